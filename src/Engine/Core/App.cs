@@ -1,0 +1,32 @@
+namespace Vorna.Engine;
+
+/// <summary>The running program: which run it is, which thread owns the game, and whether it is ending.</summary>
+public static class App
+{
+    static readonly AppStatic<State> state = new(() => new State());
+
+    /// <summary>Number of this run; all static state belongs to one run.</summary>
+    internal static int Run { get; private set; } = 1;
+
+    public static bool IsQuitting
+    {
+        get => state.Value.Quitting;
+        internal set => state.Value.Quitting = value;
+    }
+
+    public static bool IsMainThread => Environment.CurrentManagedThreadId == state.Value.MainThread;
+
+    /// <summary>Forgets every singleton, event and table. The calling thread owns the game from now on.</summary>
+    public static void Restart()
+    {
+        Run++;
+        state.Value.MainThread = Environment.CurrentManagedThreadId;
+        SynchronizationContext.SetSynchronizationContext(new FrameContext());
+    }
+
+    sealed class State
+    {
+        public bool Quitting;
+        public int MainThread = Environment.CurrentManagedThreadId;
+    }
+}

@@ -1,0 +1,257 @@
+using System.Numerics;
+
+namespace Vorna.Engine;
+
+/// <summary>
+/// A value on its way. It lives until it has arrived, is killed, or its node is destroyed; killing a finished one does no harm.
+/// <code>node.MoveTo(target, 0.3f).With(Eases.OutBack).After(0.1f).Then(Land);</code>
+/// </summary>
+public class Tween
+{
+    readonly Action<float> set;
+    Ease ease = Eases.OutQuad;
+    float delay;
+    int rounds = 1;
+    bool backAndForth;
+    Action? then;
+    double time;
+    internal bool InSequence;
+
+    internal Tween(float seconds, Action<float> set)
+    {
+        Seconds = seconds;
+        this.set = set;
+    }
+
+    public float Seconds { get; protected set; }
+
+    public object? Id { get; private set; }
+
+    internal Node? Owner { get; private set; }
+
+    public bool IsOver { get; private set; }
+
+    public bool IsPaused { get; set; }
+
+    /// <summary>Runs on real time, also while the game's clock is scaled.</summary>
+    public bool IsUnscaled { get; set; }
+
+    internal float TotalSeconds => rounds < 0 ? float.PositiveInfinity : delay + Seconds * rounds;
+
+    public Tween With(Ease curve)
+    {
+        ease = curve;
+        return this;
+    }
+
+    public Tween After(float seconds)
+    {
+        delay = seconds;
+        return this;
+    }
+
+    /// <summary>Runs several times, −1 for ever; back and forth or always from the start.</summary>
+    public Tween Repeat(int times = -1, bool backAndForth = false)
+    {
+        rounds = times;
+        this.backAndForth = backAndForth;
+        return this;
+    }
+
+    public Tween Then(Action action)
+    {
+        then += action;
+        return this;
+    }
+
+    /// <summary>A name or object by which <see cref="Tweens.Kill(object, bool)"/> finds it.</summary>
+    public Tween Named(object id)
+    {
+        Id = id;
+        return this;
+    }
+
+    /// <summary>Ends with the node, without completing.</summary>
+    public Tween On(Node node)
+    {
+        Owner = node;
+        return this;
+    }
+
+    /// <summary>Stops it; completing sets the end value and runs the end step at once.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (IsOver)
+            return;
+        if (complete)
+            Finish();
+        IsOver = true;
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (IsOver || IsPaused)
+            return;
+        if (Owner is { IsDestroyed: true })
+        {
+            IsOver = true;
+            return;
+        }
+        time += seconds;
+        Guard.Run("tween", static tween => tween.Show(), this);
+    }
+
+    void Show()
+    {
+        var running = time - delay;
+        if (running < 0)
+            return;
+        if (rounds >= 0 && running >= Seconds * rounds)
+        {
+            Finish();
+            return;
+        }
+        var round = Seconds <= 0 ? 0 : (int)Math.Min(running / Seconds, int.MaxValue);
+        Apply(round, Seconds <= 0 ? 1 : (float)(running - (double)round * Seconds) / Seconds);
+    }
+
+    void Finish()
+    {
+        IsOver = true;
+        try
+        {
+            Apply(Math.Max(0, rounds - 1), 1);
+        }
+        finally
+        {
+            then?.Invoke();
+        }
+    }
+
+    void Apply(int round, float part) => Set(ease(backAndForth && round % 2 == 1 ? 1 - part : part));
+
+    protected virtual void Set(float part) => set(part);
+}
+
+/// <summary>Tweens, calls and pauses one after another, or beside each other.</summary>
+public sealed class Sequence : Tween
+{
+    readonly List<(float At, Tween Step)> steps = [];
+    float end, last, shown;
+
+    internal Sequence() : base(0, static _ => { })
+    {
+        With(Eases.Linear);
+    }
+
+    /// <summary>Begins when all before it has ended.</summary>
+    public Sequence Append(Tween step) => Insert(end, step);
+
+    /// <summary>Begins together with the last appended step.</summary>
+    public Sequence Join(Tween step) => Insert(last, step);
+
+    public Sequence Pause(float seconds)
+    {
+        end += seconds;
+        Seconds = end;
+        return this;
+    }
+
+    public Sequence Call(Action action) => Insert(end, new Tween(0, static _ => { }).Then(action));
+
+    public Sequence Insert(float at, Tween step)
+    {
+        if (float.IsInfinity(step.TotalSeconds))
+            throw new ArgumentException("An endless step would never let the sequence end.", nameof(step));
+        step.InSequence = true;
+        last = at;
+        end = Math.Max(end, at + step.TotalSeconds);
+        Seconds = end;
+        steps.Add((at, step));
+        return this;
+    }
+
+    protected override void Set(float part)
+    {
+        var now = part * Seconds;
+        for (var i = 0; i < steps.Count; i++)
+        {
+            var (at, step) = steps[i];
+            if (now >= at && !step.IsOver)
+                step.Advance(part >= 1 ? step.TotalSeconds + 1 : now - Math.Max(at, shown));
+        }
+        shown = now;
+    }
+}
+
+/// <summary>All running tweens, and how to start them.</summary>
+public static class Tweens
+{
+    static readonly AppStatic<List<Tween>> running = new(() => []);
+
+    /// <summary>Whether anything moves.</summary>
+    public static bool Any => running.Value.Count > 0;
+
+    public static Tween Value(float from, float to, float seconds, Action<float> set) =>
+        Start(new Tween(seconds, part => set(from + (to - from) * part)));
+
+    public static Tween Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> set) =>
+        Start(new Tween(seconds, part => set(from + (to - from) * part)));
+
+    public static Tween Delay(float seconds, Action action) => Start(new Tween(seconds, static _ => { })).Then(action);
+
+    public static Sequence Sequence() => (Sequence)Start(new Sequence());
+
+    static Tween Start(Tween tween)
+    {
+        running.Value.Add(tween);
+        return tween;
+    }
+
+    public static Tween MoveTo(this Node node, Vector2 to, float seconds) => From(node, seconds, node => node.AnchoredPosition, to, static (node, value) => node.AnchoredPosition = value);
+
+    public static Tween MoveWorldTo(this Node node, Vector2 to, float seconds) => From(node, seconds, node => node.Position, to, static (node, value) => node.Position = value);
+
+    public static Tween ScaleTo(this Node node, float to, float seconds) => ScaleTo(node, new Vector2(to), seconds);
+
+    public static Tween ScaleTo(this Node node, Vector2 to, float seconds) => From(node, seconds, node => node.Scale, to, static (node, value) => node.Scale = value);
+
+    public static Tween TurnTo(this Node node, float angle, float seconds) =>
+        From(node, seconds, node => new Vector2(node.Angle, 0), new Vector2(angle, 0), static (node, value) => node.Angle = value.X);
+
+    // The start is read when the motion begins, so that steps of a sequence go on from where the last one ended.
+    static Tween From(Node node, float seconds, Func<Node, Vector2> get, Vector2 to, Action<Node, Vector2> set)
+    {
+        Vector2? from = null;
+        return Start(new Tween(seconds, part =>
+        {
+            var start = from ??= get(node);
+            set(node, start + (to - start) * part);
+        })).On(node);
+    }
+
+    /// <summary>Stops all tweens of a name, an object or a node.</summary>
+    public static void Kill(object id, bool complete = false)
+    {
+        foreach (var tween in running.Value.ToArray())
+        {
+            if (Equals(tween.Id, id) || tween.Owner == id)
+                tween.Kill(complete);
+        }
+    }
+
+    public static void KillTweens(this Node node, bool complete = false) => Kill(node, complete);
+
+    internal static void Run()
+    {
+        var tweens = running.Value;
+        var count = tweens.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var tween = tweens[i];
+            if (!tween.InSequence)
+                tween.Advance(tween.IsUnscaled ? Clock.UnscaledFrameTime : Clock.FrameTime);
+        }
+        tweens.RemoveAll(static tween => tween.IsOver || tween.InSequence);
+    }
+}

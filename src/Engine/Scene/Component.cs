@@ -1,0 +1,182 @@
+using System.Collections;
+
+namespace Vorna.Engine;
+
+/// <summary>
+/// Something a node does. Hooks run in this order: created, enabled, started (before its first frame), updates, disabled, destroyed.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    bool enabled = true;
+    bool created;
+
+    public Node Node { get; internal set; } = null!;
+
+    /// <summary>Enabled hooks have run and the disabled ones have not.</summary>
+    public bool IsLive { get; private set; }
+
+    internal bool IsStarted { get; set; }
+
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value || IsDestroyed)
+                return;
+            enabled = value;
+            RefreshLiveliness();
+        }
+    }
+
+    public bool IsActiveAndEnabled => enabled && !IsDestroyed && Node.ActiveInHierarchy;
+
+    // Hooks
+
+    /// <summary>Once, when the node is active for the first time; inside <c>AddComponent</c> when it already is.</summary>
+    protected internal virtual void OnCreated()
+    {
+    }
+
+    protected internal virtual void OnEnabled()
+    {
+    }
+
+    /// <summary>Before the first frame.</summary>
+    protected internal virtual void OnStarted()
+    {
+    }
+
+    protected internal virtual void OnUpdate()
+    {
+    }
+
+    /// <summary>After all updates, timers and tweens of the frame.</summary>
+    protected internal virtual void OnLateUpdate()
+    {
+    }
+
+    /// <summary>Every 0.02 s of game time.</summary>
+    protected internal virtual void OnFixedUpdate()
+    {
+    }
+
+    protected internal virtual void OnDisabled()
+    {
+    }
+
+    protected internal virtual void OnDestroyed()
+    {
+    }
+
+    /// <summary>The window was minimised, or restored.</summary>
+    protected internal virtual void OnPaused(bool paused)
+    {
+    }
+
+    protected internal virtual void OnFocused(bool focused)
+    {
+    }
+
+    protected internal virtual void OnQuit()
+    {
+    }
+
+    // Shortcuts
+
+    public T? GetComponent<T>() where T : class => Node.GetComponent<T>();
+
+    public T AddComponent<T>() where T : Component, new() => Node.AddComponent<T>();
+
+    public T? GetComponentInChildren<T>(bool withInactive = false) where T : class => Node.GetComponentInChildren<T>(withInactive);
+
+    public T? GetComponentInParent<T>() where T : class => Node.GetComponentInParent<T>();
+
+    public string Describe() => $"{Node.Path} ({GetType().Name})";
+
+    // Scheduled calls: they end on cancelling and destruction, not on disabling
+
+    public ScheduledCall After(float seconds, Action call, string? name = null) => Schedule(seconds, null, call, name);
+
+    public ScheduledCall Every(float first, float period, Action call, string? name = null) => Schedule(first, period, call, name);
+
+    ScheduledCall Schedule(float first, float? period, Action call, string? name)
+    {
+        var scheduled = new ScheduledCall(this, name ?? call.Method.Name, call, first, period);
+        if (IsDestroyed)
+            scheduled.Cancel();
+        else
+            ScheduledCalls.Add(scheduled);
+        return scheduled;
+    }
+
+    public bool IsScheduled(string name) => ScheduledCalls.Of(this).Any(call => call.Name == name);
+
+    public void CancelScheduled(string name)
+    {
+        foreach (var call in ScheduledCalls.Of(this).Where(call => call.Name == name))
+            call.Cancel();
+    }
+
+    public void CancelScheduled() => ScheduledCalls.CancelOf(this);
+
+    // Routines: deactivating the node ends them
+
+    /// <summary>Starts a routine; its first step runs at once. An inactive node starts none.</summary>
+    public Routine? StartRoutine(IEnumerator steps)
+    {
+        if (!IsDestroyed && Node.ActiveInHierarchy)
+            return new Routine(this, steps);
+        Log.Warning($"{Describe()}: no routine starts on an inactive node");
+        return null;
+    }
+
+    public void StopRoutine(IEnumerator steps) => Routine.StopOf(this, steps);
+
+    public void StopRoutines() => Routine.StopOf(this);
+
+    // Life
+
+    internal void RunCreated()
+    {
+        if (created || IsDestroyed)
+            return;
+        created = true;
+        Guard.Run(this, static component => component.OnCreated(), nameof(OnCreated));
+    }
+
+    internal void RefreshLiveliness()
+    {
+        var live = IsActiveAndEnabled && created;
+        if (live == IsLive)
+            return;
+        IsLive = live;
+        if (live)
+        {
+            Scene.Current.Join(this);
+            Guard.Run(this, static component => component.OnEnabled(), nameof(OnEnabled));
+        }
+        else
+        {
+            Scene.Current.Leave(this);
+            Guard.Run(this, static component => component.OnDisabled(), nameof(OnDisabled));
+        }
+    }
+
+    /// <summary>Takes the component off its node at the end of the frame.</summary>
+    public void Destroy() => Scene.Current.DestroyLater(this);
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed)
+            return;
+        enabled = false;
+        RefreshLiveliness();
+        if (created)
+            Guard.Run(this, static component => component.OnDestroyed(), nameof(OnDestroyed));
+        IsDestroyed = true;
+        ScheduledCalls.CancelOf(this);
+        Routine.StopOf(this);
+        Node.Remove(this);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vorna.Engine.Tests;
+
+public class LifeTests
+{
+    readonly List<string> heard = [];
+
+    public LifeTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+        Teller.Heard = heard;
+    }
+
+    [Fact]
+    public void Hooks_run_in_order_and_only_while_the_node_is_active()
+    {
+        var node = new Node("a", Scene.Current.Root);
+        node.AddComponent<Teller>();
+        Assert.Equal(["a created", "a enabled"], heard);
+
+        Scene.Current.Step();
+        node.SetActive(false);
+        Scene.Current.Step();
+        node.Destroy();
+        Assert.False(node.IsDestroyed);
+        Scene.Current.Step();
+
+        Assert.Equal(["a created", "a enabled", "a started", "a update", "a disabled", "a destroyed"], heard);
+        Assert.Null(node.Alive());
+    }
+
+    [Fact]
+    public void A_tree_wakes_with_all_created_hooks_before_the_first_enabled_one()
+    {
+        var top = new Node("top");
+        top.AddComponent<Teller>();
+        new Node("below", top).AddComponent<Teller>();
+        Assert.Empty(heard);
+
+        top.SetParent(Scene.Current.Root);
+        Assert.Equal(["top created", "below created", "top enabled", "below enabled"], heard);
+    }
+
+    [Fact]
+    public void A_failing_hook_is_logged_with_its_node_and_the_rest_goes_on()
+    {
+        var log = new List<string>();
+        Log.Written += (text, _, _) => log.Add(text);
+        new Node("bad", Scene.Current.Root).AddComponent<Thrower>();
+        new Node("good", Scene.Current.Root).AddComponent<Teller>();
+
+        Scene.Current.Step();
+
+        Assert.Contains("good update", heard);
+        Assert.Contains(log, text => text.Contains("Scene/bad (Thrower).OnUpdate"));
+    }
+
+    [Fact]
+    public void Scheduled_calls_survive_hiding_and_routines_do_not()
+    {
+        var teller = new Node("a", Scene.Current.Root).AddComponent<Teller>();
+        teller.Every(0.1f, 0.1f, () => heard.Add("tick"));
+        teller.StartRoutine(Steps());
+        teller.Node.SetActive(false);
+        for (var i = 0; i < 10; i++)
+            Scene.Current.Step(0.1);
+
+        Assert.Equal(10, heard.Count(text => text == "tick"));
+        Assert.Equal(["first"], heard.Where(text => text is "first" or "second"));
+
+        IEnumerator Steps()
+        {
+            heard.Add("first");
+            yield return Wait.Seconds(0.2f);
+            heard.Add("second");
+        }
+    }
+
+    [Fact]
+    public void A_stretched_child_follows_its_parent_and_world_places_survive_a_new_parent()
+    {
+        var parent = new Node("parent", Scene.Current.Root) { SizeDelta = new Vector2(400, 200), AnchoredPosition = new Vector2(100, 50), Angle = 90 };
+        var child = new Node("child", parent) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = new Vector2(-20, -40) };
+        Assert.Equal(new Vector2(380, 160), child.Size);
+
+        parent.SizeDelta = new Vector2(500, 200);
+        Assert.Equal(new Vector2(480, 160), child.Size);
+
+        var dot = new Node("dot", parent) { AnchoredPosition = new Vector2(10, 0) };
+        Assert.Equal(100, dot.Position.X, 3);
+        Assert.Equal(60, dot.Position.Y, 3);
+        dot.SetParent(Scene.Current.Root, keepWorldPlace: true);
+        Assert.Equal(60, dot.Position.Y, 3);
+    }
+
+    [Fact]
+    public void A_sequence_runs_its_steps_in_order_and_killing_with_completion_ends_it_once()
+    {
+        var ends = 0;
+        var node = new Node("a", Scene.Current.Root);
+        var sequence = Tweens.Sequence().Append(node.MoveTo(new Vector2(100, 0), 1)).Append(node.MoveTo(new Vector2(100, 100), 1));
+        sequence.Then(() => ends++);
+        Scene.Current.Step(0.25);
+        for (var i = 0; i < 4; i++)
+            Scene.Current.Step(0.25);
+        Assert.Equal(100, node.AnchoredPosition.X, 3);
+        Assert.InRange(node.AnchoredPosition.Y, 1, 99);
+
+        sequence.Kill(complete: true);
+        sequence.Kill(complete: true);
+        Scene.Current.Step(1);
+        Assert.Equal(new Vector2(100, 100), node.AnchoredPosition);
+        Assert.Equal(1, ends);
+    }
+}
+
+public class Teller : Component
+{
+    public static List<string> Heard = [];
+
+    protected override void OnCreated() => Tell("created");
+
+    protected override void OnEnabled() => Tell("enabled");
+
+    protected override void OnStarted() => Tell("started");
+
+    protected override void OnUpdate() => Tell("update");
+
+    protected override void OnDisabled() => Tell("disabled");
+
+    protected override void OnDestroyed() => Tell("destroyed");
+
+    void Tell(string what) => Heard.Add($"{Node.Name} {what}");
+}
+
+public class Thrower : Component
+{
+    protected override void OnUpdate() => throw new InvalidOperationException("on purpose");
+}
