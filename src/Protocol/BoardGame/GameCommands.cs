@@ -1,0 +1,61 @@
+using ChessGame;
+
+namespace Vorna;
+
+/// <summary>What each command of the board-game socket carries.</summary>
+public static class GameCommands
+{
+    public static MessageTable<Command> Table { get; } = new([
+        new(Command.Login, typeof(LoginRequest), typeof(LoginResponse)),
+        new(Command.TicketLogin, typeof(TicketLoginRequest), null),
+        new(Command.QuitGamePunishTime, typeof(QuitGamePunishTimeRequest), typeof(QuitGamePunishTimeResponse)),
+        new(Command.CustomToast, null, typeof(CustomToastResponse)),
+        new(Command.QuickPhrases, null, typeof(QuickPhrasesResponse)),
+        new(Command.GankLeftRound, null, typeof(GankLeftRoundResponse)),
+        new(Command.GankRank, null, typeof(GankRankResponse)),
+        new(Command.ComboNum, null, typeof(ComboNumResponse)),
+        new(Command.GankRoundStrategyConfig, null, typeof(GankRoundStrategyConfigResponse)),
+        new(Command.GankOvertimeState, null, typeof(GankOvertimeStateResponse)),
+        new(Command.Quickstart, typeof(QuickEnterRoomRequest), typeof(QuickEnterRoomResponse)),
+        new(Command.QuitRoom, typeof(QuitRoomRequest), typeof(QuitRoomResponse)),
+        new(Command.JoinRoom, typeof(JoinRoomRequest), typeof(JoinRoomResponse)),
+        new(Command.GameGmThrow, typeof(GameGMThrowRequest), null),
+        new(Command.Gameoperate, typeof(GameOperateRequest), typeof(GameOperateResponse)),
+        new(Command.GamePrestart, null, typeof(GamePreStartResponse)),
+        new(Command.Gamestatus, null, typeof(GameStatusResponse)),
+        new(Command.GamePlayerColorSelect, null, typeof(GamePlayerColorSelectResponse)),
+        new(Command.GameMapWhetherChange, null, typeof(GameMapPropChangeResponse)),
+        new(Command.GameMapGridEvent, null, typeof(GridEventResponse)),
+        new(Command.GameBuffUse, null, typeof(GameBuffUseResponse)),
+        new(Command.GameChessCanmovelist, null, typeof(GameChessCanMoveListResponse)),
+        new(Command.GameMapChessMove, null, typeof(ChessMoveResponse)),
+        new(Command.GameMapEvent, null, typeof(GameMapEventResponse)),
+        new(Command.Gameresult, null, typeof(GameResultResponse)),
+        new(Command.Gameplayerstatus, null, typeof(GamePlayerStatusResponse)),
+        new(Command.GamePlayerComplete, null, typeof(GamePlayerCompleteResponse)),
+        new(Command.GameEarlyQuit, null, typeof(GameResultEarlyResponse)),
+        new(Command.GameBuff, null, typeof(GameBuffResponse)),
+        new(Command.PlayerEnter, null, typeof(GamePlayerEnterResponse)),
+        new(Command.PlayerBan, null, typeof(PlayerBanResponse)),
+        new(Command.PlayerChatAll, typeof(GameRoomPlayerChatToAllRequestAndResponse), typeof(GameRoomPlayerChatToAllRequestAndResponse)),
+        new(Command.PlayerProp, typeof(GameRoomPlayerPropRequest), typeof(GameRoomPlayerPropResponse)),
+        new(Command.PlayerUndoInfo, typeof(GameRoomPlayerUndoInfoRequest), typeof(GameRoomPlayerUndoInfoResponse)),
+        new(Command.UpdataPlayerCoin, null, typeof(UpdataCoinResponse)),
+        new(Command.UpdataPlayerLevel, null, typeof(MassagePlayerLevelUPResponse)),
+        new(Command.FlushCurrency, typeof(FlushCurrencyRequest), typeof(FlushCurrencyResponse)),
+        new(Command.FlushGameinfo, typeof(FlushGameInfoRequest), null),
+        new(Command.FlushGamerankinfo, typeof(FlushGameRankInfoRequest), typeof(FlushGameRankInfoResponse)),
+        new(Command.GetAgoraToken, typeof(GetAgoraTokenRequest), typeof(GetAgoraTokenResponse)),
+        new(Command.AgoraOperate, typeof(AgoraOperateRequestAndResponse), typeof(AgoraOperateRequestAndResponse)),
+        new(Command.GetZegoToken, typeof(GetZEGOTokenRequest), typeof(GetZEGOTokenResponse)),
+        new(Command.GetTrtcToken, typeof(GetTRTCTokenRequest), typeof(GetTRTCTokenResponse)),
+        new(Command.FriendAddMsg, typeof(AddFriendMsgRequest), null),
+        new(Command.FriendList, typeof(FriendListRequest), typeof(FriendListResponse)),
+        new(Command.FriendInvite, typeof(FriendInviteRequest), null),
+        new(Command.PlayerReport, typeof(PlayerReportRequest), null),
+        new(Command.MicOffSelf, typeof(SelfMicrophoneStateRequest), null),
+        new(Command.FlushActProp, typeof(FlushActivityPropRequest), typeof(FlushActivityPropResponse)),
+        new(Command.OutGame, null, typeof(OutGameResponse), typeof(OutGameHallLoginResponse)),
+        new(Command.Heart, typeof(HeartRequest), typeof(HeartResponse))
+    ]);
+}

@@ -1,0 +1,72 @@
+using System.Buffers;
+using System.Diagnostics.CodeAnalysis;
+using ProtoBuf.Meta;
+
+namespace Vorna;
+
+/// <summary>Turns messages into bytes and back.</summary>
+public static class Messages
+{
+    private static readonly RuntimeTypeModel Model = CreateModel();
+
+    private static RuntimeTypeModel CreateModel()
+    {
+        var model = RuntimeTypeModel.Default;
+        // Compiling a serializer for each type costs seconds at start and saves microseconds per message.
+        model.AutoCompile = false;
+        return model;
+    }
+
+    /// <summary>Builds what the first message needs, so that it leaves without a pause. Meant for a worker at start.</summary>
+    public static void Prepare()
+    {
+        Decode<GameHall.LoginRequest>(Encode(new GameHall.LoginRequest { Token = "", clientVersion = "" }));
+        var reply = new GameHall.LoginResponse
+        {
+            Info = new GameHall.SelfPlayerInfo { playerShowInfo = new GameHall.PlayerShowInfo() },
+            matchInfo = new GameHall.MatchInfo()
+        };
+        Decode<GameHall.LoginResponse>(Encode(reply));
+    }
+
+    public static byte[] Encode(object message)
+    {
+        var buffer = new ArrayBufferWriter<byte>();
+        Model.Serialize(buffer, message);
+        return buffer.WrittenSpan.ToArray();
+    }
+
+    /// <summary>Throws when the body is not a message of the type. An empty body is a message without a field.</summary>
+    public static object Decode(Type type, ReadOnlySpan<byte> body) =>
+        body.IsEmpty ? Create(type) : Model.Deserialize(type, body);
+
+    public static T Decode<T>(ReadOnlySpan<byte> body) => (T)Decode(typeof(T), body);
+
+    public static bool TryDecode(Type type, ReadOnlySpan<byte> body, [NotNullWhen(true)] out object? message,
+        [NotNullWhen(false)] out Exception? failure)
+    {
+        try
+        {
+            message = Decode(type, body);
+            failure = null;
+            return true;
+        }
+        catch (Exception exception)
+        {
+            message = null;
+            failure = exception;
+            return false;
+        }
+    }
+
+    public static bool TryDecode<T>(ReadOnlySpan<byte> body, [NotNullWhen(true)] out T? message) where T : class
+    {
+        message = TryDecode(typeof(T), body, out var decoded, out _) ? (T)decoded : null;
+        return message != null;
+    }
+
+    /// <summary>The message type of a full name such as "GameHall.LoginRequest".</summary>
+    public static Type? TypeOf(string name) => typeof(Messages).Assembly.GetType(name);
+
+    public static object Create(Type type) => Activator.CreateInstance(type)!;
+}
