@@ -64,6 +64,22 @@ public sealed class Node : EngineObject
 
     public bool ActiveInHierarchy { get; private set; }
 
+    /// <summary>Without a size of its own a node is as large as its graphic wishes or its box needs. Setting a size ends that.</summary>
+    public bool SizeFromContent { get; set; }
+
+    /// <summary>Whether what is inside changes sides on a screen that is read from right to left. Boards, dice and pictures do not.</summary>
+    public bool Mirrors
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMoved();
+        }
+    } = true;
+
     /// <summary>What layout and drawing have not taken in yet.</summary>
     public Changes Changes { get; internal set; } = Changes.Place | Changes.Look | Changes.Layout;
 
@@ -98,9 +114,7 @@ public sealed class Node : EngineObject
                 throw new InvalidOperationException($"{Path}: a node cannot hang below itself");
         }
 
-        var worldPosition = Position;
-        var worldScale = WorldScale;
-        var worldAngle = WorldAngle;
+        var (worldPosition, worldScale, worldAngle) = keepWorldPlace ? (Position, WorldScale, WorldAngle) : default;
 
         Parent?.children.Remove(this);
         Parent?.Report(Changes.Layout);
@@ -329,7 +343,11 @@ public sealed class Node : EngineObject
     public Vector2 SizeDelta
     {
         get => sizeDelta;
-        set => Place(ref sizeDelta, value);
+        set
+        {
+            SizeFromContent = false;
+            Place(ref sizeDelta, value);
+        }
     }
 
     public Vector2 Scale
@@ -447,6 +465,17 @@ public sealed class Node : EngineObject
             LocalToWorld(own.Max),
             LocalToWorld(new Vector2(own.Max.X, own.Y)),
         ];
+    }
+
+    /// <summary>A size that a layout gives, which leaves the node's own wish alone.</summary>
+    internal void SizeByLayout(Vector2 size) => Place(ref sizeDelta, sizeDelta + size - Size);
+
+    internal void TakeOver(Node other)
+    {
+        (Tag, Layer, Mirrors, SizeFromContent) = (other.Tag, other.Layer, other.Mirrors, other.SizeFromContent);
+        (anchorMin, anchorMax, pivot) = (other.anchorMin, other.anchorMax, other.pivot);
+        (anchoredPosition, sizeDelta, scale, angle) = (other.anchoredPosition, other.sizeDelta, other.scale, other.angle);
+        activeSelf = other.activeSelf;
     }
 
     void Place(ref Vector2 field, Vector2 value)
