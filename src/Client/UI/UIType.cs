@@ -1,0 +1,49 @@
+namespace Vorna;
+
+/// <summary>The layer of a window, from back to front.</summary>
+public enum UIFormType
+{
+    Normal = 0,
+    Fixed = 1,
+    PopUp = 2,
+    H5PopUp = 3,
+    TopFixed = 4,
+    TutorialMask = 5,
+    Tutorial = 6,
+    TopPopUp = 7,
+    MAX = 8,
+}
+
+/// <summary>What showing a window does to the others.</summary>
+public enum UIFormShowMode
+{
+    Normal = 0,
+
+    /// <summary>Hides the topmost pop-up until this one closes.</summary>
+    Reverse = 1,
+
+    /// <summary>Hides every other window and comes back to the last full-screen one when it closes.</summary>
+    HideOther = 2,
+}
+
+/// <summary>How dark the page behind a pop-up becomes.</summary>
+public enum UIFormLucenyType
+{
+    None = 0,
+    Translucence = 1,
+    ImPenetrable = 2,
+}
+
+public sealed class UIType
+{
+    public UIFormType UIForms_Type;
+    public UIFormShowMode UIForms_ShowMode;
+    public UIFormLucenyType UIForm_LucencyType;
+
+    public void Set(UIFormType type, UIFormShowMode mode, UIFormLucenyType lucency)
+    {
+        UIForms_Type = type;
+        UIForms_ShowMode = mode;
+        UIForm_LucencyType = lucency;
+    }
+}
