@@ -6,15 +6,19 @@ namespace Vorna.Engine;
 /// <summary>Something that can be seen and touched. It draws into its node's rectangle, whose upper left corner is (0, 0), with y down.</summary>
 public abstract class Graphic : Component
 {
-    [Bind] SKColor color = SKColors.White;
+    [Bind] SKColor? color;
     [Bind] bool touch = true;
+    [Bind] bool masked = true;
 
-    /// <summary>Tints pictures and colours plain areas.</summary>
+    /// <summary>Tints pictures, colours plain areas and letters.</summary>
     public SKColor Color
     {
-        get => color;
+        get => color ?? OwnColor;
         set => Set(ref color, value);
     }
+
+    /// <summary>The colour while nobody has set one.</summary>
+    protected virtual SKColor OwnColor => SKColors.White;
 
     /// <summary>Whether touches stop here.</summary>
     public bool Touchable
@@ -23,10 +27,17 @@ public abstract class Graphic : Component
         set => touch = value;
     }
 
+    /// <summary>Whether the masks above cut it off.</summary>
+    public bool Masked
+    {
+        get => masked;
+        set => Set(ref masked, value);
+    }
+
     public float Alpha
     {
-        get => color.Alpha / 255f;
-        set => Color = color.WithAlpha((byte)Math.Clamp(value * 255 + 0.5f, 0, 255));
+        get => Color.Alpha / 255f;
+        set => Color = Color.WithAlpha((byte)Math.Clamp(value * 255 + 0.5f, 0, 255));
     }
 
     /// <summary>The size it would like to have.</summary>

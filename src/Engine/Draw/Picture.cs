@@ -13,6 +13,8 @@ public sealed class Texture(SKImage image, string name = "") : IDisposable
 
     public int Height => Image.Height;
 
+    public static Texture? Parse(string path) => Pictures.Load(path)?.Texture;
+
     public void Dispose() => Image.Dispose();
 }
 
@@ -30,4 +32,7 @@ public sealed class Sprite(Texture texture, SKRectI? area = null, string? name =
     public int Width => Area.Width;
 
     public int Height => Area.Height;
+
+    /// <summary>The picture of a path, for templates.</summary>
+    public static Sprite? Parse(string path) => Pictures.Load(path);
 }

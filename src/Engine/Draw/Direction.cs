@@ -1,0 +1,33 @@
+namespace Vorna.Engine;
+
+/// <summary>
+/// Which way the screen is read. From right to left the layout is mirrored; <c>mirror="false"</c> on a node keeps what is inside it as it is.
+/// </summary>
+public static class Direction
+{
+    static readonly AppStatic<State> state = new(() => new State());
+
+    public static bool RightToLeft
+    {
+        get => state.Value.RightToLeft;
+        set
+        {
+            if (state.Value.RightToLeft == value)
+                return;
+            state.Value.RightToLeft = value;
+            state.Value.Changed?.Invoke();
+        }
+    }
+
+    public static event Action? Changed
+    {
+        add => state.Value.Changed += value;
+        remove => state.Value.Changed -= value;
+    }
+
+    sealed class State
+    {
+        public bool RightToLeft;
+        public Action? Changed;
+    }
+}
