@@ -1,0 +1,110 @@
+namespace Vorna.Promise;
+
+/// <summary>
+/// The outcome of one piece of work. It settles once; a callback attached afterwards never runs.
+/// </summary>
+public class Promise<ResolveType, RejectType>
+{
+    public enum State
+    {
+        Pending = 0,
+        Fulfilled = 1,
+        Rejected = 2
+    }
+
+    private readonly TaskCompletionSource<ResolveType> settled = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private Action<ResolveType>? onGenericResolveCallback;
+    private Action? onResolveCallback;
+    private Action<RejectType>? onGenericRejectedCallback;
+    private Action? onFinallyCallback;
+    private ResolveType resolvedValue = default!;
+
+    public Promise(Action<Action, Action<RejectType>> executor, bool async = false) =>
+        Start(() => executor(ExecuteResolve, ExecuteReject), async);
+
+    public Promise(Action<Action<ResolveType>, Action<RejectType>> executor, bool async = false) =>
+        Start(() => executor(ExecuteResolve, ExecuteReject), async);
+
+    public State state { get; private set; }
+
+    public Promise<ResolveType, RejectType> Then(Action? callback)
+    {
+        onResolveCallback = callback;
+        return this;
+    }
+
+    public Promise<ResolveType, RejectType> Then(Action<ResolveType>? callback)
+    {
+        onGenericResolveCallback = callback;
+        return this;
+    }
+
+    public Promise<ResolveType, RejectType> Catch(Action<RejectType>? callback)
+    {
+        onGenericRejectedCallback = callback;
+        return this;
+    }
+
+    public Promise<ResolveType, RejectType> Finally(Action? callback)
+    {
+        onFinallyCallback = callback;
+        return this;
+    }
+
+    /// <summary>Gives the value, or the default of its type when the work failed.</summary>
+    public Task<ResolveType> Async() => settled.Task;
+
+    private static void Start(Action work, bool async)
+    {
+        if (async)
+            StartLater(work);
+        else
+            work();
+    }
+
+    private static async void StartLater(Action work)
+    {
+        await Task.Yield();
+        work();
+    }
+
+    private void ExecuteResolve() => Settle(State.Fulfilled, onResolveCallback);
+
+    private void ExecuteResolve(ResolveType value)
+    {
+        if (state == State.Pending)
+            resolvedValue = value;
+        Settle(State.Fulfilled, () => onGenericResolveCallback?.Invoke(value));
+    }
+
+    private void ExecuteReject(RejectType error) => Settle(State.Rejected, () => onGenericRejectedCallback?.Invoke(error));
+
+    private void Settle(State outcome, Action? callback)
+    {
+        if (state != State.Pending)
+            return;
+        state = outcome;
+        try
+        {
+            callback?.Invoke();
+            onFinallyCallback?.Invoke();
+        }
+        finally
+        {
+            settled.SetResult(resolvedValue);
+        }
+    }
+}
+
+public class Promise<ResolveType> : Promise<ResolveType, Exception>
+{
+    public Promise(Action<Action<ResolveType>, Action<Exception>> executor, bool async = false) : base(executor, async)
+    {
+    }
+}
+
+/// <summary>Work without a value.</summary>
+public class Promise(Action<Action, Action<Exception>> executor) : Promise<Promise.Void, Exception>(executor)
+{
+    public sealed class Void;
+}
