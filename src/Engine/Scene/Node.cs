@@ -29,7 +29,7 @@ public sealed class Node : EngineObject
     readonly List<Node> children = [];
     readonly List<Component> components = [];
 
-    bool activeSelf = true;
+    bool activeSelf = true, arranges;
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f);
     Vector2 anchoredPosition, sizeDelta, scale = Vector2.One;
     float angle;
@@ -200,6 +200,7 @@ public sealed class Node : EngineObject
     {
         component.Node = this;
         components.Add(component);
+        arranges |= component is LayoutGroup or Fitter;
         Report(Changes.Look | Changes.Layout);
         if (ActiveInHierarchy)
         {
@@ -346,7 +347,10 @@ public sealed class Node : EngineObject
         set
         {
             SizeFromContent = false;
+            if (sizeDelta == value)
+                return;
             Place(ref sizeDelta, value);
+            Report(Changes.Layout);
         }
     }
 
@@ -470,6 +474,16 @@ public sealed class Node : EngineObject
     /// <summary>A size that a layout gives, which leaves the node's own wish alone.</summary>
     internal void SizeByLayout(Vector2 size) => Place(ref sizeDelta, sizeDelta + size - Size);
 
+    /// <summary>The lower left corner, seen from the parent's, before the screen turns sides round.</summary>
+    internal Vector2 Corner => anchorMin * Parent!.Size + (anchorMax - anchorMin) * Parent.Size * pivot + anchoredPosition - pivot * Size;
+
+    /// <summary>Puts the lower left corner at a place seen from the parent's lower left corner, whatever the anchors are.</summary>
+    internal void CornerByLayout(Vector2 corner)
+    {
+        var around = Parent!.Size;
+        Place(ref anchoredPosition, corner + pivot * Size - anchorMin * around - (anchorMax - anchorMin) * around * pivot);
+    }
+
     internal void TakeOver(Node other)
     {
         (Tag, Layer, Mirrors, SizeFromContent) = (other.Tag, other.Layer, other.Mirrors, other.SizeFromContent);
@@ -497,6 +511,8 @@ public sealed class Node : EngineObject
         if (placeIsOld)
             return;
         placeIsOld = true;
+        if (arranges && ActiveInHierarchy)
+            LayoutRebuilder.Check(this);
         foreach (var child in children)
             child.MarkPlaceOld();
     }
@@ -528,6 +544,8 @@ public sealed class Node : EngineObject
     public void Report(Changes changes)
     {
         Changes |= changes;
+        if ((changes & Changes.Layout) != 0 && ActiveInHierarchy)
+            LayoutRebuilder.Ask(this);
         for (var above = Parent; above != null && (above.Changes & Changes.Below) == 0; above = above.Parent)
             above.Changes |= Changes.Below;
     }

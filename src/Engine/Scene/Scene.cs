@@ -37,9 +37,6 @@ public sealed class Scene
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>Runs between the late updates and the end of the frame: layout first, then drawing.</summary>
-    public event Action? Layout;
-
     /// <summary>The first active node of a name.</summary>
     public static Node? Find(string name) => Current.Root.All().FirstOrDefault(node => node.ActiveInHierarchy && node.Name == name && node != Current.Root);
 
@@ -67,8 +64,7 @@ public sealed class Scene
         ScheduledCalls.Run();
         Tweens.Run();
         lateUpdates.Run(static component => component.OnLateUpdate(), static component => component.IsStarted);
-        if (Layout != null)
-            Guard.Run("layout", Layout);
+        LayoutRebuilder.Run();
         Routine.RunAll(Routine.Moment.EndOfFrame);
         DestroyDoomed();
     }

@@ -1,0 +1,104 @@
+namespace Vorna.Engine;
+
+/// <summary>What a node asks of the box it stands in; below 0 means no wish.</summary>
+public sealed class LayoutElement : Component
+{
+    [Bind] float minWidth = -1;
+    [Bind] float minHeight = -1;
+    [Bind] float width = -1;
+    [Bind] float height = -1;
+    [Bind] float flexWidth = -1;
+    [Bind] float flexHeight = -1;
+    [Bind] bool ignore;
+
+    public float MinWidth { get => minWidth; set => Set(ref minWidth, value); }
+
+    public float MinHeight { get => minHeight; set => Set(ref minHeight, value); }
+
+    public float PreferredWidth { get => width; set => Set(ref width, value); }
+
+    public float PreferredHeight { get => height; set => Set(ref height, value); }
+
+    /// <summary>Its share of the room that is left over.</summary>
+    public float FlexibleWidth { get => flexWidth; set => Set(ref flexWidth, value); }
+
+    public float FlexibleHeight { get => flexHeight; set => Set(ref flexHeight, value); }
+
+    /// <summary>The box takes no notice of the node.</summary>
+    public bool Ignore { get => ignore; set => Set(ref ignore, value); }
+
+    internal Wish Change(Wish wish, int axis)
+    {
+        var (min, preferred, flexible) = axis == 0 ? (minWidth, width, flexWidth) : (minHeight, height, flexHeight);
+        if (preferred >= 0)
+            wish = wish with { Min = Math.Min(wish.Min, preferred), Preferred = preferred };
+        if (min >= 0)
+            wish = wish with { Min = min, Preferred = Math.Max(min, wish.Preferred) };
+        return flexible >= 0 ? wish with { Flexible = flexible } : wish;
+    }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Node.Report(Changes.Layout);
+    }
+}
+
+/// <summary>Makes its node as large as its content.</summary>
+public sealed class Fitter : Component
+{
+    [Bind] bool width;
+    [Bind] bool height;
+
+    public bool Width
+    {
+        get => width;
+        set
+        {
+            width = value;
+            Node.Report(Changes.Layout);
+        }
+    }
+
+    public bool Height
+    {
+        get => height;
+        set
+        {
+            height = value;
+            Node.Report(Changes.Layout);
+        }
+    }
+}
+
+/// <summary>How much room a node needs along an axis, would like, and its share of what is left.</summary>
+readonly record struct Wish(float Min, float Preferred, float Flexible)
+{
+    public static Wish operator +(Wish wish, float more) => wish with { Min = wish.Min + more, Preferred = wish.Preferred + more };
+
+    public static Wish Of(Node node, int axis)
+    {
+        var wish = IsFree(node, axis) ? OfContent(node, axis) : new Wish(node.Size[axis], node.Size[axis], 0);
+        return node.GetComponent<LayoutElement>() is { } element ? element.Change(wish, axis) : wish;
+    }
+
+    /// <summary>Whether the content decides about the size.</summary>
+    public static bool IsFree(Node node, int axis) =>
+        node.SizeFromContent || node.GetComponent<Fitter>() is { } fitter && (axis == 0 ? fitter.Width : fitter.Height);
+
+    static Wish OfContent(Node node, int axis)
+    {
+        if (node.GetComponent<LayoutGroup>() is { } group)
+            return group.Measure(axis);
+
+        var size = 0f;
+        foreach (var component in node.Components)
+        {
+            if (component is Graphic graphic)
+                size = Math.Max(size, MathF.Ceiling(graphic.PreferredSize[axis]));
+        }
+        return new Wish(0, size, 0);
+    }
+}
