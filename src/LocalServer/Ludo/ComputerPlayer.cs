@@ -1,0 +1,79 @@
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>
+/// Chooses a move as a careful person would: each move is worth the steps it wins, and the steps that
+/// opponents are likely to take back next time count against it.
+/// </summary>
+public static class ComputerPlayer
+{
+    private const double GoalWorth = 25;
+    private const double LeavingWorth = 18;
+    private const double FirstCaptureWorth = 60;
+    private const double BlockadeWorth = 3;
+    private const double LeavingChance = 15 / 36.0;
+
+    /// <summary>The chance that one throw covers a distance: with one die, or with both one after the other.</summary>
+    private static readonly double[] ReachChance = [0, .31, .33, .36, .39, .42, .47, .17, .14, .11, .08, .06, .03];
+
+    public static Move Choose(Game game) => game.Moves.MaxBy(move => Worth(game, move))!;
+
+    private static double Worth(Game game, Move move)
+    {
+        var worth = (double)move.Steps;
+        if (move.Piece.Cell.IsYard)
+            worth += LeavingWorth;
+        if (move.Target.IsGoal)
+            worth += GoalWorth;
+        if (game.CapturedBy(move) is { } captured)
+            worth += captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
+        if (IsBlockade(game, move.Piece, move, move.Target))
+            worth += BlockadeWorth;
+        return worth - Danger(game, move) + Danger(game, null);
+    }
+
+    private static bool OpensColumn(Game game) => game.Rules.ColumnNeedsCapture && !game.Current.HasCaptured;
+
+    /// <summary>The steps that the player on turn may expect to lose before he moves again.</summary>
+    private static double Danger(Game game, Move? move)
+    {
+        var captured = move is null ? null : game.CapturedBy(move);
+        return game.Current.Pieces.Sum(piece =>
+        {
+            var cell = CellAfter(piece, move);
+            if (!cell.IsRing || IsBlockade(game, piece, move, cell))
+                return 0;
+            var escape = 1.0;
+            foreach (var opponent in game.Players.Where(player => player.IsPlaying && player != game.Current))
+            {
+                if (cell == Cell.Start(opponent.Colour))
+                {
+                    if (opponent.Pieces.Any(other => other.Cell.IsYard))
+                        escape *= 1 - LeavingChance;
+                }
+                else if (!cell.IsSafe)
+                {
+                    escape *= opponent.Pieces.Where(other => other != captured)
+                        .Aggregate(1.0, (chance, other) => chance * (1 - ChanceToReach(game, opponent, other, cell)));
+                }
+            }
+            return (1 - escape) * (cell.StepsFromStart(piece.Colour) + LeavingWorth);
+        });
+    }
+
+    private static double ChanceToReach(Game game, GamePlayer opponent, Piece piece, Cell cell)
+    {
+        if (!piece.Cell.IsRing)
+            return 0;
+        var distance = Cell.Distance(piece.Cell, cell);
+        var turnsOff = !game.Rules.ColumnNeedsCapture || opponent.HasCaptured;
+        if (distance >= ReachChance.Length || turnsOff && distance > Cell.Distance(piece.Cell, new Cell(opponent.Colour, 0)))
+            return 0;
+        return ReachChance[distance];
+    }
+
+    private static Cell CellAfter(Piece piece, Move? move) => piece == move?.Piece ? move.Target : piece.Cell;
+
+    private static bool IsBlockade(Game game, Piece piece, Move? move, Cell cell) =>
+        game.Rules.Blockades && cell.IsRing
+        && game.Current.Pieces.Any(other => other != piece && CellAfter(other, move) == cell);
+}

@@ -1,0 +1,395 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+public enum GamePhase
+{
+    /// <summary>The player on turn has to throw.</summary>
+    Throw,
+    /// <summary>The player on turn has to choose one of <see cref="Game.Moves"/>.</summary>
+    Choose,
+    /// <summary>The throw allows no move; <see cref="Game.EndThrow"/> goes on.</summary>
+    NoMove,
+    /// <summary>The third double in a row: no move; <see cref="Game.EndThrow"/> goes on.</summary>
+    ThirdDouble,
+    Over,
+}
+
+/// <summary>What a double asks of a player who holds a blockade.</summary>
+public enum BlockadeDuty { None, Open, CannotOpen }
+
+public sealed class Piece(int id, ChessMapArea colour, int index)
+{
+    /// <summary>From 1 up, since the messages use 0 for "no piece".</summary>
+    public int Id { get; } = id;
+    public ChessMapArea Colour { get; } = colour;
+    public Cell Yard { get; } = Cell.Yard(colour, index);
+    public Cell Cell { get; internal set; } = Cell.Yard(colour, index);
+    public int Steps => Cell.StepsFromStart(Colour);
+
+    /// <summary>Grows with every move of the game, so that it tells who came to a cell last.</summary>
+    internal int Arrival { get; set; }
+}
+
+public sealed class GamePlayer(ChessMapArea colour)
+{
+    public ChessMapArea Colour { get; } = colour;
+    public IReadOnlyList<Piece> Pieces { get; } =
+        [.. Enumerable.Range(0, GameRules.PiecesPerPlayer).Select(index => new Piece((int)colour * GameRules.PiecesPerPlayer + index + 1, colour, index))];
+    public bool HasCaptured { get; internal set; }
+    public bool HasLeft { get; internal set; }
+
+    /// <summary>The finishing place from 1, or 0.</summary>
+    public int Place { get; internal set; }
+    public bool IsPlaying => Place == 0 && !HasLeft;
+}
+
+/// <summary>A move on offer. Leaving the yard counts as 5 steps, whatever dice pay for it.</summary>
+public sealed record Move(Piece Piece, int Steps, Cell Target);
+
+/// <summary>What a move did.</summary>
+public sealed record MoveOutcome(Move Move, Cell From, Piece? Captured)
+{
+    public bool ReachedGoal => Move.Target.IsGoal;
+
+    /// <summary>Steps won by the move, and whether any piece can walk them.</summary>
+    public int Bonus { get; init; }
+    public bool BonusCanBeUsed { get; init; }
+    public bool HasFinished { get; init; }
+}
+
+/// <summary>
+/// The rules of one game. It knows no time, no messages and no people: whoever holds it calls
+/// <see cref="Throw"/>, <see cref="Play"/> and <see cref="EndThrow"/> as <see cref="Phase"/> asks.
+/// </summary>
+public sealed class Game
+{
+    private const int LeavingNumber = 5;
+    private const int DoublesLimit = 3;
+
+    private static readonly ChessMapArea[][] ColoursByPlayers =
+    [
+        [ChessMapArea.Red, ChessMapArea.Yellow],
+        [ChessMapArea.Red, ChessMapArea.Green, ChessMapArea.Yellow],
+        [ChessMapArea.Red, ChessMapArea.Green, ChessMapArea.Yellow, ChessMapArea.Blue],
+    ];
+
+    private readonly Dice _dice;
+    private readonly int[] _piecesOnRing = new int[Cell.RingLength];
+    private readonly List<GamePlayer> _leavers = [];
+    private readonly List<Move> _moves = [];
+    private readonly int[] _thrown = new int[2];
+    private readonly bool[] _used = new bool[2];
+    private int _turn;
+    private int _doubles;
+    private int _bonus;
+    private int _arrivals;
+    private Piece? _movedLast;
+
+    public Game(GameRules rules, int players, Dice dice)
+    {
+        Rules = rules;
+        _dice = dice;
+        Players = [.. ColoursByPlayers[players - 2].Select(colour => new GamePlayer(colour))];
+        foreach (var player in Players)
+        {
+            foreach (var piece in player.Pieces.Take(rules.PiecesOutAtStart))
+                Put(piece, Cell.Start(player.Colour));
+        }
+    }
+
+    public GameRules Rules { get; }
+    public IReadOnlyList<GamePlayer> Players { get; }
+    public GamePhase Phase { get; private set; }
+    public GamePlayer Current => Players[_turn];
+    public IReadOnlyList<Move> Moves => _moves;
+
+    /// <summary>The two numbers of the last throw; empty before the throw.</summary>
+    public IReadOnlyList<int> Thrown => Phase is GamePhase.Throw ? [] : _thrown;
+
+    /// <summary>Whether a die of the last throw has been spent.</summary>
+    public bool IsUsed(int die) => _used[die];
+
+    /// <summary>Steps won by the last move and still to be walked, or 0.</summary>
+    public int Bonus => _bonus;
+    public BlockadeDuty Blockade { get; private set; }
+
+    /// <summary>A throw can be taken back until the first move with it.</summary>
+    public bool CanTakeBack { get; private set; }
+
+    /// <summary>First to last: who finished, who was still playing, and who left, the first to leave at the end.</summary>
+    public IEnumerable<GamePlayer> Ranking =>
+        Players.Where(player => player.Place > 0).OrderBy(player => player.Place)
+            .Concat(Players.Where(player => player.IsPlaying))
+            .Concat(Enumerable.Reverse(_leavers).Where(player => player.Place == 0));
+
+    public void Throw() => Throw(_dice.Roll(), _dice.Roll());
+
+    /// <summary>A throw with given numbers.</summary>
+    public void Throw(int first, int second)
+    {
+        Expect(GamePhase.Throw);
+        (_thrown[0], _thrown[1]) = (first, second);
+        Array.Clear(_used);
+        CanTakeBack = true;
+        if (IsDouble)
+            _doubles++;
+        if (_doubles >= DoublesLimit)
+        {
+            Phase = GamePhase.ThirdDouble;
+            return;
+        }
+        OfferMoves();
+        LimitToBlockades();
+        Phase = _moves.Count > 0 ? GamePhase.Choose : GamePhase.NoMove;
+    }
+
+    public void TakeBackThrow()
+    {
+        if (!CanTakeBack)
+            throw new InvalidOperationException("The throw has been played.");
+        if (IsDouble)
+            _doubles--;
+        StartThrow();
+    }
+
+    public MoveOutcome Play(Move move)
+    {
+        Expect(GamePhase.Choose);
+        if (!_moves.Contains(move))
+            throw new ArgumentException("This move is not on offer.", nameof(move));
+
+        var player = Current;
+        var from = move.Piece.Cell;
+        Spend(move);
+        CanTakeBack = false;
+        Blockade = BlockadeDuty.None;
+        var captured = CapturedBy(move);
+        if (captured is not null)
+        {
+            Put(captured, captured.Yard);
+            player.HasCaptured = true;
+        }
+        Put(move.Piece, move.Target);
+        _movedLast = move.Piece;
+
+        var outcome = new MoveOutcome(move, from, captured);
+        if (move.Target.IsGoal && player.Pieces.Count(piece => piece.Cell.IsGoal) >= Rules.PiecesToFinish)
+        {
+            Finish(player);
+            return outcome with { HasFinished = true };
+        }
+
+        _bonus = captured is not null ? Rules.CaptureBonus : move.Target.IsGoal ? Rules.GoalBonus : 0;
+        outcome = outcome with { Bonus = _bonus };
+        if (_bonus > 0)
+        {
+            OfferMoves();
+            if (_moves.Count > 0)
+                return outcome with { BonusCanBeUsed = true };
+            _bonus = 0;
+        }
+        OfferMoves();
+        if (_moves.Count == 0)
+            PassDice();
+        return outcome;
+    }
+
+    /// <summary>Ends a throw that allows no move. Gives the piece that a third double sends home, if any.</summary>
+    public Piece? EndThrow()
+    {
+        if (Phase is not GamePhase.ThirdDouble)
+        {
+            Expect(GamePhase.NoMove);
+            PassDice();
+            return null;
+        }
+        var lost = Rules.ThirdDoubleCostsPiece && _movedLast is { Cell.IsRing: true } ? _movedLast : null;
+        if (lost is not null)
+            Put(lost, lost.Yard);
+        NextTurn();
+        return lost;
+    }
+
+    public void Leave(GamePlayer player)
+    {
+        if (player.HasLeft)
+            return;
+        var wasPlaying = player.IsPlaying;
+        player.HasLeft = true;
+        _leavers.Add(player);
+        if (!wasPlaying || Phase is GamePhase.Over)
+            return;
+        foreach (var piece in player.Pieces.Where(piece => !piece.Cell.IsGoal))
+            Put(piece, piece.Yard);
+        if (EndsHere())
+            return;
+        if (player == Current)
+            NextTurn();
+    }
+
+    /// <summary>Sets a piece down. Every move ends here, and a position can be set up this way before a throw.</summary>
+    public void Put(Piece piece, Cell cell)
+    {
+        if (piece.Cell.IsRing)
+            _piecesOnRing[piece.Cell.RingIndex]--;
+        piece.Cell = cell;
+        piece.Arrival = ++_arrivals;
+        if (cell.IsRing)
+            _piecesOnRing[cell.RingIndex]++;
+    }
+
+    private bool IsDouble => _thrown[0] == _thrown[1];
+
+    private void Expect(GamePhase phase)
+    {
+        if (Phase != phase)
+            throw new InvalidOperationException($"The game is at {Phase}, not at {phase}.");
+    }
+
+    private void StartThrow()
+    {
+        _moves.Clear();
+        _bonus = 0;
+        CanTakeBack = false;
+        Blockade = BlockadeDuty.None;
+        Phase = GamePhase.Throw;
+    }
+
+    private void PassDice()
+    {
+        if (IsDouble)
+            StartThrow();
+        else
+            NextTurn();
+    }
+
+    private void NextTurn()
+    {
+        do
+            _turn = (_turn + 1) % Players.Count;
+        while (!Current.IsPlaying);
+        _doubles = 0;
+        _movedLast = null;
+        StartThrow();
+    }
+
+    private void Finish(GamePlayer player)
+    {
+        player.Place = NextPlace;
+        foreach (var piece in player.Pieces)
+            Put(piece, Cell.Goal(player.Colour));
+        if (!EndsHere())
+            NextTurn();
+    }
+
+    private int NextPlace => Players.Count(player => player.Place > 0) + 1;
+
+    private bool EndsHere()
+    {
+        if (Players.Count(player => player.IsPlaying) > 1)
+            return false;
+        if (Players.FirstOrDefault(player => player.IsPlaying) is { } last)
+            last.Place = NextPlace;
+        StartThrow();
+        Phase = GamePhase.Over;
+        return true;
+    }
+
+    private void OfferMoves()
+    {
+        _moves.Clear();
+        foreach (var piece in Current.Pieces)
+        {
+            if (_bonus > 0)
+                OfferWalk(piece, _bonus);
+            else if (piece.Cell.IsYard)
+                OfferLeaving(piece);
+            else
+                OfferDice(piece);
+        }
+    }
+
+    private void OfferDice(Piece piece)
+    {
+        if (!_used[0])
+            OfferWalk(piece, _thrown[0]);
+        if (!_used[1] && (_used[0] || !IsDouble))
+            OfferWalk(piece, _thrown[1]);
+    }
+
+    private void OfferLeaving(Piece piece)
+    {
+        var start = Cell.Start(piece.Colour);
+        var isFull = Rules.Blockades && Current.Pieces.Count(other => other.Cell == start) > 1;
+        if (!isFull && (UnusedDie(LeavingNumber) >= 0 || SumLeaves))
+            _moves.Add(new Move(piece, LeavingNumber, start));
+    }
+
+    private bool SumLeaves => !_used[0] && !_used[1] && _thrown[0] + _thrown[1] == LeavingNumber;
+
+    private int UnusedDie(int number) => !_used[0] && _thrown[0] == number ? 0 : !_used[1] && _thrown[1] == number ? 1 : -1;
+
+    private void OfferWalk(Piece piece, int steps)
+    {
+        if (piece.Cell.IsYard || piece.Cell.IsGoal)
+            return;
+        var columnOpen = !Rules.ColumnNeedsCapture || Current.HasCaptured;
+        var cell = piece.Cell;
+        for (var step = 0; step < steps; step++)
+        {
+            if (cell.IsGoal)
+                return;
+            cell = cell.Next(piece.Colour, columnOpen);
+            if (Rules.Blockades && cell.IsRing && _piecesOnRing[cell.RingIndex] > 1)
+                return;
+        }
+        _moves.Add(new Move(piece, steps, cell));
+    }
+
+    /// <summary>After a double a player has to open a blockade of his own, if he can.</summary>
+    private void LimitToBlockades()
+    {
+        Blockade = BlockadeDuty.None;
+        if (!IsDouble || !Rules.Blockades || !Current.Pieces.Any(IsInBlockade))
+            return;
+        if (_moves.Any(move => IsInBlockade(move.Piece)))
+        {
+            Blockade = BlockadeDuty.Open;
+            _moves.RemoveAll(move => !IsInBlockade(move.Piece));
+        }
+        else if (_moves.Count > 0)
+        {
+            Blockade = BlockadeDuty.CannotOpen;
+        }
+    }
+
+    private bool IsInBlockade(Piece piece) =>
+        piece.Cell.IsRing && Current.Pieces.Any(other => other != piece && other.Cell == piece.Cell);
+
+    private void Spend(Move move)
+    {
+        if (_bonus > 0)
+            _bonus = 0;
+        else if (UnusedDie(move.Steps) is var die and >= 0)
+            _used[die] = true;
+        else
+            _used[0] = _used[1] = true;
+    }
+
+    /// <summary>
+    /// A piece that stands alone on an unsafe cell of the ring is captured. Whoever leaves the yard also takes
+    /// his start cell from others, from the one that came last if there are two.
+    /// </summary>
+    public Piece? CapturedBy(Move move)
+    {
+        if (!move.Target.IsRing || _piecesOnRing[move.Target.RingIndex] == 0)
+            return null;
+        if (!move.Piece.Cell.IsYard && (move.Target.IsSafe || _piecesOnRing[move.Target.RingIndex] > 1))
+            return null;
+        return Players.Where(player => player.Colour != move.Piece.Colour)
+            .SelectMany(player => player.Pieces)
+            .Where(piece => piece.Cell == move.Target)
+            .MaxBy(piece => piece.Arrival);
+    }
+}

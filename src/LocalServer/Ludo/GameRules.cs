@@ -1,0 +1,40 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>What sets one kind of room apart from another; every value that can be tuned stands here.</summary>
+public sealed record GameRules
+{
+    private static readonly Dictionary<RoomType, GameRules> ByRoom = new()
+    {
+        [RoomType.Normal] = new(),
+        [RoomType.Master] = new() { PiecesOutAtStart = 1 },
+        [RoomType.Quick] = new() { PiecesToFinish = 1, ColumnNeedsCapture = true, ThirdDoubleCostsPiece = false },
+    };
+
+    public const int PiecesPerPlayer = 4;
+    public const int MaxPlayers = 4;
+
+    public int PiecesOutAtStart { get; init; }
+    public int PiecesToFinish { get; init; } = PiecesPerPlayer;
+
+    /// <summary>A player's pieces walk on round the ring until he has captured one.</summary>
+    public bool ColumnNeedsCapture { get; init; }
+
+    public bool ThirdDoubleCostsPiece { get; init; } = true;
+    public bool Blockades { get; init; } = true;
+    public int CaptureBonus { get; init; } = 20;
+    public int GoalBonus { get; init; } = 10;
+
+    public bool Undo { get; init; } = true;
+    public int UndosPerGame { get; init; } = 11;
+    public int UndosPerTurn { get; init; } = 1;
+
+    /// <summary>Diamonds for the first undo of a game, the second and so on.</summary>
+    public IReadOnlyList<int> UndoPrices { get; init; } = [0, 5, 10, 15, 20, 30, 40, 50, 60, 80, 100];
+
+    public static bool Has(RoomType type) => ByRoom.ContainsKey(type);
+
+    public static GameRules Of(RoomType type) =>
+        ByRoom.TryGetValue(type, out var rules) ? rules : throw new ArgumentOutOfRangeException(nameof(type), type, "No such room.");
+}

@@ -1,0 +1,295 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+using static ChessGame.ChessMapArea;
+
+namespace Vorna.LocalServer.Tests.Ludo;
+
+public class GameTests
+{
+    private static Game NewGame(RoomType type = RoomType.Normal, int players = 2) => new(GameRules.Of(type), players, new Dice(1));
+
+    private static Piece PieceAt(Game game, int player, int index, ChessMapArea area, int grid)
+    {
+        var piece = game.Players[player].Pieces[index];
+        game.Put(piece, new Cell(area, grid));
+        return piece;
+    }
+
+    private static MoveOutcome Play(Game game, Piece piece, int steps) =>
+        game.Play(game.Moves.Single(move => move.Piece == piece && move.Steps == steps));
+
+    [Theory]
+    [InlineData(Red, 14, 4, Green, 1)]
+    [InlineData(Green, 16, 20, Blue, 2)]
+    [InlineData(Blue, 2, 20, Red, -5)]
+    [InlineData(Red, -5, 3, Red, -8)]
+    public void A_red_piece_walks_round_the_ring_into_its_column(ChessMapArea area, int grid, int steps, ChessMapArea targetArea, int target)
+    {
+        var cell = new Cell(area, grid);
+        for (var i = 0; i < steps; i++)
+            cell = cell.Next(Red, columnOpen: true);
+        Assert.Equal(new Cell(targetArea, target), cell);
+    }
+
+    [Fact]
+    public void The_way_home_is_71_steps_long()
+    {
+        var cell = Cell.Start(Blue);
+        for (var steps = 0; steps <= 71; steps++, cell = cell.Next(Blue, columnOpen: true))
+            Assert.Equal(steps, cell.StepsFromStart(Blue));
+        Assert.Equal(new Cell(Blue, -9), cell);
+    }
+
+    [Fact]
+    public void The_goal_needs_the_exact_number()
+    {
+        var game = NewGame();
+        var piece = PieceAt(game, 0, 0, Red, -5);
+        game.Throw(3, 4);
+        Assert.Equal(3, Assert.Single(game.Moves).Steps);
+        var outcome = Play(game, piece, 3);
+        Assert.True(outcome.ReachedGoal);
+        Assert.Equal((10, false), (outcome.Bonus, outcome.BonusCanBeUsed));
+    }
+
+    [Theory]
+    [InlineData(5, 1, true)]
+    [InlineData(2, 3, true)]
+    [InlineData(1, 4, true)]
+    [InlineData(4, 4, false)]
+    [InlineData(6, 1, false)]
+    public void A_five_brings_a_piece_out(int first, int second, bool leaves)
+    {
+        var game = NewGame();
+        game.Throw(first, second);
+        Assert.Equal(leaves ? GamePhase.Choose : GamePhase.NoMove, game.Phase);
+        if (!leaves)
+            return;
+        Assert.All(game.Moves, move => Assert.Equal((5, Cell.Start(Red)), (move.Steps, move.Target)));
+        game.Play(game.Moves[0]);
+        Assert.Equal(first == 5, game.Phase is GamePhase.Choose);
+    }
+
+    [Fact]
+    public void A_capture_wins_twenty_steps_that_are_walked_before_the_other_die()
+    {
+        var game = NewGame();
+        var hunter = PieceAt(game, 0, 0, Green, 1);
+        var prey = PieceAt(game, 1, 0, Green, 4);
+        game.Throw(3, 1);
+        var outcome = Play(game, hunter, 3);
+        Assert.Equal(prey, outcome.Captured);
+        Assert.True(prey.Cell.IsYard);
+        Assert.Equal(20, game.Bonus);
+        Assert.Equal(new Cell(Yellow, 7), Assert.Single(game.Moves).Target);
+        Play(game, hunter, 20);
+        Assert.Equal(1, Assert.Single(game.Moves).Steps);
+    }
+
+    [Fact]
+    public void A_bonus_that_no_piece_can_walk_is_lost()
+    {
+        var game = NewGame();
+        var hunter = PieceAt(game, 0, 0, Blue, 9);
+        PieceAt(game, 1, 0, Blue, 11);
+        game.Throw(2, 6);
+        var outcome = Play(game, hunter, 2);
+        Assert.Equal((20, false), (outcome.Bonus, outcome.BonusCanBeUsed));
+        Assert.Equal(6, Assert.Single(game.Moves).Steps);
+    }
+
+    [Fact]
+    public void Nobody_is_captured_on_a_safe_cell()
+    {
+        var game = NewGame();
+        var piece = PieceAt(game, 0, 0, Green, 9);
+        var other = PieceAt(game, 1, 0, Green, 12);
+        game.Throw(3, 1);
+        Assert.Null(Play(game, piece, 3).Captured);
+        Assert.Equal(piece.Cell, other.Cell);
+    }
+
+    [Fact]
+    public void Leaving_the_yard_takes_the_start_cell_from_whoever_came_last()
+    {
+        var game = NewGame(players: 3);
+        var first = PieceAt(game, 1, 0, Red, 5);
+        var second = PieceAt(game, 2, 0, Red, 5);
+        game.Throw(5, 6);
+        Assert.Equal(second, game.Play(game.Moves[0]).Captured);
+        Assert.Equal(Cell.Start(Red), first.Cell);
+    }
+
+    [Fact]
+    public void Two_own_pieces_on_the_start_cell_keep_the_others_in()
+    {
+        var game = NewGame();
+        PieceAt(game, 0, 0, Red, 5);
+        PieceAt(game, 0, 1, Red, 5);
+        game.Throw(5, 1);
+        Assert.DoesNotContain(game.Moves, move => move.Piece.Cell.IsYard);
+    }
+
+    [Fact]
+    public void Two_pieces_on_one_cell_stop_everybody()
+    {
+        var game = NewGame();
+        PieceAt(game, 0, 0, Green, 1);
+        PieceAt(game, 1, 0, Green, 4);
+        PieceAt(game, 1, 1, Green, 4);
+        game.Throw(3, 4);
+        Assert.Equal(GamePhase.NoMove, game.Phase);
+
+        game = new Game(GameRules.Of(RoomType.Normal) with { Blockades = false }, 2, new Dice(1));
+        PieceAt(game, 0, 0, Green, 1);
+        PieceAt(game, 1, 0, Green, 4);
+        PieceAt(game, 1, 1, Green, 4);
+        game.Throw(3, 4);
+        Assert.Equal([3, 4], game.Moves.Select(move => move.Steps));
+    }
+
+    [Fact]
+    public void A_double_opens_an_own_blockade_first()
+    {
+        var game = NewGame();
+        PieceAt(game, 0, 0, Green, 1);
+        PieceAt(game, 0, 1, Green, 1);
+        var third = PieceAt(game, 0, 2, Yellow, 1);
+        game.Throw(2, 2);
+        Assert.Equal(BlockadeDuty.Open, game.Blockade);
+        Assert.DoesNotContain(game.Moves, move => move.Piece == third);
+        game.Play(game.Moves[0]);
+        Assert.Contains(game.Moves, move => move.Piece == third);
+
+        game = NewGame();
+        PieceAt(game, 0, 0, Green, 1);
+        PieceAt(game, 0, 1, Green, 1);
+        PieceAt(game, 0, 2, Yellow, 1);
+        PieceAt(game, 1, 0, Green, 3);
+        PieceAt(game, 1, 1, Green, 3);
+        game.Throw(2, 2);
+        Assert.Equal(BlockadeDuty.CannotOpen, game.Blockade);
+        Assert.Single(game.Moves);
+    }
+
+    [Theory]
+    [InlineData(RoomType.Normal, true)]
+    [InlineData(RoomType.Master, true)]
+    [InlineData(RoomType.Quick, false)]
+    public void The_third_double_ends_the_turn(RoomType type, bool costsPiece)
+    {
+        var game = NewGame(type);
+        var piece = PieceAt(game, 0, 0, Green, 6);
+        game.Throw(1, 1);
+        Play(game, piece, 1);
+        Play(game, piece, 1);
+        Assert.Equal((GamePhase.Throw, Red), (game.Phase, game.Current.Colour));
+        game.Throw(2, 2);
+        Play(game, piece, 2);
+        Play(game, piece, 2);
+        game.Throw(3, 3);
+        Assert.Equal(GamePhase.ThirdDouble, game.Phase);
+        game.TakeBackThrow();
+        game.Throw(6, 6);
+        Assert.Equal(costsPiece ? piece : null, game.EndThrow());
+        Assert.Equal(costsPiece, piece.Cell.IsYard);
+        Assert.Equal((GamePhase.Throw, Yellow), (game.Phase, game.Current.Colour));
+    }
+
+    [Fact]
+    public void A_throw_can_be_taken_back_until_it_is_played()
+    {
+        var game = NewGame(RoomType.Master);
+        game.Throw(2, 1);
+        Assert.True(game.CanTakeBack);
+        game.TakeBackThrow();
+        game.Throw(3, 1);
+        game.Play(game.Moves[0]);
+        Assert.Throws<InvalidOperationException>(game.TakeBackThrow);
+    }
+
+    [Fact]
+    public void In_a_quick_room_the_column_opens_with_the_first_capture_and_one_piece_wins()
+    {
+        var game = NewGame(RoomType.Quick);
+        var piece = PieceAt(game, 0, 0, Blue, 16);
+        game.Throw(3, 6);
+        Assert.Equal([new Cell(Red, 2), new Cell(Red, 5)], game.Moves.Select(move => move.Target));
+        PieceAt(game, 1, 0, Red, 2);
+        Play(game, piece, 3);
+        while (game.Current.Colour != Red || game.Phase != GamePhase.Throw)
+            Advance(game);
+        game.Put(piece, new Cell(Red, -7));
+        game.Throw(1, 2);
+        Assert.True(Play(game, piece, 1).HasFinished);
+        Assert.Equal(GamePhase.Over, game.Phase);
+        Assert.All(game.Players[0].Pieces, each => Assert.True(each.Cell.IsGoal));
+    }
+
+    [Fact]
+    public void Whoever_stays_wins_and_the_first_to_leave_is_last()
+    {
+        var game = NewGame(players: 4);
+        game.Leave(game.Players[0]);
+        Assert.Equal(Green, game.Current.Colour);
+        game.Leave(game.Players[2]);
+        game.Leave(game.Players[1]);
+        Assert.Equal(GamePhase.Over, game.Phase);
+        Assert.Equal([Blue, Green, Yellow, Red], game.Ranking.Select(player => player.Colour));
+        Assert.Equal(1, game.Players[3].Place);
+    }
+
+    [Fact]
+    public void Dice_are_fair()
+    {
+        const int throws = 120_000;
+        var dice = new Dice();
+        var counts = new int[36];
+        for (var i = 0; i < throws; i++)
+            counts[(dice.Roll() - 1) * 6 + dice.Roll() - 1]++;
+        var chiSquare = counts.Sum(count => Math.Pow(count - throws / 36.0, 2) / (throws / 36.0));
+        Assert.InRange(chiSquare, 5, 90);
+    }
+
+    [Theory]
+    [InlineData(RoomType.Normal)]
+    [InlineData(RoomType.Master)]
+    [InlineData(RoomType.Quick)]
+    public void Computer_players_bring_every_game_to_its_end(RoomType type)
+    {
+        for (var seed = 0; seed < 1000; seed++)
+        {
+            var game = new Game(GameRules.Of(type), 2 + seed % 3, new Dice(seed));
+            for (var steps = 0; game.Phase != GamePhase.Over; steps++)
+            {
+                Assert.True(steps < 20_000, $"Game {seed} does not end.");
+                Advance(game);
+                AssertBoardIsSound(game);
+            }
+            Assert.Equal(Enumerable.Range(1, game.Players.Count), game.Ranking.Select(player => player.Place));
+        }
+    }
+
+    private static void Advance(Game game)
+    {
+        if (game.Phase is GamePhase.Throw)
+            game.Throw();
+        else if (game.Phase is GamePhase.Choose)
+            game.Play(ComputerPlayer.Choose(game));
+        else
+            game.EndThrow();
+    }
+
+    private static void AssertBoardIsSound(Game game)
+    {
+        Span<int> piecesOnRing = stackalloc int[Cell.RingLength];
+        foreach (var player in game.Players)
+        {
+            foreach (var piece in player.Pieces)
+            {
+                if (piece.Cell.IsRing && ++piecesOnRing[piece.Cell.RingIndex] > 2)
+                    Assert.Fail($"More than two pieces on {piece.Cell}.");
+            }
+        }
+    }
+}
