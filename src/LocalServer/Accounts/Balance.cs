@@ -1,0 +1,3 @@
+namespace Vorna.LocalServer;
+
+public readonly record struct Balance(long Coins, long Diamonds);

@@ -1,0 +1,32 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Login tokens. Only their hashes are kept.</summary>
+[Service]
+public sealed class Tokens
+{
+    private readonly Database database;
+
+    public Tokens(Database database)
+    {
+        this.database = database;
+        database.Execute($"CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, player INTEGER NOT NULL, time INTEGER NOT NULL) WITHOUT ROWID");
+    }
+
+    public string Issue(int playerId)
+    {
+        var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+        database.Execute($"INSERT INTO tokens VALUES ({Hash(token)}, {playerId}, {DateTimeOffset.UtcNow.ToUnixTimeSeconds()})");
+        return token;
+    }
+
+    /// <summary>0 for a token that was never issued or has ended.</summary>
+    public int PlayerOf(string token) =>
+        token.Length == 0 ? 0 : (int)database.Number($"SELECT player FROM tokens WHERE hash = {Hash(token)}");
+
+    public void End(string token) => database.Execute($"DELETE FROM tokens WHERE hash = {Hash(token)}");
+
+    private static byte[] Hash(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
+}

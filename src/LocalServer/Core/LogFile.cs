@@ -1,0 +1,53 @@
+using System.Globalization;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The server's log: one file, begun anew when it has grown too long, with the one before kept beside it.</summary>
+internal sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
+{
+    private const long LongestFile = 4 * 1024 * 1024;
+
+    private readonly Lock access = new();
+    private StreamWriter? writer;
+
+    public ILogger CreateLogger(string categoryName) => new Logger(this, categoryName[(categoryName.LastIndexOf('.') + 1)..]);
+
+    public void Dispose()
+    {
+        lock (access)
+            writer?.Dispose();
+    }
+
+    private void Write(string line)
+    {
+        lock (access)
+        {
+            if (alsoToConsole)
+                Console.WriteLine(line);
+            if (writer is { BaseStream.Length: > LongestFile })
+            {
+                writer.Dispose();
+                File.Move(file, file + ".old", overwrite: true);
+                writer = null;
+            }
+            writer ??= new StreamWriter(file, append: true) { AutoFlush = true };
+            writer.WriteLine(line);
+        }
+    }
+
+    private sealed class Logger(LogFile log, string category) : ILogger
+    {
+        public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
+
+        public bool IsEnabled(LogLevel logLevel) => logLevel >= LogLevel.Information;
+
+        public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
+        {
+            if (!IsEnabled(logLevel))
+                return;
+            var time = DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+            log.Write($"{time} {logLevel} {category}: {formatter(state, exception)}{(exception == null ? "" : $"\n{exception}")}");
+        }
+    }
+}

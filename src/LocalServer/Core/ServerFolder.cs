@@ -1,0 +1,51 @@
+namespace Vorna.LocalServer;
+
+/// <summary>The data folder of the running server. The lock ends with the process, however that ends.</summary>
+internal sealed class ServerFolder : IDisposable
+{
+    private readonly string path;
+    private readonly FileStream held;
+
+    private ServerFolder(string path, FileStream held)
+    {
+        this.path = path;
+        this.held = held;
+        LastPorts = ReadRunning(path);
+        File.Delete(RunningFile(path));
+        Keys = new ServerKeys(path);
+    }
+
+    public ServerKeys Keys { get; }
+
+    /// <summary>Where the server that used the folder before was reached, if it did not end in order.</summary>
+    public DeploymentSettings? LastPorts { get; }
+
+    /// <summary>Null while another server uses the folder.</summary>
+    public static ServerFolder? TryTake(string path)
+    {
+        Directory.CreateDirectory(path);
+        try
+        {
+            return new ServerFolder(path, new FileStream(Path.Combine(path, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>What the server that uses the folder wrote for other clients; null while it is still starting.</summary>
+    public static DeploymentSettings? ReadRunning(string path) =>
+        File.Exists(RunningFile(path)) ? DeploymentSettings.Load(RunningFile(path)) : null;
+
+    public void Publish(DeploymentSettings settings) => settings.Save(RunningFile(path));
+
+    public void Dispose()
+    {
+        File.Delete(RunningFile(path));
+        Keys.Dispose();
+        held.Dispose();
+    }
+
+    private static string RunningFile(string path) => Path.Combine(path, "running.json");
+}

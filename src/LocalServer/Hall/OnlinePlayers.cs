@@ -1,0 +1,36 @@
+using System.Collections.Concurrent;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The players in the hall, each with the one connection that counts.</summary>
+[Service]
+public sealed class OnlinePlayers
+{
+    private readonly ConcurrentDictionary<int, Connection> connections = new();
+
+    public IEnumerable<int> Ids => connections.Keys;
+
+    public Connection? Find(int playerId) => connections.GetValueOrDefault(playerId);
+
+    /// <summary>Sends a hall message. False when the player is not there.</summary>
+    public bool Send(int playerId, object message)
+    {
+        if (Find(playerId) is not { } connection)
+            return false;
+        connection.Send(message);
+        return true;
+    }
+
+    /// <summary>Returns the connection that this one replaces.</summary>
+    internal Connection? Enter(Connection connection)
+    {
+        Connection? replaced = null;
+        connections.AddOrUpdate(connection.PlayerId, connection, (_, before) =>
+        {
+            replaced = before;
+            return connection;
+        });
+        connection.Closed.Register(() => connections.TryRemove(new(connection.PlayerId, connection)));
+        return replaced == connection ? null : replaced;
+    }
+}

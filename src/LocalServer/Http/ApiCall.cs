@@ -1,0 +1,8 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Who asks, and how.</summary>
+/// <param name="PlayerId">The player whose login the request proves, 0 when it proves none.</param>
+/// <param name="Token">The login token of a POST request, empty without one.</param>
+public sealed record ApiCall(HttpContext Http, int PlayerId, string Token);

@@ -1,0 +1,104 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Answers the web services: finds the path's method, opens and checks the body, wraps the result.</summary>
+internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, ILogger<ApiRouter> log)
+{
+    public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
+
+    private const int Success = 200;
+    private const int LoginExpired = 207;
+
+    private readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
+
+    private sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
+
+    /// <summary>Adds the marked methods of a service. A second one for the same path is an error.</summary>
+    public void Add(object service)
+    {
+        foreach (var method in ServiceTypes.MethodsOf(service.GetType()))
+            foreach (var mark in method.GetCustomAttributes<EndpointAttribute>())
+                if (!endpoints.TryAdd((mark.Method, mark.Path), new Endpoint(method, service, mark.BeforeLogin)))
+                    throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} is a second endpoint of {mark.Path}");
+    }
+
+    public async Task Answer(HttpContext http)
+    {
+        object? result;
+        try
+        {
+            result = await Find(http);
+        }
+        catch (BadHttpRequestException exception)
+        {
+            http.Response.StatusCode = exception.StatusCode == StatusCodes.Status400BadRequest
+                ? StatusCodes.Status422UnprocessableEntity
+                : exception.StatusCode;
+            return;
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            log.LogError(exception, "{Path} failed", http.Request.Path);
+            result = Refusal.Silent;
+        }
+        if (result is IResult whole)
+            await whole.ExecuteAsync(http);
+        else
+            await http.Response.WriteAsJsonAsync(
+                result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = Success, Data = result }, Json);
+    }
+
+    private async Task<object?> Find(HttpContext http)
+    {
+        if (!endpoints.TryGetValue((http.Request.Method, http.Request.Path.Value ?? ""), out var endpoint))
+        {
+            log.LogDebug("{Method} {Path} has no answer", http.Request.Method, http.Request.Path);
+            return Refusal.Silent;
+        }
+        var body = new JsonObject();
+        if (http.Request.Method == HttpMethods.Post)
+        {
+            if (await ReadBody(http) is not { } opened)
+            {
+                log.LogWarning("{Path}: the body or its signature is wrong", http.Request.Path);
+                return Refusal.Silent;
+            }
+            body = opened;
+        }
+        var token = RequestCipher.Text(body, "token");
+        var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
+        if (call.PlayerId == 0 && !endpoint.BeforeLogin)
+            return new Refusal(LoginExpired);
+        return await Invoke(endpoint, call, body);
+    }
+
+    private async Task<JsonObject?> ReadBody(HttpContext http)
+    {
+        var form = await JsonNode.ParseAsync(http.Request.Body, cancellationToken: http.RequestAborted) as JsonObject;
+        return form != null
+            && cipher.Open(http.Request.Headers["BlowFishString"].ToString(), RequestCipher.Text(form, "paramJsonString")) is { } body
+            && cipher.IsSigned(body) ? body : null;
+    }
+
+    /// <summary>A GET request only names its player; it counts when he is in the hall from the same address.</summary>
+    private int PlayerOfHeader(HttpContext http) =>
+        int.TryParse(http.Request.Headers["UserId"], out var id) && online.Find(id)?.Address == http.Connection.RemoteIpAddress?.ToString() ? id : 0;
+
+    private static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
+    {
+        var arguments = endpoint.Method.GetParameters().Select(parameter =>
+            parameter.ParameterType == typeof(ApiCall) ? call
+            : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
+            : body.Deserialize(parameter.ParameterType, Json)).ToArray();
+        var result = endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        if (result is not Task task)
+            return result;
+        await task;
+        return task.GetType().GetProperty(nameof(Task<object>.Result))?.GetValue(task);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Marks a method that answers one path. Parameters, in any order, as needed: the <see cref="ApiCall"/>, and the decrypted
+/// body as a typed model or a JsonNode. What it returns (also from a task) becomes the reply's data;
+/// a <see cref="Refusal"/> becomes its result code.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public abstract class EndpointAttribute(string method, string path) : Attribute
+{
+    public string Method => method;
+    public string Path => path;
+
+    /// <summary>Also answered to callers without a login.</summary>
+    public bool BeforeLogin { get; init; }
+}
+
+public sealed class GetAttribute(string path) : EndpointAttribute("GET", path);
+
+public sealed class PostAttribute(string path) : EndpointAttribute("POST", path);

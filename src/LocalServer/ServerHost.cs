@@ -1,0 +1,220 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The running game service: one process for the web services and all sockets.</summary>
+public sealed class ServerHost : IAsyncDisposable
+{
+    private const int MostStartAttempts = 5;
+
+    private readonly WebApplication app;
+    private readonly ServerFolder folder;
+
+    private ServerHost(WebApplication app, ServerFolder folder, DeploymentSettings settings)
+    {
+        this.app = app;
+        this.folder = folder;
+        Settings = settings;
+    }
+
+    /// <summary>What a client needs to reach this server.</summary>
+    public DeploymentSettings Settings { get; }
+
+    public IServiceProvider Services => app.Services;
+
+    /// <summary>Throws when another server uses the data folder.</summary>
+    public static Task<ServerHost> StartAsync(ServerOptions options) =>
+        StartAsync(options, ServerFolder.TryTake(options.DataFolder)
+            ?? throw new InvalidOperationException($"Another server uses {options.DataFolder}"));
+
+    internal static async Task<ServerHost> StartAsync(ServerOptions options, ServerFolder folder)
+    {
+        try
+        {
+            for (var attempt = 1; ; attempt++)
+            {
+                var ports = FreePorts(options);
+                var settings = SettingsOf(options, folder, ports);
+                var app = Build(options, folder, settings, ports);
+                try
+                {
+                    await app.StartAsync();
+                }
+                catch (IOException) when (attempt < MostStartAttempts)
+                {
+                    await app.DisposeAsync();
+                    continue;
+                }
+                folder.Publish(settings);
+                return new ServerHost(app, folder, settings);
+            }
+        }
+        catch
+        {
+            folder.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Runs the server alone until the process is told to end: <c>[--listen ADDRESS] [--data FOLDER]</c>.</summary>
+    public static async Task<int> RunAsync(params string[] args)
+    {
+        var options = new ServerOptions { LogToConsole = true };
+        for (var index = 0; index < args.Length; index += 2)
+        {
+            var value = args.ElementAtOrDefault(index + 1);
+            if (args[index] == "--listen" && IPAddress.TryParse(value, out var address))
+                options = options with { Listen = address };
+            else if (args[index] == "--data" && value != null)
+                options = options with { DataFolder = Path.GetFullPath(value) };
+            else
+            {
+                Console.Error.WriteLine($"Unknown: {args[index]} {value}. Known: --listen ADDRESS, --data FOLDER");
+                return 2;
+            }
+        }
+        if (ServerFolder.TryTake(options.DataFolder) is not { } folder)
+        {
+            Console.Error.WriteLine($"A server already runs on {options.DataFolder}");
+            return 1;
+        }
+        await using var host = await StartAsync(options, folder);
+        Console.WriteLine($"The server is ready. Settings for clients: {host.Settings.AccountUrl}{DeploymentEndpoint.Path}");
+        await host.WaitForSignal();
+        return 0;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.StopAsync();
+        await app.DisposeAsync();
+        folder.Dispose();
+    }
+
+    private async Task WaitForSignal()
+    {
+        var ended = new TaskCompletionSource();
+        using var interrupt = System.Runtime.InteropServices.PosixSignalRegistration.Create(
+            System.Runtime.InteropServices.PosixSignal.SIGINT, End);
+        using var terminate = System.Runtime.InteropServices.PosixSignalRegistration.Create(
+            System.Runtime.InteropServices.PosixSignal.SIGTERM, End);
+        await ended.Task;
+
+        void End(System.Runtime.InteropServices.PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            ended.TrySetResult();
+        }
+    }
+
+    private static WebApplication Build(ServerOptions options, ServerFolder folder, DeploymentSettings settings, ServerPorts ports)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.DataFolder });
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
+        builder.Logging.AddProvider(new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole));
+        builder.Logging.AddFilter("Microsoft", LogLevel.Warning);
+        builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
+        builder.Services.AddSingleton(options);
+        builder.Services.AddSingleton(settings);
+        builder.Services.AddSingleton(_ => new Database(Path.Combine(options.DataFolder, "game.db")));
+        builder.Services.AddSingleton(folder.Keys);
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>();
+        var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
+        foreach (var service in services)
+            builder.Services.AddSingleton(service);
+
+        var app = builder.Build();
+        var handlers = app.Services.GetRequiredService<HandlerTable>();
+        var router = app.Services.GetRequiredService<ApiRouter>();
+        foreach (var service in services.Select(app.Services.GetRequiredService))
+        {
+            handlers.Add(service);
+            router.Add(service);
+        }
+        var sockets = app.Services.GetRequiredService<SocketServer>();
+        app.UseWebSockets();
+        app.Run(http => http.Connection.LocalPort switch
+        {
+            var port when port == ports.Hall => sockets.Serve(http, SocketKind.Hall),
+            var port when port == ports.Game => sockets.Serve(http, SocketKind.Game),
+            _ => router.Answer(http)
+        });
+        return app;
+    }
+
+    private static void Listen(KestrelServerOptions kestrel, IPAddress address, ServerPorts ports)
+    {
+        kestrel.AddServerHeader = false;
+        kestrel.Limits.MaxRequestBodySize = 1024 * 1024;
+        kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
+        kestrel.Listen(address, ports.Hall);
+        kestrel.Listen(address, ports.Game);
+        kestrel.Listen(address, ports.Web);
+    }
+
+    private static DeploymentSettings SettingsOf(ServerOptions options, ServerFolder folder, ServerPorts ports)
+    {
+        var host = options.Listen.Equals(IPAddress.Any) ? OwnAddress() : options.Listen.ToString();
+        return DeploymentSettings.Load(Path.Combine(options.DataFolder, "deployment.json"))
+            .On(host, ports.Hall, ports.Game, ports.Gateway, ports.Room, ports.Web) with
+        {
+            RestPublicKey = ServerKeys.PublicText(folder.Keys.Rest),
+            RoomPublicKey = ServerKeys.PublicText(folder.Keys.RoomApi)
+        };
+    }
+
+    /// <summary>This machine's address in its network, under which friends reach it.</summary>
+    private static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(network => network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+        .OrderByDescending(network => network.GetIPProperties().GatewayAddresses.Count)
+        .SelectMany(network => network.GetIPProperties().UnicastAddresses)
+        .Select(unicast => unicast.Address)
+        .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork)?.ToString() ?? IPAddress.Loopback.ToString();
+
+    private static ServerPorts FreePorts(ServerOptions options)
+    {
+        var held = new List<TcpListener>();
+        try
+        {
+            var (hall, game, gateway, room, web) = options.Ports;
+            return new(Free(hall), Free(game), Free(gateway), Free(room), Free(web));
+        }
+        finally
+        {
+            held.ForEach(listener => listener.Dispose());
+        }
+
+        int Free(int wished)
+        {
+            var listener = new TcpListener(options.Listen, wished);
+            try
+            {
+                listener.Start();
+            }
+            catch (SocketException) when (wished != 0)
+            {
+                return Free(0);
+            }
+            held.Add(listener);
+            return ((IPEndPoint)listener.LocalEndpoint).Port;
+        }
+    }
+
+    /// <summary>Inside a client the host must not take the process's signals.</summary>
+    private sealed class QuietLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,27 @@
+using System.Net;
+
+namespace Vorna.LocalServer;
+
+public sealed record ServerOptions
+{
+    /// <summary>Where accounts, keys and the running server's addresses are kept. One server at a time uses a folder.</summary>
+    public string DataFolder { get; init; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vorna", "server");
+
+    /// <summary>Only this machine reaches the server, unless told otherwise.</summary>
+    public IPAddress Listen { get; init; } = IPAddress.Loopback;
+
+    /// <summary>The folder with the pictures that the server hands out.</summary>
+    public string AssetsFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "assets");
+
+    /// <summary>Wished ports; one that is taken is replaced by a free one, and so is 0.</summary>
+    public ServerPorts Ports { get; init; } = new(9003, 9012, 9004, 7410, 8080);
+
+    /// <summary>Also write the log to the console.</summary>
+    public bool LogToConsole { get; init; }
+}
+
+public sealed record ServerPorts(int Hall, int Game, int Gateway, int Room, int Web)
+{
+    public static readonly ServerPorts Any = new(0, 0, 0, 0, 0);
+}

@@ -1,0 +1,91 @@
+using System.Net.WebSockets;
+using System.Threading.Channels;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>One client on one socket. Whoever sends never waits for the network.</summary>
+public sealed class Connection
+{
+    private const int MostWaitingFrames = 2000;
+
+    private readonly WebSocket socket;
+    private readonly ILogger log;
+    private readonly CancellationTokenSource closed = new();
+    private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    private int waitingFrames;
+
+    internal Connection(WebSocket socket, SocketKind kind, string address, ILogger log)
+    {
+        this.socket = socket;
+        this.log = log;
+        Kind = kind;
+        Address = address;
+    }
+
+    public SocketKind Kind { get; }
+
+    /// <summary>The client's network address, without its port.</summary>
+    public string Address { get; }
+
+    /// <summary>The player who signed in on this connection, 0 before.</summary>
+    public int PlayerId { get; private set; }
+
+    /// <summary>Is cancelled when the connection has ended; an action registered later runs at once.</summary>
+    public CancellationToken Closed => closed.Token;
+
+    /// <summary>Called by the handler that has checked who it is.</summary>
+    public void SignIn(int playerId) => PlayerId = playerId;
+
+    /// <summary>Frames the message under its own command. Newer hall messages go out in their envelope.</summary>
+    public void Send(object message)
+    {
+        var (number, isPackaged) = MessageCommand.Of(message);
+        var body = Messages.Encode(message);
+        if (!isPackaged)
+        {
+            SendFrame(number, body);
+            return;
+        }
+        var envelope = new GameHall.PackageMessageResponse { messageTypeV2 = (MessageTypeV2)number, messageData = body };
+        SendFrame((int)envelope.commandV2, Messages.Encode(envelope));
+    }
+
+    private void SendFrame(int command, byte[] body)
+    {
+        if (Interlocked.Increment(ref waitingFrames) > MostWaitingFrames)
+            Close("it does not read what is sent");
+        else
+            outgoing.Writer.TryWrite(FrameCodec.Frame(command, body));
+    }
+
+    /// <summary>Ends the connection after what was already sent.</summary>
+    public void Close(string reason)
+    {
+        if (outgoing.Writer.TryComplete())
+            log.LogInformation("{Socket} connection of player {Player} ends: {Reason}", Kind, PlayerId, reason);
+    }
+
+    internal async Task WriteFrames()
+    {
+        try
+        {
+            await foreach (var frame in outgoing.Reader.ReadAllAsync(closed.Token))
+            {
+                Interlocked.Decrement(ref waitingFrames);
+                await socket.SendAsync(frame, WebSocketMessageType.Binary, true, closed.Token);
+            }
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, closed.Token);
+        }
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException)
+        {
+            log.LogDebug("{Socket} connection of player {Player} broke while sending", Kind, PlayerId);
+        }
+    }
+
+    internal void End()
+    {
+        outgoing.Writer.TryComplete();
+        closed.Cancel();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Marks a method <c>void Name(Connection from, TMessage message)</c> that answers one command of one socket.
+/// Messages of one connection are handled one after another; those of different connections at the same time.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public abstract class HandlerAttribute(SocketKind socket, int command, bool isPackaged) : Attribute
+{
+    public SocketKind Socket => socket;
+    public int Command => command;
+    public bool IsPackaged => isPackaged;
+
+    /// <summary>Also answered to connections that have not signed in.</summary>
+    public bool BeforeLogin { get; init; }
+}
+
+public sealed class HallCommandAttribute(GameHall.Command command) : HandlerAttribute(SocketKind.Hall, (int)command, false);
+
+/// <summary>A newer hall message, which travels in an envelope.</summary>
+public sealed class HallMessageAttribute(MessageTypeV2 type) : HandlerAttribute(SocketKind.Hall, (int)type, true);
+
+public sealed class GameCommandAttribute(ChessGame.Command command) : HandlerAttribute(SocketKind.Game, (int)command, false);

@@ -1,0 +1,39 @@
+using System.Reflection;
+
+namespace Vorna.LocalServer;
+
+internal sealed record Handler(Type Message, bool BeforeLogin, Action<Connection, object> Handle);
+
+/// <summary>Which method answers which command, built once from the marked methods.</summary>
+internal sealed class HandlerTable
+{
+    private readonly Dictionary<(SocketKind Socket, int Command, bool IsPackaged), Handler> handlers = [];
+
+    public Handler? Find(SocketKind socket, int command, bool isPackaged) => handlers.GetValueOrDefault((socket, command, isPackaged));
+
+    /// <summary>Adds the marked methods of a service. A second one for the same command is an error.</summary>
+    public void Add(object service)
+    {
+        foreach (var method in ServiceTypes.MethodsOf(service.GetType()))
+            foreach (var mark in method.GetCustomAttributes<HandlerAttribute>())
+                Add(mark, method, service);
+    }
+
+    private void Add(HandlerAttribute mark, MethodInfo method, object service)
+    {
+        var name = $"{method.DeclaringType?.Name}.{method.Name}";
+        if (method.GetParameters() is not [{ ParameterType: var from }, { ParameterType: var message }]
+            || from != typeof(Connection) || method.ReturnType != typeof(void))
+            throw new InvalidOperationException($"{name} answers a command and must be: void (Connection, message)");
+        var bind = typeof(HandlerTable).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(message);
+        var handle = (Action<Connection, object>)bind.Invoke(null, [method, service])!;
+        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(message, mark.BeforeLogin, handle)))
+            throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");
+    }
+
+    private static Action<Connection, object> Bind<TMessage>(MethodInfo method, object service)
+    {
+        var call = method.CreateDelegate<Action<Connection, TMessage>>(method.IsStatic ? null : service);
+        return (from, message) => call(from, (TMessage)message);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Vorna.LocalServer;
+
+public enum SocketKind
+{
+    Hall,
+    Game
+}

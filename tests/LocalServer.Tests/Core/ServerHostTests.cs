@@ -1,0 +1,38 @@
+using System.Net.Sockets;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class ServerHostTests : IDisposable
+{
+    private readonly TestFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public async Task A_taken_port_is_replaced_and_the_settings_name_the_new_one()
+    {
+        using var other = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        other.Start();
+        var taken = ((System.Net.IPEndPoint)other.LocalEndpoint).Port;
+
+        await using var host = await ServerHost.StartAsync(folder.Options with { Ports = ServerPorts.Any with { Web = taken } });
+
+        Assert.NotEqual(taken, new Uri(host.Settings.AccountUrl).Port);
+        using var http = new HttpClient();
+        var settings = DeploymentSettings.Parse(await http.GetStringAsync($"{host.Settings.AccountUrl}/deployment.json", TestContext.Current.CancellationToken));
+        Assert.Equal(host.Settings, settings);
+    }
+
+    [Fact]
+    public async Task A_folder_has_one_server_and_its_keys_stay()
+    {
+        string key;
+        await using (var host = await ServerHost.StartAsync(folder.Options))
+        {
+            key = host.Settings.RestPublicKey;
+            await Assert.ThrowsAsync<InvalidOperationException>(() => ServerHost.StartAsync(folder.Options));
+        }
+        await using var next = await ServerHost.StartAsync(folder.Options);
+        Assert.Equal(key, next.Settings.RestPublicKey);
+    }
+}
