@@ -1,0 +1,122 @@
+using System.Text.Json;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Every text that a player reads, by its id and in the language of the moment. Ids can be written in any case and without their prefix.
+/// A missing text never fails: the id stands in for it.
+/// </summary>
+public static class LocalizationManager
+{
+    public const string Empty = "Key is empty.";
+    public const string AssetRoot = "Txts/Localization/Language/";
+    const string UnknownError = "ids_error_-1";
+
+    static readonly AppStatic<State> state = new(() => new State());
+
+    /// <summary>The language of the moment, as text tables name it.</summary>
+    public static string Language
+    {
+        get => state.Value.Language;
+        set => state.Value.Language = value;
+    }
+
+    public static string GetLocalizationData(string? key) => GetLocalizationData(key, out _);
+
+    public static string GetLocalizationData(string? key, out bool exist) => Find(key, "localization", out exist);
+
+    public static string GetLocalizationToastData(string? key) => Find(key, "toast", out _);
+
+    public static string GetTutorialsString(string? key) => Find(key, "tutorials", out _);
+
+    /// <summary>The text of a result code of the web services.</summary>
+    public static string GetErrorData(string? key, out bool exist) => FindError(key, "error", out exist);
+
+    /// <summary>The text of a result code of the hall and the board game.</summary>
+    public static string GetSocketError(string? key, out bool exist) => FindError(key, "socketerror", out exist);
+
+    /// <summary>The text of a result code of the chat rooms.</summary>
+    public static string GetRoomSocketError(string? key, out bool exist) => FindError(key, "roomerror", out exist);
+
+    static string FindError(string? key, string table, out bool exist)
+    {
+        var text = Find(key, table, out exist);
+        if (exist)
+            return text;
+        var general = Find(UnknownError, "error", out var known);
+        return known ? TextFormat.Fill(general, text) : text;
+    }
+
+    static string Find(string? key, string table, out bool exist)
+    {
+        exist = false;
+        if (string.IsNullOrEmpty(key))
+            return Empty;
+
+        var prefix = TextSources.Prefix(table);
+        var id = key.ToLowerInvariant();
+        if (!id.StartsWith(prefix, StringComparison.Ordinal))
+            id = $"{prefix}_{id}";
+
+        if (Table(Language, table)?.GetValueOrDefault(id) is { Length: > 0 } text)
+        {
+            exist = true;
+            return text;
+        }
+        if (state.Value.Missing.Add($"{table}/{id}"))
+            Log.Warning($"There is no text {id} in the table {table}");
+        return id.Replace(prefix + "_", "");
+    }
+
+    static IReadOnlyDictionary<string, string>? Table(string language, string table)
+    {
+        var tables = state.Value.Tables;
+        var name = language + table;
+        if (tables.TryGetValue(name, out var texts))
+            return texts;
+        texts = ReadPacked(name) ?? TextSources.Read(Path.Combine(Templates.Root, "Texts"), table, language);
+        if (texts != null)
+            tables[name] = texts;
+        return texts;
+    }
+
+    static Dictionary<string, string>? ReadPacked(string name)
+    {
+        var file = Path.Combine(Templates.Root, "Resources", $"{AssetRoot}{name}.json");
+        return File.Exists(file) ? Parse(File.ReadAllText(file), name) : null;
+    }
+
+    static Dictionary<string, string>? Parse(string json, string name)
+    {
+        try
+        {
+            using var source = JsonDocument.Parse(json);
+            return source.RootElement.EnumerateObject().ToDictionary(entry => entry.Name, entry => entry.Value.ToString());
+        }
+        catch (Exception x) when (x is JsonException or InvalidOperationException or ArgumentException)
+        {
+            Log.Warning($"The text table {name} can't be read: {x.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Takes over a newer copy of a table that was downloaded. One without texts, or as old as ours, is left aside.</summary>
+    public static void UpdateHotFix(LocalizationBundle bundle)
+    {
+        var language = TextSources.Languages.Keys.FirstOrDefault(bundle.id.StartsWith);
+        if (language == null || Table(language, bundle.id[language.Length..]) is not { } current)
+            return;
+        if (long.TryParse(current.GetValueOrDefault("timestamp"), out var version) && version >= bundle.timeStamp)
+            return;
+        if (Parse(bundle.json, bundle.id) is { Count: > 0 } newer)
+            state.Value.Tables[bundle.id] = newer;
+    }
+
+    sealed class State
+    {
+        public readonly Dictionary<string, IReadOnlyDictionary<string, string>> Tables = [];
+        public readonly HashSet<string> Missing = [];
+        public string Language = "english";
+    }
+}

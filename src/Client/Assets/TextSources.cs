@@ -1,0 +1,132 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Vorna;
+
+/// <summary>
+/// The texts as they are written: a folder for each table, in it a file for each feature, and there all languages of a text side by side.
+/// What is published has one table per language instead, made from the same files.
+/// </summary>
+public static partial class TextSources
+{
+    /// <summary>Each language as tables name it and as the sources do.</summary>
+    public static readonly IReadOnlyDictionary<string, string> Languages = new Dictionary<string, string>
+    {
+        ["english"] = "en",
+        ["arabic"] = "ar",
+        ["spanish"] = "es",
+        ["portuguese"] = "pt",
+    };
+
+    public static readonly IReadOnlyList<string> Tables = ["localization", "toast", "error", "socketerror", "roomerror", "tutorials"];
+
+    /// <summary>One table in one language: text ids with their texts. Null when there are no sources for it.</summary>
+    public static Dictionary<string, string>? Read(string folder, string table, string language)
+    {
+        var files = Files(folder, table);
+        if (files.Length == 0)
+            return null;
+
+        var code = Languages[language];
+        var texts = new Dictionary<string, string>();
+        foreach (var file in files)
+        {
+            using var source = JsonDocument.Parse(File.ReadAllBytes(file));
+            foreach (var entry in source.RootElement.EnumerateObject())
+            {
+                if (entry.Value.TryGetProperty(code, out var text))
+                    texts[entry.Name] = text.GetString()!;
+            }
+        }
+        return texts;
+    }
+
+    static string[] Files(string folder, string table)
+    {
+        var tableFolder = Path.Combine(folder, table);
+        return Directory.Exists(tableFolder) ? [.. Directory.GetFiles(tableFolder, "*.json").Order(StringComparer.Ordinal)] : [];
+    }
+
+    /// <summary>What is wrong with the texts: one line for each missing language, differing placeholder, odd id or id that stands twice.</summary>
+    public static IReadOnlyList<string> Check(string folder)
+    {
+        var faults = new List<string>();
+        foreach (var table in Tables)
+        {
+            var seen = new Dictionary<string, string>();
+            foreach (var file in Files(folder, table))
+            {
+                var name = $"{table}/{Path.GetFileName(file)}";
+                foreach (var fault in CheckFile(file, table, seen, name))
+                    faults.Add($"{name}: {fault}");
+            }
+            if (table == "error" && !seen.ContainsKey("ids_error_-1"))
+                faults.Add("error: ids_error_-1 is missing, the text for unknown codes");
+        }
+        return faults;
+    }
+
+    static IEnumerable<string> CheckFile(string file, string table, Dictionary<string, string> seen, string name)
+    {
+        JsonDocument? source = null;
+        string? broken = null;
+        try
+        {
+            source = JsonDocument.Parse(File.ReadAllBytes(file));
+        }
+        catch (JsonException x)
+        {
+            broken = x.Message;
+        }
+        if (source == null)
+        {
+            yield return broken!;
+            yield break;
+        }
+
+        using (source)
+        {
+            foreach (var entry in source.RootElement.EnumerateObject())
+            {
+                if (!entry.Name.StartsWith(Prefix(table) + "_") || entry.Name != entry.Name.ToLowerInvariant())
+                    yield return $"{entry.Name} must be in lower case and begin with {Prefix(table)}_";
+                if (!seen.TryAdd(entry.Name, name))
+                    yield return $"{entry.Name} stands in {seen[entry.Name]} too";
+                foreach (var fault in CheckText(entry))
+                    yield return $"{entry.Name} {fault}";
+            }
+        }
+    }
+
+    static IEnumerable<string> CheckText(JsonProperty entry)
+    {
+        string? first = null;
+        foreach (var code in Languages.Values)
+        {
+            var text = entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty(code, out var value) ? value.GetString() : null;
+            if (string.IsNullOrWhiteSpace(text))
+            {
+                yield return $"has no text in \"{code}\"";
+                continue;
+            }
+            var placeholders = string.Join(' ', Placeholder().Matches(text).Select(match => match.Value).Distinct().Order());
+            if (Placeholder().Replace(text, "").AsSpan().IndexOfAny('{', '}') >= 0)
+                yield return $"has a stray brace in \"{code}\"";
+            else if (first != null && placeholders != first)
+                yield return $"has other placeholders in \"{code}\" than in \"en\"";
+            first ??= placeholders;
+        }
+    }
+
+    public static string Prefix(string table) => table switch
+    {
+        "localization" => "ids_ui",
+        "toast" => "ids_toast",
+        "error" or "socketerror" => "ids_error",
+        "roomerror" => "ids_cr_error",
+        _ => "ids",
+    };
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Placeholder();
+}

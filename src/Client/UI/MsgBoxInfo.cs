@@ -1,0 +1,69 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+public enum MsgBoxType
+{
+    NONE = -1,
+    OK_CANCEL = 1,
+    OK = 2,
+    CANCEL = 3,
+
+    /// <summary>Only OK, which leaves the box open.</summary>
+    NEVER_CLOSE = 4,
+}
+
+/// <summary>Where a text is looked up.</summary>
+public enum MsgValueFrom
+{
+    /// <summary>Nowhere: it is shown as it stands.</summary>
+    None = 0,
+    Error = 1,
+    SocketError = 2,
+    RoomSocketError = 3,
+    Toast = 4,
+    Normal = 5,
+}
+
+/// <summary>A question for the message box: texts, buttons and what follows on each answer.</summary>
+public class MsgBoxInfo
+{
+    public string TextTitle = "tip";
+    public string TextValue = "";
+    public string TextOK = "confirm";
+    public string TextCancel = "cancel";
+
+    /// <summary>Text beside the tick; empty keeps the usual one.</summary>
+    public string DontAskValue = "";
+
+    /// <summary>Fill the placeholders of the content.</summary>
+    public object[]? Params;
+
+    public MsgBoxType MsgBoxType = MsgBoxType.OK_CANCEL;
+    public MsgValueFrom MsgValueFrom = MsgValueFrom.Normal;
+    public MsgValueFrom OKValueFrom = MsgValueFrom.Normal;
+    public MsgValueFrom CancelValueFrom = MsgValueFrom.Normal;
+
+    /// <summary>Runs while the box is still open.</summary>
+    public Action? FunckBeforeOK;
+
+    public Action? FuncOK;
+    public Action? FunckBeforeCancel;
+    public Action? FuncCancel;
+    public Action? FuncClose;
+
+    /// <summary>Shows the tick for "don't ask again"; on OK it is told whether it was set.</summary>
+    public Action<bool>? FunckNotPromp;
+}
+
+/// <summary>A question with a picture on its buttons.</summary>
+public sealed class AdMsgBoxInfo : MsgBoxInfo
+{
+    public Sprite? LeftSprite;
+    public Sprite? RightSprite;
+
+    /// <summary>Use the window's other button picture.</summary>
+    public bool LeftOverride;
+
+    public bool RightOverride;
+}

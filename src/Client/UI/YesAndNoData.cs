@@ -1,0 +1,43 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A yes/no question. All texts are shown as they stand; an empty one hides its label or button.</summary>
+public sealed class YesAndNoData
+{
+    public enum TextType
+    {
+        Text = 0,
+        EmojiText = 1,
+    }
+
+    /// <summary>By this name the dialog can be closed from outside.</summary>
+    public string tag = "";
+
+    public string title = "";
+    public string content = "";
+    public string content_slot = "";
+
+    /// <summary>Optional parts of the dialog to show, separated by "|".</summary>
+    public string setActiveName = "";
+
+    public string yes = "";
+    public string no = "";
+
+    /// <summary>Text id of a yes button that answers by itself after <see cref="countdown"/> seconds.</summary>
+    public string countdown_yes = "";
+
+    public int countdown;
+
+    /// <summary>False keeps the dialog open.</summary>
+    public Func<bool>? OnYes;
+
+    public Action? OnNo;
+    public Action<Node>? OnActiveObject;
+    public Action<Node>? OnUIActive;
+    public Action<bool>? OnDontPromptAgain;
+    public TextType contentTextType;
+
+    /// <summary>Alignment of the content, like "center middle".</summary>
+    public string textAnchor = "center middle";
+}
