@@ -1,0 +1,66 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class TextTests
+{
+    public TextTests() => App.Restart();
+
+    [Fact]
+    public void All_texts_are_there_in_all_languages() =>
+        Assert.Empty(TextSources.Check(Path.Combine(Templates.Root, "Texts")));
+
+    [Theory]
+    [InlineData("""{ "ids_toast_a": { "en": "a", "ar": "a", "es": "a" } }""", "ids_toast_a has no text in \"pt\"")]
+    [InlineData("""{ "ids_toast_a": { "en": "{0} b", "ar": "b {0}", "es": "b", "pt": "{0}" } }""", "ids_toast_a has other placeholders in \"es\" than in \"en\"")]
+    [InlineData("""{ "ids_toast_a": { "en": "{0", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_a has a stray brace in \"en\"")]
+    [InlineData("""{ "ids_toast_A": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_A must be in lower case")]
+    [InlineData("""{ "ids_toast_b": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_b stands in toast/first.json too")]
+    [InlineData("{", "second.json")]
+    public void A_faulty_text_is_named(string json, string fault)
+    {
+        using var folder = new TemporaryFolder();
+        folder.Write("error/common.json", """{ "ids_error_-1": { "en": "{0}", "ar": "{0}", "es": "{0}", "pt": "{0}" } }""");
+        folder.Write("toast/first.json", """{ "ids_toast_b": { "en": "b", "ar": "b", "es": "b", "pt": "b" } }""");
+        folder.Write("toast/second.json", json);
+
+        Assert.Contains(fault, Assert.Single(TextSources.Check(folder.Path)));
+    }
+
+    [Fact]
+    public void A_text_is_found_however_its_id_is_written()
+    {
+        Assert.Equal("Confirm", LocalizationManager.GetLocalizationData("confirm"));
+        Assert.Equal("Confirm", LocalizationManager.GetLocalizationData("IDS_UI_Confirm"));
+        LocalizationManager.Language = "spanish";
+        Assert.Equal("Confirmar", LocalizationManager.GetLocalizationData("confirm"));
+    }
+
+    [Fact]
+    public void A_missing_text_is_replaced_by_its_id_and_a_missing_error_by_the_general_one()
+    {
+        Assert.Equal("Key is empty.", LocalizationManager.GetLocalizationData(""));
+        Assert.Equal("nowhere", LocalizationManager.GetLocalizationToastData("ids_toast_Nowhere"));
+        Assert.Equal("Something went wrong (1234)", LocalizationManager.GetErrorData("1234", out var exist));
+        Assert.False(exist);
+    }
+
+    [Fact]
+    public void A_newer_table_replaces_the_packaged_one_but_an_empty_one_does_not()
+    {
+        LocalizationManager.UpdateHotFix(new LocalizationBundle("englishtoast", "", 9));
+        Assert.Equal("Copied", LocalizationManager.GetLocalizationToastData("token_copy_success"));
+
+        LocalizationManager.UpdateHotFix(new LocalizationBundle("englishtoast", """{ "timestamp": 5, "ids_toast_token_copy_success": "Done" }""", 5));
+        LocalizationManager.UpdateHotFix(new LocalizationBundle("englishtoast", """{ "ids_toast_token_copy_success": "Old" }""", 5));
+        Assert.Equal("Done", LocalizationManager.GetLocalizationToastData("token_copy_success"));
+    }
+
+    [Fact]
+    public void A_text_that_can_not_be_filled_is_shown_as_it_stands()
+    {
+        Assert.Equal("3 left", TextFormat.Fill("{0} left", 3));
+        Assert.Equal("{ left", TextFormat.Fill("{ left", 3));
+        Assert.Equal("{0} and {1}", TextFormat.Fill("{0} and {1}", 3));
+    }
+}
