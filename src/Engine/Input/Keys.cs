@@ -1,11 +1,25 @@
 namespace Vorna.Engine;
 
 /// <summary>A key of the keyboard by its name, like "A", "F5", "Return", "Left".</summary>
-public readonly record struct KeyPress(string Name, bool Control, bool Shift, bool Alt, bool Repeated);
+public readonly record struct KeyPress(string Name, bool Control = false, bool Shift = false, bool Alt = false, bool Repeated = false);
 
-/// <summary>The keyboard, as far as no input field takes it.</summary>
+/// <summary>Takes the keyboard while it is edited.</summary>
+interface ITextTarget
+{
+    void Type(string text);
+
+    /// <summary>Text that an input method has not finished yet.</summary>
+    void Compose(string text);
+
+    /// <summary>Says whether the key was of use.</summary>
+    bool Press(KeyPress key);
+}
+
+/// <summary>The keyboard. An input field that is being edited comes first, then the back key, then those who listen.</summary>
 public static class Keys
 {
+    const string BackKey = "Escape";
+
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>The back key of a phone; Escape here.</summary>
@@ -13,9 +27,33 @@ public static class Keys
 
     public static Listeners<KeyPress> Pressed => state.Value.Pressed;
 
+    internal static ITextTarget? Target
+    {
+        get => state.Value.Target;
+        set => state.Value.Target = value;
+    }
+
+    /// <summary>A key goes down. The window calls this, and tests do.</summary>
+    public static void Press(KeyPress key)
+    {
+        var current = state.Value;
+        if (current.Target?.Press(key) == true)
+            return;
+        if (key is { Name: BackKey, Repeated: false })
+            current.Back.Invoke();
+        current.Pressed.Invoke(key);
+    }
+
+    public static void Press(string name) => Press(new KeyPress(name));
+
+    public static void Type(string text) => state.Value.Target?.Type(text);
+
+    internal static void Compose(string text) => state.Value.Target?.Compose(text);
+
     sealed class State
     {
         public readonly Listeners Back = new();
         public readonly Listeners<KeyPress> Pressed = new();
+        public ITextTarget? Target;
     }
 }

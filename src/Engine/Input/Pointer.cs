@@ -2,62 +2,252 @@ using System.Numerics;
 
 namespace Vorna.Engine;
 
-/// <summary>Touches and the mouse: what they are over, what they press, and which node is selected.</summary>
+/// <summary>Refuses touches on its node at some points, like the corners of a round head.</summary>
+public interface ITouchFilter
+{
+    bool Accepts(Vector2 localPoint);
+}
+
+/// <summary>
+/// Touches and the mouse: what they are over, what they press and drag, and which node is selected. One finger counts at a time.
+/// </summary>
 public static class Pointer
 {
+    /// <summary>A finger that moves less than this many window pixels still taps.</summary>
+    const float DragThreshold = 10;
+
+    const double DoubleClickTime = 0.3;
+
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>A press anywhere, before anybody handles it.</summary>
     public static Listeners<PointerEvent> Pressed => state.Value.Pressed;
 
-    /// <summary>The node that was touched last and can be selected.</summary>
+    /// <summary>The widget that was pressed last.</summary>
     public static Node? Selected => state.Value.Selected.Alive();
 
-    public static void Select(Node? node) => state.Value.Selected = node;
+    public static bool IsDown => state.Value.IsDown;
 
-    /// <summary>All touchable graphics under a point of the canvas, nearest first.</summary>
-    public static IReadOnlyList<Node> Under(Vector2 point) => [];
+    /// <summary>Where the pointer was last, in canvas coordinates.</summary>
+    public static Vector2 Position => state.Value.Event.Position;
 
-    public static bool IsOverUI(Vector2 point) => Under(point).Count > 0;
+    /// <summary>Window pixels per canvas unit, and where the canvas begins in the window.</summary>
+    internal static (float Scale, Vector2 Offset) Screen
+    {
+        get => state.Value.Screen;
+        set => state.Value.Screen = value;
+    }
+
+    public static void Select(Node? node)
+    {
+        var current = state.Value;
+        if (current.Selected == node)
+            return;
+        var old = current.Selected.Alive();
+        current.Selected = node;
+        if (old != null)
+            Send<IDeselect>(old, static handler => handler.OnDeselect());
+        if (node != null)
+            Send<ISelect>(node, static handler => handler.OnSelect());
+    }
+
+    // What is where
+
+    /// <summary>All nodes with a touchable graphic under a point of the canvas, nearest first.</summary>
+    public static IReadOnlyList<Node> Under(Vector2 point)
+    {
+        var hits = new List<Node>();
+        Collect(Scene.Current.Root, point, hits, onlyFirst: false);
+        return hits;
+    }
+
+    public static bool IsOverUI(Vector2 point) => Topmost(point) != null;
+
+    static Node? Topmost(Vector2 point)
+    {
+        var hits = state.Value.Hits;
+        hits.Clear();
+        Collect(Scene.Current.Root, point, hits, onlyFirst: true);
+        return hits.Count > 0 ? hits[0] : null;
+    }
+
+    // What is drawn last lies nearest.
+    static void Collect(Node node, Vector2 point, List<Node> hits, bool onlyFirst)
+    {
+        if (!node.ActiveInHierarchy)
+            return;
+        foreach (var component in node.Components)
+        {
+            if (component is AlphaGroup { Enabled: true, BlocksTouches: false })
+                return;
+            if (component is RectMask { Enabled: true } && !node.Rect.Contains(node.WorldToLocal(point)))
+                return;
+        }
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+        {
+            Collect(node.Children[i], point, hits, onlyFirst);
+            if (onlyFirst && hits.Count > 0)
+                return;
+        }
+        if (IsHit(node, point))
+            hits.Add(node);
+    }
+
+    static bool IsHit(Node node, Vector2 point)
+    {
+        var hit = false;
+        foreach (var component in node.Components)
+        {
+            if (component is Graphic { Enabled: true, Touchable: true } graphic)
+                hit |= graphic.Hits(node.WorldToLocal(point));
+        }
+        if (!hit)
+            return false;
+        foreach (var component in node.Components)
+        {
+            if (component is ITouchFilter filter && component.Enabled && !filter.Accepts(node.WorldToLocal(point)))
+                return false;
+        }
+        return true;
+    }
+
+    // Handing events on
 
     /// <summary>Calls the handlers of this node only; says whether there are any.</summary>
     public static bool Send<T>(Node node, Action<T> call) where T : class
     {
-        var any = false;
-        foreach (var handler in node.GetComponents<T>().ToArray())
+        if (!Handles<T>(node))
+            return false;
+        foreach (var component in node.Components.ToArray())
         {
-            any = true;
-            Guard.Run(node.Path, call, handler);
+            if (component is not T handler || !component.IsActiveAndEnabled)
+                continue;
+            try
+            {
+                call(handler);
+            }
+            catch (Exception x)
+            {
+                Log.Exception(x, $"{component.Describe()}.{typeof(T).Name}");
+            }
         }
-        return any;
+        return true;
     }
 
     /// <summary>Calls the handlers of the nearest node, from this one up, that has any; gives that node.</summary>
     public static Node? SendUp<T>(Node? node, Action<T> call) where T : class
     {
-        for (; node != null; node = node.Parent)
-        {
-            if (Send(node, call))
-                return node;
-        }
-        return null;
+        var handler = HandlerOf<T>(node);
+        if (handler != null)
+            Send(handler, call);
+        return handler;
     }
 
-    /// <summary>A finger or the mouse button goes down, moves, goes up; in canvas coordinates. Tests call these too.</summary>
+    /// <summary>The nearest node, from this one up, that handles an event.</summary>
+    public static Node? HandlerOf<T>(Node? node) where T : class
+    {
+        while (node != null && !Handles<T>(node))
+            node = node.Parent;
+        return node;
+    }
+
+    static bool Handles<T>(Node node) where T : class
+    {
+        foreach (var component in node.Components)
+        {
+            if (component is T && component.IsActiveAndEnabled)
+                return true;
+        }
+        return false;
+    }
+
+    // A finger or the mouse, in canvas coordinates. The window calls these, and tests do.
+
     public static void Down(Vector2 point, int finger = 0)
     {
+        var current = state.Value;
+        if (current.IsDown)
+            return;
+        current.IsDown = true;
+        var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
+        Locate(current, point);
+        current.Pressed.Invoke(pointer);
+
+        Select(HandlerOf<ISelect>(pointer.Over));
+        pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
+        pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
+
+        var again = pointer.Pressed != null && pointer.Pressed == current.LastClicked && Clock.RealTime - current.LastClick < DoubleClickTime;
+        pointer.ClickCount = again ? current.Clicks + 1 : 1;
     }
 
     public static void Move(Vector2 point, int finger = 0)
     {
+        var current = state.Value;
+        var pointer = current.Event;
+        if (current.IsDown && pointer.Finger != finger)
+            return;
+        pointer.Delta = point - pointer.Position;
+        pointer.Position = point;
+        Locate(current, point);
+        if (!current.IsDown || pointer.Dragged.Alive() is not { } dragged)
+            return;
+
+        if (!pointer.IsDragging)
+        {
+            if (Vector2.Distance(point, pointer.PressPosition) * current.Screen.Scale < DragThreshold)
+                return;
+            pointer.IsDragging = true;
+            Send<IBeginDrag>(dragged, handler => handler.OnBeginDrag(pointer));
+
+            // Whoever takes the drag also takes the press away from what lies in it.
+            if (pointer.Pressed != dragged)
+                Release(pointer);
+        }
+        if (pointer.Dragged.Alive() is { } still)
+            Send<IDrag>(still, handler => handler.OnDrag(pointer));
     }
 
     public static void Up(Vector2 point, int finger = 0)
     {
+        var current = state.Value;
+        var pointer = current.Event;
+        if (!current.IsDown || pointer.Finger != finger)
+            return;
+        pointer.Position = point;
+        Locate(current, point);
+        current.IsDown = false;
+
+        var pressed = pointer.Pressed.Alive();
+        var clicked = HandlerOf<IPointerClick>(pointer.Over);
+        Release(pointer);
+        if (pressed != null && pressed == clicked)
+        {
+            (current.LastClicked, current.LastClick, current.Clicks) = (pressed, Clock.RealTime, pointer.ClickCount);
+            Send<IPointerClick>(pressed, handler => handler.OnPointerClick(pointer));
+        }
+        if (pointer.IsDragging && pointer.Dragged.Alive() is { } dragged)
+            Send<IEndDrag>(dragged, handler => handler.OnEndDrag(pointer));
+        (pointer.IsDragging, pointer.Dragged) = (false, null);
     }
 
     public static void Wheel(Vector2 point, Vector2 turn)
     {
+        var over = Topmost(point);
+        var pointer = new PointerEvent { Position = point, Wheel = turn, Over = over };
+        SendUp<IWheel>(over, handler => handler.OnWheel(pointer));
+    }
+
+    /// <summary>The pointer has left the window, or the system has taken the touch.</summary>
+    public static void Cancel()
+    {
+        var current = state.Value;
+        if (current.IsDown)
+        {
+            Release(current.Event);
+            Up(current.Event.Position, current.Event.Finger);
+        }
+        Leave(current, null);
     }
 
     public static void Tap(Vector2 point)
@@ -69,9 +259,51 @@ public static class Pointer
     /// <summary>Taps the middle of a node, as a person would: whatever lies above it gets the tap.</summary>
     public static void Tap(Node node) => Tap(node.LocalToWorld(node.Rect.Centre));
 
+    static void Release(PointerEvent pointer)
+    {
+        var pressed = pointer.Pressed.Alive();
+        pointer.Pressed = null;
+        if (pressed != null)
+            Send<IPointerUp>(pressed, handler => handler.OnPointerUp(pointer));
+    }
+
+    static void Locate(State current, Vector2 point)
+    {
+        var pointer = current.Event;
+        pointer.ScreenPosition = current.Screen.Offset + current.Screen.Scale * new Vector2(point.X + Scene.Current.Root.Size.X / 2, Scene.Current.Root.Size.Y / 2 - point.Y);
+        Leave(current, Topmost(point));
+    }
+
+    /// <summary>Nodes above the old place that are not above the new one hear that the pointer has left, then the new ones that it came.</summary>
+    static void Leave(State current, Node? over)
+    {
+        var pointer = current.Event;
+        var old = pointer.Over.Alive();
+        pointer.Over = over;
+        if (old == over)
+            return;
+        for (var node = old; node != null && !IsAbove(node, over); node = node.Parent)
+            Send<IPointerExit>(node, handler => handler.OnPointerExit(pointer));
+        for (var node = over; node != null && !IsAbove(node, old); node = node.Parent)
+            Send<IPointerEnter>(node, handler => handler.OnPointerEnter(pointer));
+    }
+
+    static bool IsAbove(Node above, Node? node)
+    {
+        while (node != null && node != above)
+            node = node.Parent;
+        return node != null;
+    }
+
     sealed class State
     {
         public readonly Listeners<PointerEvent> Pressed = new();
-        public Node? Selected;
+        public readonly List<Node> Hits = [];
+        public PointerEvent Event = new();
+        public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
+        public Node? Selected, LastClicked;
+        public double LastClick;
+        public int Clicks;
+        public bool IsDown;
     }
 }

@@ -93,12 +93,16 @@ readonly record struct Wish(float Min, float Preferred, float Flexible)
         if (node.GetComponent<LayoutGroup>() is { } group)
             return group.Measure(axis);
 
-        var size = 0f;
+        // Only letters can make do with less room.
+        float size = 0, min = 0;
         foreach (var component in node.Components)
         {
-            if (component is Graphic graphic)
-                size = Math.Max(size, MathF.Ceiling(graphic.PreferredSize[axis]));
+            if (component is not Graphic graphic)
+                continue;
+            size = Math.Max(size, MathF.Ceiling(graphic.PreferredSize[axis]));
+            if (graphic is not Text)
+                min = size;
         }
-        return new Wish(0, size, 0);
+        return new Wish(min, size, 0);
     }
 }

@@ -413,6 +413,11 @@ public sealed class Node : EngineObject
         set => SizeDelta += value - Size;
     }
 
+    /// <summary>Whether it lies on the other side of its parent, because the screen is read from right to left.</summary>
+    public bool IsMirrored => Direction.RightToLeft && Parent is { MirrorsInside: true };
+
+    bool MirrorsInside => Mirrors && (Parent == null || Parent.MirrorsInside);
+
     /// <summary>Where the pivot lies, seen from the parent's pivot.</summary>
     public Vector2 LocalPosition
     {
@@ -421,7 +426,11 @@ public sealed class Node : EngineObject
             UpdatePlace();
             return localPosition;
         }
-        set => AnchoredPosition += value - LocalPosition;
+        set
+        {
+            var way = value - LocalPosition;
+            AnchoredPosition += IsMirrored ? way with { X = -way.X } : way;
+        }
     }
 
     /// <summary>Where the pivot lies, seen from the middle of the canvas.</summary>
@@ -500,7 +509,7 @@ public sealed class Node : EngineObject
         MarkMoved();
     }
 
-    void MarkMoved()
+    internal void MarkMoved()
     {
         Report(Changes.Place);
         MarkPlaceOld();
@@ -526,8 +535,12 @@ public sealed class Node : EngineObject
         var span = (anchorMax - anchorMin) * around.Size;
         var size = span + sizeDelta;
         var old = rect.Size;
-        rect = new Rect(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
-        localPosition = around.Min + anchorMin * around.Size + span * pivot + anchoredPosition;
+        var place = anchorMin * around.Size + span * pivot + anchoredPosition;
+        var left = pivot.X;
+        if (IsMirrored)
+            (place.X, left) = (around.Width - place.X, 1 - left);
+        rect = new Rect(-left * size.X, -pivot.Y * size.Y, size.X, size.Y);
+        localPosition = around.Min + place;
 
         var own = Matrix3x2.CreateScale(scale);
         if (angle != 0)

@@ -28,6 +28,7 @@ public sealed class Scene
     {
         Root = new Node("Scene") { SizeDelta = new Vector2(1080, 1920) };
         Root.MakeRoot();
+        Direction.Changed += Root.MarkMoved;
     }
 
     public static Scene Current => current.Value;

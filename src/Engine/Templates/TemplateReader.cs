@@ -138,7 +138,7 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
 
     List<Type> MainComponents(XElement element, string[] brought)
     {
-        var types = brought.Select(name => TypeIndex.Component($"Vorna.Engine.{name}")).OfType<Type>().ToList();
+        var types = brought.Select(name => TypeIndex.Component($"Vorna.Engine.{name}")!).ToList();
         if (element.Attribute("class") is not { } name)
             return types;
 

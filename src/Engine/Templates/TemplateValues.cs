@@ -14,7 +14,8 @@ static class TemplateValues
         [typeof(string)] = static text => text,
         [typeof(bool)] = static text => bool.Parse(text),
         [typeof(Vector2)] = static text => Vector(text),
-        [typeof(SKColor)] = static text => SKColor.Parse(text),
+        [typeof(Sprite)] = static text => Pictures.Load(text),
+        [typeof(SKColor)] = static text => StyleSheet.Colour(text),
     };
 
     public static object? Read(Type type, string text) => readers.GetOrAdd(Nullable.GetUnderlyingType(type) ?? type, ReaderOf)(text);

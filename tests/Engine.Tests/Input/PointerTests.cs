@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Vorna.Engine.Tests;
+
+public class PointerTests
+{
+    readonly List<string> heard = [];
+
+    public PointerTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+    }
+
+    Node Place(string name, Node? parent = null, float x = 0, float size = 200)
+    {
+        var node = new Node(name, parent ?? Scene.Current.Root) { SizeDelta = new Vector2(size), AnchoredPosition = new Vector2(x, 0) };
+        node.AddComponent<Image>();
+        return node;
+    }
+
+    Node Ear(Node node)
+    {
+        node.AddComponent<Ear>().Heard = heard;
+        return node;
+    }
+
+    [Fact]
+    public void The_topmost_touchable_graphic_takes_the_tap_and_hands_it_up_to_every_handler_of_one_node()
+    {
+        var below = Ear(Place("below"));
+        var button = Ear(Place("button"));
+        button.AddComponent<Ear>().Heard = heard;
+        var label = Place("label", button);
+        var glass = Place("glass");
+        glass.GetComponent<Image>()!.Touchable = false;
+
+        Pointer.Tap(Vector2.Zero);
+
+        Assert.Equal([label, button, below], Pointer.Under(Vector2.Zero));
+        Assert.Equal(["button enter", "button enter", "button down", "button down", "button up", "button up", "button click", "button click"], heard);
+    }
+
+    [Fact]
+    public void A_drag_that_an_outer_node_takes_over_cancels_the_click()
+    {
+        var outer = Place("outer");
+        outer.AddComponent<Dragger>().Heard = heard;
+        var button = Ear(Place("button", outer));
+
+        Pointer.Down(Vector2.Zero);
+        Pointer.Move(new Vector2(0, 5));
+        Assert.DoesNotContain("drag begins", heard);
+        Pointer.Move(new Vector2(0, 50));
+        Pointer.Up(new Vector2(0, 50));
+
+        Assert.Equal(["button enter", "button down", "drag begins", "button up", "drag 45", "drag ends"], heard);
+    }
+
+    [Fact]
+    public void Masks_groups_and_hidden_nodes_keep_touches_away()
+    {
+        var mask = Place("mask", size: 100);
+        mask.AddComponent<RectMask>();
+        var wide = Place("wide", mask, size: 400);
+        Assert.Equal([], Pointer.Under(new Vector2(150, 0)));
+
+        var group = mask.AddComponent<AlphaGroup>();
+        group.Alpha = 0;
+        Assert.Equal([wide, mask], Pointer.Under(Vector2.Zero));
+        group.BlocksTouches = false;
+        Assert.False(Pointer.IsOverUI(Vector2.Zero));
+    }
+
+    [Fact]
+    public void A_failing_click_is_logged_and_the_other_handlers_are_called()
+    {
+        var log = new List<string>();
+        Log.Written += (text, _, _) => log.Add(text);
+        var button = Place("button");
+        button.AddComponent<Ear>();
+        Ear(button);
+
+        Pointer.Tap(button);
+
+        Assert.Contains("button click", heard);
+        Assert.Contains(log, text => text.StartsWith("Scene/button (Ear).IPointerClick"));
+    }
+
+    [Fact]
+    public void On_a_screen_from_right_to_left_things_are_touched_where_they_are_seen()
+    {
+        var button = Ear(Place("button", x: 300));
+        var board = Place("board", x: -300);
+        board.Mirrors = false;
+        var piece = Place("piece", board, x: 50, size: 20);
+
+        Direction.RightToLeft = true;
+
+        Assert.Equal(-300, button.Position.X);
+        Assert.Equal(350, piece.Position.X);
+        Assert.Equal([button], Pointer.Under(new Vector2(-300, 0)));
+    }
+}
+
+public class Ear : Component, IPointerDown, IPointerUp, IPointerClick, IPointerEnter
+{
+    public List<string>? Heard;
+
+    public void OnPointerDown(PointerEvent pointer) => Heard!.Add($"{Node.Name} down");
+
+    public void OnPointerUp(PointerEvent pointer) => Heard!.Add($"{Node.Name} up");
+
+    public void OnPointerClick(PointerEvent pointer) => Heard!.Add($"{Node.Name} click");
+
+    public void OnPointerEnter(PointerEvent pointer) => Heard!.Add($"{Node.Name} enter");
+}
+
+public class Dragger : Component, IBeginDrag, IDrag, IEndDrag
+{
+    public List<string> Heard = [];
+
+    public void OnBeginDrag(PointerEvent pointer) => Heard.Add("drag begins");
+
+    public void OnDrag(PointerEvent pointer) => Heard.Add($"drag {pointer.Delta.Y}");
+
+    public void OnEndDrag(PointerEvent pointer) => Heard.Add("drag ends");
+}
