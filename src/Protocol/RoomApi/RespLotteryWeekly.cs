@@ -1,0 +1,7 @@
+namespace Web;
+
+public partial class RespLotteryWeekly
+{
+    /// <summary>Runs when the reward was collected.</summary>
+    public Action? triggerReceive;
+}
