@@ -5,10 +5,10 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>The chance in a game: unforeseeable in play, repeatable from a seed.</summary>
 public sealed class Dice(int? seed = null)
 {
-    private readonly Random? _seeded = seed is { } value ? new Random(value) : null;
+    private readonly Random? seeded = seed is { } value ? new Random(value) : null;
 
-    public int Roll() => _seeded?.Next(1, 7) ?? RandomNumberGenerator.GetInt32(1, 7);
+    public int Roll() => seeded?.Next(1, 7) ?? RandomNumberGenerator.GetInt32(1, 7);
 
     public TimeSpan Between(TimeSpan shortest, TimeSpan longest) =>
-        shortest + (longest - shortest) * (_seeded ?? Random.Shared).NextDouble();
+        shortest + (longest - shortest) * (seeded ?? Random.Shared).NextDouble();
 }

@@ -74,22 +74,21 @@ public sealed class Game
         [ChessMapArea.Red, ChessMapArea.Green, ChessMapArea.Yellow, ChessMapArea.Blue],
     ];
 
-    private readonly Dice _dice;
-    private readonly int[] _piecesOnRing = new int[Cell.RingLength];
-    private readonly List<GamePlayer> _leavers = [];
-    private readonly List<Move> _moves = [];
-    private readonly int[] _thrown = new int[2];
-    private readonly bool[] _used = new bool[2];
-    private int _turn;
-    private int _doubles;
-    private int _bonus;
-    private int _arrivals;
-    private Piece? _movedLast;
+    private readonly Dice dice;
+    private readonly int[] piecesOnRing = new int[Cell.RingLength];
+    private readonly List<GamePlayer> leavers = [];
+    private readonly List<Move> moves = [];
+    private readonly int[] thrown = new int[2];
+    private readonly bool[] used = new bool[2];
+    private int turn;
+    private int doubles;
+    private int arrivals;
+    private Piece? movedLast;
 
     public Game(GameRules rules, int players, Dice dice)
     {
         Rules = rules;
-        _dice = dice;
+        this.dice = dice;
         Players = [.. ColoursByPlayers[players - 2].Select(colour => new GamePlayer(colour))];
         foreach (var player in Players)
         {
@@ -101,17 +100,17 @@ public sealed class Game
     public GameRules Rules { get; }
     public IReadOnlyList<GamePlayer> Players { get; }
     public GamePhase Phase { get; private set; }
-    public GamePlayer Current => Players[_turn];
-    public IReadOnlyList<Move> Moves => _moves;
+    public GamePlayer Current => Players[turn];
+    public IReadOnlyList<Move> Moves => moves;
 
     /// <summary>The two numbers of the last throw; empty before the throw.</summary>
-    public IReadOnlyList<int> Thrown => Phase is GamePhase.Throw ? [] : _thrown;
+    public IReadOnlyList<int> Thrown => Phase is GamePhase.Throw ? [] : thrown;
 
     /// <summary>Whether a die of the last throw has been spent.</summary>
-    public bool IsUsed(int die) => _used[die];
+    public bool IsUsed(int die) => used[die];
 
     /// <summary>Steps won by the last move and still to be walked, or 0.</summary>
-    public int Bonus => _bonus;
+    public int Bonus { get; private set; }
     public BlockadeDuty Blockade { get; private set; }
 
     /// <summary>A throw can be taken back until the first move with it.</summary>
@@ -121,27 +120,27 @@ public sealed class Game
     public IEnumerable<GamePlayer> Ranking =>
         Players.Where(player => player.Place > 0).OrderBy(player => player.Place)
             .Concat(Players.Where(player => player.IsPlaying))
-            .Concat(Enumerable.Reverse(_leavers).Where(player => player.Place == 0));
+            .Concat(Enumerable.Reverse(leavers).Where(player => player.Place == 0));
 
-    public void Throw() => Throw(_dice.Roll(), _dice.Roll());
+    public void Throw() => Throw(dice.Roll(), dice.Roll());
 
     /// <summary>A throw with given numbers.</summary>
     public void Throw(int first, int second)
     {
         Expect(GamePhase.Throw);
-        (_thrown[0], _thrown[1]) = (first, second);
-        Array.Clear(_used);
+        (thrown[0], thrown[1]) = (first, second);
+        Array.Clear(used);
         CanTakeBack = true;
         if (IsDouble)
-            _doubles++;
-        if (_doubles >= DoublesLimit)
+            doubles++;
+        if (doubles >= DoublesLimit)
         {
             Phase = GamePhase.ThirdDouble;
             return;
         }
         OfferMoves();
         LimitToBlockades();
-        Phase = _moves.Count > 0 ? GamePhase.Choose : GamePhase.NoMove;
+        Phase = moves.Count > 0 ? GamePhase.Choose : GamePhase.NoMove;
     }
 
     public void TakeBackThrow()
@@ -149,14 +148,14 @@ public sealed class Game
         if (!CanTakeBack)
             throw new InvalidOperationException("The throw has been played.");
         if (IsDouble)
-            _doubles--;
+            doubles--;
         StartThrow();
     }
 
     public MoveOutcome Play(Move move)
     {
         Expect(GamePhase.Choose);
-        if (!_moves.Contains(move))
+        if (!moves.Contains(move))
             throw new ArgumentException("This move is not on offer.", nameof(move));
 
         var player = Current;
@@ -171,7 +170,7 @@ public sealed class Game
             player.HasCaptured = true;
         }
         Put(move.Piece, move.Target);
-        _movedLast = move.Piece;
+        movedLast = move.Piece;
 
         var outcome = new MoveOutcome(move, from, captured);
         if (move.Target.IsGoal && player.Pieces.Count(piece => piece.Cell.IsGoal) >= Rules.PiecesToFinish)
@@ -180,17 +179,17 @@ public sealed class Game
             return outcome with { HasFinished = true };
         }
 
-        _bonus = captured is not null ? Rules.CaptureBonus : move.Target.IsGoal ? Rules.GoalBonus : 0;
-        outcome = outcome with { Bonus = _bonus };
-        if (_bonus > 0)
+        Bonus = captured is not null ? Rules.CaptureBonus : move.Target.IsGoal ? Rules.GoalBonus : 0;
+        outcome = outcome with { Bonus = Bonus };
+        if (Bonus > 0)
         {
             OfferMoves();
-            if (_moves.Count > 0)
+            if (moves.Count > 0)
                 return outcome with { BonusCanBeUsed = true };
-            _bonus = 0;
+            Bonus = 0;
         }
         OfferMoves();
-        if (_moves.Count == 0)
+        if (moves.Count == 0)
             PassDice();
         return outcome;
     }
@@ -204,7 +203,7 @@ public sealed class Game
             PassDice();
             return null;
         }
-        var lost = Rules.ThirdDoubleCostsPiece && _movedLast is { Cell.IsRing: true } ? _movedLast : null;
+        var lost = Rules.ThirdDoubleCostsPiece && movedLast is { Cell.IsRing: true } ? movedLast : null;
         if (lost is not null)
             Put(lost, lost.Yard);
         NextTurn();
@@ -217,7 +216,7 @@ public sealed class Game
             return;
         var wasPlaying = player.IsPlaying;
         player.HasLeft = true;
-        _leavers.Add(player);
+        leavers.Add(player);
         if (!wasPlaying || Phase is GamePhase.Over)
             return;
         foreach (var piece in player.Pieces.Where(piece => !piece.Cell.IsGoal))
@@ -232,14 +231,14 @@ public sealed class Game
     public void Put(Piece piece, Cell cell)
     {
         if (piece.Cell.IsRing)
-            _piecesOnRing[piece.Cell.RingIndex]--;
+            piecesOnRing[piece.Cell.RingIndex]--;
         piece.Cell = cell;
-        piece.Arrival = ++_arrivals;
+        piece.Arrival = ++arrivals;
         if (cell.IsRing)
-            _piecesOnRing[cell.RingIndex]++;
+            piecesOnRing[cell.RingIndex]++;
     }
 
-    private bool IsDouble => _thrown[0] == _thrown[1];
+    private bool IsDouble => thrown[0] == thrown[1];
 
     private void Expect(GamePhase phase)
     {
@@ -249,8 +248,8 @@ public sealed class Game
 
     private void StartThrow()
     {
-        _moves.Clear();
-        _bonus = 0;
+        moves.Clear();
+        Bonus = 0;
         CanTakeBack = false;
         Blockade = BlockadeDuty.None;
         Phase = GamePhase.Throw;
@@ -267,10 +266,10 @@ public sealed class Game
     private void NextTurn()
     {
         do
-            _turn = (_turn + 1) % Players.Count;
+            turn = (turn + 1) % Players.Count;
         while (!Current.IsPlaying);
-        _doubles = 0;
-        _movedLast = null;
+        doubles = 0;
+        movedLast = null;
         StartThrow();
     }
 
@@ -298,11 +297,11 @@ public sealed class Game
 
     private void OfferMoves()
     {
-        _moves.Clear();
+        moves.Clear();
         foreach (var piece in Current.Pieces)
         {
-            if (_bonus > 0)
-                OfferWalk(piece, _bonus);
+            if (Bonus > 0)
+                OfferWalk(piece, Bonus);
             else if (piece.Cell.IsYard)
                 OfferLeaving(piece);
             else
@@ -312,10 +311,10 @@ public sealed class Game
 
     private void OfferDice(Piece piece)
     {
-        if (!_used[0])
-            OfferWalk(piece, _thrown[0]);
-        if (!_used[1] && (_used[0] || !IsDouble))
-            OfferWalk(piece, _thrown[1]);
+        if (!used[0])
+            OfferWalk(piece, thrown[0]);
+        if (!used[1] && (used[0] || !IsDouble))
+            OfferWalk(piece, thrown[1]);
     }
 
     private void OfferLeaving(Piece piece)
@@ -323,12 +322,12 @@ public sealed class Game
         var start = Cell.Start(piece.Colour);
         var isFull = Rules.Blockades && Current.Pieces.Count(other => other.Cell == start) > 1;
         if (!isFull && (UnusedDie(LeavingNumber) >= 0 || SumLeaves))
-            _moves.Add(new Move(piece, LeavingNumber, start));
+            moves.Add(new Move(piece, LeavingNumber, start));
     }
 
-    private bool SumLeaves => !_used[0] && !_used[1] && _thrown[0] + _thrown[1] == LeavingNumber;
+    private bool SumLeaves => !used[0] && !used[1] && thrown[0] + thrown[1] == LeavingNumber;
 
-    private int UnusedDie(int number) => !_used[0] && _thrown[0] == number ? 0 : !_used[1] && _thrown[1] == number ? 1 : -1;
+    private int UnusedDie(int number) => !used[0] && thrown[0] == number ? 0 : !used[1] && thrown[1] == number ? 1 : -1;
 
     private void OfferWalk(Piece piece, int steps)
     {
@@ -341,10 +340,10 @@ public sealed class Game
             if (cell.IsGoal)
                 return;
             cell = cell.Next(piece.Colour, columnOpen);
-            if (Rules.Blockades && cell.IsRing && _piecesOnRing[cell.RingIndex] > 1)
+            if (Rules.Blockades && cell.IsRing && piecesOnRing[cell.RingIndex] > 1)
                 return;
         }
-        _moves.Add(new Move(piece, steps, cell));
+        moves.Add(new Move(piece, steps, cell));
     }
 
     /// <summary>After a double a player has to open a blockade of his own, if he can.</summary>
@@ -353,12 +352,12 @@ public sealed class Game
         Blockade = BlockadeDuty.None;
         if (!IsDouble || !Rules.Blockades || !Current.Pieces.Any(IsInBlockade))
             return;
-        if (_moves.Any(move => IsInBlockade(move.Piece)))
+        if (moves.Any(move => IsInBlockade(move.Piece)))
         {
             Blockade = BlockadeDuty.Open;
-            _moves.RemoveAll(move => !IsInBlockade(move.Piece));
+            moves.RemoveAll(move => !IsInBlockade(move.Piece));
         }
-        else if (_moves.Count > 0)
+        else if (moves.Count > 0)
         {
             Blockade = BlockadeDuty.CannotOpen;
         }
@@ -369,12 +368,12 @@ public sealed class Game
 
     private void Spend(Move move)
     {
-        if (_bonus > 0)
-            _bonus = 0;
+        if (Bonus > 0)
+            Bonus = 0;
         else if (UnusedDie(move.Steps) is var die and >= 0)
-            _used[die] = true;
+            used[die] = true;
         else
-            _used[0] = _used[1] = true;
+            used[0] = used[1] = true;
     }
 
     /// <summary>
@@ -383,9 +382,9 @@ public sealed class Game
     /// </summary>
     public Piece? CapturedBy(Move move)
     {
-        if (!move.Target.IsRing || _piecesOnRing[move.Target.RingIndex] == 0)
+        if (!move.Target.IsRing || piecesOnRing[move.Target.RingIndex] == 0)
             return null;
-        if (!move.Piece.Cell.IsYard && (move.Target.IsSafe || _piecesOnRing[move.Target.RingIndex] > 1))
+        if (!move.Piece.Cell.IsYard && (move.Target.IsSafe || piecesOnRing[move.Target.RingIndex] > 1))
             return null;
         return Players.Where(player => player.Colour != move.Piece.Colour)
             .SelectMany(player => player.Pieces)
