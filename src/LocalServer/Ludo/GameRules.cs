@@ -31,7 +31,7 @@ public sealed record GameRules
     public int UndosPerTurn { get; init; } = 1;
 
     /// <summary>Diamonds for the first undo of a game, the second and so on.</summary>
-    public IReadOnlyList<int> UndoPrices { get; init; } = [0, 5, 10, 15, 20, 30, 40, 50, 60, 80, 100];
+    public IReadOnlyList<int> UndoPrices { get; init; } = [0, 5, 5, 10, 10, 15, 15, 20, 20, 30, 30];
 
     public static bool Has(RoomType type) => ByRoom.ContainsKey(type);
 

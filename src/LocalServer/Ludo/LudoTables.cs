@@ -1,0 +1,56 @@
+using System.Collections.Concurrent;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>Opens tables and finds them again.</summary>
+[Service]
+public sealed class LudoTables(Accounts accounts, TimeProvider? time = null)
+{
+    private static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
+
+    private readonly TableClock clock = new(time ?? TimeProvider.System);
+    private readonly ConcurrentDictionary<long, LudoTable> byRoom = new();
+    private readonly ConcurrentDictionary<int, LudoTable> byPlayer = new();
+    private readonly ConcurrentQueue<(LudoTable Table, TimeSpan Until)> ended = new();
+
+    /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
+    public LudoTable? Open(TableRequest request)
+    {
+        if (!GameRules.Has(request.Type) || request.Players.Count is < 2 or > GameRules.MaxPlayers)
+            throw new ArgumentException($"There is no {request.Type} table for {request.Players.Count} players.", nameof(request));
+        var players = request.Players.ToArray();
+        Random.Shared.Shuffle(players);
+        if (accounts.OpenTable(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
+            return null;
+        var table = new LudoTable(id, request with { Players = players }, accounts, clock, new Dice());
+        table.Ended += Forget;
+        byRoom[id] = table;
+        foreach (var player in table.People)
+            byPlayer[player] = table;
+        return table;
+    }
+
+    public LudoTable? Find(long roomId) => byRoom.GetValueOrDefault(roomId);
+
+    /// <summary>The table at which a player has a seat in a game that goes on.</summary>
+    public LudoTable? RunningTableOf(int playerId) => byPlayer.GetValueOrDefault(playerId);
+
+    /// <summary>Gives up a player's seat. False when he has none in a running game.</summary>
+    public bool Leave(int playerId)
+    {
+        if (!byPlayer.TryRemove(playerId, out var table))
+            return false;
+        table.Leave(playerId);
+        return true;
+    }
+
+    /// <summary>The table can be asked for its result for a while: a client that was away learns that the game is over.</summary>
+    private void Forget(LudoTable table)
+    {
+        foreach (var player in table.People)
+            byPlayer.TryRemove(new(player, table));
+        ended.Enqueue((table, clock.Now + KeepEnded));
+        while (ended.TryPeek(out var oldest) && oldest.Until < clock.Now && ended.TryDequeue(out oldest))
+            byRoom.TryRemove(oldest.Table.RoomId, out _);
+    }
+}

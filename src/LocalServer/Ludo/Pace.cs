@@ -1,0 +1,40 @@
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>How long the client shows things, and how long the table waits for people.</summary>
+internal static class Pace
+{
+    public static readonly TimeSpan Throw = TimeSpan.FromSeconds(1);
+    public static readonly TimeSpan Step = TimeSpan.FromSeconds(0.17);
+    public static readonly TimeSpan LeaveYard = TimeSpan.FromSeconds(0.15);
+    public static readonly TimeSpan CaptureJump = TimeSpan.FromSeconds(0.35);
+    public static readonly TimeSpan SharedCell = TimeSpan.FromSeconds(0.2);
+    public static readonly TimeSpan AllPiecesHome = TimeSpan.FromSeconds(1);
+
+    /// <summary>A captured piece is on its way to the yard and cannot be moved before.</summary>
+    public static readonly TimeSpan WayToYard = TimeSpan.FromSeconds(1.7);
+
+    public static readonly TimeSpan PlayersArrive = TimeSpan.FromSeconds(10);
+    public static readonly TimeSpan BoardOpens = TimeSpan.FromSeconds(2);
+
+    public static readonly TimeSpan ThrowLimit = TimeSpan.FromSeconds(11);
+    public static readonly TimeSpan ChooseLimit = TimeSpan.FromSeconds(21);
+    public static readonly TimeSpan ShortestThought = TimeSpan.FromSeconds(0.8);
+    public static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(1.6);
+    public static readonly TimeSpan AutomaticPlay = TimeSpan.FromSeconds(1);
+
+    /// <summary>Time to come back after a broken connection before the server plays on.</summary>
+    public static readonly TimeSpan Return = TimeSpan.FromSeconds(5);
+
+    /// <summary>The client offers an undo for 2.7 s; slow networks get more.</summary>
+    public static readonly TimeSpan UndoWindow = TimeSpan.FromSeconds(5);
+    public static readonly TimeSpan PassWithUndo = TimeSpan.FromSeconds(3);
+    public static readonly TimeSpan Pass = TimeSpan.FromSeconds(1);
+
+    public static TimeSpan Of(MoveOutcome outcome, bool sharesCell)
+    {
+        var walk = outcome.From.IsYard ? LeaveYard
+            : outcome.Captured is null ? outcome.Move.Steps * Step
+            : (outcome.Move.Steps - 1) * Step + CaptureJump;
+        return sharesCell ? walk + SharedCell : walk;
+    }
+}

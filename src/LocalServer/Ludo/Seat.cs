@@ -1,0 +1,44 @@
+using System.Security.Cryptography;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>One player at a table: who he is, how to reach him and what he has set.</summary>
+internal sealed class Seat(TablePlayer person, GamePlayer player, int number)
+{
+    private const double RequestsAtOnce = 30;
+    private const double RequestsPerSecond = 8;
+
+    private double requestsLeft = RequestsAtOnce;
+    private TimeSpan lastRequest;
+
+    public TablePlayer Person { get; } = person;
+    public GamePlayer Player { get; } = player;
+    public int Number { get; } = number;
+    public int Id => Person.Id;
+    public string Ticket { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+
+    /// <summary>Sends to the player's client; null while he is not connected.</summary>
+    public Action<object>? Send { get; set; }
+    public TimeSpan LostAt { get; set; }
+
+    public int TimeOuts { get; set; }
+    public bool IsOnAutomatic { get; set; }
+    public bool WantsUndo { get; set; } = true;
+    public bool IsChatOff { get; set; }
+    public int UndosUsed { get; set; }
+    public int UndosThisTurn { get; set; }
+
+    public bool IsPerson => !Person.IsComputer;
+    public bool IsHere => Send is not null;
+
+    /// <summary>False when the client asks faster than any person could.</summary>
+    public bool Allows(int requests, TimeSpan now)
+    {
+        requestsLeft = Math.Min(RequestsAtOnce, requestsLeft + (now - lastRequest).TotalSeconds * RequestsPerSecond);
+        lastRequest = now;
+        if (requestsLeft < requests)
+            return false;
+        requestsLeft -= requests;
+        return true;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>Wakes every table when its next step is due. One timer serves them all.</summary>
+[SuppressMessage("Design", "CA1001", Justification = "The timer lives as long as the process's tables.")]
+public sealed class TableClock
+{
+    private readonly Lock access = new();
+    private readonly PriorityQueue<LudoTable, TimeSpan> waiting = new();
+    private readonly TimeProvider time;
+    private readonly ITimer timer;
+
+    public TableClock(TimeProvider time)
+    {
+        this.time = time;
+        timer = time.CreateTimer(_ => WakeDueTables(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+    }
+
+    public TimeSpan Now => time.GetElapsedTime(0);
+
+    /// <summary>When the next table wants to be woken; null when none waits.</summary>
+    public TimeSpan? NextWake
+    {
+        get
+        {
+            lock (access)
+                return waiting.TryPeek(out _, out var due) ? due : null;
+        }
+    }
+
+    public void Wake(LudoTable table, TimeSpan due)
+    {
+        lock (access)
+        {
+            waiting.Enqueue(table, due);
+            if (waiting.Peek() == table)
+                SetTimer();
+        }
+    }
+
+    public void WakeDueTables()
+    {
+        while (TakeDueTable() is { } table)
+            table.Wake();
+    }
+
+    private LudoTable? TakeDueTable()
+    {
+        lock (access)
+        {
+            if (waiting.TryPeek(out var table, out var due) && due <= Now)
+            {
+                waiting.Dequeue();
+                return table;
+            }
+            SetTimer();
+            return null;
+        }
+    }
+
+    private void SetTimer()
+    {
+        if (waiting.TryPeek(out _, out var due))
+            timer.Change(TimeSpan.FromMilliseconds(Math.Max(0, Math.Ceiling((due - Now).TotalMilliseconds))), Timeout.InfiniteTimeSpan);
+    }
+}

@@ -1,0 +1,121 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>Writes what happens at a table in the messages of the board-game socket.</summary>
+internal static class TableMessages
+{
+    private const int NoLink = -1;
+    private const int NoBody = 0;
+    private const int NoPlace = -1;
+
+    public static GamePlayerStatusResponse Status(Seat seat, PlayerTurnStatus status) => new() { Idx = seat.Id, Status = status };
+
+    public static GameOperateResponse Done(Seat seat, GameOperate operate) => new() { Operate = operate, Idx = seat.Id };
+
+    public static GameOperateResponse Refused(Seat seat, GameOperate operate, ErrorCode code = ErrorCode.ParamError) =>
+        new() { Operate = operate, Idx = seat.Id, Result = OperateResult.Failed, Code = code };
+
+    public static GameOperateResponse Thrown(Seat seat, Game game)
+    {
+        var message = Done(seat, GameOperate.Throw);
+        (message.throwNum1, message.throwNum2) = (game.Thrown[0], game.Thrown[1]);
+        return message;
+    }
+
+    public static GameChessCanMoveListResponse Offer(Game game)
+    {
+        var message = new GameChessCanMoveListResponse { throwNums = [.. game.Thrown] };
+        message.Items.AddRange(game.Moves.Select(move => new ChessMoveItem
+        {
+            chessId = move.Piece.Id,
+            chessLinkId = NoLink,
+            Area = move.Target.Area,
+            gridPosition = move.Target.Grid,
+            Num = move.Steps,
+        }));
+        return message;
+    }
+
+    public static ChessMoveResponse Walk(MoveOutcome outcome) =>
+        Moved(outcome.Move.Piece.Id, outcome.Move.Target, ChessMoveType.MoveNormal, outcome.Captured?.Id ?? NoBody);
+
+    public static ChessMoveResponse SentHome(Piece piece) => Moved(piece.Id, piece.Yard, ChessMoveType.MoveBeHit, NoBody);
+
+    private static ChessMoveResponse Moved(int piece, Cell target, ChessMoveType type, int captured) => new()
+    {
+        chessId = piece,
+        Area = target.Area,
+        gridPosition = target.Grid,
+        Type = type,
+        chessLinkId = NoLink,
+        fightId = captured,
+    };
+
+    public static GridEventResponse On(Seat seat, Piece piece, Cell cell, ChessEvent happened) =>
+        new() { Idx = seat.Id, chessId = piece.Id, Area = cell.Area, gridPosition = cell.Grid, Event = happened };
+
+    public static GameMapEventResponse Award(Seat seat, MapEvent reason, int steps, bool succeeded) =>
+        new() { Idx = seat.Id, Event = reason, awardNum = steps, Result = succeeded ? 1 : 0 };
+
+    public static GameRoomPlayerUndoInfoResponse UndoInfo(Seat seat) =>
+        new() { currentReThrowNum = seat.UndosUsed, currentTurnReThrowNum = seat.UndosThisTurn };
+
+    public static GamePlayerColorSelectResponse Colours(IEnumerable<Seat> seats)
+    {
+        var message = new GamePlayerColorSelectResponse { isEntryAnimation = false };
+        foreach (var seat in seats)
+        {
+            var colour = new PlayerColorSelect { Idx = seat.Id, Color = seat.Player.Colour };
+            colour.Chesses.AddRange(seat.Player.Pieces.Select(Of));
+            message.Pcolors.Add(colour);
+        }
+        return message;
+    }
+
+    public static ChessData Of(Piece piece) => new()
+    {
+        chessId = piece.Id,
+        Color = piece.Colour,
+        Area = piece.Cell.Area,
+        gridPosition = piece.Cell.Grid,
+        chessLinkId = NoLink,
+        isWin = piece.Cell.IsGoal ? 1 : 0,
+    };
+
+    public static PlayerShowInfo Of(Seat seat, Game game)
+    {
+        var person = seat.Person;
+        var message = new PlayerShowInfo
+        {
+            fPlayerInfo = new FPlayerShowInfo
+            {
+                Idx = person.Id,
+                nikeName = person.Name,
+                faceUrl = person.FaceUrl,
+                faceId = person.FaceId,
+                placeId = NoPlace,
+                Country = person.Country,
+                Level = person.Level,
+                Viplevel = person.VipLevel,
+                vipLevel2 = person.VipLevel,
+                winCount = person.Wins,
+                totalCount = person.Games,
+                Sex = person.Sex,
+            },
+            sitNum = seat.Number,
+            winIndex = seat.Player.Place,
+            isLeft = Flag(seat.Player.HasLeft),
+            isQuit = Flag(seat.Player.HasLeft && seat.Player.Place == 0),
+            isFighted = Flag(seat.Player.HasCaptured),
+            isInSysTrust = Flag(seat.IsOnAutomatic),
+            isInChatOff = Flag(seat.IsChatOff),
+            isUndo = Flag(seat.WantsUndo),
+        };
+        if (seat.Player == game.Current)
+            message.diceInfoes.AddRange(game.Thrown.Select((number, die) => new DiceInfo { Num = number, State = Flag(game.IsUsed(die)) }));
+        return message;
+    }
+
+    public static int Flag(bool value) => value ? 1 : 0;
+}

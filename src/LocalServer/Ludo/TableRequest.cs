@@ -1,0 +1,25 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>Someone who takes a seat at a table.</summary>
+public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level, bool IsComputer)
+{
+    public int FaceId { get; init; } = -1;
+    public int Country { get; init; }
+    public int Sex { get; init; }
+    public int VipLevel { get; init; }
+    public int Games { get; init; }
+    public int Wins { get; init; }
+}
+
+/// <summary>How a table is opened to its players.</summary>
+public enum TableMode
+{
+    Public = 0,
+    Private = 1,
+    Vip = 4,
+}
+
+/// <summary>A table to open. Two to four players, who get their seats by lot.</summary>
+public sealed record TableRequest(RoomType Type, TableMode Mode, int Stake, IReadOnlyList<TablePlayer> Players);
