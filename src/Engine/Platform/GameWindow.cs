@@ -98,7 +98,7 @@ public sealed unsafe class GameWindow : IDisposable
     void CloseOn(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        var quit = new SDL_Event { Type = SDL_EventType.SDL_EVENT_QUIT };
+        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&quit);
     }
 
