@@ -72,7 +72,8 @@ public sealed class Accounts
 
     /// <summary>
     /// Takes the stake from every player and returns the new table's id. When one of them owns too little nobody pays,
-    /// and the result is null. Computer players are not named here.
+    /// and the result is null. Computer players are not named here. A game that opens a table must settle or
+    /// cancel it; what is still open when the server starts again is cancelled then.
     /// </summary>
     public long? OpenTable(int stake, params IReadOnlyCollection<int> players) => database.Transaction<long?>(() =>
     {
@@ -89,16 +90,26 @@ public sealed class Accounts
     });
 
     /// <summary>
-    /// Ends a table: pays the prizes in coins and counts the game for each player. Settling a table again changes nothing.
+    /// Ends a table: pays the prizes in coins, gives the experience and counts the game for each player.
+    /// Settling a table again changes nothing, and computer players among the results are passed over.
     /// </summary>
-    public void SettleTable(long tableId, IReadOnlyDictionary<int, long> prizes, IReadOnlyCollection<int> winners) => database.Transaction(() =>
+    public void SettleTable(long tableId, params IReadOnlyCollection<TableResult> results) => database.Transaction(() =>
     {
-        foreach (var player in PlayersOf(tableId))
+        var players = PlayersOf(tableId);
+        foreach (var result in results.Where(result => players.Contains(result.PlayerId)))
         {
-            Change(player, $"table {tableId} prize", prizes.GetValueOrDefault(player));
-            database.Execute($"UPDATE players SET games = games + 1, wins = wins + {(winners.Contains(player) ? 1 : 0)} WHERE id = {player}");
+            Change(result.PlayerId, $"table {tableId} prize", result.Prize);
+            AddExperience(result.PlayerId, result.Experience);
+            database.Execute($"UPDATE players SET games = games + 1, wins = wins + {(result.IsWon ? 1 : 0)} WHERE id = {result.PlayerId}");
         }
         Forget(tableId);
+    });
+
+    public void AddExperience(int playerId, int experience) => database.Transaction(() =>
+    {
+        database.Execute($"UPDATE players SET exp = exp + {experience} WHERE id = {playerId}");
+        var level = Levels.Of((int)database.Number($"SELECT exp FROM players WHERE id = {playerId}"));
+        database.Execute($"UPDATE players SET level = {level} WHERE id = {playerId}");
     });
 
     /// <summary>A table that was never played to its end gives the stakes back.</summary>

@@ -55,11 +55,10 @@ internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlaye
 
     private async Task<object?> Find(HttpContext http)
     {
-        if (!endpoints.TryGetValue((http.Request.Method, http.Request.Path.Value ?? ""), out var endpoint))
-        {
-            log.LogDebug("{Method} {Path} has no answer", http.Request.Method, http.Request.Path);
-            return Refusal.Silent;
-        }
+        var path = http.Request.Path.Value ?? "";
+        if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
+            && !endpoints.TryGetValue((http.Request.Method, path[..(path.LastIndexOf('/') + 1)] + "*"), out endpoint))
+            return EmptyAnswers.Find(path);
         var body = new JsonObject();
         if (http.Request.Method == HttpMethods.Post)
         {

@@ -1,11 +1,12 @@
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
-internal sealed class SocketServer(HandlerTable handlers, ILogger<SocketServer> log)
+internal sealed class SocketServer(HandlerTable handlers, IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     private const int LongestMessage = 256 * 1024;
     private const int FramesPerWindow = 600;
@@ -26,7 +27,7 @@ internal sealed class SocketServer(HandlerTable handlers, ILogger<SocketServer> 
         var writing = connection.WriteFrames();
         try
         {
-            var reading = ReadFrames(socket, connection, context.RequestAborted);
+            var reading = ReadFrames(socket, connection, life.ApplicationStopping);
             if (await Task.WhenAny(reading, writing) == writing)
                 await Task.WhenAny(reading, Task.Delay(TimeToSayGoodbye));
             else
@@ -79,7 +80,7 @@ internal sealed class SocketServer(HandlerTable handlers, ILogger<SocketServer> 
         }
         catch (OperationCanceledException)
         {
-            return "it was silent";
+            return stop.IsCancellationRequested ? "the server stops" : "it was silent";
         }
         catch (Exception exception) when (exception is WebSocketException or IOException)
         {

@@ -1,0 +1,24 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Which device belongs to which guest. A device's id opens his account, so only its hash is kept.</summary>
+[Service]
+public sealed class Devices
+{
+    private readonly Database database;
+
+    public Devices(Database database)
+    {
+        this.database = database;
+        database.Execute($"CREATE TABLE IF NOT EXISTS devices (hash BLOB PRIMARY KEY, player INTEGER NOT NULL) WITHOUT ROWID");
+    }
+
+    public int? PlayerOf(string deviceId) =>
+        (int)database.Number($"SELECT player FROM devices WHERE hash = {Hash(deviceId)}") is var player and not 0 ? player : null;
+
+    public void Remember(string deviceId, int playerId) => database.Execute($"INSERT INTO devices VALUES ({Hash(deviceId)}, {playerId})");
+
+    private static byte[] Hash(string deviceId) => SHA256.HashData(Encoding.UTF8.GetBytes(deviceId));
+}

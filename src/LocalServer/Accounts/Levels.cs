@@ -1,0 +1,30 @@
+namespace Vorna.LocalServer;
+
+/// <summary>Which experience makes which level. Each level takes 50 more than the one before.</summary>
+public sealed class Levels
+{
+    private const int Highest = 100;
+    private const int FirstStep = 100;
+    private const int StepGrowth = 50;
+
+    public static int ExperienceFor(int level) => (level - 1) * FirstStep + (level - 1) * (level - 2) / 2 * StepGrowth;
+
+    public static int Of(int experience)
+    {
+        var level = 1;
+        while (level < Highest && experience >= ExperienceFor(level + 1))
+            level++;
+        return level;
+    }
+
+    [Get("/VornaGame/SundryInfo/GetLevelList", BeforeLogin = true)]
+    public static object List() => Enumerable.Range(1, Highest).Select(level => new
+    {
+        Id = level,
+        Name = $"{level}",
+        MinExperience = ExperienceFor(level),
+        MaxExperience = ExperienceFor(level + 1),
+        Icon = "",
+        IsMax = level == Highest
+    });
+}

@@ -1,0 +1,75 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Lets players into the hall and keeps their connection alive.</summary>
+internal sealed class HallLogin(
+    Accounts accounts, Tokens tokens, Profiles profiles, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
+{
+    private const int English = 1;
+
+    [HallCommand(Command.Login, BeforeLogin = true)]
+    public void LogIn(Connection from, LoginRequest request)
+    {
+        var signature = RequestCipher.Md5($"{request.Idx}+{request.Token}+{request.Time}+{settings.SocketProof}");
+        if (!RequestCipher.SameText(signature, request.Sign)
+            || tokens.PlayerOf(request.Token) != request.Idx || accounts.Find(request.Idx) is not { } player)
+        {
+            from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.LoginFaildPw });
+            from.Close("the login is wrong");
+            return;
+        }
+        if (from.PlayerId != 0 && from.PlayerId != player.Id)
+        {
+            from.Close("it changed its player");
+            return;
+        }
+        from.SignIn(player.Id);
+        if (online.Enter(from) is { } replaced)
+        {
+            replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });
+            replaced.Close("the same player logged in elsewhere");
+        }
+        from.Send(new LoginResponse { Info = InfoOf(player), matchInfo = games.Find(player.Id) });
+        from.Send(HallModules.Open());
+        from.Send(HallModules.Functions());
+    }
+
+    [HallCommand(Command.Heart, BeforeLogin = true)]
+    public void Beat(Connection from, HeartRequestAndResponse beat) => from.Send(beat);
+
+    [HallMessage(MessageTypeV2.SyncTime, BeforeLogin = true)]
+    public void TellTime(Connection from, SyncTimeRequest request) =>
+        from.Send(new SyncTimeResponse { Time = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() });
+
+    [HallCommand(Command.FlushCurrency)]
+    public void TellBalance(Connection from, FlushCurrencyRequest request)
+    {
+        var balance = accounts.BalanceOf(from.PlayerId);
+        var player = accounts.Find(from.PlayerId)!;
+        from.Send(new FlushCurrencyResponse
+        {
+            Money = balance.Coins,
+            Gold = balance.Diamonds,
+            Exp = player.Exp,
+            Level = player.Level,
+            vipExp = player.VipExp,
+            vipLevel = player.VipLevel
+        });
+    }
+
+    private SelfPlayerInfo InfoOf(Player player)
+    {
+        var balance = accounts.BalanceOf(player.Id);
+        return new SelfPlayerInfo
+        {
+            Money = balance.Coins,
+            Gold = balance.Diamonds,
+            playerShowInfo = profiles.Of(player),
+            Vipexp = player.VipExp,
+            Exp = player.Exp,
+            Language = English,
+            registerTime = player.Registered.ToUnixTimeMilliseconds()
+        };
+    }
+}

@@ -1,0 +1,46 @@
+using System.Collections.Frozen;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// What features that this server does not run answer: as for an account that owns nothing and sees no event.
+/// An endpoint for one of these paths goes before this list. Which form is right differs from path to path.
+/// </summary>
+internal static class EmptyAnswers
+{
+    private const string Root = "/VornaGame/";
+
+    private static readonly object[] None = [];
+    private static readonly object Blank = new();
+
+    private static readonly FrozenDictionary<string, object?> Answers = new[]
+    {
+        Same(None,
+            "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels", "Activity/BannerActivityModels", "Activity/GetGameEntranceNew",
+            "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
+            "Activity/SkinMallActivityModels", "GiftPack/AccountPreferentialGiftPack", "GoldPass/GoldPassShowRewardConfig",
+            "Noble/NobleCurrencyRecord", "Noble/NobleExchangeRecord", "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
+            "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack", "Shop/AccountShopActivityModels", "Shop/AccountShopGiftPackModels",
+            "Shop/AccountSigninGiftPackModels", "SkinChest/GoldCoinSkinChestModels", "SkinChest/VipGoldCoinSkinChestModels",
+            "Vip/VipSubscriptionConfigs"),
+        Same(Blank,
+            "Activity/FacebookEnterConfig", "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
+            "Noble/AccountNoble", "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime", "Shop/AccountLinkGiftPackModels",
+            "Shop/AccountShopProductModel", "Shop/AccountUndocard", "Shop/AccountWeekcard", "SundryInfo/ClientSwitch",
+            "V2/SkinChest/SkinChestModels", "V2/SundryInfo/VersionUpdate", "Vip/AccountVipInfo"),
+        Same(null,
+            "Activity/AccountLuckydrawActivity", "CoinBox/AccountCoinBox", "GiftPack/SkinGiftPackConfig", "GoldPass/AccountGoldPassDetail",
+            "GoldPass/AccountGoldPassInfo", "GoldPass/AccountIsBuyPass", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",
+            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/ActivitySeasonRewardReceived", "RankChart/GetActivitySeasonInfo",
+            "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
+        Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
+        Same(true, "SundryInfo/LoggerWrite"),
+        Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop")
+    }.SelectMany(answers => answers).ToFrozenDictionary();
+
+    public static object? Find(string path) =>
+        path.StartsWith($"{Root}Statistics/", StringComparison.Ordinal) ? true : Answers.GetValueOrDefault(path, Refusal.Silent);
+
+    private static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
+        paths.Select(path => KeyValuePair.Create(Root + path, answer));
+}

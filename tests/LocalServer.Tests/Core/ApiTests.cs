@@ -1,0 +1,60 @@
+namespace Vorna.LocalServer.Tests;
+
+public sealed class ApiTests : IAsyncLifetime
+{
+    private const string Refresh = "/VornaGame/V2/AccountRelation/RefreshAccountToken";
+
+    private readonly TestFolder folder = new();
+    private ServerHost host = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        await File.WriteAllBytesAsync(Path.Combine(folder.Path, "face-fox.webp"), [1, 2, 3]);
+        host = await ServerHost.StartAsync(folder.Options with { AssetsFolder = folder.Path });
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public async Task The_start_screen_gets_addresses_and_the_true_time()
+    {
+        using var client = new TestClient(host.Settings);
+        var reply = await client.Get("/VornaGame/AccountRelation/GetGatewayModels");
+        Assert.Equal(200, reply["resultCode"]!.GetValue<int>());
+        Assert.Equal(host.Settings.HallSocket, reply["data"]!["serverNode"]![0]!["host"]!.GetValue<string>());
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(reply["data"]!["serviceCurrentTime"]!.GetValue<long>());
+        Assert.InRange(time, DateTimeOffset.UtcNow.AddSeconds(-5), DateTimeOffset.UtcNow.AddSeconds(5));
+    }
+
+    [Fact]
+    public async Task A_body_counts_only_with_the_right_signature_and_a_living_token()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        Assert.Equal(512, (await client.Post(Refresh, [], proof: "wrong"))["resultCode"]!.GetValue<int>());
+        Assert.NotEmpty((await client.Post(Refresh, []))["data"]!["token"]!.GetValue<string>());
+        Assert.Equal(207, (await client.Post(Refresh, []))["resultCode"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task Unknown_paths_fail_silently_and_unbuilt_features_have_nothing_to_show()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        Assert.Equal(512, (await client.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
+        Assert.Empty((await client.Post("/VornaGame/Activity/ActivityModelsGet", []))["data"]!.AsArray());
+        Assert.Null((await client.Post("/VornaGame/CoinBox/AccountCoinBox", []))["data"]);
+    }
+
+    [Fact]
+    public async Task Faces_come_from_the_assets_and_nothing_else_does()
+    {
+        using var http = new HttpClient();
+        var stop = TestContext.Current.CancellationToken;
+        Assert.Equal([1, 2, 3], await http.GetByteArrayAsync($"{host.Settings.PictureUrl}/faces/face-fox", stop));
+        using var outside = await http.GetAsync($"{host.Settings.PictureUrl}/faces/..%2Frest.key", stop);
+        Assert.Equal(System.Net.HttpStatusCode.NotFound, outside.StatusCode);
+    }
+}

@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.Net.Http.Json;
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>A client as small as can be, over real HTTP and real sockets.</summary>
+public sealed class TestClient(DeploymentSettings settings) : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
+    private readonly HttpClient http = new();
+    private readonly ClientWebSocket socket = new();
+
+    public int Id { get; private set; }
+    public string Token { get; private set; } = "";
+
+    public void Dispose()
+    {
+        http.Dispose();
+        socket.Dispose();
+    }
+
+    public static async Task<TestClient> Guest(ServerHost host, string device)
+    {
+        var client = new TestClient(host.Settings);
+        var reply = await client.Post("/VornaGame/AccountRelation/VisitorLogin", new() { ["deviceId"] = device });
+        client.Id = reply["data"]!["id"]!.GetValue<int>();
+        client.Token = reply["data"]!["token"]!.GetValue<string>();
+        return client;
+    }
+
+    public static async Task<(TestClient Client, LoginResponse Reply)> InHall(ServerHost host, string device)
+    {
+        var client = await Guest(host, device);
+        await client.Connect(host.Settings.HallSocket);
+        client.Send(client.Login());
+        return (client, await client.Next<LoginResponse>());
+    }
+
+    public LoginRequest Login()
+    {
+        var time = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        return new()
+        {
+            Idx = Id,
+            Token = Token,
+            Time = time,
+            Sign = Md5($"{Id}+{Token}+{time}+{settings.SocketProof}"),
+            Did = "",
+            Version = "1"
+        };
+    }
+
+    public async Task<JsonNode> Get(string path)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, settings.AccountUrl + path);
+        request.Headers.Add("UserId", Id.ToString(CultureInfo.InvariantCulture));
+        return await Answer(request);
+    }
+
+    public async Task<JsonNode> Post(string path, JsonObject body, string? proof = null)
+    {
+        var time = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        body["token"] = Token;
+        body["timeSpan"] = time;
+        body["sign"] = Md5($"{Token}|{time}|{proof ?? settings.HttpProof}");
+        using var rsa = RSA.Create();
+        rsa.ImportSubjectPublicKeyInfo(Convert.FromBase64String(settings.RestPublicKey), out _);
+        using var aes = Aes.Create();
+        aes.Key = Encoding.ASCII.GetBytes(Convert.ToBase64String(RandomNumberGenerator.GetBytes(24)));
+        var sealedBody = aes.EncryptCbc(Encoding.UTF8.GetBytes(body.ToJsonString()), aes.IV);
+        using var request = new HttpRequestMessage(HttpMethod.Post, settings.AccountUrl + path);
+        request.Headers.Add("BlowFishString", Convert.ToBase64String(rsa.Encrypt(aes.Key, RSAEncryptionPadding.Pkcs1)));
+        request.Content = JsonContent.Create(new { paramJsonString = Convert.ToBase64String([.. aes.IV, .. sealedBody]) });
+        return await Answer(request);
+    }
+
+    public Task Connect(string address) => socket.ConnectAsync(new Uri(address), TestContext.Current.CancellationToken);
+
+    public void Send(object message)
+    {
+        var command = MessageCommand.Of(message);
+        var body = Messages.Encode(message);
+        if (command.IsPackaged)
+            body = Messages.Encode(new PackageMessageRequest { messageTypeV2 = (MessageTypeV2)command.Number, messageData = body });
+        SendBytes(FrameCodec.Frame(command.IsPackaged ? (int)CommandV2.PackageOuterMessageHallReq : command.Number, body));
+    }
+
+    public void SendBytes(byte[] bytes) =>
+        socket.SendAsync(bytes, WebSocketMessageType.Binary, true, TestContext.Current.CancellationToken).Wait(Patience);
+
+    /// <summary>The next message of this type; others before it are passed over.</summary>
+    public async Task<T> Next<T>() where T : class, new()
+    {
+        var wanted = MessageCommand.Of(new T());
+        while (await NextFrame() is var (command, body))
+            if (command == wanted)
+                return Messages.Decode<T>(body);
+        throw new EndOfStreamException($"The server ended the connection before a {typeof(T).Name}");
+    }
+
+    /// <summary>True when the server ends the connection, whatever it sends before.</summary>
+    public async Task<bool> IsEnded()
+    {
+        try
+        {
+            while (await NextFrame() != null)
+                continue;
+            return true;
+        }
+        catch (WebSocketException)
+        {
+            return true;
+        }
+    }
+
+    private async Task<(MessageCommand Command, byte[] Body)?> NextFrame()
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(TestContext.Current.CancellationToken);
+        patience.CancelAfter(Patience);
+        var buffer = new byte[64 * 1024];
+        var part = await socket.ReceiveAsync(buffer, patience.Token);
+        if (part.MessageType == WebSocketMessageType.Close)
+            return null;
+        Assert.True(FrameCodec.TryRead(buffer.AsSpan(0, part.Count), out var command, out var body));
+        if (command != (int)CommandV2.PackageOuterMessageHallRes)
+            return (new(command, false), body);
+        var envelope = Messages.Decode<PackageMessageResponse>(body);
+        return (new((int)envelope.messageTypeV2, true), envelope.messageData);
+    }
+
+    private async Task<JsonNode> Answer(HttpRequestMessage request)
+    {
+        using var reply = await http.SendAsync(request, TestContext.Current.CancellationToken);
+        reply.EnsureSuccessStatusCode();
+        return (await reply.Content.ReadFromJsonAsync<JsonNode>(TestContext.Current.CancellationToken))!;
+    }
+
+    private static string Md5(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+}

@@ -1,0 +1,90 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class HallLoginTests : IAsyncLifetime
+{
+    private readonly TestFolder folder = new();
+    private ServerHost host = null!;
+
+    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
+
+    public async ValueTask DisposeAsync()
+    {
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public async Task A_guest_logs_in_and_keeps_account_and_balance_after_a_restart()
+    {
+        var (first, login) = await TestClient.InHall(host, "device A");
+        using (first)
+        {
+            Assert.Equal(OperateResult.Success, login.Result);
+            Assert.Equal((20_000, 100), (login.Info.Money, login.Info.Gold));
+            Assert.True(first.Id >= 1000);
+            Assert.NotEmpty(login.Info.playerShowInfo.nikeName);
+            Assert.Null(login.matchInfo);
+            Assert.True(((Accounts)host.Services.GetService(typeof(Accounts))!).Change(first.Id, "gift", coins: -500));
+        }
+
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(folder.Options);
+
+        var (again, reply) = await TestClient.InHall(host, "device A");
+        using (again)
+        {
+            Assert.Equal(first.Id, again.Id);
+            Assert.Equal(19_500, reply.Info.Money);
+            again.Send(new FlushCurrencyRequest());
+            Assert.Equal(19_500, (await again.Next<FlushCurrencyResponse>()).Money);
+        }
+        using var other = await TestClient.Guest(host, "device B");
+        Assert.NotEqual(first.Id, other.Id);
+    }
+
+    [Fact]
+    public async Task A_second_login_of_the_same_player_sends_the_first_out()
+    {
+        var (first, _) = await TestClient.InHall(host, "device A");
+        var (second, _) = await TestClient.InHall(host, "device A");
+        using (first)
+        using (second)
+        {
+            Assert.Equal(OutReason.LoginOther, (await first.Next<OutGameResponse>()).Reason);
+            Assert.True(await first.IsEnded());
+            second.Send(new HeartRequestAndResponse());
+            await second.Next<HeartRequestAndResponse>();
+        }
+    }
+
+    [Fact]
+    public async Task Somebody_elses_id_or_a_wrong_signature_opens_nothing()
+    {
+        using var victim = await TestClient.Guest(host, "device A");
+        foreach (var forge in new Action<LoginRequest>[] { login => login.Idx = victim.Id, login => login.Sign = "wrong", login => login.Token = "" })
+        {
+            using var thief = await TestClient.Guest(host, "device B");
+            await thief.Connect(host.Settings.HallSocket);
+            var login = thief.Login();
+            forge(login);
+            thief.Send(login);
+            var reply = await thief.Next<LoginResponse>();
+            Assert.Equal((OperateResult.Failed, ErrorCode.LoginFaildPw), (reply.Result, reply.Code));
+            Assert.True(await thief.IsEnded());
+        }
+    }
+
+    [Fact]
+    public async Task Newer_messages_travel_in_their_envelope()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            client.Send(new SyncTimeRequest());
+            var time = DateTimeOffset.FromUnixTimeMilliseconds((await client.Next<SyncTimeResponse>()).Time);
+            Assert.InRange(time, DateTimeOffset.UtcNow.AddSeconds(-5), DateTimeOffset.UtcNow.AddSeconds(5));
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class BadFramesTests : IAsyncLifetime
+{
+    private readonly TestFolder folder = new();
+    private ServerHost host = null!;
+
+    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
+
+    public async ValueTask DisposeAsync()
+    {
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    public static TheoryData<string, byte[]> BadFrames => new()
+    {
+        { "too short", [1, 0, 0] },
+        { "garbled body", FrameCodec.Frame((int)Command.FlushCurrency, [0xFF, 0xFF, 0xFF]) },
+        { "garbled envelope", FrameCodec.Frame((int)CommandV2.PackageOuterMessageHallReq, [0x1A, 0x7F]) },
+        { "too long", new byte[300 * 1024] }
+    };
+
+    [Theory]
+    [MemberData(nameof(BadFrames))]
+    public async Task A_bad_frame_ends_its_connection_and_no_other(string reason, byte[] frame)
+    {
+        Assert.NotEmpty(reason);
+        var (bystander, _) = await TestClient.InHall(host, "device A");
+        var (sender, _) = await TestClient.InHall(host, "device B");
+        using (bystander)
+        using (sender)
+        {
+            sender.SendBytes(frame);
+            Assert.True(await sender.IsEnded());
+            bystander.Send(new FlushCurrencyRequest());
+            await bystander.Next<FlushCurrencyResponse>();
+        }
+    }
+
+    [Fact]
+    public async Task Nothing_is_answered_before_the_login_and_a_flood_ends()
+    {
+        using var stranger = await TestClient.Guest(host, "device A");
+        await stranger.Connect(host.Settings.HallSocket);
+        stranger.Send(new FlushCurrencyRequest());
+        Assert.True(await stranger.IsEnded());
+
+        var (flooder, _) = await TestClient.InHall(host, "device B");
+        using (flooder)
+        {
+            for (var frame = 0; frame < 700; frame++)
+                flooder.Send(new HeartRequestAndResponse());
+            Assert.True(await flooder.IsEnded());
+        }
+    }
+
+    [Fact]
+    public async Task An_unknown_command_is_passed_over()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            client.SendBytes(FrameCodec.Frame(99, [1, 2, 3]));
+            client.Send(new FlushCurrencyRequest());
+            await client.Next<FlushCurrencyResponse>();
+        }
+    }
+}
