@@ -90,17 +90,17 @@ public sealed class Accounts
     });
 
     /// <summary>
-    /// Ends a table: pays the prizes in coins, gives the experience and counts the game for each player.
-    /// Settling a table again changes nothing, and computer players among the results are passed over.
+    /// Ends a table: pays the prizes in coins, counts the game and gives its experience. Settling a table again changes nothing,
+    /// and who did not pay at its opening gets nothing.
     /// </summary>
-    public void SettleTable(long tableId, params IReadOnlyCollection<TableResult> results) => database.Transaction(() =>
+    public void SettleTable(long tableId, IReadOnlyDictionary<int, long> prizes, IReadOnlyCollection<int> winners) => database.Transaction(() =>
     {
-        var players = PlayersOf(tableId);
-        foreach (var result in results.Where(result => players.Contains(result.PlayerId)))
+        foreach (var player in PlayersOf(tableId))
         {
-            Change(result.PlayerId, $"table {tableId} prize", result.Prize);
-            AddExperience(result.PlayerId, result.Experience);
-            database.Execute($"UPDATE players SET games = games + 1, wins = wins + {(result.IsWon ? 1 : 0)} WHERE id = {result.PlayerId}");
+            var hasWon = winners.Contains(player);
+            Change(player, $"table {tableId} prize", prizes.GetValueOrDefault(player));
+            AddExperience(player, hasWon ? Levels.ForWin : Levels.ForGame);
+            database.Execute($"UPDATE players SET games = games + 1, wins = wins + {(hasWon ? 1 : 0)} WHERE id = {player}");
         }
         Forget(tableId);
     });

@@ -3,6 +3,9 @@ namespace Vorna.LocalServer;
 /// <summary>Which experience makes which level. Each level takes 50 more than the one before.</summary>
 public sealed class Levels
 {
+    public const int ForGame = 10;
+    public const int ForWin = 25;
+
     private const int Highest = 100;
     private const int FirstStep = 100;
     private const int StepGrowth = 50;

@@ -51,8 +51,8 @@ public sealed class BadFramesTests : IAsyncLifetime
         var (flooder, _) = await TestClient.InHall(host, "device B");
         using (flooder)
         {
-            for (var frame = 0; frame < 700; frame++)
-                flooder.Send(new HeartRequestAndResponse());
+            for (var frame = 0; frame < 601; frame++)
+                flooder.Send(new SyncTimeRequest());
             Assert.True(await flooder.IsEnded());
         }
     }
