@@ -25,6 +25,9 @@ public static class Direction
         remove => state.Value.Changed -= value;
     }
 
+    /// <summary>Whether the sides are changed at a node.</summary>
+    public static bool IsMirrored(Node node) => RightToLeft && node != null;
+
     sealed class State
     {
         public bool RightToLeft;

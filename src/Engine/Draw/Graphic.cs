@@ -6,9 +6,14 @@ namespace Vorna.Engine;
 /// <summary>Something that can be seen and touched. It draws into its node's rectangle, whose upper left corner is (0, 0), with y down.</summary>
 public abstract class Graphic : Component
 {
+    static readonly AppStatic<SKPaint> brush = new(static () => new SKPaint { IsAntialias = true });
+    static readonly AppStatic<Dictionary<SKColor, SKColorFilter>> tints = new(static () => []);
+
     [Bind] SKColor? color;
     [Bind] bool touch = true;
     [Bind] bool masked = true;
+
+    SKMatrix matrix = SKMatrix.Identity;
 
     /// <summary>Tints pictures, colours plain areas and letters.</summary>
     public SKColor Color
@@ -19,6 +24,8 @@ public abstract class Graphic : Component
 
     /// <summary>The colour while nobody has set one.</summary>
     protected virtual SKColor OwnColor => SKColors.White;
+
+    protected bool HasColor => color != null;
 
     /// <summary>Whether touches stop here.</summary>
     public bool Touchable
@@ -46,6 +53,9 @@ public abstract class Graphic : Component
     /// <summary>How far shadows and outlines reach beyond the rectangle: left, top, right, bottom.</summary>
     public virtual SKRect Overhang => SKRect.Empty;
 
+    /// <summary>Whether nothing beneath its rectangle can be seen.</summary>
+    protected internal virtual bool IsOpaque => false;
+
     /// <summary>Draws; alpha is what the groups above leave of it.</summary>
     public abstract void Paint(SKCanvas canvas, SKSize size, float alpha);
 
@@ -64,4 +74,78 @@ public abstract class Graphic : Component
     protected internal override void OnEnabled() => Node.Report(Changes.Look | Changes.Layout);
 
     protected internal override void OnDisabled() => Node.Report(Changes.Look | Changes.Layout);
+
+    // For the painter
+
+    /// <summary>Where the last frame's list holds it, and in which round it was seen.</summary>
+    internal int Slot { get; set; }
+
+    internal int Round { get; set; }
+
+    /// <summary>Window pixels per unit, for pictures that are drawn once and kept.</summary>
+    protected float PictureScale { get; private set; } = 1;
+
+    internal void Draw(SKCanvas canvas, in DisplayList.Entry item)
+    {
+        matrix = item.Matrix;
+        PictureScale = item.PictureScale;
+        canvas.SetMatrix(matrix);
+        try
+        {
+            Paint(canvas, item.Size, item.Alpha);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, $"{Describe()}.{nameof(Paint)}");
+        }
+    }
+
+    /// <summary>A paint in the graphic's colour; it is shared, so use it at once.</summary>
+    protected SKPaint Brush(float alpha)
+    {
+        var paint = brush.Value;
+        paint.ColorFilter = null;
+        paint.Color = Color.WithAlpha((byte)(Color.Alpha * alpha + 0.5f));
+        return paint;
+    }
+
+    /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
+    private protected void Show(SKCanvas canvas, Drawn drawn, float alpha, float left = 0, float top = 0, bool tint = true)
+    {
+        var colour = tint ? Color : SKColors.White;
+        alpha *= colour.Alpha / 255f;
+        SKPaint? paint = null;
+        if (alpha < 1 || colour.WithAlpha(255) != SKColors.White)
+        {
+            paint = brush.Value;
+            paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha + 0.5f));
+            paint.ColorFilter = colour.WithAlpha(255) == SKColors.White ? null : Tint(colour.WithAlpha(255));
+        }
+
+        if (matrix.SkewX == 0 && matrix.SkewY == 0 && matrix.ScaleX == matrix.ScaleY && MathF.Abs(matrix.ScaleX - drawn.Scale) < 0.0005f)
+        {
+            canvas.ResetMatrix();
+            var x = MathF.Round(matrix.TransX + left * drawn.Scale) + MathF.Round(drawn.Left * drawn.Scale);
+            var y = MathF.Round(matrix.TransY + top * drawn.Scale) + MathF.Round(drawn.Top * drawn.Scale);
+            canvas.DrawImage(drawn.Image, x, y, SKSamplingOptions.Default, paint);
+            canvas.SetMatrix(matrix);
+        }
+        else
+        {
+            var area = SKRect.Create(drawn.Left + left, drawn.Top + top, drawn.Image.Width / drawn.Scale, drawn.Image.Height / drawn.Scale);
+            canvas.DrawImage(drawn.Image, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        }
+    }
+
+    static SKColorFilter Tint(SKColor colour)
+    {
+        var known = tints.Value;
+        if (!known.TryGetValue(colour, out var filter))
+        {
+            if (known.Count > 256)
+                known.Clear();
+            known[colour] = filter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
+        }
+        return filter;
+    }
 }

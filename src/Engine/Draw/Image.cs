@@ -6,33 +6,49 @@ namespace Vorna.Engine;
 public enum ImageType
 {
     Simple,
+
+    /// <summary>The edges of the sprite keep their size.</summary>
     Sliced,
     Tiled,
+
+    /// <summary>Only a part is shown: progress, waiting times.</summary>
     Filled,
 }
 
 public enum FillMethod
 {
+    /// <summary>From the side where reading begins.</summary>
     Horizontal,
+
+    /// <summary>From below.</summary>
     Vertical,
+
+    /// <summary>Clockwise from above.</summary>
     Radial,
 }
 
-/// <summary>A picture, a box in one of the styles of the look, or both: the picture lies on the box.</summary>
+/// <summary>
+/// A box in one of the styles of the look, a picture, or both: then the picture lies on the box. Without a box the shadow is that of the picture,
+/// and the radius cuts the picture's corners. An image with nothing but a colour is a plain area.
+/// </summary>
 public class Image : Graphic
 {
+    static readonly AppStatic<Caches> caches = new(static () => new Caches());
+
     [Bind] Sprite? sprite;
-    [Bind] string style = "";
-    [Bind] string fill = "";
-    [Bind] string radius = "";
-    [Bind] string stroke = "";
-    [Bind] string shadow = "";
+    [Bind] BoxStyle? style;
+    [Bind] Fill? fill;
+    [Bind] Corners? radius;
+    [Bind] Stroke? stroke;
+    [Bind] Shadows? shadow;
     [Bind] ImageType type;
     [Bind] FillMethod fillMethod;
     [Bind] float fillAmount = 1;
     [Bind] bool aspect;
 
     Sprite? overrideSprite;
+    BoxStyle? box;
+    bool isPressed;
 
     public Sprite? Sprite
     {
@@ -50,33 +66,31 @@ public class Image : Graphic
     /// <summary>A component style of the sheet, like "btn green".</summary>
     public string Style
     {
-        get => style;
-        set => Set(ref style, value);
+        get => style?.Name ?? "";
+        set => SetBox(ref style, value, StyleSheet.Box);
     }
 
-    /// <summary>A colour or gradient of the look in place of the style's own; the same holds for the next ones.</summary>
+    /// <summary>A colour or gradient in place of the style's own; the same holds for the next ones.</summary>
     public string Fill
     {
-        get => fill;
-        set => Set(ref fill, value);
+        get => fill?.Name ?? "";
+        set => SetBox(ref fill, value, StyleSheet.Fill);
     }
 
     public string Radius
     {
-        get => radius;
-        set => Set(ref radius, value);
+        set => SetBox(ref radius, value, StyleSheet.Corners);
     }
 
     public string Stroke
     {
-        get => stroke;
-        set => Set(ref stroke, value);
+        set => SetBox(ref stroke, value, Engine.Stroke.Parse);
     }
 
     public string Shadow
     {
-        get => shadow;
-        set => Set(ref shadow, value);
+        get => shadow?.Name ?? "";
+        set => SetBox(ref shadow, value, StyleSheet.Shadows);
     }
 
     public ImageType Type
@@ -104,16 +118,209 @@ public class Image : Graphic
         set => Set(ref aspect, value);
     }
 
-    public override Vector2 PreferredSize => (overrideSprite ?? sprite) is { } shown ? new Vector2(shown.Width, shown.Height) : Vector2.Zero;
+    /// <summary>Whether it looks as under a finger.</summary>
+    public bool IsPressed
+    {
+        get => isPressed;
+        set => Set(ref isPressed, value);
+    }
+
+    /// <summary>The style with all that replaces a part of it.</summary>
+    public BoxStyle Box => box ??= style != null && fill == null && radius == null && stroke == null && shadow == null
+        ? style
+        : StyleSheet.Box(style, fill, radius, stroke, shadow);
+
+    Sprite? Shown => overrideSprite ?? sprite;
+
+    bool HasBox => style != null || fill != null || stroke != null;
+
+    public override Vector2 PreferredSize => Shown is { } shown ? new Vector2(shown.Width, shown.Height) : Vector2.Zero;
+
+    public override SKRect Overhang => style != null || shadow != null ? Box.Overhang : SKRect.Empty;
+
+    protected internal override bool IsOpaque =>
+        type != ImageType.Filled && Color.Alpha == 255 && Box.Corners.IsSharp && (HasBox
+            ? Box.Fill is { IsOpaque: true } && Box.Stroke is null or { Fill.IsOpaque: true }
+            : Shown is { } shown ? !aspect && shadow == null && shown.Texture.IsOpaque : HasColor);
 
     /// <summary>Makes the node as large as the picture.</summary>
     public void SetNativeSize()
     {
-        if ((overrideSprite ?? sprite) != null)
+        if (Shown != null)
             Node.Size = PreferredSize;
+    }
+
+    void SetBox<T>(ref T? field, string name, Func<string, T> find) where T : class
+    {
+        var value = string.IsNullOrEmpty(name) ? null : find(name);
+        if (field == value)
+            return;
+        field = value;
+        box = null;
+        Node?.Report(Changes.Look);
     }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
+        if (size.Width <= 0 || size.Height <= 0)
+            return;
+        var isFilled = type == ImageType.Filled;
+        if (isFilled && fillAmount <= 0)
+            return;
+        if (isFilled && fillAmount < 1)
+        {
+            // A bar keeps its round ends: it is drawn shorter, not cut.
+            if (HasBox && Shown == null && fillMethod == FillMethod.Horizontal)
+            {
+                var width = Math.Max(size.Width * fillAmount, Math.Min(size.Height, size.Width));
+                PaintBox(canvas, new SKSize(width, size.Height), alpha, Direction.RightToLeft ? size.Width - width : 0);
+                return;
+            }
+            canvas.Save();
+            Cut(canvas, size);
+        }
+
+        if (HasBox)
+            PaintBox(canvas, size, alpha, 0);
+        if (Shown is { Texture.IsDisposed: false } shown)
+            PaintPicture(canvas, shown, size, alpha);
+        else if (!HasBox && HasColor)
+            PaintArea(canvas, size, alpha);
+
+        if (isFilled && fillAmount < 1)
+            canvas.Restore();
+    }
+
+    void PaintBox(SKCanvas canvas, SKSize size, float alpha, float left)
+    {
+        var look = isPressed ? Box.Pressed : Box;
+        var drawn = caches.Value.Boxes.Get((look, size.Width, size.Height, PictureScale), 0, static (key, _) =>
+        {
+            var reach = key.Style.Overhang;
+            var area = new SKRect(-reach.Left, -reach.Top, key.Width + reach.Right, key.Height + reach.Bottom);
+            return Drawn.Make(area, key.Scale, canvas => BoxPainter.Draw(canvas, key.Style, SKRect.Create(key.Width, key.Height)));
+        });
+        Show(canvas, drawn, alpha, left);
+    }
+
+    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
+    {
+        var key = new PictureKey(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, HasBox ? null : shadow, radius);
+        Show(canvas, caches.Value.Pictures.Get(key, 0, static (key, _) => key.Draw()), alpha);
+    }
+
+    void PaintArea(SKCanvas canvas, SKSize size, float alpha)
+    {
+        var paint = Brush(alpha);
+        if (radius == null)
+            canvas.DrawRect(0, 0, size.Width, size.Height, paint);
+        else
+            canvas.DrawRoundRect(Box.Corners.Outline(SKRect.Create(size)), paint);
+    }
+
+    void Cut(SKCanvas canvas, SKSize size)
+    {
+        switch (fillMethod)
+        {
+            case FillMethod.Horizontal:
+                var width = size.Width * fillAmount;
+                canvas.ClipRect(SKRect.Create(Direction.RightToLeft ? size.Width - width : 0, 0, width, size.Height));
+                break;
+            case FillMethod.Vertical:
+                canvas.ClipRect(new SKRect(0, size.Height * (1 - fillAmount), size.Width, size.Height));
+                break;
+            default:
+                using (var wedge = new SKPathBuilder())
+                {
+                    var reach = size.Width + size.Height;
+                    var circle = new SKRect(size.Width / 2 - reach, size.Height / 2 - reach, size.Width / 2 + reach, size.Height / 2 + reach);
+                    wedge.MoveTo(size.Width / 2, size.Height / 2);
+                    wedge.ArcTo(circle, -90, fillAmount * 360, false);
+                    wedge.Close();
+                    using var path = wedge.Detach();
+                    canvas.ClipPath(path, antialias: true);
+                }
+                break;
+        }
+    }
+
+    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, Shadows? Shadows, Corners? Corners)
+    {
+        public Drawn Draw()
+        {
+            var (sprite, shadows, corners) = (Sprite, Shadows, Corners);
+            var area = SKRect.Create(Width, Height);
+            if (Aspect)
+                area = area.AspectFit(new SKSize(sprite.Width, sprite.Height));
+            var (type, scale) = (Type, Scale);
+            var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
+            var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
+            return Drawn.Make(covered, scale, canvas =>
+            {
+                foreach (var shadow in shadows?.List ?? [])
+                {
+                    using var filter = SKImageFilter.CreateDropShadowOnly(shadow.X, shadow.Y, shadow.Sigma, shadow.Sigma, shadow.Colour ?? SKColors.Black);
+                    using var layer = new SKPaint { ImageFilter = filter };
+                    canvas.SaveLayer(layer);
+                    Draw(canvas, sprite, area, type, corners);
+                    canvas.Restore();
+                }
+                Draw(canvas, sprite, area, type, corners);
+            });
+        }
+
+        static void Draw(SKCanvas canvas, Sprite sprite, SKRect area, ImageType type, Corners? corners)
+        {
+            if (corners != null)
+            {
+                canvas.Save();
+                canvas.ClipRoundRect(corners.Outline(area), antialias: true);
+            }
+            if (type == ImageType.Tiled)
+                DrawTiles(canvas, sprite, area);
+            else if (type == ImageType.Sliced && sprite.Border != default)
+                DrawSlices(canvas, sprite, area);
+            else
+                sprite.Texture.Draw(canvas, sprite.Area, area);
+            if (corners != null)
+                canvas.Restore();
+        }
+
+        static void DrawTiles(SKCanvas canvas, Sprite sprite, SKRect area)
+        {
+            canvas.Save();
+            canvas.ClipRect(area);
+            for (var y = area.Top; y < area.Bottom; y += sprite.Height)
+            {
+                for (var x = area.Left; x < area.Right; x += sprite.Width)
+                    sprite.Texture.Draw(canvas, sprite.Area, SKRect.Create(x, y, sprite.Width, sprite.Height));
+            }
+            canvas.Restore();
+        }
+
+        static void DrawSlices(SKCanvas canvas, Sprite sprite, SKRect area)
+        {
+            var (part, border) = (sprite.Area, sprite.Border);
+            int[] fromX = [part.Left, part.Left + border.Left, part.Right - border.Right, part.Right];
+            int[] fromY = [part.Top, part.Top + border.Top, part.Bottom - border.Bottom, part.Bottom];
+            float[] toX = [area.Left, area.Left + border.Left, area.Right - border.Right, area.Right];
+            float[] toY = [area.Top, area.Top + border.Top, area.Bottom - border.Bottom, area.Bottom];
+            for (var y = 0; y < 3; y++)
+            {
+                for (var x = 0; x < 3; x++)
+                {
+                    var from = new SKRectI(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
+                    var to = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
+                    if (from.Width > 0 && from.Height > 0 && to.Width > 0 && to.Height > 0)
+                        sprite.Texture.Draw(canvas, from, to);
+                }
+            }
+        }
+    }
+
+    sealed class Caches
+    {
+        public readonly DrawnCache<(BoxStyle Style, float Width, float Height, float Scale)> Boxes = new(48 << 20);
+        public readonly DrawnCache<PictureKey> Pictures = new(64 << 20);
     }
 }

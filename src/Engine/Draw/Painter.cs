@@ -1,31 +1,289 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Vorna.Engine;
 
-/// <summary>Draws the scene into a window, and only what has changed since the last time.</summary>
+/// <summary>
+/// Draws the scene into a window, and only what has changed since the last time: it compares where everything lies with where it lay,
+/// and draws the rectangles in which something is different.
+/// </summary>
 public sealed class Painter
 {
+    readonly Damage damage = new();
+    readonly bool remembers;
+    DisplayList last = new(), next = new();
+    Node? root;
+    Matrix3x2 toRoot;
+    float scale;
+    SKPointI origin;
+    SKRectI window;
+    int round;
+    bool isOld = true;
+
+    // Something changes its size: once it rests, its pictures are drawn anew for that size.
+    bool isRestless;
+
+    public Painter() : this(true)
+    {
+    }
+
+    Painter(bool remembers) => this.remembers = remembers;
+
     /// <summary>The colour behind everything.</summary>
     public SKColor Background { get; set; } = SKColors.Black;
 
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
-    public bool HasChanges => true;
+    public bool HasChanges(Node root) => isOld || isRestless || root.Changes != Changes.None;
 
     /// <summary>Has everything drawn again, as after a change of the window's size or surface.</summary>
-    public void Invalidate()
-    {
-    }
+    public void Invalidate() => isOld = true;
 
     /// <summary>
-    /// Draws what has changed into a canvas that still holds the last frame. The scale is window pixels per canvas unit.
-    /// Says which parts of the canvas are new, in its pixels.
+    /// Draws what has changed into a canvas that still holds the last frame. The scale is window pixels per canvas unit, the origin the
+    /// pixel of the scene's upper left corner. Says which parts are new; the list is good until the next call.
     /// </summary>
-    public IReadOnlyList<SKRectI> Draw(SKCanvas canvas, Node root, float scale) => [];
+    public IReadOnlyList<SKRectI> Draw(SKCanvas canvas, Node root, float scale, SKPointI origin = default)
+    {
+        var area = SKRectI.Create(origin.X, origin.Y, (int)MathF.Round(root.Size.X * scale), (int)MathF.Round(root.Size.Y * scale));
+        if (root != this.root || scale != this.scale || area != window)
+            isOld = true;
+        (this.root, this.scale, this.origin, window) = (root, scale, origin, area);
+
+        Compare();
+        foreach (var part in damage.Parts)
+            Draw(canvas, part);
+        return damage.Parts;
+    }
 
     /// <summary>A picture of a node with all below it, without a display.</summary>
     public static SKImage Picture(Node root, float scale = 1)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(root.Size.X * scale), (int)(root.Size.Y * scale)));
+        var info = new SKImageInfo(
+            Math.Max(1, (int)MathF.Round(root.Size.X * scale)), Math.Max(1, (int)MathF.Round(root.Size.Y * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        new Painter(remembers: false) { Background = SKColors.Transparent }.Draw(surface.Canvas, root, scale);
         return surface.Snapshot();
+    }
+
+    // What is where, and what is different from the last time
+
+    void Compare()
+    {
+        (last, next) = (next, last);
+        next.Clear();
+        damage.Clear();
+        isRestless = false;
+        round++;
+        Matrix3x2.Invert(root!.ToWorld, out toRoot);
+        Collect(root, 1, -1, false);
+
+        if (isOld || !remembers)
+        {
+            damage.Clear();
+            damage.Add(window);
+            isOld = false;
+            return;
+        }
+        for (var i = 0; i < last.Count; i++)
+        {
+            ref var item = ref last[i];
+            if (item.Graphic.Round != round)
+                damage.Add(item.Bounds);
+        }
+    }
+
+    void Collect(Node node, float alpha, int clip, bool isMoved)
+    {
+        if (!node.ActiveSelf)
+        {
+            if (remembers)
+                node.Changes &= Changes.Layout;
+            return;
+        }
+
+        var matrix = MatrixOf(node);
+        var size = new SKSize(node.Rect.Width, node.Rect.Height);
+        var changes = node.Changes;
+        isMoved |= (changes & Changes.Place) != 0;
+
+        RectMask? mask = null;
+        var components = node.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].Enabled)
+                continue;
+            if (components[i] is AlphaGroup group)
+                alpha *= group.Alpha;
+            else if (components[i] is RectMask found)
+                mask = found;
+        }
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Graphic { Enabled: true } graphic)
+                Add(graphic, matrix, size, alpha, graphic.Masked ? clip : -1, isMoved || (changes & Changes.Look) != 0);
+        }
+
+        if (mask != null)
+            clip = Mask(mask, matrix, size, clip);
+        var children = node.Children;
+        var below = Changes.None;
+        for (var i = 0; i < children.Count; i++)
+        {
+            Collect(children[i], alpha, clip, isMoved);
+            below |= children[i].Changes;
+        }
+        if (remembers)
+            node.Changes = node.Changes & Changes.Layout | (below != Changes.None ? Changes.Below : Changes.None);
+    }
+
+    /// <summary>From a graphic's own coordinates, upper left corner (0, 0) and y down, to window pixels.</summary>
+    SKMatrix MatrixOf(Node node)
+    {
+        var own = node.Rect;
+        var place = node == root ? Matrix3x2.Identity : node.ToWorld * toRoot;
+        var corner = Vector2.Transform(new Vector2(own.X, own.Y + own.Height), place);
+        var start = root!.Rect;
+        return new SKMatrix(
+            place.M11 * scale, -place.M21 * scale, (corner.X - start.X) * scale + origin.X,
+            -place.M12 * scale, place.M22 * scale, (start.Y + start.Height - corner.Y) * scale + origin.Y,
+            0, 0, 1);
+    }
+
+    void Add(Graphic graphic, in SKMatrix matrix, SKSize size, float alpha, int clip, bool isChanged)
+    {
+        if (alpha <= 0)
+            return;
+        var reach = graphic.Overhang;
+        var covered = matrix.MapRect(new SKRect(-reach.Left, -reach.Top, size.Width + reach.Right, size.Height + reach.Bottom));
+        var bounds = SKRectI.Intersect(Around(covered), clip < 0 ? window : next.ClipAt(clip).Bounds);
+        if (bounds.Width <= 0 || bounds.Height <= 0)
+            return;
+
+        var ownScale = MathF.Sqrt(matrix.ScaleX * matrix.ScaleX + matrix.SkewY * matrix.SkewY);
+        var item = new DisplayList.Entry
+        {
+            Graphic = graphic,
+            Matrix = matrix,
+            Size = size,
+            Alpha = alpha,
+            Clip = clip,
+            Bounds = bounds,
+            Scale = ownScale,
+            PictureScale = ownScale,
+        };
+        if (remembers)
+        {
+            var isKnown = graphic.Slot < last.Count && last[graphic.Slot].Graphic == graphic;
+            if (MathF.Abs(ownScale - scale) > 0.0005f && !(isKnown && last[graphic.Slot].Scale == ownScale))
+            {
+                item.PictureScale = ownScale <= scale * 1.25f ? scale : scale * MathF.Ceiling(ownScale / scale);
+                isRestless = true;
+            }
+            if (!isKnown)
+            {
+                damage.Add(bounds);
+            }
+            else
+            {
+                ref var old = ref last[graphic.Slot];
+                if (isChanged || old.Bounds != bounds || old.Alpha != alpha || old.PictureScale != item.PictureScale || old.Matrix != matrix)
+                {
+                    damage.Add(old.Bounds);
+                    damage.Add(bounds);
+                }
+            }
+            graphic.Slot = next.Count;
+            graphic.Round = round;
+        }
+        next.Add(item);
+    }
+
+    int Mask(RectMask mask, in SKMatrix matrix, SKSize size, int outer)
+    {
+        var shape = mask.Shape(size);
+        var isStraight = matrix.SkewX == 0 && matrix.SkewY == 0;
+        var covered = matrix.MapRect(new SKRect(0, 0, size.Width, size.Height));
+        var bounds = shape == null && isStraight
+            ? new SKRectI((int)MathF.Round(covered.Left), (int)MathF.Round(covered.Top), (int)MathF.Round(covered.Right), (int)MathF.Round(covered.Bottom))
+            : Around(covered);
+        return next.AddClip(new DisplayList.Clip
+        {
+            Outer = outer,
+            Bounds = SKRectI.Intersect(bounds, outer < 0 ? window : next.ClipAt(outer).Bounds),
+            Shape = shape ?? (isStraight ? null : new SKRoundRect(new SKRect(0, 0, size.Width, size.Height))),
+            Matrix = matrix,
+        });
+    }
+
+    static SKRectI Around(SKRect area) =>
+        new((int)MathF.Floor(area.Left) - 1, (int)MathF.Floor(area.Top) - 1, (int)MathF.Ceiling(area.Right) + 1, (int)MathF.Ceiling(area.Bottom) + 1);
+
+    // Drawing
+
+    void Draw(SKCanvas canvas, SKRectI part)
+    {
+        part = SKRectI.Intersect(part, window);
+        if (part.Width <= 0 || part.Height <= 0)
+            return;
+
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(part);
+
+        // What lies beneath something that covers the whole part is not seen.
+        var first = next.Count - 1;
+        while (first >= 0 && !Covers(ref next[first], part))
+            first--;
+        if (first < 0)
+            canvas.Clear(Background);
+
+        var clip = -1;
+        canvas.Save();
+        for (var i = Math.Max(0, first); i < next.Count; i++)
+        {
+            ref var item = ref next[i];
+            if (!item.Bounds.IntersectsWith(part))
+                continue;
+            if (item.Clip != clip)
+            {
+                canvas.Restore();
+                canvas.Save();
+                clip = item.Clip;
+                Cut(canvas, clip);
+            }
+            item.Graphic.Draw(canvas, item);
+        }
+        canvas.Restore();
+        canvas.Restore();
+    }
+
+    bool Covers(ref DisplayList.Entry item, SKRectI part)
+    {
+        if (item.Alpha < 1 || !item.Bounds.Contains(part) || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || !item.Graphic.IsOpaque)
+            return false;
+        for (var clip = item.Clip; clip >= 0; clip = next.ClipAt(clip).Outer)
+        {
+            if (next.ClipAt(clip).Shape != null)
+                return false;
+        }
+        var covered = item.Matrix.MapRect(new SKRect(0, 0, item.Size.Width, item.Size.Height));
+        return MathF.Round(covered.Left) <= part.Left && MathF.Round(covered.Top) <= part.Top
+            && MathF.Round(covered.Right) >= part.Right && MathF.Round(covered.Bottom) >= part.Bottom;
+    }
+
+    void Cut(SKCanvas canvas, int index)
+    {
+        if (index < 0)
+            return;
+        canvas.ResetMatrix();
+        canvas.ClipRect(next.ClipAt(index).Bounds);
+        for (; index >= 0; index = next.ClipAt(index).Outer)
+        {
+            var clip = next.ClipAt(index);
+            if (clip.Shape == null)
+                continue;
+            canvas.SetMatrix(clip.Matrix);
+            canvas.ClipRoundRect(clip.Shape, antialias: true);
+        }
     }
 }

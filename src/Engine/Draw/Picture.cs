@@ -2,20 +2,88 @@ using SkiaSharp;
 
 namespace Vorna.Engine;
 
-/// <summary>A decoded picture. The picture cache owns it; sprites show all or a part of it.</summary>
-public sealed class Texture(SKImage image, string name = "") : IDisposable
+/// <summary>
+/// A picture. One that came from a file is decoded when it is first shown, may be forgotten when memory runs short, and is decoded again;
+/// drawings are made anew for each size that is shown.
+/// </summary>
+public sealed class Texture : IDisposable
 {
-    public SKImage Image { get; } = image;
+    readonly PictureFile? file;
+    SKImage? image;
 
-    public string Name { get; set; } = name;
+    public Texture(SKImage image, string name = "")
+    {
+        this.image = image;
+        Name = name;
+        Width = image.Width;
+        Height = image.Height;
+    }
 
-    public int Width => Image.Width;
+    internal Texture(PictureFile file, string name)
+    {
+        this.file = file;
+        Name = name;
+        (Width, Height) = file.Size;
+    }
 
-    public int Height => Image.Height;
+    public string Name { get; set; }
 
-    public static Texture? Parse(string path) => Pictures.Load(path)?.Texture;
+    public int Width { get; }
 
-    public void Dispose() => Image.Dispose();
+    public int Height { get; }
+
+    public bool IsDisposed { get; private set; }
+
+    /// <summary>The picture in its own size.</summary>
+    public SKImage Image
+    {
+        get
+        {
+            ObjectDisposedException.ThrowIf(IsDisposed, this);
+            return image ??= file!.Decode();
+        }
+    }
+
+    internal bool IsOpaque => file == null ? Image.AlphaType == SKAlphaType.Opaque : file.IsOpaque;
+
+    /// <summary>Draws a part of the picture into an area, as smoothly as its source allows.</summary>
+    internal void Draw(SKCanvas canvas, SKRectI part, SKRect area, SKPaint? paint = null)
+    {
+        if (file?.Drawing is { } drawing)
+        {
+            canvas.Save();
+            canvas.ClipRect(area);
+            canvas.Translate(area.Left, area.Top);
+            canvas.Scale(area.Width / part.Width, area.Height / part.Height);
+            canvas.Translate(-part.Left, -part.Top);
+            canvas.DrawPicture(drawing, paint);
+            canvas.Restore();
+        }
+        else
+        {
+            canvas.DrawImage(Image, part, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        }
+    }
+
+    /// <summary>Gives the decoded pixels of a file back; they come again when they are needed.</summary>
+    internal void Forget()
+    {
+        if (file == null)
+            return;
+        image?.Dispose();
+        image = null;
+    }
+
+    internal static Texture? Parse(string path) => Pictures.Load(path)?.Texture;
+
+    public void Dispose()
+    {
+        if (IsDisposed)
+            return;
+        IsDisposed = true;
+        image?.Dispose();
+        image = null;
+    }
 }
 
 /// <summary>A part of a texture that images draw; <see cref="Border"/> (left, top, right, bottom) are the edges that keep their size when it is stretched.</summary>

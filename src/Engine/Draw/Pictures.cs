@@ -2,19 +2,110 @@ using SkiaSharp;
 
 namespace Vorna.Engine;
 
-/// <summary>The pictures of the assets, by path without ending, like "Textures/Look/coin". Decoded ones are kept up to a limit.</summary>
+/// <summary>The pictures of the assets, by path without ending, like "Textures/Look/coin".</summary>
 public static class Pictures
 {
+    static readonly string[] endings = [".webp", ".png", ".svg", ".jpg", ".jpeg", ".gif"];
+    static readonly AppStatic<State> state = new(() => new State());
+
     /// <summary>The picture of a path. When there is none, one line is logged and a labelled placeholder comes back; null only for an empty path.</summary>
-    public static Sprite? Load(string? path) => null;
+    public static Sprite? Load(string? path)
+    {
+        if (string.IsNullOrEmpty(path))
+            return null;
+        if (Find(path) is { } found)
+            return found;
+        lock (state.Value.Missing)
+        {
+            if (!state.Value.Missing.TryGetValue(path, out var placeholder))
+            {
+                Log.Warning($"no picture \"{path}\"");
+                placeholder = new Sprite(new Texture(Placeholder(Path.GetFileName(path)), path));
+                state.Value.Missing[path] = placeholder;
+            }
+            return placeholder;
+        }
+    }
 
     /// <summary>The picture of a path, or null when there is none.</summary>
-    public static Sprite? Find(string? path) => null;
+    public static Sprite? Find(string? path)
+    {
+        if (string.IsNullOrEmpty(path))
+            return null;
+        var current = state.Value;
+        lock (current.Known)
+        {
+            if (current.Known.TryGetValue(path, out var known))
+                return known;
+            if (FileOf(path) is not { } file)
+                return null;
+            try
+            {
+                return current.Known[path] = new Sprite(new Texture(new PictureFile(file), path));
+            }
+            catch (Exception x) when (x is IOException or InvalidDataException or FormatException or System.Xml.XmlException)
+            {
+                Log.Exception(x, file);
+                return null;
+            }
+        }
+    }
 
     /// <summary>A picture that came as a file's bytes; null when they hold none.</summary>
     public static Texture? Decode(byte[] data, string name = "")
     {
-        var image = SKImage.FromEncodedData(data);
-        return image == null ? null : new Texture(image, name);
+        using var lazy = SKImage.FromEncodedData(data);
+        return lazy == null ? null : new Texture(lazy.ToRasterImage(true), name);
+    }
+
+    /// <summary>The file of an asset by its path, with or without ending and whatever its case.</summary>
+    internal static string? FileOf(string path, params string[] others)
+    {
+        var current = state.Value;
+        lock (current.Files)
+        {
+            if (current.Files.Count == 0)
+                ListFiles(current.Files);
+            if (current.Files.TryGetValue(path, out var exact))
+                return exact;
+            foreach (var ending in others.Length > 0 ? others : endings)
+            {
+                if (current.Files.TryGetValue(path + ending, out var file))
+                    return file;
+            }
+            return null;
+        }
+    }
+
+    static void ListFiles(Dictionary<string, string> files)
+    {
+        var root = Templates.Root;
+        if (!Directory.Exists(root))
+            return;
+        foreach (var folder in Directory.EnumerateDirectories(root).Where(folder => Path.GetFileName(folder) is not ("Blueprints" or "Fonts")))
+        {
+            foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                files[Path.GetRelativePath(root, file).Replace('\\', '/')] = file;
+        }
+    }
+
+    static SKImage Placeholder(string label)
+    {
+        const int Side = 128;
+        using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(0xF8, 0x61, 0x9F) };
+        surface.Canvas.DrawRoundRect(SKRect.Create(Side, Side), 16, 16, paint);
+        paint.Color = SKColors.White;
+        using var font = new SKFont(Fonts.Face(800), 20);
+        for (var line = 0; line * 11 < label.Length && line < 5; line++)
+            surface.Canvas.DrawText(label.Substring(line * 11, Math.Min(11, label.Length - line * 11)), 6, 28 + line * 22, SKTextAlign.Left, font, paint);
+        return surface.Snapshot();
+    }
+
+    sealed class State
+    {
+        public readonly Dictionary<string, string> Files = new(StringComparer.OrdinalIgnoreCase);
+        public readonly Dictionary<string, Sprite> Known = new(StringComparer.OrdinalIgnoreCase);
+        public readonly Dictionary<string, Sprite> Missing = new(StringComparer.OrdinalIgnoreCase);
     }
 }

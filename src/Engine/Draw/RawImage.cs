@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Vorna.Engine;
@@ -5,7 +6,7 @@ namespace Vorna.Engine;
 /// <summary>A texture, or the part of it that lies in <see cref="UvRect"/>.</summary>
 public class RawImage : Graphic
 {
-    [Bind] Texture? texture;
+    [Bind] Texture? texture = null;
     Rect uvRect = new(0, 0, 1, 1);
 
     public Texture? Texture
@@ -21,7 +22,20 @@ public class RawImage : Graphic
         set => Set(ref uvRect, value);
     }
 
+    public override Vector2 PreferredSize => texture == null ? Vector2.Zero : new Vector2(texture.Width, texture.Height);
+
+    public void SetNativeSize()
+    {
+        if (texture != null)
+            Node.Size = PreferredSize;
+    }
+
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
+        if (texture is not { IsDisposed: false } shown)
+            return;
+        var part = new SKRect(
+            uvRect.X * shown.Width, (1 - uvRect.Y - uvRect.Height) * shown.Height, (uvRect.X + uvRect.Width) * shown.Width, (1 - uvRect.Y) * shown.Height);
+        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), Brush(alpha));
     }
 }

@@ -3,12 +3,15 @@ using SkiaSharp;
 
 namespace Vorna.Engine;
 
-/// <summary>Letters in one of the text styles of the look.</summary>
+/// <summary>Letters in one of the text styles of the look. Capital letters stand in the middle of their line.</summary>
 public class Text : Graphic
 {
+    static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(48 << 20));
+    static readonly AppStatic<Language> language = new(static () => new Language());
+
     [Bind] string text = "";
     [Bind] string key = "";
-    [Bind] string style = "";
+    [Bind] TextStyle? style;
     [Bind] float size;
     [Bind] int weight;
     [Bind] SKColor? colour = null;
@@ -17,46 +20,73 @@ public class Text : Graphic
     [Bind] int lines;
     [Bind] bool rich = true;
     [Bind] float fit;
+    [Bind] Outline? outline = null;
+    [Bind] Drop? drop = null;
 
-    /// <summary>Gives the text of a key in the language of the player.</summary>
-    public static Func<string, string>? Localise { get; set; }
+    TextLayout? layout;
+    (string Key, int Round, string Text) localised = ("", 0, "");
+
+    /// <summary>Gives the text of a key in the language of the player. Setting it again, as after a change of the language, renews all texts.</summary>
+    public static Func<string, string>? Localise
+    {
+        get => language.Value.Find;
+        set
+        {
+            language.Value.Find = value;
+            language.Value.Round++;
+            foreach (var shown in Scene.Current.Root.GetComponentsInChildren<Text>())
+                shown.Node.Report(Changes.Look | Changes.Layout);
+        }
+    }
 
     /// <summary>The text as it was set, markup included.</summary>
     public string Content
     {
-        get => text;
-        set => Set(ref text, value ?? "", Changes.Look | Changes.Layout);
+        get => text.Length > 0 || key.Length == 0 ? text : Localised();
+        set
+        {
+            // A label that gets a text no longer follows its key, even when the text is empty.
+            key = "";
+            Set(ref text, value ?? "", Changes.Look | Changes.Layout);
+        }
     }
 
-    /// <summary>Key of a text that follows the language; setting <see cref="Content"/> goes before it.</summary>
+    /// <summary>Key of a text that follows the language.</summary>
     public string Key
     {
         get => key;
-        set => Set(ref key, value ?? "", Changes.Look | Changes.Layout);
+        set
+        {
+            text = "";
+            key = value ?? "";
+            Node?.Report(Changes.Look | Changes.Layout);
+        }
     }
 
     /// <summary>A text style of the sheet, like "btn-label".</summary>
     public string Style
     {
-        get => style;
-        set => Set(ref style, value, Changes.Look | Changes.Layout);
+        get => Looks.Name;
+        set => Set(ref style, string.IsNullOrEmpty(value) ? null : StyleSheet.Text(value), Changes.Look | Changes.Layout);
     }
+
+    TextStyle Looks => style ?? StyleSheet.Text("body");
 
     public float FontSize
     {
-        get => size;
+        get => size > 0 ? size : Looks.Size;
         set => Set(ref size, value, Changes.Look | Changes.Layout);
     }
 
     public int FontWeight
     {
-        get => weight;
+        get => weight > 0 ? weight : Looks.Weight;
         set => Set(ref weight, value, Changes.Look | Changes.Layout);
     }
 
-    protected override SKColor OwnColor => colour ?? SKColors.White;
+    protected override SKColor OwnColor => colour ?? Surrounding?.Label ?? Looks.Colour ?? SKColors.White;
 
-    /// <summary>Words like "left", "center", "right", "top", "middle", "bottom"; "start" and "end" follow the direction of reading.</summary>
+    /// <summary>Words like "left", "center", "right", "top", "middle", "bottom"; the sides change with the direction of reading.</summary>
     public string Alignment
     {
         get => align;
@@ -90,27 +120,233 @@ public class Text : Graphic
         set => Set(ref fit, value);
     }
 
-    /// <summary>The size of the text as it stands now, right at once after a change.</summary>
-    public override Vector2 PreferredSize => new(TextMeasure.Width(text, size, weight), size * 1.25f);
+    /// <summary>The size of the text as it stands now, right at once after a change; in the width that the node has, when the text wraps.</summary>
+    public override Vector2 PreferredSize
+    {
+        get
+        {
+            var natural = TextLayout.Of(Request(wrap ? Node.Size.X : 0, FontSize));
+            return new Vector2(MathF.Ceiling(natural.Width), natural.Height);
+        }
+    }
 
     public float PreferredWidth => PreferredSize.X;
 
-    /// <summary>In the width that the node has now, when the text wraps.</summary>
     public float PreferredHeight => PreferredSize.Y;
 
-    /// <summary>The box of every visible character in order, in the node's coordinates.</summary>
-    public IReadOnlyList<Rect> CharacterBoxes => [];
+    /// <summary>The box of every visible character in order, in the node's coordinates; pictures among the letters count as one.</summary>
+    public IReadOnlyList<Rect> CharacterBoxes
+    {
+        get
+        {
+            var shown = Arrange(out var place);
+            return [.. shown.Characters.Select(character => BoxOf(shown, character, place))];
+        }
+    }
 
     /// <summary>The id of the link under a point in the node's coordinates.</summary>
-    public string? LinkAt(Vector2 point) => null;
+    public string? LinkAt(Vector2 point)
+    {
+        var shown = Arrange(out var place);
+        foreach (var character in shown.Characters)
+        {
+            if (character.Span.Link != null && BoxOf(shown, character, place).Contains(point))
+                return character.Span.Link;
+        }
+        return null;
+    }
+
+    Rect BoxOf(TextLayout shown, in TextLayout.Character character, SKPoint place)
+    {
+        var line = shown.Lines[character.Line];
+        var own = Node.Rect;
+        return new Rect(
+            own.X + place.X + shown.Start(line, Sides().Across) + character.Left, own.Y + own.Height - place.Y - line.Top - line.Height, character.Width, line.Height);
+    }
+
+    public override SKRect Overhang
+    {
+        get
+        {
+            var shown = Arrange(out var place);
+            var own = Node.Rect;
+            var reach = Reach(shown);
+            return new SKRect(
+                reach - place.X, reach - place.Y, place.X + shown.Width + reach - own.Width, place.Y + shown.Height + reach - own.Height);
+        }
+    }
+
+    /// <summary>How far tails, outline and drop reach beyond the lines.</summary>
+    float Reach(TextLayout shown) => shown.Request.Size * 0.6f + (OutlineOf()?.Width ?? 0) + (DropOf() is { } below ? below.Y + below.Blur * 1.4f : 0);
+
+    Outline? OutlineOf() => outline ?? Looks.Outline;
+
+    Drop? DropOf() => drop ?? Looks.Drop;
+
+    string Localised()
+    {
+        var current = language.Value;
+        if (localised.Key != key || localised.Round != current.Round)
+            localised = (key, current.Round, current.Find?.Invoke(key) ?? key);
+        return localised.Text;
+    }
+
+    TextRequest Request(float width, float fontSize) => new(Content, rich, fontSize, FontWeight, Looks.Line, width, lines);
+
+    /// <summary>The layout for the node's size, and where it begins.</summary>
+    TextLayout Arrange(out SKPoint place)
+    {
+        var own = Node.Rect;
+        var width = wrap || lines > 0 ? own.Width : 0;
+        var request = Request(width, FontSize);
+        if (layout == null || (fit > 0 ? layout.Request with { Size = request.Size } : layout.Request) != request || fit > 0)
+            layout = fit > 0 ? Fitting(own.Size, request) : TextLayout.Of(request);
+        var (across, down) = Sides();
+        place = new SKPoint((own.Width - layout.Width) * across, (own.Height - layout.Height) * down);
+        return layout;
+    }
+
+    TextLayout Fitting(Vector2 room, TextRequest request)
+    {
+        var smallest = Math.Min(fit, request.Size);
+        while (true)
+        {
+            var tried = TextLayout.Of(request);
+            var isTooLarge = tried.IsCut || tried.Width > room.X + 0.5f || (wrap && tried.Height > room.Y + 0.5f);
+            if (!isTooLarge || request.Size <= smallest)
+                return tried;
+            var shrink = wrap || tried.IsCut ? 0.94f : Math.Min(0.98f, room.X / tried.Width);
+            request = request with { Size = Math.Max(smallest, request.Size * shrink) };
+        }
+    }
+
+    (float Across, float Down) Sides()
+    {
+        var across = align.Contains("left") || align.Contains("start") ? 0 : align.Contains("right") || align.Contains("end") ? 1 : 0.5f;
+        var down = align.Contains("top") ? 0 : align.Contains("bottom") ? 1 : 0.5f;
+        return (Direction.IsMirrored(Node) ? 1 - across : across, down);
+    }
+
+    /// <summary>The style of the box that the text stands in.</summary>
+    BoxStyle? Surrounding
+    {
+        get
+        {
+            for (var node = Node; node != null; node = node.Parent)
+            {
+                var components = node.Components;
+                for (var i = 0; i < components.Count; i++)
+                {
+                    if (components[i] is Image { Enabled: true, Box: { } box } && (box.Lip != null || box.Label != null))
+                        return box;
+                }
+            }
+            return null;
+        }
+    }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
+        var shown = Arrange(out var place);
+        if (shown.Runs.Count == 0)
+            return;
+
+        var around = Surrounding;
+        var letters = Color;
+        var isPlain = around?.Label != null && (OutlineOf()?.Colour == null || DropOf()?.Colour == null);
+        var wanted = new DrawnKey(
+            shown, Sides().Across, letters.WithAlpha(255), around?.Lip ?? SKColors.Transparent, PictureScale,
+            colour == null && !HasColor ? Looks.Gradient : null, isPlain ? null : OutlineOf(), isPlain ? null : DropOf());
+        var drawn = drawings.Value.Get(wanted, Reach(shown), static (key, reach) => key.Draw(reach));
+        Show(canvas, drawn, alpha * letters.Alpha / 255f, place.X, place.Y, tint: false);
+    }
+
+    readonly record struct DrawnKey(TextLayout Layout, float Across, SKColor Colour, SKColor Lip, float Scale, Fill? Gradient, Outline? Outline, Drop? Drop)
+    {
+        public Drawn Draw(float reach)
+        {
+            var key = this;
+            var area = new SKRect(-reach, -reach, Layout.Width + reach, Layout.Height + reach);
+            return Drawn.Make(area, Scale, canvas => key.Draw(canvas));
+        }
+
+        void Draw(SKCanvas canvas)
+        {
+            using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+            var line = Outline is { } outline && (outline.Colour ?? Lip) is { Alpha: > 0 } ? outline.Width * 2 : 0;
+            if (Drop is { } drop && (drop.Colour ?? Lip) is { Alpha: > 0 } shade)
+            {
+                using var blur = drop.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, drop.Blur / 2) : null;
+                paint.MaskFilter = blur;
+                paint.Color = shade;
+                paint.Style = line > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+                paint.StrokeWidth = line;
+                DrawLetters(canvas, paint, drop.X, drop.Y, Pass.Under);
+                paint.MaskFilter = null;
+            }
+            if (line > 0)
+            {
+                paint.Color = Outline!.Colour ?? Lip;
+                paint.Style = SKPaintStyle.Stroke;
+                paint.StrokeWidth = line;
+                DrawLetters(canvas, paint, 0, 0, Pass.Under);
+            }
+            paint.Style = SKPaintStyle.Fill;
+            DrawLetters(canvas, paint, 0, 0, Pass.Letters);
+        }
+
+        void DrawLetters(SKCanvas canvas, SKPaint paint, float x, float y, Pass pass)
+        {
+            foreach (var run in Layout.Runs)
+            {
+                var line = Layout.Lines[run.Line];
+                var left = Layout.Start(line, Across) + x;
+                var baseline = line.Baseline + y;
+                if (pass == Pass.Letters)
+                {
+                    paint.Color = run.Span.Colour ?? Colour;
+                    if (Gradient != null && run.Span.Colour == null)
+                        Gradient.Apply(paint, new SKRect(left, baseline - run.Size * TextLayout.CapitalHeight, left + run.Width, baseline));
+                }
+                else if (run.IsEmoji)
+                {
+                    continue;
+                }
+
+                if (run.Letters != null)
+                    canvas.DrawText(run.Letters, left, baseline, paint);
+                else if (pass == Pass.Letters && run.Span.Quad is { Sprite: { } sprite } quad)
+                    DrawPicture(canvas, sprite, quad, left + run.Left, baseline, run.Size);
+                if (run.Span.Underline)
+                    canvas.DrawRect(left + run.Left, baseline + run.Size * 0.12f, run.Width, Math.Max(1, run.Size * 0.06f), paint);
+                paint.Shader?.Dispose();
+                paint.Shader = null;
+            }
+        }
+
+        static void DrawPicture(SKCanvas canvas, Sprite sprite, Quad quad, float left, float baseline, float size)
+        {
+            var middle = baseline - size * TextLayout.CapitalHeight / 2;
+            var area = SKRect.Create(left, middle - quad.Height * size / 2, quad.Width * size, quad.Height * size);
+            sprite.Texture.Draw(canvas, sprite.Area, area.AspectFit(new SKSize(sprite.Width, sprite.Height)));
+        }
+
+        enum Pass
+        {
+            Under,
+            Letters,
+        }
+    }
+
+    sealed class Language
+    {
+        public Func<string, string>? Find;
+        public int Round;
     }
 }
 
 public static class TextMeasure
 {
     /// <summary>How wide a plain text is, without drawing it.</summary>
-    public static float Width(string text, float size, int weight = 500) => text.Length * size / 2;
+    public static float Width(string text, float size, int weight = 500) => TextLayout.Of(new TextRequest(text, false, size, weight, 1, 0, 0)).Width;
 }

@@ -1,0 +1,108 @@
+using SkiaSharp;
+
+namespace Vorna.Engine;
+
+/// <summary>Draws a box in its style: drop shadows, fill, inner shadows, stroke, marks of light.</summary>
+static class BoxPainter
+{
+    static readonly SKColor glint = new(255, 255, 255, 0xD9);
+
+    public static void Draw(SKCanvas canvas, BoxStyle style, SKRect box)
+    {
+        box.Bottom += style.Below;
+        using var paint = new SKPaint { IsAntialias = true };
+        using var edge = style.Corners.Outline(box);
+        var line = style.Stroke?.Width ?? 0;
+        using var inside = style.Corners.Outline(box, line);
+
+        DrawDropShadows(canvas, style, edge, paint);
+
+        // The stroke lies under the whole box, so that nothing shines through where it meets the fill.
+        if (style.Stroke is { } stroke)
+        {
+            stroke.Fill.Apply(paint, box);
+            canvas.DrawRoundRect(edge, paint);
+        }
+        if (style.Fill is { } fill)
+        {
+            fill.Apply(paint, inside.Rect);
+            canvas.DrawRoundRect(inside, paint);
+        }
+        paint.Shader?.Dispose();
+        paint.Shader = null;
+
+        DrawInnerShadows(canvas, style, inside, paint);
+
+        if (style.Rimline is { } rim)
+        {
+            using var path = style.Corners.Outline(box, rim.Inset + rim.Width / 2);
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = rim.Width;
+            paint.Color = rim.Colour;
+            canvas.DrawRoundRect(path, paint);
+            paint.Style = SKPaintStyle.Fill;
+        }
+        if (style.Glint)
+        {
+            paint.Color = glint;
+            canvas.DrawRoundRect(SKRect.Create(inside.Rect.Left + 22, inside.Rect.Top + 13, 30, 8), 4, 4, paint);
+            canvas.DrawRoundRect(SKRect.Create(inside.Rect.Left + 59, inside.Rect.Top + 13, 9, 8), 4, 4, paint);
+        }
+    }
+
+    static void DrawDropShadows(SKCanvas canvas, BoxStyle style, SKRoundRect edge, SKPaint paint)
+    {
+        var drops = style.Shadows.List;
+        if (!drops.Any(shadow => !shadow.IsInner))
+            return;
+
+        // A shadow does not shine through a box of glass.
+        var isOpaque = style.Fill is { IsOpaque: true };
+        if (!isOpaque)
+        {
+            canvas.Save();
+            canvas.ClipRoundRect(edge, SKClipOperation.Difference, antialias: true);
+        }
+        foreach (var shadow in drops)
+        {
+            if (shadow.IsInner)
+                continue;
+            paint.Color = shadow.Colour ?? style.Lip ?? SKColors.Transparent;
+            using var blur = Blur(shadow);
+            paint.MaskFilter = blur;
+            canvas.Save();
+            canvas.Translate(shadow.X, shadow.Y);
+            canvas.DrawRoundRect(edge, paint);
+            canvas.Restore();
+            paint.MaskFilter = null;
+        }
+        if (!isOpaque)
+            canvas.Restore();
+    }
+
+    static void DrawInnerShadows(SKCanvas canvas, BoxStyle style, SKRoundRect inside, SKPaint paint)
+    {
+        foreach (var shadow in style.Shadows.List)
+        {
+            if (!shadow.IsInner)
+                continue;
+            paint.Color = shadow.Colour ?? style.Lip ?? SKColors.Transparent;
+            using var blur = Blur(shadow);
+            paint.MaskFilter = blur;
+
+            // The shape without the same shape moved.
+            var around = inside.Rect;
+            around.Inflate(shadow.Blur * 2 + MathF.Abs(shadow.X) + 4, shadow.Blur * 2 + MathF.Abs(shadow.Y) + 4);
+            using var outer = new SKRoundRect(around);
+            using var moved = new SKRoundRect(inside);
+            moved.Offset(shadow.X, shadow.Y);
+            canvas.Save();
+            canvas.ClipRoundRect(inside, antialias: true);
+            canvas.DrawRoundRectDifference(outer, moved, paint);
+            canvas.Restore();
+            paint.MaskFilter = null;
+        }
+    }
+
+    static SKMaskFilter? Blur(Shadow shadow) => shadow.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Sigma) : null;
+}

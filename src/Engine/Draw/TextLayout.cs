@@ -1,0 +1,211 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Vorna.Engine;
+
+/// <summary>All that decides where the letters of a text lie.</summary>
+readonly record struct TextRequest(string Text, bool Rich, float Size, int Weight, float Line, float Width, int Lines);
+
+/// <summary>A text that is broken into lines, its letters in their places. Lines lie below each other, each as high as the style says.</summary>
+sealed class TextLayout
+{
+    /// <summary>Of the letter size: capital letters reach so high above the baseline.</summary>
+    public const float CapitalHeight = 0.6f;
+
+    const int LongestText = 20_000;
+
+    static readonly AppStatic<Dictionary<TextRequest, TextLayout>> known = new(static () => []);
+
+    readonly List<Line> lines = [];
+    readonly List<Run> runs = [];
+    readonly List<Character> characters = [];
+
+    TextLayout(in TextRequest request)
+    {
+        Request = request;
+        Build(request);
+        Width = lines.Count == 0 ? 0 : lines.Max(line => line.Width);
+        Height = lines.Sum(line => line.Height);
+    }
+
+    public TextRequest Request { get; }
+
+    public float Width { get; }
+
+    public float Height { get; }
+
+    public bool IsCut { get; private set; }
+
+    public IReadOnlyList<Line> Lines => lines;
+
+    public IReadOnlyList<Run> Runs => runs;
+
+    public IReadOnlyList<Character> Characters => characters;
+
+    /// <summary>The same text is laid out once.</summary>
+    public static TextLayout Of(in TextRequest request)
+    {
+        var layouts = known.Value;
+        if (layouts.TryGetValue(request, out var layout))
+            return layout;
+        if (layouts.Count >= 3000)
+            layouts.Clear();
+        return layouts[request] = new TextLayout(request);
+    }
+
+    /// <summary>Where a line begins in a block that is as wide as its longest line; 0 aligns left, 1 right.</summary>
+    public float Start(Line line, float align) => (Width - line.Width) * align;
+
+    void Build(in TextRequest request)
+    {
+        _ = Fonts.Installed;
+        var text = request.Text.Length <= LongestText ? request.Text : request.Text[..LongestText] + "…";
+        var spans = request.Rich ? Markup.Read(text) : [new Span(text)];
+        var block = new TextBlock
+        {
+            MaxWidth = request.Width > 0 ? request.Width : null,
+            MaxLines = request.Lines > 0 ? request.Lines : null,
+            BaseDirection = TextDirection.Auto,
+            Alignment = TextAlignment.Left,
+        };
+        foreach (var span in spans)
+            Add(block, span, request);
+        block.Layout();
+        IsCut = block.Truncated;
+        Take(block, request);
+    }
+
+    static void Add(TextBlock block, in Span span, in TextRequest request)
+    {
+        var style = new Letters(span)
+        {
+            FontSize = span.Size > 0 ? span.Size : request.Size,
+            FontWeight = span.Bold ? 800 : request.Weight,
+            FontItalic = span.Italic,
+        };
+        if (span.Quad is { } quad)
+        {
+            // A sign that is not drawn; its spacing makes up the wanted width.
+            using var font = new SKFont(Fonts.Face(request.Weight), style.FontSize);
+            style.LetterSpacing = quad.Width * style.FontSize - font.MeasureText("\uFFFC");
+            block.AddText("\uFFFC", style);
+            return;
+        }
+        Add(block, Clean(span.Text), style);
+    }
+
+    /// <summary>Gives each joined emoji to the emoji font as a whole; left alone they would fall apart.</summary>
+    static void Add(TextBlock block, string text, Letters style)
+    {
+        var (start, i) = (0, 0);
+        Letters? emoji = null;
+        while (i < text.Length)
+        {
+            if (text[i] < '\u2000' && (i + 1 == text.Length || text[i + 1] < '\u2000'))
+            {
+                i++;
+                continue;
+            }
+            var length = StringInfo.GetNextTextElementLength(text.AsSpan(i));
+            var sign = text.AsSpan(i, length);
+            if (length > 1 && (sign.Contains('\uFE0F') || sign.Contains('\u20E3') || (length > 2 && sign[0] is >= '\uD83C' and <= '\uD83E')))
+            {
+                if (i > start)
+                    block.AddText(text[start..i], style);
+                emoji ??= new Letters(style.Span) { FontFamily = Fonts.EmojiFamily, FontSize = style.FontSize, TextDirection = TextDirection.LTR };
+                block.AddText(sign.ToString().Replace("\uFE0F", ""), emoji);
+                start = i + length;
+            }
+            i += length;
+        }
+        if (start < text.Length)
+            block.AddText(text[start..], style);
+    }
+
+    /// <summary>Without the signs that the line breaker cannot bear: bidi embeddings and isolates, half surrogates, nulls.</summary>
+    static string Clean(string text)
+    {
+        if (!text.AsSpan().ContainsAnyInRange('\u202A', '\u202E') && !text.AsSpan().ContainsAnyInRange('\u2066', '\u2069')
+            && !text.AsSpan().ContainsAny('\0', '\r') && !text.AsSpan().ContainsAnyInRange('\uD800', '\uDFFF'))
+            return text;
+        var clean = new StringBuilder(text.Length);
+        foreach (var rune in text.EnumerateRunes())
+        {
+            if (rune.Value is not ((>= 0x202A and <= 0x202E) or (>= 0x2066 and <= 0x2069) or 0 or '\r'))
+                clean.Append(rune.ToString());
+        }
+        return clean.ToString();
+    }
+
+    void Take(TextBlock block, in TextRequest request)
+    {
+        var top = 0f;
+        foreach (var line in block.Lines)
+        {
+            var size = 0f;
+            foreach (var run in line.Runs)
+                size = Math.Max(size, ((Letters)run.Style).Size);
+            if (size == 0)
+                size = request.Size;
+            var height = size * request.Line;
+            var baseline = top + height / 2 + size * CapitalHeight / 2;
+            var left = line.Runs.Count == 0 ? 0 : line.Runs.Min(run => run.XCoord);
+            var index = lines.Count;
+            lines.Add(new Line(top, height, baseline, line.Width));
+            foreach (var run in line.Runs)
+                Take(run, index, left, line.YCoord + line.BaseLine);
+            top += height;
+        }
+    }
+
+    void Take(FontRun run, int line, float left, float baseline)
+    {
+        var letters = (Letters)run.Style;
+        var span = letters.Span;
+        var isBlank = true;
+        for (var i = run.Start; i < run.End; i++)
+        {
+            var rune = run.CodePoints[i - run.Start];
+            if (Rune.IsValid(rune) && Rune.IsWhiteSpace(new Rune(rune)))
+                continue;
+            isBlank = false;
+            var (from, to) = (run.GetXCoordOfCodePointIndex(i), run.GetXCoordOfCodePointIndex(i + 1));
+            characters.Add(new Character(line, Math.Min(from, to) - left, Math.Abs(to - from), letters.FontSize, span));
+        }
+        if (run.RunKind == FontRunKind.Ellipsis)
+            isBlank = false;
+        if (isBlank && !span.Underline)
+            return;
+
+        SKTextBlob? blob = null;
+        if (span.Quad == null)
+        {
+            using var font = new SKFont(run.Typeface, letters.FontSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+            if (letters.FontItalic)
+                font.SkewX = -0.2f;
+            using var builder = new SKTextBlobBuilder();
+            var places = run.GlyphPositions.ToArray();
+            for (var i = 0; i < places.Length; i++)
+                places[i] = new SKPoint(places[i].X - left, places[i].Y - baseline);
+            builder.AddPositionedRun(run.Glyphs.ToArray(), font, places);
+            blob = builder.Build();
+        }
+        runs.Add(new Run(line, run.XCoord - left, run.Width, letters.FontSize, span, blob, run.Typeface.FamilyName.Contains("Emoji")));
+    }
+
+    public readonly record struct Line(float Top, float Height, float Baseline, float Width);
+
+    /// <summary>Letters in a row of one font; places are seen from the beginning of the line's baseline.</summary>
+    public readonly record struct Run(int Line, float Left, float Width, float Size, Span Span, SKTextBlob? Letters, bool IsEmoji);
+
+    public readonly record struct Character(int Line, float Left, float Width, float Size, Span Span);
+
+    sealed class Letters(Span span) : Style
+    {
+        public Span Span => span;
+
+        public float Size => span.Quad is { Height: > 1 } quad ? quad.Height * FontSize : FontSize;
+    }
+}
