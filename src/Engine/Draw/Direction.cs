@@ -25,9 +25,6 @@ public static class Direction
         remove => state.Value.Changed -= value;
     }
 
-    /// <summary>Whether the sides are changed at a node.</summary>
-    public static bool IsMirrored(Node node) => RightToLeft && node != null;
-
     sealed class State
     {
         public bool RightToLeft;

@@ -15,7 +15,6 @@ public sealed class Painter
     Node? root;
     Matrix3x2 toRoot;
     float scale;
-    SKPointI origin;
     SKRectI window;
     int round;
     bool isOld = true;
@@ -33,21 +32,21 @@ public sealed class Painter
     public SKColor Background { get; set; } = SKColors.Black;
 
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
-    public bool HasChanges(Node root) => isOld || isRestless || root.Changes != Changes.None;
+    public bool HasChanges => isOld || isRestless || root == null || root.Changes != Changes.None;
 
     /// <summary>Has everything drawn again, as after a change of the window's size or surface.</summary>
     public void Invalidate() => isOld = true;
 
     /// <summary>
-    /// Draws what has changed into a canvas that still holds the last frame. The scale is window pixels per canvas unit, the origin the
-    /// pixel of the scene's upper left corner. Says which parts are new; the list is good until the next call.
+    /// Draws what has changed into a canvas that still holds the last frame. The scale is window pixels per canvas unit.
+    /// Says which parts of the canvas are new, in its pixels; the list is good until the next call.
     /// </summary>
-    public IReadOnlyList<SKRectI> Draw(SKCanvas canvas, Node root, float scale, SKPointI origin = default)
+    public IReadOnlyList<SKRectI> Draw(SKCanvas canvas, Node root, float scale)
     {
-        var area = SKRectI.Create(origin.X, origin.Y, (int)MathF.Round(root.Size.X * scale), (int)MathF.Round(root.Size.Y * scale));
+        var area = SKRectI.Create((int)MathF.Round(root.Size.X * scale), (int)MathF.Round(root.Size.Y * scale));
         if (root != this.root || scale != this.scale || area != window)
             isOld = true;
-        (this.root, this.scale, this.origin, window) = (root, scale, origin, area);
+        (this.root, this.scale, window) = (root, scale, area);
 
         Compare();
         foreach (var part in damage.Parts)
@@ -95,11 +94,7 @@ public sealed class Painter
     void Collect(Node node, float alpha, int clip, bool isMoved)
     {
         if (!node.ActiveSelf)
-        {
-            if (remembers)
-                node.Changes &= Changes.Layout;
             return;
-        }
 
         var matrix = MatrixOf(node);
         var size = new SKSize(node.Rect.Width, node.Rect.Height);
@@ -126,14 +121,10 @@ public sealed class Painter
         if (mask != null)
             clip = Mask(mask, matrix, size, clip);
         var children = node.Children;
-        var below = Changes.None;
         for (var i = 0; i < children.Count; i++)
-        {
             Collect(children[i], alpha, clip, isMoved);
-            below |= children[i].Changes;
-        }
         if (remembers)
-            node.Changes = node.Changes & Changes.Layout | (below != Changes.None ? Changes.Below : Changes.None);
+            node.Changes = Changes.None;
     }
 
     /// <summary>From a graphic's own coordinates, upper left corner (0, 0) and y down, to window pixels.</summary>
@@ -144,8 +135,8 @@ public sealed class Painter
         var corner = Vector2.Transform(new Vector2(own.X, own.Y + own.Height), place);
         var start = root!.Rect;
         return new SKMatrix(
-            place.M11 * scale, -place.M21 * scale, (corner.X - start.X) * scale + origin.X,
-            -place.M12 * scale, place.M22 * scale, (start.Y + start.Height - corner.Y) * scale + origin.Y,
+            place.M11 * scale, -place.M21 * scale, (corner.X - start.X) * scale,
+            -place.M12 * scale, place.M22 * scale, (start.Y + start.Height - corner.Y) * scale,
             0, 0, 1);
     }
 

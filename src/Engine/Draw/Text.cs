@@ -224,7 +224,7 @@ public class Text : Graphic
     {
         var across = align.Contains("left") || align.Contains("start") ? 0 : align.Contains("right") || align.Contains("end") ? 1 : 0.5f;
         var down = align.Contains("top") ? 0 : align.Contains("bottom") ? 1 : 0.5f;
-        return (Direction.IsMirrored(Node) ? 1 - across : across, down);
+        return (Direction.RightToLeft && Node.MirrorsInside ? 1 - across : across, down);
     }
 
     /// <summary>The style of the box that the text stands in.</summary>

@@ -416,7 +416,7 @@ public sealed class Node : EngineObject
     /// <summary>Whether it lies on the other side of its parent, because the screen is read from right to left.</summary>
     public bool IsMirrored => Direction.RightToLeft && Parent is { MirrorsInside: true };
 
-    bool MirrorsInside => Mirrors && (Parent == null || Parent.MirrorsInside);
+    internal bool MirrorsInside => Mirrors && (Parent == null || Parent.MirrorsInside);
 
     /// <summary>Where the pivot lies, seen from the parent's pivot.</summary>
     public Vector2 LocalPosition
