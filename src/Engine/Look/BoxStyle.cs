@@ -78,6 +78,10 @@ public sealed record Rimline(float Inset, float Width, SKColor Colour);
 /// <summary>How a box looks. There is one object for one look, so that drawn boxes can be kept by it.</summary>
 public sealed class BoxStyle
 {
+    internal BoxStyle()
+    {
+    }
+
     public string Name { get; init; } = "";
 
     public Fill? Fill { get; init; }

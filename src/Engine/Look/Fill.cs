@@ -10,6 +10,10 @@ namespace Vorna.Engine;
 /// </summary>
 public sealed class Fill
 {
+    internal Fill()
+    {
+    }
+
     public required string Name { get; init; }
 
     public required SKColor[] Colours { get; init; }

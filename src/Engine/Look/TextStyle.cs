@@ -6,6 +6,10 @@ namespace Vorna.Engine;
 /// <summary>How letters look.</summary>
 public sealed class TextStyle
 {
+    internal TextStyle()
+    {
+    }
+
     public string Name { get; init; } = "";
 
     public float Size { get; init; }
