@@ -1,0 +1,7 @@
+namespace Vorna;
+
+/// <summary>The logged-in player.</summary>
+public sealed class PlayerData : SingletonTemplate<PlayerData>
+{
+    public int id { get; set; }
+}

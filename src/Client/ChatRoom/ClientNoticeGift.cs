@@ -1,0 +1,5 @@
+namespace ChatRoom;
+
+public sealed class ClientNoticeGift
+{
+}

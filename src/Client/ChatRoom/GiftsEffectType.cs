@@ -1,0 +1,7 @@
+namespace ChatRoom;
+
+public enum GiftsEffectType
+{
+    Gifts = 0,
+    RoomCars = 1,
+}

@@ -1,0 +1,138 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The device's settings: a whole number, a number or a text under each key. Changes reach the file shortly afterwards.</summary>
+public static class PlayerPrefs
+{
+    const string FileName = "settings.json";
+    static readonly TimeSpan savingDelay = TimeSpan.FromSeconds(0.5);
+    static readonly JsonSerializerOptions readable = new() { WriteIndented = true };
+
+    static readonly AppStatic<Store> store = new(() => new Store(Path.Combine(Device.PersistentDataPath, FileName)));
+
+    public static int GetInt(string key, int defaultValue = 0) => store.Value.Get(key) is int value ? value : defaultValue;
+
+    public static void SetInt(string key, int value) => store.Value.Set(key, value);
+
+    public static float GetFloat(string key, float defaultValue = 0) => store.Value.Get(key) is float value ? value : defaultValue;
+
+    public static void SetFloat(string key, float value) => store.Value.Set(key, value);
+
+    public static string GetString(string key, string defaultValue = "") => store.Value.Get(key) as string ?? defaultValue;
+
+    public static void SetString(string key, string value) => store.Value.Set(key, value ?? "");
+
+    public static bool HasKey(string key) => store.Value.Get(key) != null;
+
+    public static void DeleteKey(string key) => store.Value.Set(key, null);
+
+    public static void DeleteAll() => store.Value.Clear();
+
+    /// <summary>Writes what has changed now, as before the app is left.</summary>
+    public static void Save() => store.Value.Save();
+
+    sealed class Store
+    {
+        readonly Lock gate = new();
+        readonly Lock writing = new();
+        readonly string path;
+        readonly Dictionary<string, object> values;
+        bool changed;
+
+        public Store(string path)
+        {
+            this.path = path;
+            values = Read(path);
+        }
+
+        public object? Get(string key)
+        {
+            lock (gate)
+                return values.GetValueOrDefault(key);
+        }
+
+        public void Set(string key, object? value)
+        {
+            lock (gate)
+            {
+                if (Equals(values.GetValueOrDefault(key), value))
+                    return;
+                if (value == null)
+                    values.Remove(key);
+                else
+                    values[key] = value;
+                SaveSoon();
+            }
+        }
+
+        public void Clear()
+        {
+            lock (gate)
+            {
+                values.Clear();
+                SaveSoon();
+            }
+        }
+
+        void SaveSoon()
+        {
+            if (changed)
+                return;
+            changed = true;
+            Task.Delay(savingDelay).ContinueWith(_ => Save(), TaskScheduler.Default);
+        }
+
+        public void Save()
+        {
+            lock (writing)
+            {
+                string text;
+                lock (gate)
+                {
+                    if (!changed)
+                        return;
+                    changed = false;
+                    text = ToJson().ToJsonString(readable);
+                }
+                Guard.Run("saving the settings", () => SafeFile.WriteAllText(path, text, ownerOnly: true));
+            }
+        }
+
+        // A number keeps its kind: 5 is a whole number, {"float": 5} is not.
+        JsonObject ToJson() => new(values.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)(pair.Value switch
+        {
+            int value => JsonValue.Create(value),
+            float value => new JsonObject { ["float"] = value },
+            var text => JsonValue.Create((string)text),
+        }))));
+
+        static Dictionary<string, object> Read(string path)
+        {
+            var values = new Dictionary<string, object>();
+            if (!File.Exists(path))
+                return values;
+            try
+            {
+                foreach (var (key, value) in JsonNode.Parse(File.ReadAllText(path))!.AsObject())
+                {
+                    values[key] = value switch
+                    {
+                        JsonObject number => (float)number["float"]!,
+                        { } plain when plain.GetValueKind() == JsonValueKind.Number => (int)plain,
+                        _ => (string)value!,
+                    };
+                }
+            }
+            catch (Exception x)
+            {
+                Engine.Log.Exception(x, "the settings do not parse and are set aside");
+                Guard.Run("setting the settings aside", () => File.Move(path, path + ".damaged", overwrite: true));
+                values.Clear();
+            }
+            return values;
+        }
+    }
+}

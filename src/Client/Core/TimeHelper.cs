@@ -1,0 +1,109 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The server's clock: its time at the last synchronisation, and the device's time passed since. Timestamps are Unix times;
+/// the service's day begins at midnight of UTC−5, whatever the season.
+/// </summary>
+public static partial class TimeHelper
+{
+    public const int OneSecond = 1;
+    public const int OneMinute = 60;
+    public const int FiveMinutes = 300;
+    public const long TICKS_PER_SECOND = 10_000_000;
+    public const long TICKS_PER_MILI_SECOND = 10_000;
+
+    /// <summary>A timestamp above this one is in milliseconds, any other in seconds.</summary>
+    public const long TimeStampMileFlag = 100_000_000_000;
+
+    static readonly System.TimeSpan westFive = System.TimeSpan.FromHours(-5);
+
+    // One object, so that other threads never see half of a synchronisation.
+    static readonly AppStatic<Calibration> calibration = new(static () => new Calibration(0, 0));
+
+    public static long ServerMilliseconds
+    {
+        get
+        {
+            var (server, native) = calibration.Value;
+            return server + NowTimeStampMillisecond - native;
+        }
+    }
+
+    /// <summary>The offset and the device's time are cut to whole seconds each, so this can be a second away from the milliseconds.</summary>
+    public static long ServerSeconds
+    {
+        get
+        {
+            var (server, native) = calibration.Value;
+            return NowTimeStamp + (server - native) / 1000;
+        }
+    }
+
+    public static long ChangeToServerTimeStamp() => ServerSeconds;
+
+    public static long GetNowTimeStamp(bool second) => second ? ServerSeconds : ServerMilliseconds;
+
+    /// <summary>Takes over the server's time, in milliseconds.</summary>
+    public static void SyncServerTime(long time)
+    {
+        calibration.Value = new Calibration(time, NowTimeStampMillisecond);
+        EventManager.Invoke(EventEnum.ON_TIME_SYNC);
+    }
+
+    /// <summary>How much of the current server second is left, from 1 down to just above 0.</summary>
+    public static float TimeSecondDValue => Math.Max(0, 1 - ServerMilliseconds % 1000 / 1000f);
+
+    public static long NowTimeStamp => Device.Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    public static long NowTimeStampMillisecond => Device.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    public static long ToUnixTimeStamp(DateTime localDateTime, bool second)
+    {
+        var time = new DateTimeOffset(localDateTime.Kind == DateTimeKind.Utc ? localDateTime : TimeZoneInfo.ConvertTimeToUtc(Unspecified(localDateTime), Device.Clock.LocalTimeZone));
+        return second ? time.ToUnixTimeSeconds() : time.ToUnixTimeMilliseconds();
+    }
+
+    public static DateTime ToLocalDateTime(long localTimeStamp, bool second) =>
+        FromUnix(localTimeStamp, second) is { } time ? TimeZoneInfo.ConvertTime(time, Device.Clock.LocalTimeZone).DateTime : LocalNow;
+
+    public static DateTime ToUtcDateTime(long localTimeStamp, bool second) => FromUnix(localTimeStamp, second)?.UtcDateTime ?? LocalNow;
+
+    public static DateTime DateNow => ToLocalDateTime(ServerSeconds, second: true);
+
+    public static DateTime DateNowW5 => ToUtcDateTime(ServerMilliseconds, second: false) + westFive;
+
+    public static DateTime GetWestFiveDate(long timestamp, int addDays = 0) => (DateTime.UnixEpoch + westFive).AddSeconds(timestamp).AddDays(addDays);
+
+    /// <summary>In seconds, never negative.</summary>
+    public static double DateDiff(DateTime DateTime1, DateTime DateTime2) => (DateTime1 - DateTime2).Duration().TotalSeconds;
+
+    /// <summary>When the service's next day begins.</summary>
+    public static long ConvertToNextDayStartTimestamp(long time)
+    {
+        var nextDay = (ToUtcDateTime(time, second: true) + westFive).Date.AddDays(1);
+        return (long)(nextDay - westFive - DateTime.UnixEpoch).TotalSeconds;
+    }
+
+    public static bool IsTimeValid(long startTime, long endTime, bool miller) => GetNowTimeStamp(!miller) > startTime && IsTimeValid(endTime, miller);
+
+    public static bool IsTimeValid(long endTime, bool miller) => GetNowTimeStamp(!miller) < endTime;
+
+    static DateTime LocalNow => Device.Clock.GetLocalNow().DateTime;
+
+    static DateTime Unspecified(DateTime time) => DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
+
+    /// <summary>Null when the calendar does not reach that far.</summary>
+    static DateTimeOffset? FromUnix(long timestamp, bool second)
+    {
+        var (first, last) = second
+            ? (DateTimeOffset.MinValue.ToUnixTimeSeconds(), DateTimeOffset.MaxValue.ToUnixTimeSeconds())
+            : (DateTimeOffset.MinValue.ToUnixTimeMilliseconds(), DateTimeOffset.MaxValue.ToUnixTimeMilliseconds());
+        if (timestamp < first || timestamp > last)
+            return null;
+        return second ? DateTimeOffset.FromUnixTimeSeconds(timestamp) : DateTimeOffset.FromUnixTimeMilliseconds(timestamp);
+    }
+
+    sealed record Calibration(long Server, long Native);
+}

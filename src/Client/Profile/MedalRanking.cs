@@ -1,0 +1,5 @@
+namespace Vorna;
+
+public sealed class MedalRanking
+{
+}

@@ -1,0 +1,71 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class PlayerPrefsTests
+{
+    public PlayerPrefsTests() => TestApp.Start();
+
+    [Fact]
+    public void Values_keep_their_kind_over_a_restart()
+    {
+        PlayerPrefs.SetInt("whole", 5);
+        PlayerPrefs.SetFloat("float", 5);
+        PlayerPrefs.SetString("text", "ö \"x\"");
+        PlayerPrefs.SetString("gone", "x");
+        PlayerPrefs.DeleteKey("gone");
+        Restart();
+
+        Assert.Equal(5, PlayerPrefs.GetInt("whole"));
+        Assert.Equal(5f, PlayerPrefs.GetFloat("float"));
+        Assert.Equal("ö \"x\"", PlayerPrefs.GetString("text"));
+        Assert.False(PlayerPrefs.HasKey("gone"));
+        Assert.Equal(7, PlayerPrefs.GetInt("text", 7));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_logged()
+    {
+        PlayerPrefs.SetInt("whole", 5);
+        PlayerPrefs.Save();
+        var file = Assert.Single(Directory.GetFiles(Device.PersistentDataPath));
+        File.WriteAllText(file, "{ \"whole\": ");
+        Restart();
+        var log = TestApp.ListenToLog();
+
+        Assert.False(PlayerPrefs.HasKey("whole"));
+        Assert.Contains(log, line => line.Type == LogType.Exception);
+        Assert.Equal("{ \"whole\": ", File.ReadAllText(file + ".damaged"));
+    }
+
+    [Fact]
+    public void Players_have_values_of_their_own()
+    {
+        PlayerPrefsUtil.SetIntWithID("vip_room_gametype", 5, "_");
+        PlayerData.Inst.id = 1234;
+        Assert.Equal(1, PlayerPrefsUtil.GetIntWithID("vip_room_gametype", 1, "_"));
+        PlayerPrefsUtil.SetBoolWithID("gameChatOff", true, "");
+        Assert.Equal(1, PlayerPrefs.GetInt("gameChatOff1234"));
+        Assert.False(PlayerPrefsUtil.HasKeyWithID("gameChatOff", "_"));
+    }
+
+    [Fact]
+    public void A_day_mark_holds_until_midnight()
+    {
+        var clock = new HandClock(new DateTimeOffset(2024, 3, 5, 23, 59, 0, TimeSpan.Zero));
+        Device.Clock = clock;
+        Assert.False(PlayerPrefsUtil.IsKeySameDay("Bet", "_"));
+        PlayerPrefsUtil.SetKeyTime("Bet", "_");
+        Assert.True(PlayerPrefsUtil.IsKeySameDay("Bet", "_"));
+        clock.Now += TimeSpan.FromMinutes(2);
+        Assert.False(PlayerPrefsUtil.IsKeySameDay("Bet", "_"));
+    }
+
+    static void Restart()
+    {
+        PlayerPrefs.Save();
+        var folder = Device.PersistentDataPath;
+        App.Restart();
+        Device.PersistentDataPath = folder;
+    }
+}

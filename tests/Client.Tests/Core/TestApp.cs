@@ -1,0 +1,65 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own.</summary>
+static class TestApp
+{
+    public static void Start()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+        var root = new Node("GameMain", Scene.Current.Root);
+        root.AddComponent<MonoContext>();
+        _ = new Node("UICanvas", Scene.Current.Root) { SizeDelta = Scene.Current.Root.Size };
+        _ = new Node("DynamicManager", Scene.Current.Root);
+        Loom.Initialize();
+    }
+
+    /// <summary>Lets frames run until the seconds have passed.</summary>
+    public static void Run(double seconds, double frame = 1.0 / 60)
+    {
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 1e-9;)
+            Scene.Current.Step(Math.Min(frame, end - Clock.RealTime));
+    }
+
+    /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>
+    public static T Await<T>(Task<T> work)
+    {
+        Until(() => work.IsCompleted);
+        return work.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Lets frames run, in real time, until something holds.</summary>
+    public static void Until(Func<bool> holds, double atMost = 10)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(atMost); !holds(); Thread.Sleep(1))
+        {
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException();
+            Scene.Current.Step();
+        }
+    }
+
+    /// <summary>Collects what is logged from now on.</summary>
+    public static List<(LogType Type, string Text)> ListenToLog()
+    {
+        var lines = new List<(LogType, string)>();
+        Log.Written += (text, type, _) =>
+        {
+            lock (lines)
+                lines.Add((type, text));
+        };
+        return lines;
+    }
+}
+
+/// <summary>A clock that stands still until a test moves it, in UTC.</summary>
+sealed class HandClock(DateTimeOffset start) : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = start;
+
+    public override DateTimeOffset GetUtcNow() => Now;
+
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+}
