@@ -37,8 +37,13 @@ public static class Messages
     }
 
     /// <summary>Throws when the body is not a message of the type. An empty body is a message without a field.</summary>
-    public static object Decode(Type type, ReadOnlySpan<byte> body) =>
-        body.IsEmpty ? Create(type) : Model.Deserialize(type, body);
+    public static object Decode(Type type, ReadOnlySpan<byte> body)
+    {
+        if (body.IsEmpty)
+            return Create(type);
+        BodyCheck.Check(type, body);
+        return Model.Deserialize(type, body);
+    }
 
     public static T Decode<T>(ReadOnlySpan<byte> body) => (T)Decode(typeof(T), body);
 

@@ -85,6 +85,16 @@ public class MessageFormatTests
     }
 
     [Fact]
+    public void NoMemoryIsTakenForALengthThatTheBodyDoesNotHold()
+    {
+        var body = Bytes("1A-08-1A-FF-FF-FF-FF-03-61-62");
+        Messages.TryDecode<GameHall.LoginResponse>(body, out _);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.False(Messages.TryDecode<GameHall.LoginResponse>(body, out _));
+        Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000);
+    }
+
+    [Fact]
     public void EveryMessageWritesAndReadsBack()
     {
         var types = typeof(Messages).Assembly.GetTypes().Where(type => type.GetCustomAttribute<ProtoContractAttribute>() != null && !type.IsEnum).ToList();
