@@ -53,6 +53,7 @@ public sealed class LudoTable
     }
 
     public long RoomId { get; }
+    public TableRequest Request => request;
     public bool IsOver { get; private set; }
 
     /// <summary>Raised once, when the result has been sent and paid.</summary>
