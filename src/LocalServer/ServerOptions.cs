@@ -17,6 +17,9 @@ public sealed record ServerOptions
     /// <summary>Wished ports; one that is taken is replaced by a free one, and so is 0.</summary>
     public ServerPorts Ports { get; init; } = new(9003, 9012, 9004, 7410, 8080);
 
+    /// <summary>How much faster than in life tables and matching run.</summary>
+    public double Speed { get; init; } = 1;
+
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }
 }

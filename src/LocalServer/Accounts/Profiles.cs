@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -6,27 +7,39 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Profiles(Faces faces)
 {
-    private const int BoardGame = 10019;
-
     public PlayerShowInfo Of(Player player)
     {
-        var shown = Of(player.Id, player.Name, faces.AddressOf(player.Face), player.Level);
-        shown.Country = player.Country;
-        shown.Viplevel = player.VipLevel;
-        shown.Sex = player.Sex;
-        shown.winRates.Add(new GameWinRate { gameId = BoardGame, winNum = player.Wins, totalNum = player.Games });
+        var shown = Of(AtTable(player));
+        // A player who has a game behind him is not led through the beginner's guide.
+        shown.winRates[0].totalNum = Math.Max(1, player.Games);
         return shown;
     }
 
-    public static PlayerShowInfo Of(int id, string name, string faceAddress, int level) => new()
+    public static PlayerShowInfo Of(TablePlayer player)
     {
-        Idx = id,
-        faceId = -1,
-        nikeName = name,
-        faceUrl = faceAddress,
-        placeId = -1,
-        Country = Countries.Default,
-        Level = level,
-        prettyId = id
+        var shown = new PlayerShowInfo
+        {
+            Idx = player.Id,
+            faceId = player.FaceId,
+            nikeName = player.Name,
+            faceUrl = player.FaceUrl,
+            placeId = -1,
+            Country = player.Country,
+            Level = player.Level,
+            Viplevel = player.VipLevel,
+            Sex = player.Sex,
+            prettyId = player.Id
+        };
+        shown.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
+        return shown;
+    }
+
+    public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
+    {
+        Country = player.Country,
+        Sex = player.Sex,
+        VipLevel = player.VipLevel,
+        Games = player.Games,
+        Wins = player.Wins
     };
 }

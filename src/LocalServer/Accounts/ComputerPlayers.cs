@@ -1,0 +1,27 @@
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
+[Service]
+public sealed class ComputerPlayers(Faces faces)
+{
+    private const int FirstId = 900_000_001;
+    private const int LevelSpread = 3;
+
+    /// <summary>Somebody who is not at the table yet and plays about as well as the others.</summary>
+    public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
+    {
+        var free = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index)).ToArray();
+        var index = free[Random.Shared.Next(free.Length)];
+        var name = Names.People[index];
+        var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
+        var games = Random.Shared.Next(20, 400);
+        return new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
+        {
+            Country = Countries.Default,
+            Games = games,
+            Wins = games * Random.Shared.Next(25, 55) / 100
+        };
+    }
+}

@@ -1,0 +1,164 @@
+using ChessGame;
+using GameHall;
+using Microsoft.Extensions.Logging;
+using Vorna.LocalServer.Ludo;
+using Command = GameHall.Command;
+using ErrorCode = GameHall.ErrorCode;
+using OperateResult = GameHall.OperateResult;
+using Task = System.Threading.Tasks.Task;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Brings players together who want the same table. Whoever waits gets real players first; after a few seconds
+/// computer players take the free seats, one after another.
+/// </summary>
+internal sealed class Matching(
+    Accounts accounts, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
+    TimeProvider time, ILogger<Matching> log)
+{
+    private static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
+    private static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
+    private static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(2.4);
+    private static readonly TimeSpan EverybodySeen = TimeSpan.FromSeconds(0.6);
+
+    private readonly Lock access = new();
+    private readonly List<WaitingTable> waiting = [];
+
+    [HallCommand(Command.MatchGame)]
+    public void Seek(Connection from, MatchGameRequest request)
+    {
+        var refusal = RefusalOf(from.PlayerId, request);
+        from.Send(new MatchGameResponse
+        {
+            Result = refusal == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
+            Code = refusal,
+            Idx = from.PlayerId,
+            isPrivate = 0
+        });
+        if (refusal == ErrorCode.NoneErroe)
+            Join(from, new TableWish(request.gameType, request.playerNum, request.gamePay));
+    }
+
+    /// <summary>Whoever waits for nothing is told the same: his window closes.</summary>
+    [HallCommand(Command.MatchCancel)]
+    public void Cancel(Connection from, MatchGameCancelRequest request)
+    {
+        var isPlaying = !Leave(other => other == from) && tables.RunningTableOf(from.PlayerId) != null;
+        from.Send(new MatchGameCancelResponse
+        {
+            Result = isPlaying ? OperateResult.Failed : OperateResult.Success,
+            Code = isPlaying ? ErrorCode.MatchCancelFaild : ErrorCode.NoneErroe,
+            Idx = from.PlayerId,
+            isPrivate = 0
+        });
+    }
+
+    private ErrorCode RefusalOf(int playerId, MatchGameRequest request)
+    {
+        if (request.gameId != RunningGames.BoardGame || request.isPrivate != 0 || request.playerNum is not (2 or GameRules.MaxPlayers)
+            || !Stakes.Has(request.gamePay) || !GameRules.Has((RoomType)request.gameType))
+            return ErrorCode.MatchGameFaildWronginfo;
+        if (tables.RunningTableOf(playerId) != null)
+            return ErrorCode.MatchGameFaildInmatch;
+        return accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
+    }
+
+    private void Join(Connection from, TableWish wish)
+    {
+        if (accounts.Find(from.PlayerId) is not { } player)
+            return;
+        lock (access)
+        {
+            Leave(other => other.PlayerId == from.PlayerId);
+            var table = waiting.Find(table => table.Wish == wish && !table.IsFull);
+            if (table == null)
+            {
+                waiting.Add(table = new WaitingTable(wish));
+                _ = Fill(table);
+            }
+            table.Seat(profiles.AtTable(player), from);
+            table.Show();
+        }
+        from.Closed.Register(() => Leave(other => other == from));
+    }
+
+    private bool Leave(Predicate<Connection> who)
+    {
+        lock (access)
+        {
+            if (waiting.Find(table => table.Leave(who)) is not { } table)
+                return false;
+            if (table.HasPeople)
+                table.Show();
+            else
+                waiting.Remove(table);
+            return true;
+        }
+    }
+
+    private async Task Fill(WaitingTable table)
+    {
+        try
+        {
+            await Task.WhenAny(Task.Delay(RealPlayersFirst, time), table.Filled);
+            await Task.Delay(EverybodySeen, time);
+            while (!Start(table))
+                await Task.Delay(SeatNext(table) ? EverybodySeen : Search(), time);
+        }
+        catch (Exception exception)
+        {
+            log.LogError(exception, "A waiting table was lost");
+            lock (access)
+                waiting.Remove(table);
+        }
+    }
+
+    private static TimeSpan Search() => ShortestSearch + Random.Shared.NextDouble() * (LongestSearch - ShortestSearch);
+
+    /// <summary>Gives the next free seat to a computer player. True when the table is full then.</summary>
+    private bool SeatNext(WaitingTable table)
+    {
+        lock (access)
+        {
+            if (!table.IsFull && table.HasPeople)
+            {
+                table.Seat(computers.Invite(table.Players));
+                table.Show();
+            }
+            return table.IsFull;
+        }
+    }
+
+    /// <summary>True when nothing is left to wait for: the game has begun, or everybody has gone.</summary>
+    private bool Start(WaitingTable waitingTable)
+    {
+        lock (access)
+        {
+            if (!waiting.Contains(waitingTable))
+                return true;
+            if (!waitingTable.IsFull)
+                return false;
+            var (type, _, stake) = waitingTable.Wish;
+            if (tables.Open(new TableRequest((RoomType)type, TableMode.Public, stake, waitingTable.Players)) is not { } table)
+            {
+                SendAwayWhoCannotPay(waitingTable);
+                return !waitingTable.HasPeople;
+            }
+            waiting.Remove(waitingTable);
+            foreach (var connection in waitingTable.People)
+                connection.Send(games.StartFor(connection.PlayerId, table));
+            return true;
+        }
+    }
+
+    /// <summary>Somebody spent his coins while he waited.</summary>
+    private void SendAwayWhoCannotPay(WaitingTable table)
+    {
+        foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
+        {
+            Leave(other => other == connection);
+            connection.Send(new MatchGameResponse { Result = OperateResult.Failed, Code = ErrorCode.NoMoney, Idx = connection.PlayerId, isPrivate = 0 });
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using GameHall;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The way into a game, and back into one that still runs.</summary>
+internal sealed class RunningGames(LudoTables tables, DeploymentSettings settings)
+{
+    public const int BoardGame = 10019;
+
+    private const int GoBack = 1;
+
+    public MatchInfo? Find(int playerId) => tables.RunningTableOf(playerId) is not { } table ? null : new MatchInfo
+    {
+        Roomid = table.RoomId,
+        showedRoomId = table.RoomId,
+        Token = table.TicketOf(playerId),
+        gameId = BoardGame,
+        Host = settings.GameSocket,
+        Port = PortOf(settings.GameSocket),
+        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
+        gameType = (GameType)table.Request.Type,
+        playerNum = table.Request.Players.Count,
+        gamePay = table.Request.Stake
+    };
+
+    public MatchGameStartResponse StartFor(int playerId, LudoTable table) => new()
+    {
+        Idx = playerId,
+        Roomid = table.RoomId,
+        Token = table.TicketOf(playerId),
+        gameId = BoardGame,
+        Host = settings.GameSocket,
+        hostExtra = settings.GameSocket,
+        Port = PortOf(settings.GameSocket),
+        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0
+    };
+
+    /// <summary>The player says whether he goes back into his game or gives it up.</summary>
+    [HallCommand(Command.MatchRegame)]
+    public void Decide(Connection from, MatchReGameRequest request)
+    {
+        var isRunning = tables.RunningTableOf(from.PlayerId)?.RoomId == request.Roomid;
+        if (isRunning && request.Op != GoBack)
+            tables.Leave(from.PlayerId);
+        from.Send(new MatchReGameResponse
+        {
+            Op = request.Op,
+            Result = isRunning || request.Op != GoBack ? OperateResult.Success : OperateResult.Failed,
+            Idx = from.PlayerId
+        });
+    }
+
+    [HallMessage(MessageTypeV2.RoomData)]
+    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = Find(from.PlayerId) });
+
+    private static int PortOf(string address) => new Uri(address).Port;
+}

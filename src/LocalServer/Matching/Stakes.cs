@@ -1,0 +1,24 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The stakes that a table can have, and the balance from which on each one is recommended.</summary>
+internal sealed class Stakes
+{
+    private const int RecommendedShare = 10;
+
+    private static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];
+    private static readonly GameType[] Rooms = [GameType.Normal, GameType.Master, GameType.Quick, GameType.Prop, GameType.Gank];
+
+    public static bool Has(int stake) => Ladder.Contains(stake);
+
+    [Get("/VornaGame/SundryInfo/GameModeRecommendModels", BeforeLogin = true)]
+    public static object List() => Rooms.Select(room => new
+    {
+        GameId = RunningGames.BoardGame,
+        GameMode = (int)room,
+        GoldFloorsList = Ladder.Select(stake => stake * RecommendedShare),
+        GameBet = Ladder,
+        EnterLimitList = new Dictionary<string, long>()
+    });
+}

@@ -1,0 +1,43 @@
+using GameHall;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer;
+
+internal sealed record TableWish(GameType Type, int Seats, int Stake);
+
+/// <summary>A table that is still being filled.</summary>
+internal sealed class WaitingTable(TableWish wish)
+{
+    private readonly List<(TablePlayer Player, Connection? Connection)> seats = [];
+    private readonly TaskCompletionSource filled = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public TableWish Wish => wish;
+    public bool IsFull => seats.Count == wish.Seats;
+
+    /// <summary>Ends when every seat has been taken for the first time.</summary>
+    public System.Threading.Tasks.Task Filled => filled.Task;
+
+    public bool HasPeople => People.Any();
+    public IReadOnlyList<TablePlayer> Players => [.. seats.Select(seat => seat.Player)];
+    public IEnumerable<Connection> People => seats.Select(seat => seat.Connection).OfType<Connection>();
+
+    public void Seat(TablePlayer player, Connection? connection = null)
+    {
+        seats.Add((player, connection));
+        if (IsFull)
+            filled.TrySetResult();
+    }
+
+    public bool Leave(Predicate<Connection> who) => seats.RemoveAll(seat => seat.Connection is { } connection && who(connection)) > 0;
+
+    /// <summary>Shows everybody who sits here so far.</summary>
+    public void Show()
+    {
+        foreach (var connection in People)
+        {
+            var message = new MatchGameInfoResponse { Idx = connection.PlayerId, isPrivate = 0 };
+            message.Players.AddRange(seats.Select(seat => Profiles.Of(seat.Player)));
+            connection.Send(message);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using GameHall;
+using TicketLoginRequest = ChessGame.TicketLoginRequest;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class MatchingTests : IAsyncLifetime
+{
+    private readonly TestFolder folder = new();
+    private ServerHost host = null!;
+
+    private Accounts Accounts => (Accounts)host.Services.GetService(typeof(Accounts))!;
+
+    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options with { Speed = 10 });
+
+    public async ValueTask DisposeAsync()
+    {
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public async Task Two_players_who_want_the_same_meet_at_one_table_and_pay_once()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            ann.Send(Wish());
+            Assert.Equal([ann.Id], (await ann.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
+            ben.Send(Wish());
+            Assert.Equal([ann.Id, ben.Id], (await ann.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
+            var start = await ann.Next<MatchGameStartResponse>();
+            Assert.Equal(start.Roomid, (await ben.Next<MatchGameStartResponse>()).Roomid);
+            Assert.Equal((19_500, 19_500), (Accounts.BalanceOf(ann.Id).Coins, Accounts.BalanceOf(ben.Id).Coins));
+
+            using var game = new TestClient(host.Settings);
+            await game.Connect(start.Host);
+            game.Send(new TicketLoginRequest { Idx = ann.Id, Token = start.Token, Roomid = start.Roomid });
+            Assert.Equal(ChessGame.OperateResult.Success, (await game.Next<ChessGame.LoginResponse>()).Result);
+
+            var (back, login) = await TestClient.InHall(host, "device B");
+            using (back)
+                Assert.Equal(start.Roomid, login.matchInfo.Roomid);
+        }
+    }
+
+    [Fact]
+    public async Task Computer_players_fill_a_table_where_nobody_else_comes()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            client.Send(Wish(seats: 4));
+            var seats = 0;
+            while (seats < 4)
+            {
+                var players = (await client.Next<MatchGameInfoResponse>()).Players;
+                Assert.Equal(seats + 1, players.Count);
+                Assert.Equal(players.Count, players.Select(player => player.nikeName).Distinct().Count());
+                seats = players.Count;
+            }
+            await client.Next<MatchGameStartResponse>();
+        }
+    }
+
+    [Fact]
+    public async Task Cancelling_costs_nothing_and_frees_the_seat()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            ann.Send(Wish());
+            ann.Send(new MatchGameCancelRequest());
+            Assert.Equal(OperateResult.Success, (await ann.Next<MatchGameCancelResponse>()).Result);
+            ben.Send(Wish());
+            Assert.Equal([ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
+            Assert.Equal(20_000, Accounts.BalanceOf(ann.Id).Coins);
+        }
+    }
+
+    [Theory]
+    [InlineData(50_000, 2, ErrorCode.NoMoney)]
+    [InlineData(-500, 2, ErrorCode.MatchGameFaildWronginfo)]
+    [InlineData(500, 7, ErrorCode.MatchGameFaildWronginfo)]
+    public async Task A_table_that_cannot_be_is_refused(int stake, int seats, ErrorCode code)
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            client.Send(Wish(stake, seats));
+            var reply = await client.Next<MatchGameResponse>();
+            Assert.Equal((OperateResult.Failed, code), (reply.Result, reply.Code));
+        }
+    }
+
+    [Fact]
+    public async Task A_stake_comes_back_exactly_once_when_the_server_was_killed_during_the_game()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        Assert.NotNull(Accounts.OpenTable(500, client.Id));
+        Assert.Equal(19_500, Accounts.BalanceOf(client.Id).Coins);
+
+        using var left = new TestFolder();
+        foreach (var file in Directory.GetFiles(folder.Path, "game.db*"))
+            File.Copy(file, Path.Combine(left.Path, Path.GetFileName(file)));
+        for (var start = 0; start < 2; start++)
+        {
+            await using var next = await ServerHost.StartAsync(left.Options);
+            Assert.Equal(20_000, ((Accounts)next.Services.GetService(typeof(Accounts))!).BalanceOf(client.Id).Coins);
+        }
+    }
+
+    private static MatchGameRequest Wish(int stake = 500, int seats = 2) =>
+        new() { gameId = 10019, gamePay = stake, playerNum = seats, isPrivate = 0, gameType = GameType.Normal };
+}
