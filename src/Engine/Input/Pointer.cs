@@ -16,6 +16,8 @@ public static class Pointer
     /// <summary>A finger that moves less than this many window pixels still taps.</summary>
     const float DragThreshold = 10;
 
+    const float SmallestTouch = 88;
+
     const double DoubleClickTime = 0.3;
 
     static readonly AppStatic<State> state = new(() => new State());
@@ -99,7 +101,7 @@ public static class Pointer
         foreach (var component in node.Components)
         {
             if (component is Graphic { Enabled: true, Touchable: true } graphic)
-                hit |= graphic.Hits(node.WorldToLocal(point));
+                hit |= graphic.Hits(node.WorldToLocal(point)) || IsNearSmall(node, point);
         }
         if (!hit)
             return false;
@@ -109,6 +111,16 @@ public static class Pointer
                 return false;
         }
         return true;
+    }
+
+    /// <summary>What is drawn smaller than a finger is touched from a little farther away.</summary>
+    static bool IsNearSmall(Node node, Vector2 point)
+    {
+        var place = node.Rect;
+        if (place.Width >= SmallestTouch && place.Height >= SmallestTouch || node.GetComponent<Selectable>() == null)
+            return false;
+        var way = Vector2.Abs(node.WorldToLocal(point) - place.Centre);
+        return way.X <= Math.Max(SmallestTouch, place.Width) / 2 && way.Y <= Math.Max(SmallestTouch, place.Height) / 2;
     }
 
     // Handing events on
@@ -176,6 +188,7 @@ public static class Pointer
         Select(HandlerOf<ISelect>(pointer.Over));
         pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
         pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
+        SendUp<IPotentialDrag>(pointer.Over, handler => handler.OnPotentialDrag(pointer));
 
         var again = pointer.Pressed != null && pointer.Pressed == current.LastClicked && Clock.RealTime - current.LastClick < DoubleClickTime;
         pointer.ClickCount = again ? current.Clicks + 1 : 1;
@@ -201,7 +214,7 @@ public static class Pointer
             Send<IBeginDrag>(dragged, handler => handler.OnBeginDrag(pointer));
 
             // Whoever takes the drag also takes the press away from what lies in it.
-            if (pointer.Pressed != dragged)
+            if (pointer.Pressed != pointer.Dragged)
                 Release(pointer);
         }
         if (pointer.Dragged.Alive() is { } still)

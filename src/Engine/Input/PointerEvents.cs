@@ -59,6 +59,12 @@ public interface IPointerExit
     void OnPointerExit(PointerEvent pointer);
 }
 
+/// <summary>The pointer goes down on something that could be dragged: a gliding list stops.</summary>
+public interface IPotentialDrag
+{
+    void OnPotentialDrag(PointerEvent pointer);
+}
+
 public interface IBeginDrag
 {
     void OnBeginDrag(PointerEvent pointer);

@@ -33,6 +33,7 @@ public sealed class Node : EngineObject
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f);
     Vector2 anchoredPosition, sizeDelta, scale = Vector2.One;
     float angle;
+    (float Down, float Scale) press = (0, 1);
 
     bool placeIsOld = true;
     Rect rect;
@@ -66,6 +67,17 @@ public sealed class Node : EngineObject
 
     /// <summary>Without a size of its own a node is as large as its graphic wishes or its box needs. Setting a size ends that.</summary>
     public bool SizeFromContent { get; set; }
+
+    /// <summary>How a pressed button gives way. Layouts and tweens know nothing of it.</summary>
+    internal (float Down, float Scale) Press
+    {
+        get => press;
+        set
+        {
+            press = value;
+            MarkMoved();
+        }
+    }
 
     /// <summary>Whether what is inside changes sides on a screen that is read from right to left. Boards, dice and pictures do not.</summary>
     public bool Mirrors
@@ -414,7 +426,10 @@ public sealed class Node : EngineObject
     }
 
     /// <summary>Whether it lies on the other side of its parent, because the screen is read from right to left.</summary>
-    public bool IsMirrored => Direction.RightToLeft && Parent is { MirrorsInside: true };
+    public bool IsMirrored => Parent is { ReadsFromRight: true };
+
+    /// <summary>Whether what is inside runs from right to left.</summary>
+    public bool ReadsFromRight => Direction.RightToLeft && MirrorsInside;
 
     internal bool MirrorsInside => Mirrors && (Parent == null || Parent.MirrorsInside);
 
@@ -542,10 +557,10 @@ public sealed class Node : EngineObject
         rect = new Rect(-left * size.X, -pivot.Y * size.Y, size.X, size.Y);
         localPosition = around.Min + place;
 
-        var own = Matrix3x2.CreateScale(scale);
+        var own = Matrix3x2.CreateScale(scale * press.Scale);
         if (angle != 0)
             own *= Matrix3x2.CreateRotation(angle * MathF.PI / 180);
-        own *= Matrix3x2.CreateTranslation(localPosition);
+        own *= Matrix3x2.CreateTranslation(localPosition - new Vector2(0, press.Down));
         toWorld = Parent == null ? own : own * Parent.ToWorld;
         placeIsOld = false;
 

@@ -96,6 +96,6 @@ static class Records
         && !typeof(EngineObject).IsAssignableFrom(type)
         && !typeof(Delegate).IsAssignableFrom(type)
         && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null)
-        && !type.GetInterfaces().Any(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IParsable<>))
+        && !type.GetMethods(BindingFlags.Static | BindingFlags.Public).Any(method => method.Name == "Parse")
         && type.Assembly.GetName().Name is { } name && (name.StartsWith("Vorna") || name.EndsWith(".Tests"));
 }

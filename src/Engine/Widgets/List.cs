@@ -1,50 +1,29 @@
+using System.Numerics;
+
 namespace Vorna.Engine;
 
-/// <summary>A row of a <see cref="List"/>, made from one of its named templates and used again for other indexes.</summary>
-public sealed class ListItem : Component
-{
-    public int Index { get; internal set; }
-
-    public string Template { get; internal set; } = "";
-
-    public List List { get; internal set; } = null!;
-
-    /// <summary>Height in a vertical list, width in a horizontal one. Setting it moves the rows behind.</summary>
-    public float Length { get; set; }
-}
-
-public enum TipState
-{
-    None = 1,
-    WaitRelease = 2,
-    WaitLoad = 4,
-    Loaded = 8,
-    NoMore = 16,
-    NoMoreToNone = 32,
-}
-
-/// <summary>The row before or after the data that tells of refreshing or of loading more.</summary>
-public sealed class ListTip
-{
-    public TipState State { get; set; } = TipState.None;
-
-    public float Height { get; set; } = 100;
-
-    /// <summary>Shows the state in the row.</summary>
-    public Action<ListItem>? Update { get; set; }
-
-    /// <summary>Asks the owner to load; the owner calls the given action when it is done.</summary>
-    public Action<Action<int>>? Request { get; set; }
-}
-
-/// <summary>The one list that makes rows only for what is seen and uses them again. It stands on a node with a <see cref="ScrollView"/>.</summary>
+/// <summary>
+/// The one list that makes rows only for what is seen and uses them again. It stands on a node with a <see cref="ScrollView"/>;
+/// the children of the content are its templates, found by name. Rows can be of any length and change it.
+/// </summary>
 public sealed class List : Component
 {
+    /// <summary>Rows are made this far before they are seen.</summary>
+    const float Ahead = 160;
+
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] bool snap;
 
+    readonly List<Node> templates = [];
+    readonly List<ListItem> shown = [];
+    readonly Dictionary<string, Stack<ListItem>> resting = [];
+    readonly List<ListItem> justFreed = [];
     Func<List, int, ListItem?>? make;
+    ScrollView? view;
+    int? lastIndex, firstIndex, target;
+    float snapVelocity;
+    bool isFilling;
 
     public Listeners onDragBegan { get; } = new();
 
@@ -57,7 +36,7 @@ public sealed class List : Component
 
     public Listeners<ListItem> onSnapped { get; } = new();
 
-    public ScrollView View => GetComponent<ScrollView>()!;
+    public ScrollView View => view ??= GetComponent<ScrollView>()!;
 
     public bool IsInited => make != null;
 
@@ -68,62 +47,460 @@ public sealed class List : Component
 
     public Padding Padding { get => padding; set => padding = value; }
 
-    /// <summary>Comes to rest only with an item at the snap point.</summary>
+    /// <summary>Comes to rest only with an item in the middle.</summary>
     public bool Snap { get => snap; set => snap = value; }
 
     /// <summary>Seconds that snapping takes, about.</summary>
-    public float SnapDamping { get; set; } = 0.2f;
+    public float SnapDamping { get; set; } = 0.12f;
 
     /// <summary>Snapping begins when the list is slower than this.</summary>
     public float SnapSpeed { get; set; } = 600;
 
     public int NearestIndex { get; private set; }
 
-    public IReadOnlyList<ListItem> Shown { get; } = [];
+    /// <summary>The rows that are there now, in order; a few lie just outside the view.</summary>
+    public IReadOnlyList<ListItem> Shown => shown;
 
     public ListTip RefreshTip { get; } = new();
 
     public ListTip LoadTip { get; } = new();
 
+    internal int Axis => View.Vertical ? 1 : 0;
+
+    float Seen => View.Viewport.Size[Axis];
+
+    float Offset => View.Offset[Axis];
+
+    float Before => Axis == 1 ? padding.Top : padding.Left;
+
+    float After => Axis == 1 ? padding.Bottom : padding.Right;
+
+    // Setting up
+
     /// <summary>The callback makes the item of an index with <see cref="NewItem"/> and fills it; null ends the list there.</summary>
     public void Init(int count, Func<List, int, ListItem?> make)
     {
         this.make = make;
+        Prepare();
         SetCount(count);
     }
 
+    protected internal override void OnCreated() => Prepare();
+
+    void Prepare()
+    {
+        if (View.Rows == this)
+            return;
+        View.Rows = this;
+        var content = View.Content ?? View.Viewport.Children.FirstOrDefault();
+        var holder = content;
+        if (content == null || content.GetComponent<LayoutGroup>() == null && content.Children.Count == 0 || content.GetComponent<Graphic>() != null)
+        {
+            // The templates lie directly in the view.
+            holder = new Node("rows", View.Viewport);
+            templates.AddRange(View.Viewport.Children.Where(child => child != holder));
+        }
+        else
+            templates.AddRange(content.Children);
+        foreach (var template in templates)
+            template.SetActive(false);
+        if (holder!.GetComponent<LayoutGroup>() is { } group)
+            group.Enabled = false;
+        (holder.AnchorMin, holder.AnchorMax) = Axis == 1 ? (new Vector2(0, 1), Vector2.One) : (Vector2.Zero, new Vector2(0, 1));
+        holder.SizeDelta = Vector2.Zero;
+        View.Content = holder;
+    }
+
+    /// <summary>Adds a template for rows; its name is that of the node.</summary>
+    public void AddTemplate(Node template) => templates.Add(template);
+
     /// <summary>A row from a named template; without a name from the first.</summary>
-    public ListItem? NewItem(string? template = null) => null;
+    public ListItem? NewItem(string? template = null)
+    {
+        var source = template == null ? templates.FirstOrDefault() : templates.Find(node => node.Name == template);
+        if (source.Alive() == null)
+        {
+            Log.Error($"{Describe()}: no template \"{template}\"");
+            return null;
+        }
+
+        var freed = justFreed.FindIndex(item => item.Template == source!.Name);
+        ListItem item;
+        if (freed >= 0)
+        {
+            item = justFreed[freed];
+            justFreed.RemoveAt(freed);
+        }
+        else if (resting.TryGetValue(source!.Name, out var pool) && pool.TryPop(out var rested))
+        {
+            item = rested;
+            item.Node.SetActive(true);
+        }
+        else
+        {
+            var node = source.Copy();
+            node.Name = source.Name;
+            node.SetActive(true);
+            node.SetParent(View.Content);
+            item = node.GetOrAddComponent<ListItem>();
+            (item.Template, item.List) = (source.Name, this);
+        }
+        return item;
+    }
+
+    // What the owner asks for
 
     public void SetCount(int count, bool resetPosition = true)
     {
+        var changed = Count != count;
         Count = count;
-        onCountChanged.Invoke(count);
+        (lastIndex, firstIndex) = (null, null);
+        if (resetPosition)
+            MoveTo(0);
+        else
+        {
+            for (var i = shown.Count - 1; i >= 0 && count >= 0 && shown[i].Index >= count; i--)
+                Free(i);
+            Fill();
+        }
+        if (changed)
+            onCountChanged.Invoke(count);
     }
 
-    /// <summary>Fills the shown rows again.</summary>
+    /// <summary>Fills the shown rows again, where they are.</summary>
     public void Refresh()
     {
+        (lastIndex, firstIndex) = (null, null);
+        if (shown.Count == 0)
+        {
+            Fill();
+            return;
+        }
+        var (index, start) = (shown[0].Index, shown[0].Start);
+        var last = shown[^1].Index;
+        FreeAll();
+        for (; index <= last && Make(index) is { } item; index++)
+        {
+            Put(item, start, shown.Count);
+            start = item.End + gap;
+        }
+        Fill();
     }
 
     public void RefreshItem(int index)
     {
+        var at = shown.FindIndex(item => item.Index == index);
+        if (at < 0)
+            return;
+        var start = shown[at].Start;
+        Free(at);
+        if (Make(index) is { } item)
+            Put(item, start, at);
+        Fill();
     }
 
     /// <summary>Makes all rows again from the start.</summary>
-    public void Reset()
-    {
-    }
+    public void Reset() => MoveTo(0);
 
-    public ListItem? ShownItem(int index) => Shown.FirstOrDefault(item => item.Index == index);
+    public ListItem? ShownItem(int index) => shown.Find(item => item.Index == index);
 
-    /// <summary>Shows an item at the start of the list, moved by an offset.</summary>
+    /// <summary>Shows an item at the start of the view, moved on by an offset.</summary>
     public void MoveTo(int index, float offset = 0)
     {
+        if (make == null)
+            return;
+        View.StopMovement();
+        FreeAll();
+        if (Count > 0)
+            index = Math.Clamp(index, 0, Count - 1);
+        var at = Vector2.Zero;
+        View.Offset = at;
+        if (Make(index) is { } item)
+            Put(item, (index == 0 ? Before : 0) + offset, 0);
+        Fill();
+
+        // Near the end the list shows its last rows, and no empty room.
+        var (min, max) = Range;
+        at[Axis] = Math.Clamp(Offset, min[Axis], Math.Max(min[Axis], max[Axis]));
+        View.Offset = at;
+        Fill();
     }
 
     /// <summary>Glides to an item and rests there.</summary>
     public void SnapTo(int index)
     {
+        target = index;
+        snapVelocity = 0;
+        View.Velocity = Vector2.Zero;
+    }
+
+    internal void StopSnapping() => target = null;
+
+    // Rows
+
+    internal (Vector2 Min, Vector2 Max) Range
+    {
+        get
+        {
+            if (shown.Count == 0)
+                return default;
+            Vector2 min = default, max = default;
+            min[Axis] = IsFirst(shown[0].Index) ? shown[0].Start - Before : shown[0].Start - 100_000;
+            max[Axis] = IsLast(shown[^1].Index) ? Math.Max(min[Axis], shown[^1].End + After - Seen) : shown[^1].End + 100_000;
+            return (min, max);
+        }
+    }
+
+    /// <summary>From 0 at the start to 1 at the end, estimated by the rows that are there.</summary>
+    public float Progress
+    {
+        get
+        {
+            if (shown.Count == 0 || Count <= 0)
+                return 0;
+            var usual = (shown[^1].End - shown[0].Start + gap) / shown.Count;
+            var room = usual * Count - Seen;
+            return room <= 0 ? 0 : Math.Clamp((shown[0].Index * usual + Offset - shown[0].Start) / room, 0, 1);
+        }
+    }
+
+    bool IsFirst(int index) => index == firstIndex || Count >= 0 && index <= 0;
+
+    bool IsLast(int index) => index == lastIndex || Count >= 0 && index >= Count - 1;
+
+    ListItem? Make(int index)
+    {
+        if (Count >= 0 && (index < 0 || index >= Count))
+            return null;
+        ListItem? item = null;
+        try
+        {
+            item = make!(this, index);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, $"{Describe()}: item {index}");
+        }
+        if (item == null)
+            return null;
+        item.Index = index;
+        LayoutRebuilder.Now(item.Node);
+        return item;
+    }
+
+    void Put(ListItem item, float start, int at)
+    {
+        (item.Start, item.Taken) = (start, item.Length);
+        shown.Insert(at, item);
+        Place(item);
+    }
+
+    void Place(ListItem item)
+    {
+        var node = item.Node;
+        if (Axis == 1)
+        {
+            (node.AnchorMin, node.AnchorMax) = (node.AnchorMin with { Y = 1 }, node.AnchorMax with { Y = 1 });
+            node.AnchoredPosition = node.AnchoredPosition with { Y = -item.Start - (1 - node.Pivot.Y) * item.Taken };
+        }
+        else
+        {
+            (node.AnchorMin, node.AnchorMax) = (node.AnchorMin with { X = 0 }, node.AnchorMax with { X = 0 });
+            node.AnchoredPosition = node.AnchoredPosition with { X = item.Start + node.Pivot.X * item.Taken };
+        }
+    }
+
+    void Free(int at)
+    {
+        justFreed.Add(shown[at]);
+        shown.RemoveAt(at);
+    }
+
+    void FreeAll()
+    {
+        for (var i = shown.Count - 1; i >= 0; i--)
+            Free(i);
+    }
+
+    /// <summary>Rows that have changed their length push those behind them; what is seen first stays where it is.</summary>
+    void Restack()
+    {
+        var still = shown.FindIndex(item => item.End > Offset);
+        if (still < 0)
+            still = 0;
+
+        // The tip of refreshing grows upwards, out of the rows' way.
+        if (still == 0 && shown.Count > 1 && RefreshTip.Update != null && shown[0].Index == 0)
+            still = 1;
+        for (var i = still; i < shown.Count; i++)
+            Restack(shown[i], i == still ? shown[i].Start : shown[i - 1].End + gap);
+        for (var i = still - 1; i >= 0; i--)
+            Restack(shown[i], shown[i + 1].Start - gap - shown[i].Length);
+    }
+
+    void Restack(ListItem item, float start)
+    {
+        var length = item.Length;
+        if (item.Start == start && item.Taken == length)
+            return;
+        (item.Start, item.Taken) = (start, length);
+        Place(item);
+    }
+
+    /// <summary>Gives back rows that have left the view and makes those that come into it.</summary>
+    internal void Fill()
+    {
+        if (make == null || isFilling)
+            return;
+        isFilling = true;
+        try
+        {
+            Restack();
+            var (from, to) = (Offset - Ahead, Offset + Seen + Ahead);
+            while (shown.Count > 1 && shown[0].End < from)
+                Free(0);
+            while (shown.Count > 1 && shown[^1].Start > to)
+                Free(shown.Count - 1);
+            if (shown.Count == 0 && Make(0) is { } first)
+                Put(first, Before, 0);
+            while (shown.Count > 0 && shown[^1].End + gap < to && !IsLast(shown[^1].Index))
+            {
+                if (Make(shown[^1].Index + 1) is { } item)
+                    Put(item, shown[^1].End + gap, shown.Count);
+                else
+                    lastIndex = shown[^1].Index;
+            }
+            while (shown.Count > 0 && shown[0].Start - gap > from && !IsFirst(shown[0].Index))
+            {
+                if (Make(shown[0].Index - 1) is { } item)
+                    Put(item, shown[0].Start - gap - item.Length, 0);
+                else
+                    firstIndex = shown[0].Index;
+            }
+            Rest();
+            FindNearest();
+        }
+        finally
+        {
+            isFilling = false;
+        }
+        if (LoadTip is { LoadsWhenSeen: true, State: TipState.None, Update: not null } && shown.Count > 0 && shown[^1].Index == Count - 1 && shown[^1].Start < Offset + Seen)
+            Ask(LoadTip, shown[^1]);
+    }
+
+    void Rest()
+    {
+        foreach (var item in justFreed)
+        {
+            item.Node.SetActive(false);
+            if (!resting.TryGetValue(item.Template, out var pool))
+                resting[item.Template] = pool = new Stack<ListItem>();
+            pool.Push(item);
+        }
+        justFreed.Clear();
+    }
+
+    // Snapping
+
+    float AtSnapPoint(ListItem item) => item.Start + item.Taken / 2 - Seen / 2;
+
+    void FindNearest()
+    {
+        if (shown.Count == 0)
+            return;
+        var nearest = shown[0];
+        foreach (var item in shown)
+        {
+            if (Math.Abs(AtSnapPoint(item) - Offset) < Math.Abs(AtSnapPoint(nearest) - Offset) - 0.5f)
+                nearest = item;
+        }
+        if (nearest.Index == NearestIndex)
+            return;
+        NearestIndex = nearest.Index;
+        onNearestChanged.Invoke(nearest);
+    }
+
+    /// <summary>Moves the offset towards the item to rest at; false while nothing is to be snapped to.</summary>
+    internal bool SnapStep(ref Vector2 offset, float time)
+    {
+        if (make == null || shown.Count == 0)
+            return false;
+        if (target == null)
+        {
+            if (!snap || Math.Abs(View.Velocity[Axis]) > SnapSpeed)
+                return false;
+            var nearest = ShownItem(NearestIndex);
+            if (nearest == null || Math.Abs(AtSnapPoint(nearest) - Offset) < 0.5f)
+                return false;
+            target = NearestIndex;
+            snapVelocity = View.Velocity[Axis];
+        }
+
+        var item = ShownItem(target.Value);
+        var usual = (shown[^1].End - shown[0].Start + gap) / shown.Count;
+        var end = item != null ? AtSnapPoint(item)
+            : target < shown[0].Index ? AtSnapPoint(shown[0]) + (target.Value - shown[0].Index) * usual
+            : AtSnapPoint(shown[^1]) + (target.Value - shown[^1].Index) * usual;
+        var (min, max) = Range;
+        if (!snap)
+            end = Math.Clamp(end, min[Axis], max[Axis]);
+        View.Velocity = Vector2.Zero;
+        offset[Axis] = Smooth.Damp(offset[Axis], end, ref snapVelocity, SnapDamping, time);
+        if (Math.Abs(offset[Axis] - end) > 0.5f)
+            return true;
+        offset[Axis] = end;
+        target = null;
+        if (item != null)
+            onSnapped.Invoke(item);
+        return true;
+    }
+
+    // Pulling
+
+    internal void WhileDragged()
+    {
+        Fill();
+        if (shown.Count == 0)
+            return;
+        var (min, max) = Range;
+        if (shown[0].Index == 0)
+            Pull(RefreshTip, shown[0], min[Axis] - Offset);
+        if (shown[^1].Index == Count - 1)
+            Pull(LoadTip, shown[^1], Offset - max[Axis]);
+    }
+
+    void Pull(ListTip tip, ListItem row, float way)
+    {
+        if (tip.Update == null || tip.State is not (TipState.None or TipState.WaitRelease))
+            return;
+
+        // The row itself has grown since it waits to be released.
+        var next = way + (tip.State == TipState.WaitRelease ? row.Length : 0) > tip.Height ? TipState.WaitRelease : TipState.None;
+        if (next == tip.State)
+            return;
+        tip.State = next;
+        tip.Update(row);
+        Fill();
+    }
+
+    internal void AfterDrag()
+    {
+        onDragEnded.Invoke();
+        if (RefreshTip.State == TipState.WaitRelease && ShownItem(0) is { } first)
+            Ask(RefreshTip, first);
+        if (LoadTip.State == TipState.WaitRelease && ShownItem(Count - 1) is { } last)
+            Ask(LoadTip, last);
+    }
+
+    void Ask(ListTip tip, ListItem row)
+    {
+        tip.State = TipState.WaitLoad;
+        tip.Update?.Invoke(row);
+        tip.Request?.Invoke(_ =>
+        {
+            if (tip.State == TipState.WaitLoad)
+                tip.State = TipState.None;
+            Refresh();
+        });
     }
 }

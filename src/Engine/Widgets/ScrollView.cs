@@ -2,9 +2,13 @@ using System.Numerics;
 
 namespace Vorna.Engine;
 
-/// <summary>Shows a part of a larger content, which a finger or the wheel moves.</summary>
-public class ScrollView : Component
+/// <summary>
+/// Shows a part of a larger content, which a finger or the wheel moves. A drag across its direction goes to the view around it.
+/// </summary>
+public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
+    const float WheelStep = 180, WheelTime = 0.08f, Slowest = 2;
+
     [Bind] Node? content;
     [Bind] Node? viewport;
     [Bind] bool horizontal;
@@ -13,14 +17,27 @@ public class ScrollView : Component
     [Bind] float deceleration = 0.135f;
     [Bind] bool elastic = true;
     [Bind] float elasticity = 0.1f;
+    [Bind] Scrollbar? bar;
+
+    Vector2 dragStart, offsetAtDrag, last, damping, wheelWay;
+    Vector2? told;
 
     /// <summary>The normalised position has changed.</summary>
     public Listeners<Vector2> onMoved { get; } = new();
 
-    public Node? Content { get => content; set => content = value; }
+    public Node? Content
+    {
+        get => content;
+        set
+        {
+            content = value;
+            if (IsLive)
+                HoldContent();
+        }
+    }
 
     /// <summary>The part that is seen; the node itself when there is none.</summary>
-    public Node? Viewport { get => viewport; set => viewport = value; }
+    public Node Viewport { get => viewport ?? Node; set => viewport = value; }
 
     public bool Horizontal { get => horizontal; set => horizontal = value; }
 
@@ -37,10 +54,37 @@ public class ScrollView : Component
     /// <summary>Seconds it takes to come back.</summary>
     public float Elasticity { get => elasticity; set => elasticity = value; }
 
+    /// <summary>In canvas units a second, towards the end of the content.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>(0, 0) shows the lower left end of the content, (1, 1) the upper right.</summary>
-    public Vector2 NormalizedPosition { get; set; }
+    public bool IsDragging { get; private set; }
+
+    /// <summary>How far the content has been moved on from its start: to the side where reading ends, and up.</summary>
+    public Vector2 Offset
+    {
+        get => content == null ? Vector2.Zero : new Vector2(-content.AnchoredPosition.X, content.AnchoredPosition.Y);
+        set
+        {
+            if (content == null)
+                return;
+            var now = Offset;
+            var next = new Vector2(horizontal ? value.X : now.X, vertical ? value.Y : now.Y);
+            if (next != now)
+                content.AnchoredPosition = new Vector2(-next.X, next.Y);
+        }
+    }
+
+    /// <summary>(0, 1) shows the start of the content, (1, 0) its end.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(Part(0, 0), 1 - Part(1, 1));
+        set
+        {
+            StopMovement();
+            var (min, max) = Range;
+            Offset = min + (max - min) * new Vector2(value.X, 1 - value.Y);
+        }
+    }
 
     public float VerticalPosition
     {
@@ -54,7 +98,236 @@ public class ScrollView : Component
         set => NormalizedPosition = NormalizedPosition with { X = value };
     }
 
-    public bool IsDragging { get; private set; }
+    /// <summary>A list that makes its rows on the way knows its ends itself, and fills itself after every move.</summary>
+    internal List? Rows { get; set; }
 
-    public void StopMovement() => Velocity = Vector2.Zero;
+    (Vector2 Min, Vector2 Max) Range =>
+        Rows?.Range ?? (Vector2.Zero, Vector2.Max(Vector2.Zero, (content?.Size * content?.Scale ?? Vector2.Zero) - Viewport.Size));
+
+    float Part(int axis, float atRest)
+    {
+        var (min, max) = Range;
+        return max[axis] - min[axis] < 0.5f ? atRest : (Offset[axis] - min[axis]) / (max[axis] - min[axis]);
+    }
+
+    public void StopMovement()
+    {
+        Velocity = damping = wheelWay = Vector2.Zero;
+        Rows?.StopSnapping();
+    }
+
+    protected internal override void OnCreated()
+    {
+        content ??= Viewport.Children.FirstOrDefault();
+        if (Viewport.GetComponent<RectMask>() == null)
+            Viewport.AddComponent<RectMask>();
+
+        // Gaps between the rows can be dragged too.
+        if (GetComponent<Graphic>() == null)
+            AddComponent<TouchArea>();
+        HoldContent();
+        if (bar != null)
+            bar.onChanged.Add(part => NormalizedPosition = bar.Vertical ? new Vector2(0, part) : new Vector2(part, 1));
+    }
+
+    /// <summary>The content hangs at its start, so that it keeps its place when it grows.</summary>
+    void HoldContent()
+    {
+        if (content == null)
+            return;
+        if (vertical)
+        {
+            content.AnchorMin = content.AnchorMin with { Y = 1 };
+            content.AnchorMax = content.AnchorMax with { Y = 1 };
+            content.Pivot = content.Pivot with { Y = 1 };
+        }
+        if (horizontal)
+        {
+            content.AnchorMin = content.AnchorMin with { X = 0 };
+            content.AnchorMax = content.AnchorMax with { X = 0 };
+            content.Pivot = content.Pivot with { X = 0 };
+        }
+        Offset = Vector2.Zero;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        IsDragging = false;
+        StopMovement();
+    }
+
+    // The finger
+
+    public void OnPotentialDrag(PointerEvent pointer) => Velocity = wheelWay = Vector2.Zero;
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        var isAcross = way.X > way.Y ? !horizontal : !vertical;
+        if (isAcross && Outer(way.X > way.Y) is { } outer)
+        {
+            pointer.Dragged = outer.Node;
+            outer.OnBeginDrag(pointer);
+            return;
+        }
+        IsDragging = true;
+        StopMovement();
+        (dragStart, offsetAtDrag) = (pointer.Position, Unstretched());
+        Rows?.onDragBegan.Invoke();
+    }
+
+    ScrollView? Outer(bool sideways)
+    {
+        for (var node = Node.Parent; node != null; node = node.Parent)
+        {
+            if (node.GetComponent<ScrollView>() is { IsActiveAndEnabled: true } view && (sideways ? view.horizontal : view.vertical))
+                return view;
+        }
+        return null;
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!IsDragging)
+            return;
+        var way = (pointer.Position - dragStart) / Node.WorldScale;
+        var (min, max) = Range;
+        var wanted = offsetAtDrag + new Vector2(Node.ReadsFromRight ? way.X : -way.X, way.Y);
+        Offset = new Vector2(Stretch(wanted.X, min.X, max.X, 0), Stretch(wanted.Y, min.Y, max.Y, 1));
+        Rows?.WhileDragged();
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (!IsDragging)
+            return;
+        IsDragging = false;
+        if (!inertia)
+            Velocity = Vector2.Zero;
+        Rows?.AfterDrag();
+    }
+
+    /// <summary>Beyond its ends the content follows the finger less and less.</summary>
+    float Stretch(float wanted, float min, float max, int axis)
+    {
+        var over = wanted < min ? wanted - min : wanted > max ? wanted - max : 0;
+        if (over == 0 || !elastic)
+            return wanted - over;
+        var room = Math.Max(1, Viewport.Size[axis]);
+        return wanted - over + (1 - 1 / (Math.Abs(over) * 0.55f / room + 1)) * room * Math.Sign(over);
+    }
+
+    /// <summary>Where the finger would have moved the content that now stands beyond an end.</summary>
+    Vector2 Unstretched()
+    {
+        var (min, max) = Range;
+        var offset = Offset;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            var over = offset[axis] - Math.Clamp(offset[axis], min[axis], Math.Max(min[axis], max[axis]));
+            var room = Math.Max(1, Viewport.Size[axis]);
+            var part = Math.Min(0.95f, Math.Abs(over) / room);
+            if (over != 0)
+                offset[axis] += -over + Math.Sign(over) * (1 / (1 - part) - 1) * room / 0.55f;
+        }
+        return offset;
+    }
+
+    public void OnWheel(PointerEvent pointer)
+    {
+        var sideways = pointer.Wheel.X != 0 || !vertical;
+        if (!vertical && pointer.Wheel.X == 0 && Outer(false) is { } outer)
+        {
+            outer.OnWheel(pointer);
+            return;
+        }
+        Velocity = Vector2.Zero;
+        Rows?.StopSnapping();
+        var turn = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
+        wheelWay += sideways ? new Vector2(turn * WheelStep, 0) : new Vector2(0, -pointer.Wheel.Y * WheelStep);
+    }
+
+    // Every frame
+
+    protected internal override void OnLateUpdate()
+    {
+        if (content == null)
+            return;
+        var time = Clock.UnscaledFrameTime;
+        if (IsDragging)
+        {
+            if (time > 0)
+                Velocity = Vector2.Lerp(Velocity, (Offset - last) / time, Math.Min(1, time * 10));
+        }
+        else
+            Glide(time);
+        Rows?.Fill();
+        last = Offset;
+        Tell();
+    }
+
+    void Glide(float time)
+    {
+        var offset = Offset;
+        var (min, max) = Range;
+        var velocity = Velocity;
+        var isSnapping = Rows?.SnapStep(ref offset, time) == true;
+        for (var axis = 0; axis < 2 && !isSnapping; axis++)
+        {
+            var at = Math.Clamp(offset[axis], min[axis], Math.Max(min[axis], max[axis]));
+            if (offset[axis] != at && elastic && wheelWay[axis] == 0)
+            {
+                var speed = velocity[axis];
+                offset[axis] = Smooth.Damp(offset[axis], at, ref speed, elasticity, time);
+                velocity[axis] = speed;
+                if (Math.Abs(offset[axis] - at) < 0.5f)
+                    (offset[axis], velocity[axis]) = (at, 0);
+                continue;
+            }
+            if (wheelWay[axis] != 0)
+            {
+                var step = Math.Abs(wheelWay[axis]) < 1 ? wheelWay[axis] : wheelWay[axis] * (1 - MathF.Exp(-time / WheelTime));
+                wheelWay[axis] -= step;
+                offset[axis] = Math.Clamp(offset[axis] + step, min[axis], Math.Max(min[axis], max[axis]));
+                continue;
+            }
+            if (velocity[axis] == 0)
+                continue;
+            velocity[axis] *= MathF.Pow(deceleration, time);
+            if (Math.Abs(velocity[axis]) < Slowest)
+                velocity[axis] = 0;
+            offset[axis] += velocity[axis] * time;
+            if (!elastic)
+                offset[axis] = Math.Clamp(offset[axis], min[axis], Math.Max(min[axis], max[axis]));
+        }
+        Velocity = velocity;
+        Offset = offset;
+    }
+
+    void Tell()
+    {
+        var position = NormalizedPosition;
+        if (bar != null && !bar.IsPressed)
+        {
+            var (min, max) = Range;
+            var axis = bar.Vertical ? 1 : 0;
+            var seen = Viewport.Size[axis];
+            bar.Size = seen / Math.Max(1, seen + max[axis] - min[axis]);
+            bar.SetWithoutEvent(position[axis]);
+        }
+        if (told == position)
+            return;
+        var isFirst = told == null;
+        told = position;
+        if (!isFirst)
+            onMoved.Invoke(position);
+    }
+}
+
+/// <summary>Takes touches and shows nothing.</summary>
+public sealed class TouchArea : Graphic
+{
+    public override void Paint(SkiaSharp.SKCanvas canvas, SkiaSharp.SKSize size, float alpha)
+    {
+    }
 }

@@ -1,7 +1,11 @@
+using System.Numerics;
+
 namespace Vorna.Engine;
 
-/// <summary>A value between two ends, shown and set by a bar with a knob.</summary>
-public class Slider : Selectable
+/// <summary>
+/// A value between two ends, shown by a bar and set by a knob. Without parts of its own it takes the look's bar, and a knob when it can be used.
+/// </summary>
+public class Slider : Selectable, IPotentialDrag, IDrag
 {
     [Bind] float value;
     [Bind] float min;
@@ -18,16 +22,32 @@ public class Slider : Selectable
         get => value;
         set
         {
-            if (this.value == value)
-                return;
+            var before = this.value;
             SetWithoutEvent(value);
-            onChanged.Invoke(this.value);
+            if (this.value != before)
+                onChanged.Invoke(this.value);
         }
     }
 
-    public float Min { get => min; set => min = value; }
+    public float Min
+    {
+        get => min;
+        set
+        {
+            min = value;
+            SetWithoutEvent(this.value);
+        }
+    }
 
-    public float Max { get => max; set => max = value; }
+    public float Max
+    {
+        get => max;
+        set
+        {
+            max = value;
+            SetWithoutEvent(this.value);
+        }
+    }
 
     /// <summary>Only whole numbers.</summary>
     public bool Whole { get => whole; set => whole = value; }
@@ -38,5 +58,72 @@ public class Slider : Selectable
 
     public Node? Knob { get => knob; set => knob = value; }
 
-    public void SetWithoutEvent(float next) => value = Math.Clamp(next, min, max);
+    /// <summary>The part of the way between the ends, 0 to 1.</summary>
+    public float Part => max <= min ? 0 : (value - min) / (max - min);
+
+    public void SetWithoutEvent(float next)
+    {
+        value = Math.Clamp(whole ? MathF.Round(next) : next, min, Math.Max(min, max));
+        Show();
+    }
+
+    protected internal override void OnCreated()
+    {
+        if (fill == null && knob == null && Node.Children.Count == 0)
+            MakeParts();
+        Show();
+    }
+
+    void MakeParts()
+    {
+        if (GetComponent<Image>() is { Style: "", Sprite: null, Fill: "" } track)
+            track.Style = "track";
+        fill = new Node("fill", Node);
+        var bar = fill.AddComponent<Image>();
+        (bar.Style, bar.Touchable) = ("bar", false);
+        if (!Interactable)
+            return;
+        knob = new Node("knob", Node) { SizeDelta = new Vector2(60, 58) };
+        var handle = knob.AddComponent<Image>();
+        (handle.Style, handle.Touchable) = ("knob", false);
+    }
+
+    void Show()
+    {
+        var axis = vertical ? 1 : 0;
+        if (fill != null)
+        {
+            if (fill.GetComponent<Image>() is { Type: ImageType.Filled } image)
+                image.FillAmount = Part;
+            else
+            {
+                // The ends stay round: a bar is never shorter than it is thick.
+                var size = Node.Size;
+                var shortest = Part <= 0 || size[axis] <= 0 ? 0 : Math.Min(1, size[1 - axis] / size[axis]);
+                var to = Math.Max(Part, shortest);
+                (fill.AnchorMin, fill.AnchorMax) = (Vector2.Zero, vertical ? new Vector2(1, to) : new Vector2(to, 1));
+                (fill.AnchoredPosition, fill.SizeDelta) = (Vector2.Zero, Vector2.Zero);
+            }
+        }
+        if (knob != null)
+        {
+            var at = vertical ? new Vector2(0.5f, Part) : new Vector2(Part, 0.5f);
+            (knob.AnchorMin, knob.AnchorMax, knob.AnchoredPosition) = (at, at, Vector2.Zero);
+        }
+    }
+
+    public void OnPotentialDrag(PointerEvent pointer) => Follow(pointer);
+
+    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+
+    void Follow(PointerEvent pointer)
+    {
+        if (!CanUse)
+            return;
+        var point = Node.WorldToLocal(pointer.Position) - Node.Rect.Min;
+        var part = vertical ? point.Y / Math.Max(1, Node.Size.Y) : point.X / Math.Max(1, Node.Size.X);
+        if (!vertical && Node.ReadsFromRight)
+            part = 1 - part;
+        Value = min + (max - min) * Math.Clamp(part, 0, 1);
+    }
 }

@@ -1,37 +1,116 @@
+using System.Numerics;
+
 namespace Vorna.Engine;
 
-/// <summary>On or off. In a group switching one on switches the others off.</summary>
+/// <summary>
+/// On or off. In a group switching one on switches the others off. The parts "on" and "off" are shown in their state;
+/// a toggle without parts becomes a switch when it is wide and a tick box when it is not.
+/// </summary>
 public class Toggle : Selectable, IPointerClick
 {
+    const float SlideTime = 0.15f;
+
     [Bind] bool isOn;
     [Bind] ToggleGroup? group;
+    [Bind] Node? on;
+    [Bind] Node? off;
+    [Bind] Node? knob;
+    [Bind] string onStyle = "";
+
+    string offStyle = "";
 
     public Listeners<bool> onChanged { get; } = new();
 
     public ToggleGroup? Group
     {
         get => group;
-        set => group = value;
+        set
+        {
+            group?.Leave(this);
+            group = value;
+            if (IsLive)
+                group?.Join(this);
+        }
     }
 
     public bool IsOn
     {
         get => isOn;
-        set
-        {
-            if (isOn == value)
-                return;
-            SetWithoutEvent(value);
-            onChanged.Invoke(value);
-        }
+        set => Switch(value, true);
     }
 
-    public void SetWithoutEvent(bool on) => isOn = on;
+    public void SetWithoutEvent(bool on) => Switch(on, false);
+
+    protected internal override void OnCreated()
+    {
+        if (onStyle.Length == 0 && on == null && Node.Children.Count == 0 && GetComponent<Image>() is { } image && image.Sprite == null)
+            MakeParts(image);
+        offStyle = GetComponent<Image>()?.Style ?? "";
+        group ??= Node.Parent?.GetComponent<ToggleGroup>();
+        Show(false);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        group?.Join(this);
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        group?.Leave(this);
+    }
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (Interactable)
+        if (CanUse && !(isOn && group is { AllowNone: false }))
             IsOn = !IsOn;
+    }
+
+    void Switch(bool value, bool tell)
+    {
+        if (isOn == value)
+            return;
+        isOn = value;
+        Show(IsLive);
+        if (value)
+            group?.SwitchOthersOff(this, tell);
+        if (tell)
+            onChanged.Invoke(value);
+    }
+
+    void Show(bool moving)
+    {
+        on?.SetActive(isOn);
+        off?.SetActive(!isOn);
+        if (onStyle.Length > 0 && GetComponent<Image>() is { } image)
+            image.Style = isOn ? onStyle : offStyle;
+        if (knob == null)
+            return;
+        var side = new Vector2((Node.Size.X - knob.Size.X) / 2 - 6, 0) * (isOn ? 1 : -1) + new Vector2(0, 3);
+        knob.KillTweens();
+        if (moving)
+            knob.MoveTo(side, SlideTime).With(Eases.OutQuad);
+        else
+            knob.AnchoredPosition = side;
+    }
+
+    void MakeParts(Image image)
+    {
+        var size = Node.Size;
+        if (size.X >= size.Y * 1.4f)
+        {
+            (image.Style, onStyle) = ("switch", "switch on");
+            knob = new Node("knob", Node) { SizeDelta = new Vector2(size.Y * 0.82f, size.Y * 0.76f) };
+            var shape = knob.AddComponent<Image>();
+            (shape.Style, shape.Touchable) = ("knob", false);
+            return;
+        }
+        (image.Style, onStyle) = ("check", "check on");
+        on = new Node("on", Node) { SizeDelta = size * 0.6f };
+        var tick = on.AddComponent<Image>();
+        (tick.Sprite, tick.Touchable) = (Pictures.Load("Textures/Icons/check-bold"), false);
     }
 }
 
@@ -40,10 +119,37 @@ public sealed class ToggleGroup : Component
 {
     [Bind] bool allowNone;
 
+    readonly List<Toggle> members = [];
+
     /// <summary>Whether the one that is on can be switched off.</summary>
     public bool AllowNone
     {
         get => allowNone;
         set => allowNone = value;
+    }
+
+    public IReadOnlyList<Toggle> Members => members;
+
+    public Toggle? Active => members.Find(toggle => toggle.IsOn);
+
+    internal void Join(Toggle toggle)
+    {
+        if (!members.Contains(toggle))
+            members.Add(toggle);
+    }
+
+    internal void Leave(Toggle toggle) => members.Remove(toggle);
+
+    internal void SwitchOthersOff(Toggle chosen, bool tell)
+    {
+        foreach (var toggle in members.ToArray())
+        {
+            if (toggle == chosen)
+                continue;
+            if (tell)
+                toggle.IsOn = false;
+            else
+                toggle.SetWithoutEvent(false);
+        }
     }
 }

@@ -1,0 +1,86 @@
+namespace Vorna.Engine;
+
+/// <summary>Something to press. It can be switched off, and then neither moves nor answers.</summary>
+public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect
+{
+    [Bind] bool interactable = true;
+
+    string usualStyle = "";
+
+    public virtual bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Neither it nor a group above it is switched off.</summary>
+    public bool CanUse
+    {
+        get
+        {
+            for (var node = Node; node != null; node = node.Parent)
+            {
+                if (node.GetComponent<AlphaGroup>() is { Enabled: true, Interactable: false })
+                    return false;
+            }
+            return interactable;
+        }
+    }
+
+    public bool IsPressed { get; private set; }
+
+    protected bool IsHeld { get; private set; }
+
+    protected internal override void OnEnabled() => ShowState();
+
+    protected internal override void OnDisabled() => Press(false);
+
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        IsHeld = CanUse;
+        Press(IsHeld);
+    }
+
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        IsHeld = false;
+        Press(false);
+    }
+
+    public virtual void OnPointerEnter(PointerEvent pointer) => Press(IsHeld);
+
+    public virtual void OnPointerExit(PointerEvent pointer) => Press(false);
+
+    public virtual void OnSelect()
+    {
+    }
+
+    void Press(bool pressed)
+    {
+        if (IsPressed == pressed)
+            return;
+        IsPressed = pressed;
+        ShowPress(pressed);
+    }
+
+    protected virtual void ShowPress(bool pressed)
+    {
+    }
+
+    /// <summary>A button that is off is grey, never only faded.</summary>
+    void ShowState()
+    {
+        if (GetComponent<Image>() is not { } image)
+            return;
+        if (!interactable && image.Style.StartsWith("btn ") && image.Style != "btn grey")
+            (usualStyle, image.Style) = (image.Style, "btn grey");
+        else if (interactable && usualStyle.Length > 0)
+            (usualStyle, image.Style) = ("", usualStyle);
+    }
+}
