@@ -1,1 +1,36 @@
-System.Console.WriteLine("Vorna");
+using Vorna.Engine;
+
+namespace Vorna;
+
+static class Program
+{
+    static readonly (string Name, string Arguments, string Meaning, Func<Arguments, int> Run)[] commands =
+    [
+        ("play", "", "play; without a command the same", Commands.Play),
+        ("gallery", "[PAGE]", "every widget and template, to look at and to click", Commands.Gallery),
+        ("picture", "NAME FILE.png", "a template or a page of the gallery, drawn without a display", Commands.Picture),
+    ];
+
+    static int Main(string[] words)
+    {
+        TypeIndex.Prepare();
+        var arguments = new Arguments(words);
+        var name = arguments.Next() ?? "play";
+        foreach (var command in commands)
+        {
+            if (command.Name == name)
+                return command.Run(arguments);
+        }
+
+        Console.Error.WriteLine($"There is no command \"{name}\". These there are:");
+        foreach (var command in commands)
+            Console.Error.WriteLine($"  {command.Name + " " + command.Arguments,-26}{command.Meaning}");
+        Console.Error.WriteLine("""
+            Settings:
+              --profile NAME            a player of your own on this machine
+              --size WIDTHxHEIGHT       size of the window or picture
+              --lang CODE               en, ar and others
+            """);
+        return 2;
+    }
+}

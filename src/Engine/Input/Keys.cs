@@ -11,6 +11,9 @@ interface ITextTarget
     /// <summary>Text that an input method has not finished yet.</summary>
     void Compose(string text);
 
+    /// <summary>Where the caret stands, in canvas coordinates.</summary>
+    Rect CaretPlace { get; }
+
     /// <summary>Says whether the key was of use.</summary>
     bool Press(KeyPress key);
 }

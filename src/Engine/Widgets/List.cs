@@ -71,9 +71,9 @@ public sealed class List : Component
 
     float Offset => View.Offset[Axis];
 
-    float Before => Axis == 1 ? padding.Top : padding.Left;
+    float StartRoom => Axis == 1 ? padding.Top : padding.Left;
 
-    float After => Axis == 1 ? padding.Bottom : padding.Right;
+    float EndRoom => Axis == 1 ? padding.Bottom : padding.Right;
 
     // Setting up
 
@@ -216,7 +216,7 @@ public sealed class List : Component
         var at = Vector2.Zero;
         View.Offset = at;
         if (Make(index) is { } item)
-            Put(item, (index == 0 ? Before : 0) + offset, 0);
+            Put(item, (index == 0 ? StartRoom : 0) + offset, 0);
         Fill();
 
         // Near the end the list shows its last rows, and no empty room.
@@ -245,8 +245,8 @@ public sealed class List : Component
             if (shown.Count == 0)
                 return default;
             Vector2 min = default, max = default;
-            min[Axis] = IsFirst(shown[0].Index) ? shown[0].Start - Before : shown[0].Start - 100_000;
-            max[Axis] = IsLast(shown[^1].Index) ? Math.Max(min[Axis], shown[^1].End + After - Seen) : shown[^1].End + 100_000;
+            min[Axis] = IsFirst(shown[0].Index) ? shown[0].Start - StartRoom : shown[0].Start - 100_000;
+            max[Axis] = IsLast(shown[^1].Index) ? Math.Max(min[Axis], shown[^1].End + EndRoom - Seen) : shown[^1].End + 100_000;
             return (min, max);
         }
     }
@@ -362,7 +362,7 @@ public sealed class List : Component
             while (shown.Count > 1 && shown[^1].Start > to)
                 Free(shown.Count - 1);
             if (shown.Count == 0 && Make(0) is { } first)
-                Put(first, Before, 0);
+                Put(first, StartRoom, 0);
             while (shown.Count > 0 && shown[^1].End + gap < to && !IsLast(shown[^1].Index))
             {
                 if (Make(shown[^1].Index + 1) is { } item)

@@ -77,10 +77,15 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     /// <summary>(0, 1) shows the start of the content, (1, 0) its end.</summary>
     public Vector2 NormalizedPosition
     {
-        get => new(Part(0, 0), 1 - Part(1, 1));
+        get => Rows == null ? new Vector2(Part(0), 1 - Part(1)) : vertical ? new Vector2(0, 1 - Rows.Progress) : new Vector2(Rows.Progress, 1);
         set
         {
             StopMovement();
+            if (Rows != null)
+            {
+                Rows.MoveTo((int)((vertical ? 1 - value.Y : value.X) * Rows.Count));
+                return;
+            }
             var (min, max) = Range;
             Offset = min + (max - min) * new Vector2(value.X, 1 - value.Y);
         }
@@ -104,10 +109,10 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     (Vector2 Min, Vector2 Max) Range =>
         Rows?.Range ?? (Vector2.Zero, Vector2.Max(Vector2.Zero, (content?.Size * content?.Scale ?? Vector2.Zero) - Viewport.Size));
 
-    float Part(int axis, float atRest)
+    float Part(int axis)
     {
         var (min, max) = Range;
-        return max[axis] - min[axis] < 0.5f ? atRest : (Offset[axis] - min[axis]) / (max[axis] - min[axis]);
+        return max[axis] - min[axis] < 0.5f ? 0 : (Offset[axis] - min[axis]) / (max[axis] - min[axis]);
     }
 
     public void StopMovement()

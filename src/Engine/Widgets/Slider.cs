@@ -80,12 +80,12 @@ public class Slider : Selectable, IPotentialDrag, IDrag
             track.Style = "track";
         fill = new Node("fill", Node);
         var bar = fill.AddComponent<Image>();
-        (bar.Style, bar.Touchable) = ("bar", false);
+        (bar.Style, bar.Touchable) = ("slider", false);
         if (!Interactable)
             return;
         knob = new Node("knob", Node) { SizeDelta = new Vector2(60, 58) };
         var handle = knob.AddComponent<Image>();
-        (handle.Style, handle.Touchable) = ("knob", false);
+        (handle.Style, handle.Touchable) = ("slider knob", false);
     }
 
     void Show()

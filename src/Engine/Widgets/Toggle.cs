@@ -104,7 +104,7 @@ public class Toggle : Selectable, IPointerClick
             (image.Style, onStyle) = ("switch", "switch on");
             knob = new Node("knob", Node) { SizeDelta = new Vector2(size.Y * 0.82f, size.Y * 0.76f) };
             var shape = knob.AddComponent<Image>();
-            (shape.Style, shape.Touchable) = ("knob", false);
+            (shape.Style, shape.Touchable) = ("switch knob", false);
             return;
         }
         (image.Style, onStyle) = ("check", "check on");

@@ -1,0 +1,293 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Vorna.Engine;
+
+/// <summary>
+/// The window on the desktop and the loop that runs the game in it. The game goes on 60 times a second;
+/// only what has changed is drawn and shown, and while the window is minimised everything rests.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    public const float CanvasWidth = 1080, LowestCanvas = 1920, HighestCanvas = 2400;
+
+    const double FrameSeconds = 1.0 / 60;
+
+    readonly SDL_Window* window;
+    readonly Painter painter = new();
+    SKSurface? surface;
+    (nint Pixels, int Width, int Height) seen;
+    SKRectI area;
+    bool isTyping, ends;
+
+    /// <param name="title">What the window's frame says.</param>
+    /// <param name="size">In points of the desktop; without it the window takes a phone's shape on most of the screen's height.</param>
+    public GameWindow(string title, Size? size = null)
+    {
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw Failure();
+        var shape = size ?? UsualSize();
+        window = SDL_CreateWindow(title, shape.Width, shape.Height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window == null)
+            throw Failure();
+        SDL_SetWindowMinimumSize(window, 270, 480);
+        SDL_DisableScreenSaver();
+        Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+    }
+
+    public readonly record struct Size(int Width, int Height);
+
+    /// <summary>Frames that were drawn so far; a still screen draws none.</summary>
+    public int DrawnFrames { get; private set; }
+
+    static InvalidOperationException Failure() => new(SDL_GetError() ?? "the window system does not answer");
+
+    static Size UsualSize()
+    {
+        SDL_Rect bounds;
+        var room = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &bounds) ? bounds.h : 1080;
+        var height = Math.Clamp(room * 9 / 10, 960, 1280);
+        return new Size(height * 9 / 16, height);
+    }
+
+    public void SetIcon(SKImage picture)
+    {
+        using var pixels = new SKBitmap(new SKImageInfo(128, 128, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        using (var canvas = new SKCanvas(pixels))
+            canvas.DrawImage(picture, SKRect.Create(128, 128), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        var icon = SDL_CreateSurfaceFrom(128, 128, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+
+    /// <summary>Runs the game until the window is closed.</summary>
+    public void Run()
+    {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOn);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseOn);
+        var scene = Scene.Current;
+        var watch = Stopwatch.StartNew();
+        var next = 0.0;
+        while (!ends)
+        {
+            WaitForEvents(scene.IsPaused ? -1 : next - watch.Elapsed.TotalSeconds);
+            if (scene.IsPaused || watch.Elapsed.TotalSeconds < next)
+                continue;
+
+            // After a long frame the loop goes on from now and does not hurry after the lost ones.
+            next = Math.Max(next + FrameSeconds, watch.Elapsed.TotalSeconds - FrameSeconds);
+            FitCanvas();
+            scene.RunFrame();
+            FollowTyping();
+            Draw();
+        }
+        scene.Quit();
+    }
+
+    /// <summary>Ends the loop after the current frame.</summary>
+    public void Close() => ends = true;
+
+    /// <summary>Ctrl+C and the like close the window in good order; the event also wakes a minimised one.</summary>
+    void CloseOn(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL_PushEvent(&quit);
+    }
+
+    // Drawing
+
+    void FitCanvas()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        var canvasHeight = Math.Clamp(CanvasWidth * height / Math.Max(1, width), LowestCanvas, HighestCanvas);
+        var scale = Math.Min(width / CanvasWidth, height / canvasHeight);
+        var (shownWidth, shownHeight) = ((int)MathF.Round(CanvasWidth * scale), (int)MathF.Round(canvasHeight * scale));
+        area = SKRectI.Create((width - shownWidth) / 2, (height - shownHeight) / 2, Math.Max(1, shownWidth), Math.Max(1, shownHeight));
+        Scene.Current.Root.SizeDelta = new Vector2(CanvasWidth, canvasHeight);
+        Pointer.Screen = (scale, new Vector2(area.Left, area.Top));
+    }
+
+    void Draw()
+    {
+        var pixels = SDL_GetWindowSurface(window);
+        if (pixels == null)
+            return;
+        if (surface == null || seen != (pixels->pixels, pixels->w, pixels->h))
+            TakeSurface(pixels);
+        if (!painter.HasChanges)
+            return;
+
+        var changed = painter.Draw(surface!.Canvas, Scene.Current.Root, Pointer.Screen.Scale);
+        if (changed.Count == 0)
+            return;
+        DrawnFrames++;
+        var parts = stackalloc SDL_Rect[changed.Count];
+        for (var i = 0; i < changed.Count; i++)
+            parts[i] = new SDL_Rect { x = area.Left + changed[i].Left, y = area.Top + changed[i].Top, w = changed[i].Width, h = changed[i].Height };
+        SDL_UpdateWindowSurfaceRects(window, parts, changed.Count);
+    }
+
+    /// <summary>After every change of size the window has new pixels.</summary>
+    void TakeSurface(SDL_Surface* pixels)
+    {
+        var type = pixels->format switch
+        {
+            SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
+            SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+            var other => throw new NotSupportedException($"The window has pixels of the kind {other}."),
+        };
+        surface?.Dispose();
+        seen = (pixels->pixels, pixels->w, pixels->h);
+        SDL_ClearSurface(pixels, 0, 0, 0, 1);
+        SDL_UpdateWindowSurface(window);
+        surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, type, SKAlphaType.Opaque),
+            pixels->pixels + area.Top * pixels->pitch + area.Left * 4, pixels->pitch);
+        painter.Invalidate();
+    }
+
+    // Events
+
+    void WaitForEvents(double seconds)
+    {
+        SDL_Event e;
+        var any = seconds switch
+        {
+            < 0 when Scene.Current.IsPaused => SDL_WaitEvent(&e),
+            <= 0 => SDL_PollEvent(&e),
+            _ => SDL_WaitEventTimeout(&e, (int)(seconds * 1000)),
+        };
+        if (!any && seconds is > 0 and < 0.001)
+            SDL_DelayNS((ulong)(seconds * 1e9));
+        while (any)
+        {
+            Take(e);
+            any = SDL_PollEvent(&e);
+        }
+    }
+
+    void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                ends = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Scene.Current.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                Scene.Current.SetPaused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                SDL_UpdateWindowSurface(window);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Scene.Current.SetFocused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Scene.Current.SetFocused(false);
+                break;
+
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Pointer.Move(FromWindow(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Pointer.Down(FromWindow(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Pointer.Up(FromWindow(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Pointer.Wheel(FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), new Vector2(e.wheel.x, e.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                Pointer.Down(FromFinger(e.tfinger), FingerOf(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                Pointer.Move(FromFinger(e.tfinger), FingerOf(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                Pointer.Up(FromFinger(e.tfinger), FingerOf(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                Pointer.Cancel();
+                break;
+
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                var held = e.key.mod;
+                Keys.Press(new KeyPress(SDL_GetKeyName(e.key.key) ?? "", (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0,
+                    (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (held & SDL_Keymod.SDL_KMOD_ALT) != 0, e.key.repeat));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Keys.Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Keys.Compose(e.edit.GetText() ?? "");
+                break;
+        }
+    }
+
+    // A finger never has the number of the mouse.
+    static int FingerOf(in SDL_TouchFingerEvent finger) => (int)((ulong)finger.fingerID % int.MaxValue) + 1;
+
+    Vector2 FromFinger(in SDL_TouchFingerEvent finger)
+    {
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return FromWindow(finger.x * width, finger.y * height);
+    }
+
+    Vector2 FromWindow(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        var (scale, offset) = Pointer.Screen;
+        var canvas = Scene.Current.Root.Size;
+        return new Vector2((x * density - offset.X) / scale - canvas.X / 2, canvas.Y / 2 - (y * density - offset.Y) / scale);
+    }
+
+    /// <summary>Input methods work only while something is edited, and open beside the caret.</summary>
+    void FollowTyping()
+    {
+        var target = Keys.Target;
+        if (target != null != isTyping)
+        {
+            isTyping = target != null;
+            _ = isTyping ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
+        }
+        if (target == null)
+            return;
+        var density = SDL_GetWindowPixelDensity(window);
+        var (scale, offset) = Pointer.Screen;
+        var caret = target.CaretPlace;
+        var canvas = Scene.Current.Root.Size;
+        var place = new SDL_Rect
+        {
+            x = (int)((offset.X + (caret.X + canvas.X / 2) * scale) / density),
+            y = (int)((offset.Y + (canvas.Y / 2 - caret.Max.Y) * scale) / density),
+            w = 1,
+            h = (int)(caret.Height * scale / density),
+        };
+        SDL_SetTextInputArea(window, &place, 0);
+    }
+
+    /// <summary>Opens a page in the browser; other kinds of address are refused.</summary>
+    public static bool OpenPage(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https" && SDL_OpenURL(page.AbsoluteUri);
+
+    public void Dispose()
+    {
+        surface?.Dispose();
+        Clipboard.UseSystem(null, null);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Vorna.Engine;
+
+/// <summary>What the program was started with.</summary>
+public static class Launch
+{
+    /// <summary>Players on one machine differ by it; each has settings and files of their own.</summary>
+    public static string Profile { get; set; } = "";
+
+    /// <summary>Language that goes before the stored one, like "ar"; empty for none.</summary>
+    public static string Language { get; set; } = "";
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The words of the command line, with the settings taken out.</summary>
+sealed class Arguments
+{
+    readonly Queue<string> words = new();
+
+    public Arguments(string[] line)
+    {
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (!line[i].StartsWith("--"))
+            {
+                words.Enqueue(line[i]);
+                continue;
+            }
+            var value = i + 1 < line.Length ? line[++i] : "";
+            switch (line[i - 1])
+            {
+                case "--profile":
+                    Launch.Profile = value;
+                    break;
+                case "--lang":
+                    Launch.Language = value;
+                    break;
+                case "--size" when value.Split('x') is [var width, var height]
+                    && int.TryParse(width, CultureInfo.InvariantCulture, out var w) && int.TryParse(height, CultureInfo.InvariantCulture, out var h) && w > 0 && h > 0:
+                    Size = new GameWindow.Size(w, h);
+                    break;
+                default:
+                    Console.Error.WriteLine($"unknown setting: {line[i - 1]} {value}");
+                    break;
+            }
+        }
+    }
+
+    public GameWindow.Size? Size { get; }
+
+    public string? Next() => words.TryDequeue(out var word) ? word : null;
+}

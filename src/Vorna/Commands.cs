@@ -1,0 +1,52 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+static class Commands
+{
+    public static int Play(Arguments arguments) => Gallery(arguments);
+
+    public static int Gallery(Arguments arguments)
+    {
+        App.Restart();
+        using var window = new GameWindow("Vorna", arguments.Size);
+        Direction.RightToLeft = Launch.Language == "ar";
+        Templates.ReadsChanges = true;
+        new Node("Gallery", Scene.Current.Root).AddComponent<Gallery>().Open(arguments.Next());
+        window.Run();
+        return 0;
+    }
+
+    /// <summary>Lets the game run for a moment, so that pictures are loaded and entrances are over.</summary>
+    public static int Picture(Arguments arguments)
+    {
+        if (arguments.Next() is not { } name || arguments.Next() is not { } file)
+        {
+            Console.Error.WriteLine("picture needs a name and a file");
+            return 2;
+        }
+
+        App.Restart();
+        Clock.MoveByHand();
+        Direction.RightToLeft = Launch.Language == "ar";
+        var size = arguments.Size ?? new GameWindow.Size(1080, 1920);
+        var scale = size.Width / GameWindow.CanvasWidth;
+        var root = Scene.Current.Root;
+        root.SizeDelta = new Vector2(GameWindow.CanvasWidth, size.Height / scale);
+        if (Vorna.Gallery.Show(name, root) == null)
+        {
+            Console.Error.WriteLine($"There is no template and no page \"{name}\".");
+            return 1;
+        }
+        for (var frame = 0; frame < 90; frame++)
+            Scene.Current.Step();
+
+        using var picture = Painter.Picture(root, scale);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+        return 0;
+    }
+}

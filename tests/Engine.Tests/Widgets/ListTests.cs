@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Vorna.Engine.Tests;
+
+public class ListTests
+{
+    int made;
+
+    public ListTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+    }
+
+    static List Create(bool horizontal = false)
+    {
+        var node = new Node("list") { SizeDelta = new Vector2(400, 400) };
+        new Node("row", node) { SizeDelta = horizontal ? new Vector2(400, 100) : new Vector2(400, 100) };
+        new Node("tip", node) { SizeDelta = new Vector2(400, 0) };
+        var list = node.AddComponent<List>();
+        var view = node.AddComponent<ScrollView>();
+        (view.Horizontal, view.Vertical) = (horizontal, !horizontal);
+        node.SetParent(Scene.Current.Root);
+        return list;
+    }
+
+    ListItem? Make(List list, int index)
+    {
+        made++;
+        return list.NewItem("row");
+    }
+
+    static void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 1.0 / 60)
+            Scene.Current.Step();
+    }
+
+    static float Top(List list, int index) => 200 - (list.ShownItem(index)!.Node.Position.Y + 50);
+
+    [Fact]
+    public void Ten_thousand_rows_need_a_handful_of_nodes()
+    {
+        var list = Create();
+        list.Init(10_000, Make);
+        Run(0.1);
+        Assert.InRange(list.Shown.Count, 4, 7);
+
+        list.MoveTo(5_000);
+        Run(0.1);
+        Assert.Equal(0, Top(list, 5_000), 2);
+        Assert.Equal(0.5, list.Progress, 2);
+
+        list.View.Velocity = new Vector2(0, 5_000);
+        Run(1);
+        Assert.True(list.Shown[0].Index > 5_010);
+        Assert.InRange(list.View.Content!.Children.Count, 4, 10);
+
+        list.MoveTo(9_999);
+        Run(0.5);
+        Assert.Equal(300, Top(list, 9_999), 2);
+    }
+
+    [Fact]
+    public void Rows_that_grow_push_those_below_and_a_smaller_count_takes_rows_away()
+    {
+        var list = Create();
+        list.Init(3, Make);
+        list.ShownItem(0)!.Length = 150;
+        Run(0.1);
+        Assert.Equal(150, Top(list, 1), 2);
+
+        list.SetCount(2, resetPosition: false);
+        Assert.Null(list.ShownItem(2));
+        made = 0;
+        list.Refresh();
+        Assert.Equal(2, made);
+    }
+
+    [Fact]
+    public void An_endless_strip_runs_both_ways_and_rests_on_one_item()
+    {
+        var list = Create(horizontal: true);
+        list.Snap = true;
+        var nearest = new List<int>();
+        list.onNearestChanged.Add(item => nearest.Add(item.Index));
+        list.Init(-1, Make);
+        Run(0.1);
+
+        list.SnapTo(1);
+        Run(1);
+        Assert.Equal([1], nearest);
+        Assert.Equal(0, list.ShownItem(1)!.Node.Position.X, 0);
+
+        Pointer.Down(Vector2.Zero);
+        for (var x = 50; x <= 300; x += 50)
+        {
+            Pointer.Move(new Vector2(x, 0));
+            Scene.Current.Step();
+        }
+        Pointer.Move(new Vector2(301, 0));
+        Run(0.5);
+        Pointer.Up(new Vector2(301, 0));
+        Run(1);
+        list.SnapTo(-1);
+        Run(1);
+        Assert.Equal([1, 0, -1], nearest);
+        Assert.Equal(0, list.ShownItem(-1)!.Node.Position.X, 0);
+    }
+
+    [Fact]
+    public void Pulling_the_list_down_asks_to_refresh_once_it_is_released()
+    {
+        var list = Create();
+        var asked = 0;
+        Action<int>? done = null;
+        list.RefreshTip.Update = row => row.Length = list.RefreshTip.State is TipState.WaitRelease or TipState.WaitLoad ? 100 : 0;
+        list.RefreshTip.Request = finished => (asked, done) = (asked + 1, finished);
+        list.Init(20, (list, index) =>
+        {
+            var row = list.NewItem(index == 0 ? "tip" : "row")!;
+            if (index == 0)
+                list.RefreshTip.Update!(row);
+            return row;
+        });
+        Run(0.1);
+        Assert.Equal(0, Top(list, 1), 2);
+
+        Pointer.Down(new Vector2(0, 150));
+        for (var y = 150; y >= -150; y -= 20)
+        {
+            Pointer.Move(new Vector2(0, y));
+            Scene.Current.Step();
+        }
+        Assert.Equal(TipState.WaitRelease, list.RefreshTip.State);
+        Pointer.Up(new Vector2(0, -150));
+        Assert.Equal((TipState.WaitLoad, 1), (list.RefreshTip.State, asked));
+        Run(1);
+        Assert.Equal(100, Top(list, 1), 1);
+
+        done!(0);
+        Run(1);
+        Assert.Equal(0, Top(list, 1), 1);
+        Assert.Equal(1, asked);
+    }
+
+    [Fact]
+    public void A_row_that_cannot_be_made_ends_the_list_and_the_rest_is_shown()
+    {
+        var log = new List<string>();
+        Log.Written += (text, _, _) => log.Add(text);
+        var list = Create();
+        list.Init(10, (list, index) => index == 2 ? throw new InvalidOperationException("bad row") : Make(list, index));
+        Run(0.1);
+        Assert.Equal([0, 1], list.Shown.Select(item => item.Index));
+        Assert.Single(log);
+    }
+}

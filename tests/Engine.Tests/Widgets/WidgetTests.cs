@@ -1,0 +1,172 @@
+using System.Numerics;
+
+namespace Vorna.Engine.Tests;
+
+public class WidgetTests
+{
+    public WidgetTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+    }
+
+    static T Place<T>(float width = 200, float height = 100, Node? parent = null, float x = 0) where T : Component, new()
+    {
+        var node = new Node(typeof(T).Name) { SizeDelta = new Vector2(width, height), AnchoredPosition = new Vector2(x, 0) };
+        node.AddComponent<Image>();
+        var widget = node.AddComponent<T>();
+        node.SetParent(parent ?? Scene.Current.Root);
+        return widget;
+    }
+
+    static void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 1.0 / 60)
+            Scene.Current.Step();
+    }
+
+    [Fact]
+    public void A_button_gives_way_under_the_finger_and_acts_on_release()
+    {
+        var button = Place<Button>();
+        var clicks = 0;
+        button.onClick.Add(() => clicks++);
+
+        Pointer.Down(Vector2.Zero);
+        Run(0.2);
+        Assert.True(button.GetComponent<Image>()!.IsPressed);
+        Assert.Equal(-7, button.Node.Position.Y, 2);
+        Assert.Equal(Vector2.Zero, button.Node.AnchoredPosition);
+        Assert.Equal(0, clicks);
+
+        Pointer.Up(Vector2.Zero);
+        Run(0.4);
+        Assert.Equal(1, clicks);
+        Assert.Equal(0, button.Node.Position.Y, 2);
+
+        Pointer.Down(Vector2.Zero);
+        Pointer.Up(new Vector2(500, 0));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_button_that_is_off_is_grey_and_silent_also_when_a_group_above_is_off()
+    {
+        var group = new Node("group", Scene.Current.Root).AddComponent<AlphaGroup>();
+        var button = Place<Button>(parent: group.Node);
+        var image = button.GetComponent<Image>()!;
+        image.Style = "btn green";
+        var clicks = 0;
+        button.onClick.Add(() => clicks++);
+
+        button.Interactable = false;
+        Pointer.Tap(button.Node);
+        Assert.Equal("btn grey", image.Style);
+        button.Interactable = true;
+        Assert.Equal("btn green", image.Style);
+        group.Interactable = false;
+        Pointer.Tap(button.Node);
+        Assert.Equal(0, clicks);
+        group.Interactable = true;
+        Pointer.Tap(button.Node);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Of_a_group_one_toggle_is_on_and_values_can_be_set_silently()
+    {
+        var group = new Node("group", Scene.Current.Root).AddComponent<ToggleGroup>();
+        var first = Place<Toggle>(parent: group.Node, x: -200);
+        var second = Place<Toggle>(parent: group.Node, x: 200);
+        var heard = new List<string>();
+        first.onChanged.Add(on => heard.Add($"first {on}"));
+        second.onChanged.Add(on => heard.Add($"second {on}"));
+
+        Pointer.Tap(first.Node);
+        Pointer.Tap(second.Node);
+        Pointer.Tap(second.Node);
+        Assert.Equal(["first True", "first False", "second True"], heard);
+        Assert.Same(second, group.Active);
+
+        first.SetWithoutEvent(true);
+        Assert.False(second.IsOn);
+        Assert.Equal(3, heard.Count);
+    }
+
+    [Theory]
+    [InlineData(false, 50, 0.75f)]
+    [InlineData(true, 50, 0.25f)]
+    public void A_slider_follows_the_finger_in_the_direction_of_reading(bool rightToLeft, float x, float expected)
+    {
+        var slider = Place<Slider>();
+        Direction.RightToLeft = rightToLeft;
+        var values = new List<float>();
+        slider.onChanged.Add(values.Add);
+
+        Pointer.Down(Vector2.Zero);
+        Pointer.Move(new Vector2(x, 0));
+        Pointer.Up(new Vector2(x, 0));
+        slider.SetWithoutEvent(5);
+
+        Assert.Equal([0.5f, expected], values);
+        Assert.Equal(1, slider.Value);
+    }
+
+    static ScrollView Scroll(float length, bool horizontal = false, Node? parent = null)
+    {
+        var node = new Node("scroll") { SizeDelta = new Vector2(400, 400) };
+        new Node("content", node) { SizeDelta = horizontal ? new Vector2(length, 400) : new Vector2(400, length) };
+        var view = node.AddComponent<ScrollView>();
+        (view.Horizontal, view.Vertical) = (horizontal, !horizontal);
+        node.SetParent(parent ?? Scene.Current.Root);
+        return view;
+    }
+
+    [Fact]
+    public void A_thrown_view_glides_on_comes_back_from_beyond_its_end_and_rests()
+    {
+        var view = Scroll(1000);
+        Run(0.1);
+        Pointer.Down(Vector2.Zero);
+        for (var y = 20; y <= 200; y += 20)
+        {
+            Pointer.Move(new Vector2(0, y));
+            Scene.Current.Step();
+        }
+        var released = view.Offset.Y;
+        Pointer.Up(new Vector2(0, 200));
+        Run(0.2);
+        Assert.InRange(released, 150, 200);
+        Assert.True(view.Offset.Y > released + 100);
+        Run(3);
+        Assert.Equal(600, view.Offset.Y, 1);
+        Assert.Equal(0, view.VerticalPosition, 2);
+        Assert.Equal(Vector2.Zero, view.Velocity);
+    }
+
+    [Fact]
+    public void A_drag_across_an_inner_view_moves_the_outer_one_and_the_wheel_turns_what_is_under_it()
+    {
+        var outer = Scroll(2000);
+        var inner = Scroll(1500, horizontal: true, outer.Content);
+        (inner.Node.AnchorMin, inner.Node.AnchorMax, inner.Node.Pivot) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        Run(0.1);
+        Pointer.Down(new Vector2(0, 0));
+        Pointer.Move(new Vector2(0, 30));
+        Pointer.Move(new Vector2(0, 60));
+        Assert.Equal((0, 30), (inner.Offset.X, outer.Offset.Y));
+        Pointer.Up(new Vector2(0, 60));
+        outer.StopMovement();
+
+        Pointer.Down(new Vector2(0, 0));
+        Pointer.Move(new Vector2(-50, 0));
+        Pointer.Move(new Vector2(-100, 0));
+        Pointer.Up(new Vector2(-100, 0));
+        Assert.Equal((50, 30), (inner.Offset.X, outer.Offset.Y));
+        inner.StopMovement();
+
+        Pointer.Wheel(Vector2.Zero, new Vector2(0, -1));
+        Run(1);
+        Assert.Equal(210, outer.Offset.Y, 0);
+    }
+}
