@@ -41,10 +41,12 @@ public class Image : Graphic
     [Bind] Corners? radius;
     [Bind] Stroke? stroke;
     [Bind] Shadows? shadow;
+    [Bind] bool? glint = null;
     [Bind] ImageType type;
     [Bind] FillMethod fillMethod;
     [Bind] float fillAmount = 1;
     [Bind] bool aspect;
+    [Bind] float tile;
 
     Sprite? overrideSprite;
     BoxStyle? box;
@@ -112,6 +114,13 @@ public class Image : Graphic
         set => Set(ref fillAmount, Math.Clamp(value, 0, 1));
     }
 
+    /// <summary>How wide a tile is; 0 for the picture's own width.</summary>
+    public float TileWidth
+    {
+        get => tile;
+        set => Set(ref tile, value);
+    }
+
     public bool KeepAspect
     {
         get => aspect;
@@ -126,9 +135,9 @@ public class Image : Graphic
     }
 
     /// <summary>The style with all that replaces a part of it.</summary>
-    public BoxStyle Box => box ??= style != null && fill == null && radius == null && stroke == null && shadow == null
+    public BoxStyle Box => box ??= style != null && fill == null && radius == null && stroke == null && shadow == null && glint == null
         ? style
-        : StyleSheet.Box(style, fill, radius, stroke, shadow);
+        : StyleSheet.Box(style, fill, radius, stroke, shadow, glint);
 
     Sprite? Shown => overrideSprite ?? sprite;
 
@@ -205,7 +214,7 @@ public class Image : Graphic
 
     void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
     {
-        var key = new PictureKey(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, HasBox ? null : shadow, radius);
+        var key = new PictureKey(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, tile, HasBox ? null : shadow, radius);
         Show(canvas, caches.Value.Pictures.Get(key, 0, static (key, _) => key.Draw()), alpha);
     }
 
@@ -244,7 +253,7 @@ public class Image : Graphic
         }
     }
 
-    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, Shadows? Shadows, Corners? Corners)
+    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, float Tile, Shadows? Shadows, Corners? Corners)
     {
         public Drawn Draw()
         {
@@ -252,7 +261,7 @@ public class Image : Graphic
             var area = SKRect.Create(Width, Height);
             if (Aspect)
                 area = area.AspectFit(new SKSize(sprite.Width, sprite.Height));
-            var (type, scale) = (Type, Scale);
+            var (type, scale, tile) = (Type, Scale, Tile > 0 ? Tile / sprite.Width : 1);
             var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
             var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
             return Drawn.Make(covered, scale, canvas =>
@@ -262,14 +271,14 @@ public class Image : Graphic
                     using var filter = SKImageFilter.CreateDropShadowOnly(shadow.X, shadow.Y, shadow.Sigma, shadow.Sigma, shadow.Colour ?? SKColors.Black);
                     using var layer = new SKPaint { ImageFilter = filter };
                     canvas.SaveLayer(layer);
-                    Draw(canvas, sprite, area, type, corners);
+                    Draw(canvas, sprite, area, type, tile, corners);
                     canvas.Restore();
                 }
-                Draw(canvas, sprite, area, type, corners);
+                Draw(canvas, sprite, area, type, tile, corners);
             });
         }
 
-        static void Draw(SKCanvas canvas, Sprite sprite, SKRect area, ImageType type, Corners? corners)
+        static void Draw(SKCanvas canvas, Sprite sprite, SKRect area, ImageType type, float tile, Corners? corners)
         {
             if (corners != null)
             {
@@ -277,7 +286,7 @@ public class Image : Graphic
                 canvas.ClipRoundRect(corners.Outline(area), antialias: true);
             }
             if (type == ImageType.Tiled)
-                DrawTiles(canvas, sprite, area);
+                DrawTiles(canvas, sprite, area, sprite.Width * tile, sprite.Height * tile);
             else if (type == ImageType.Sliced && sprite.Border != default)
                 DrawSlices(canvas, sprite, area);
             else
@@ -286,14 +295,14 @@ public class Image : Graphic
                 canvas.Restore();
         }
 
-        static void DrawTiles(SKCanvas canvas, Sprite sprite, SKRect area)
+        static void DrawTiles(SKCanvas canvas, Sprite sprite, SKRect area, float width, float height)
         {
             canvas.Save();
             canvas.ClipRect(area);
-            for (var y = area.Top; y < area.Bottom; y += sprite.Height)
+            for (var y = area.Top; y < area.Bottom; y += height)
             {
-                for (var x = area.Left; x < area.Right; x += sprite.Width)
-                    sprite.Texture.Draw(canvas, sprite.Area, SKRect.Create(x, y, sprite.Width, sprite.Height));
+                for (var x = area.Left; x < area.Right; x += width)
+                    sprite.Texture.Draw(canvas, sprite.Area, SKRect.Create(x, y, width, height));
             }
             canvas.Restore();
         }

@@ -279,8 +279,6 @@ public class Text : Graphic
                 using var blur = drop.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, drop.Blur / 2) : null;
                 paint.MaskFilter = blur;
                 paint.Color = shade;
-                paint.Style = line > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-                paint.StrokeWidth = line;
                 DrawLetters(canvas, paint, drop.X, drop.Y, Pass.Under);
                 paint.MaskFilter = null;
             }

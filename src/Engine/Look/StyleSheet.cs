@@ -54,8 +54,8 @@ public static class StyleSheet
         sheet.Value.Texts.TryGetValue(name, out var style) ? style : throw Unknown("text style", name, sheet.Value.Texts.Keys);
 
     /// <summary>A style with some of its values replaced; the same replacements give the same object.</summary>
-    internal static BoxStyle Box(BoxStyle? style, Fill? fill, Corners? corners, Stroke? stroke, Shadows? shadows) =>
-        sheet.Value.Variants.GetOrAdd((style, fill, corners, stroke, shadows), static key => new BoxStyle
+    internal static BoxStyle Box(BoxStyle? style, Fill? fill, Corners? corners, Stroke? stroke, Shadows? shadows, bool? glint) =>
+        sheet.Value.Variants.GetOrAdd((style, fill, corners, stroke, shadows, glint), static key => new BoxStyle
         {
             Name = key.Item1?.Name ?? "",
             Fill = key.Item2 ?? key.Item1?.Fill,
@@ -64,7 +64,7 @@ public static class StyleSheet
             Shadows = key.Item5 ?? key.Item1?.Shadows ?? Engine.Shadows.None,
             Lip = key.Item1?.Lip,
             Label = key.Item1?.Label,
-            Glint = key.Item1?.Glint ?? false,
+            Glint = key.Item6 ?? key.Item1?.Glint ?? false,
             Rimline = key.Item1?.Rimline,
             Below = key.Item1?.Below ?? 0,
         });
@@ -96,7 +96,7 @@ public static class StyleSheet
         public readonly ConcurrentDictionary<string, Shadows> Shadows = [];
         public readonly Dictionary<string, BoxStyle> Boxes = [];
         public readonly Dictionary<string, TextStyle> Texts = [];
-        public readonly ConcurrentDictionary<(BoxStyle?, Fill?, Corners?, Stroke?, Shadows?), BoxStyle> Variants = [];
+        public readonly ConcurrentDictionary<(BoxStyle?, Fill?, Corners?, Stroke?, Shadows?, bool?), BoxStyle> Variants = [];
 
         public Sheet()
         {

@@ -11,7 +11,7 @@ namespace Vorna.Engine;
 /// </summary>
 sealed class TemplateReader(string path, string file, Func<string, Template?> load)
 {
-    /// <summary>The components that each kind of node brings along; class="…" replaces the first.</summary>
+    /// <summary>The components that each kind of node brings along; class="…" replaces the first. Boxes with a style or a fill get an image too.</summary>
     static readonly Dictionary<string, string[]> kinds = new()
     {
         ["Window"] = [],
@@ -90,6 +90,8 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
     Node? Build(XElement element, Node? parent)
     {
         var kind = element.Name.LocalName;
+        if (kind == "Part" && parent != null)
+            return Part(element, parent);
         if (!kinds.TryGetValue(kind, out var brought))
         {
             Error(element, $"<{kind}> is neither a node kind nor a component class{Words.Near(kind, kinds.Keys.Concat(TypeIndex.ComponentNames))}");
@@ -105,11 +107,19 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
 
         foreach (var component in node.Components)
             pending.Add((component, node, element, Source.Reused));
-        foreach (var type in MainComponents(element, brought))
+        var types = MainComponents(element, brought);
+        if (kind is "Node" or "HBox" or "VBox" or "Grid" or "Scroll" or "List" && (element.Attribute("style") ?? element.Attribute("fill")) != null)
+            types.Add(typeof(Image));
+        foreach (var type in types)
             pending.Add((node.AddComponent(type), node, element, Source.Node));
         Place(node, element);
         CheckAttributes(node, element);
+        BuildInside(node, element);
+        return node;
+    }
 
+    void BuildInside(Node node, XElement element)
+    {
         foreach (var child in element.Elements())
         {
             if (!kinds.ContainsKey(child.Name.LocalName) && TypeIndex.Component(child.Name.LocalName) is { } type)
@@ -117,6 +127,22 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
             else if (!node.Components.Any(component => BoundFields.Of(component.GetType()).Any(field => Holds(field, child))))
                 Build(child, node);
         }
+    }
+
+    /// <summary>A node that came with another template and is changed here: &lt;Part name="label" text="…"/&gt; inside of &lt;Use&gt;.</summary>
+    Node? Part(XElement element, Node parent)
+    {
+        var name = (string?)element.Attribute("name") ?? "";
+        if ((parent.Find(name) ?? parent.FindBelow(name)) is not { } node || node == parent)
+        {
+            Error(element, $"there is no \"{name}\" to change{Words.Near(name, parent.All().Select(inner => inner.Name))}");
+            return null;
+        }
+        foreach (var component in node.Components)
+            pending.Add((component, node, element, Source.Reused));
+        Place(node, element);
+        CheckAttributes(node, element);
+        BuildInside(node, element);
         return node;
     }
 
@@ -153,7 +179,7 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
 
     void Place(Node node, XElement element)
     {
-        var isUse = element.Name.LocalName == "Use";
+        var isUse = element.Name.LocalName is "Use" or "Part";
         if (element.Attribute("at") is { } at)
         {
             if (anchors.TryGetValue(at.Value, out var found))
@@ -190,7 +216,7 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
 
     /// <summary>The size of the node; a single number is the letter size of a text.</summary>
     static XAttribute? SizeAttribute(XElement element) =>
-        element.Attribute("size") is { } size && (size.Value.Contains(',') || element.Name.LocalName != "Text") ? size : null;
+        element.Attribute("size") is { } size && (size.Value.Contains(',') || element.Name.LocalName is not ("Text" or "Part")) ? size : null;
 
     bool Read(XElement element, string name, int count, Action<float[]> set) =>
         element.Attribute(name) is { } attribute && Read(attribute, count, set);
