@@ -27,4 +27,10 @@ public sealed record ServerOptions
 public sealed record ServerPorts(int Hall, int Game, int Gateway, int Room, int Web)
 {
     public static readonly ServerPorts Any = new(0, 0, 0, 0, 0);
+
+    public static ServerPorts Of(DeploymentSettings settings) => new(
+        PortOf(settings.HallSocket), PortOf(settings.GameSocket), PortOf(settings.GatewaySocket), PortOf(settings.RoomSocket),
+        PortOf(settings.AccountUrl));
+
+    private static int PortOf(string address) => new Uri(address).Port;
 }

@@ -10,15 +10,11 @@ internal sealed class ServerFolder : IDisposable
     {
         this.path = path;
         this.held = held;
-        LastPorts = ReadRunning(path);
         File.Delete(RunningFile(path));
         Keys = new ServerKeys(path);
     }
 
     public ServerKeys Keys { get; }
-
-    /// <summary>Where the server that used the folder before was reached, if it did not end in order.</summary>
-    public DeploymentSettings? LastPorts { get; }
 
     /// <summary>Null while another server uses the folder.</summary>
     public static ServerFolder? TryTake(string path)

@@ -15,6 +15,7 @@ internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlaye
     private const int LoginExpired = 207;
 
     private readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
+    private readonly RequestLimit limit = new();
 
     private sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
 
@@ -29,6 +30,11 @@ internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlaye
 
     public async Task Answer(HttpContext http)
     {
+        if (!limit.Allows(http.Connection.RemoteIpAddress))
+        {
+            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
         object? result;
         try
         {

@@ -35,4 +35,19 @@ public sealed class ServerHostTests : IDisposable
         await using var next = await ServerHost.StartAsync(folder.Options);
         Assert.Equal(key, next.Settings.RestPublicKey);
     }
+
+    [Fact]
+    public async Task A_second_client_uses_the_running_server_and_goes_on_with_it_when_the_first_ends()
+    {
+        var first = await ServerLink.OpenAsync(folder.Options);
+        await using var second = await ServerLink.OpenAsync(folder.Options);
+        Assert.True(first.IsHost);
+        Assert.False(second.IsHost);
+        Assert.Equal(first.Settings, second.Settings);
+
+        await first.DisposeAsync();
+        for (var tries = 0; tries < 200 && !second.IsHost; tries++)
+            await Task.Delay(50, TestContext.Current.CancellationToken);
+        Assert.Equal(second.Settings, await ServerLink.AskAsync(second.Settings.AccountUrl));
+    }
 }

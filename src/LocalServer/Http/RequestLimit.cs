@@ -1,0 +1,25 @@
+using System.Collections.Concurrent;
+using System.Net;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Counts the requests of each address. A client at its busiest asks a tenth of what is allowed.</summary>
+internal sealed class RequestLimit
+{
+    private const int RequestsPerWindow = 1000;
+    private const int MostAddresses = 10_000;
+    private static readonly TimeSpan Window = TimeSpan.FromSeconds(10);
+
+    private readonly ConcurrentDictionary<IPAddress, int> counts = new();
+    private long windowEnd;
+
+    public bool Allows(IPAddress? address)
+    {
+        if (Environment.TickCount64 > Volatile.Read(ref windowEnd) || counts.Count > MostAddresses)
+        {
+            counts.Clear();
+            Volatile.Write(ref windowEnd, Environment.TickCount64 + (long)Window.TotalMilliseconds);
+        }
+        return counts.AddOrUpdate(address ?? IPAddress.None, 1, (_, count) => count + 1) <= RequestsPerWindow;
+    }
+}

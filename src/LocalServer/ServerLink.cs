@@ -1,0 +1,74 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// A client's way to this machine's server. It uses the one that runs, or starts it in this process; and when the process
+/// that ran it ends, one of the other clients goes on with it at the same addresses.
+/// </summary>
+public sealed class ServerLink : IAsyncDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
+    private static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
+
+    private readonly CancellationTokenSource closing = new();
+    private readonly Task<ServerHost?> host;
+
+    private ServerLink(DeploymentSettings settings, Task<ServerHost?> host)
+    {
+        Settings = settings;
+        this.host = host;
+    }
+
+    private ServerLink(DeploymentSettings settings, ServerOptions options)
+    {
+        Settings = settings;
+        host = TakeOver(options with { Ports = ServerPorts.Of(settings) }, closing.Token);
+    }
+
+    /// <summary>What the client needs to reach the server.</summary>
+    public DeploymentSettings Settings { get; }
+
+    /// <summary>True while the server runs in this process.</summary>
+    public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
+
+    public static async Task<ServerLink> OpenAsync(ServerOptions options)
+    {
+        for (var until = DateTime.UtcNow + Patience; DateTime.UtcNow < until; await Task.Delay(StartingPause))
+        {
+            if (ServerFolder.TryTake(options.DataFolder) is { } folder)
+            {
+                var host = await ServerHost.StartAsync(options, folder);
+                return new ServerLink(host.Settings, Task.FromResult<ServerHost?>(host));
+            }
+            if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
+                return new ServerLink(running, options);
+        }
+        throw new TimeoutException("The server of another client does not come up");
+    }
+
+    /// <summary>The settings for a friend's server, asked from its web address such as http://192.168.1.20:8080.</summary>
+    public static async Task<DeploymentSettings> AskAsync(string webAddress)
+    {
+        using var http = new HttpClient { Timeout = Patience };
+        return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await closing.CancelAsync();
+        if (await host is { } own)
+            await own.DisposeAsync();
+        closing.Dispose();
+    }
+
+    private static async Task<ServerHost?> TakeOver(ServerOptions options, CancellationToken stop)
+    {
+        while (!stop.IsCancellationRequested)
+        {
+            if (ServerFolder.TryTake(options.DataFolder) is { } folder)
+                return await ServerHost.StartAsync(options, folder);
+            await Task.Delay(WatchPause, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+        return null;
+    }
+}
