@@ -22,6 +22,9 @@ public static class LocalizationManager
         set => state.Value.Language = value;
     }
 
+    /// <summary>The number that servers know the language by.</summary>
+    public static int LanguageId => TextSources.Languages.Keys.TakeWhile(language => language != Language).Count() + 1;
+
     public static string GetLocalizationData(string? key) => GetLocalizationData(key, out _);
 
     public static string GetLocalizationData(string? key, out bool exist) => Find(key, "localization", out exist);

@@ -1,0 +1,7 @@
+namespace Vorna;
+
+public enum MoneyType
+{
+    GOLD = 0,
+    DIAMOND = 1,
+}

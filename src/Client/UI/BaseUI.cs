@@ -1,0 +1,245 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// A window. Controls are fetched and bound in <see cref="InitComponent"/>, bus events in <see cref="RegisterEvents"/> (hiding drops them),
+/// and every <see cref="Display"/> fills everything again, because closed windows are kept and shown once more.
+/// </summary>
+public abstract class BaseUI : Component
+{
+    protected Node m_panel = null!;
+    bool isAwake;
+
+    protected BaseUI() => CurrentUIType = new UIType();
+
+    public bool DestroyFlag { get; private set; }
+
+    /// <summary>A static window stays when a full-screen window opens.</summary>
+    public bool IsStatic { get; protected set; }
+
+    /// <summary>The navigation bar stays when this window opens.</summary>
+    public bool NotHideNav { get; protected set; }
+
+    public UIType CurrentUIType { get; set; }
+
+    public UIData? OwnerUIData { get; private set; }
+
+    public void SetUIData(UIData data) => OwnerUIData = data;
+
+    // What a window can fill in
+
+    /// <summary>Sets the layer, the show mode and the dimming.</summary>
+    public virtual void SetBasicInfo()
+    {
+    }
+
+    protected virtual void OnAwake()
+    {
+    }
+
+    protected virtual void InitComponent()
+    {
+    }
+
+    protected virtual void RegisterEvents()
+    {
+    }
+
+    protected virtual void RemoveEvents()
+    {
+    }
+
+    /// <summary>A message that was sent to this window through the bus.</summary>
+    protected virtual void HandleMsg(object key, object?[]? objs)
+    {
+    }
+
+    protected virtual void UpdateInfo()
+    {
+    }
+
+    protected virtual void DisPlayTween() => OnDisPlayFinish();
+
+    protected virtual void OnDisPlayFinish()
+    {
+    }
+
+    protected virtual void RedisplayOnce()
+    {
+    }
+
+    protected virtual void RedisplayTween() => DisPlayTween();
+
+    protected virtual void HideBeforeTween()
+    {
+    }
+
+    /// <summary>An animated way out ends with <see cref="Disactive"/>.</summary>
+    protected virtual void HideTween(Action? func) => Disactive(func);
+
+    protected virtual void BeforeHide()
+    {
+    }
+
+    protected virtual void BeforeClose()
+    {
+    }
+
+    protected virtual void BeforeDestroy()
+    {
+    }
+
+    protected virtual void OnCloseBtnDown() => CloseUIForm();
+
+    // What the window manager does with it
+
+    public virtual void Display(object? arg)
+    {
+        Node.SetActive(true);
+        DisPlayTween();
+        UpdateInfo();
+    }
+
+    /// <summary>Comes back after another window has closed.</summary>
+    public virtual void Redisplay()
+    {
+        if (IsDestroyed || Node.ActiveSelf)
+            return;
+        Node.SetActive(true);
+        RedisplayOnce();
+        RedisplayTween();
+    }
+
+    public void Hiding(Action? callback = null)
+    {
+        HideBeforeTween();
+        HideTween(callback);
+    }
+
+    public void HideImemediately(Action? func = null)
+    {
+        HideBeforeTween();
+        Disactive(func);
+    }
+
+    public void Disactive(Action? func = null)
+    {
+        if (IsDestroyed)
+            return;
+        Guard.Run($"{GetType().Name}.{nameof(BeforeHide)}", BeforeHide);
+        Node.SetActive(false);
+        func?.Invoke();
+    }
+
+    public void Closing() => BeforeClose();
+
+    /// <summary>Ends a way out that is still moving, so that the window can be shown again.</summary>
+    public virtual void FinishHiding()
+    {
+    }
+
+    public void DestroySelf()
+    {
+        if (IsDestroyed)
+            return;
+        DestroyFlag = true;
+        Guard.Run($"{GetType().Name}.{nameof(BeforeDestroy)}", BeforeDestroy);
+        Node.DestroyNow();
+    }
+
+    public void CloseUIForm()
+    {
+        if (OwnerUIData != null)
+            UIManager.Inst.CloseUIForms(OwnerUIData);
+    }
+
+    public void DestroyUIForm()
+    {
+        if (OwnerUIData != null)
+            UIManager.Inst.DestoryUIForms(OwnerUIData);
+    }
+
+    // Life
+
+    protected override void OnCreated()
+    {
+        if (isAwake)
+            return;
+        isAwake = true;
+        m_panel = Node.Find("Panel") ?? Node;
+        OnAwake();
+        InitComponent();
+    }
+
+    /// <summary>Makes the window ready when its data arrive before it is shown for the first time.</summary>
+    public void CheckAwake() => OnCreated();
+
+    protected override void OnEnabled()
+    {
+        RegisterEvents();
+        EventManager.Inst.onUIEvents.AddListener(OnGetUIEvents);
+    }
+
+    protected override void OnDisabled()
+    {
+        RemoveEvents();
+        EventManager.RemoveEventObserver(this);
+        EventManager.Inst.onUIEvents.RemoveListener(OnGetUIEvents);
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopRoutines();
+        DestroyFlag = true;
+    }
+
+    void OnGetUIEvents(string window, object key, object?[]? objs)
+    {
+        if (OwnerUIData != null && window == OwnerUIData.name)
+            HandleMsg(key, objs);
+    }
+
+    // Bus events; hiding the window drops them all
+
+    protected void AddEvent(string type, Action method) => EventManager.AddEvent(type, this, method);
+
+    protected void AddEvent<T>(string type, Action<T> method) => EventManager.AddEvent(type, this, method);
+
+    protected void AddEvent<T, T2>(string type, Action<T, T2> method) => EventManager.AddEvent(type, this, method);
+
+    protected void AddEvent<T, T2, T3>(string type, Action<T, T2, T3> method) => EventManager.AddEvent(type, this, method);
+
+    protected void AddEvent<T, T2, T3, T4>(string type, Action<T, T2, T3, T4> method) => EventManager.AddEvent(type, this, method);
+
+    /// <summary>The event named after a command.</summary>
+    protected void AddEvent<T>(object type, Action<T> method) => EventManager.AddEvent(type.ToString()!, this, method);
+
+    /// <summary>The event of a request that has failed.</summary>
+    protected void AddApiError(string type, Action<string> error) => EventManager.AddEvent(type + "Error", this, error);
+
+    // Controls; a missing one is left out
+
+    protected static void Bind(Button? button, Action method, bool clear = false)
+    {
+        if (clear)
+            button?.onClick.Clear();
+        button?.onClick.Add(method);
+    }
+
+    protected static void AddClick(Button? button, Action method, bool clear = false) => Bind(button, method, clear);
+
+    protected static void UnBind(Button? button, Action method) => button?.onClick.Remove(method);
+
+    protected static void Bind(Toggle? toggle, Action<bool> method) => toggle?.onChanged.Add(method);
+
+    protected static void UnBind(Toggle? toggle, Action<bool> method) => toggle?.onChanged.Remove(method);
+
+    protected static void Bind(InputField? input, Action<string> method) => input?.onChanged.Add(method);
+
+    protected static void UnBind(InputField? input, Action<string> method) => input?.onChanged.Remove(method);
+
+    protected static void Bind(Slider? slider, Action<float> method) => slider?.onChanged.Add(method);
+
+    protected static void UnBind(Slider? slider, Action<float> method) => slider?.onChanged.Remove(method);
+}

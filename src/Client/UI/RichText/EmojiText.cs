@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Vorna;
+using Vorna.Engine;
+
+namespace EmojiText;
+
+/// <summary>
+/// The label for what people write: names, chat lines, signatures. Emoji are drawn as the pictures of the game.
+/// </summary>
+public partial class EmojiText : Text
+{
+    const float ICON_SCALE = 1.2f;
+
+    /// <summary>Letters in a text from somebody else grow at most to this multiple of the label's own size.</summary>
+    const float MostGrowth = 2;
+
+    [Bind] bool useBottom;
+    [Bind] bool useTop;
+    [Bind] float minHeight;
+
+    float _originWidth;
+    (string Text, float Size, string Markup) parsed = ("", 0, "");
+
+    /// <summary>The text as it was set.</summary>
+    public string OrignalText => Content;
+
+    protected override string Markup
+    {
+        get
+        {
+            if (parsed.Text != Content || parsed.Size != FontSize)
+                parsed = (Content, FontSize, Parse(Content));
+            return parsed.Markup;
+        }
+    }
+
+    string Parse(string text)
+    {
+        var tagged = EmojiHelper.ParseEmojiCharSequence(text);
+        if (tagged.Contains('{'))
+            tagged = Tag().Replace(tagged, static tag => EmojiHelper.PathOf(tag.Groups[1].Value) is { } path ? $"<quad sprite={path} size=1.2>" : tag.Value);
+        return tagged.Contains("<size=") ? SizeTag().Replace(tagged, Cap) : tagged;
+    }
+
+    string Cap(Match tag) =>
+        float.TryParse(tag.Groups[1].Value, CultureInfo.InvariantCulture, out var size)
+            ? string.Create(CultureInfo.InvariantCulture, $"<size={Math.Min(size, FontSize * MostGrowth)}>")
+            : tag.Value;
+
+    /// <summary>Makes the label as high as its text, but at least as high as it should be.</summary>
+    public void UpdateBottom()
+    {
+        if (useBottom || useTop)
+            Node.Size = Node.Size with { Y = Math.Max(minHeight, PreferredHeight) };
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UpdateBottom();
+    }
+
+    /// <summary>How wide a text is in this label.</summary>
+    public float GetTextWidth(string? sourceString)
+    {
+        var tagged = EmojiHelper.ParseEmojiCharSequence(sourceString);
+        var pictures = 0;
+        var letters = Tag().Replace(tagged, tag =>
+        {
+            if (EmojiHelper.PathOf(tag.Groups[1].Value) == null)
+                return tag.Value;
+            pictures++;
+            return "";
+        });
+        return pictures * FontSize * ICON_SCALE + (letters.Length > 0 ? TextMeasure.Width(letters, FontSize, FontWeight) : 0);
+    }
+
+    /// <summary>Shows a name, shortened until it fits.</summary>
+    public string OptimizeName(string name, int len, bool endstr = true, float maxWidth = 0, bool lessLenShowEndStr = false)
+    {
+        if (maxWidth != 0)
+            _originWidth = maxWidth;
+        else if (_originWidth == 0)
+            _originWidth = Node.Size.X;
+
+        for (var most = len; ; most--)
+        {
+            name = KestroHelper.OptimizeName(name, most, endstr && !(lessLenShowEndStr && most >= len));
+            if (most <= 1 || _originWidth <= 0 || GetTextWidth(name) <= _originWidth)
+                break;
+        }
+        Content = name;
+        return name;
+    }
+
+    public static bool ContainsEmoji(string? source)
+    {
+        for (var i = 0; i < source?.Length; i++)
+        {
+            var letter = source[i];
+            if (char.IsHighSurrogate(letter))
+            {
+                if (i + 1 < source.Length && char.IsLowSurrogate(source[i + 1]) && char.ConvertToUtf32(letter, source[i + 1]) is >= 0x1D001 and <= 0x1F77F)
+                    return true;
+                continue;
+            }
+            if (letter is >= '\u2100' and <= '\u27FF' and not '\u263B' or >= '\u2B05' and <= '\u2B07' or '\u2B1B' or '\u2B1C' or '\u2B50' or '\u2B55'
+                or '\u2934' or '\u2935' or '\u3030' or '\u303D' or >= '\u3297' and <= '\u3299' or '\u00A9' or '\u00AE')
+                return true;
+            if (i + 1 < source.Length && source[i + 1] == '\u20E3')
+                return true;
+        }
+        return false;
+    }
+
+    [GeneratedRegex(@"\{([^{}]+)\}")]
+    private static partial Regex Tag();
+
+    [GeneratedRegex(@"<size=(\d+(?:\.\d+)?)>")]
+    private static partial Regex SizeTag();
+}
+
+/// <summary>Takes touches and draws nothing.</summary>
+public sealed class DummyImage : Image
+{
+    public override void Paint(SkiaSharp.SKCanvas canvas, SkiaSharp.SKSize size, float alpha)
+    {
+    }
+}

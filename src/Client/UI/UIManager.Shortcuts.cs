@@ -1,0 +1,156 @@
+using System.Globalization;
+using PelmarStore;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Toasts, waiting overlays and questions in one call.
+public sealed partial class UIManager
+{
+    static readonly HashSet<int> silentErrors =
+    [
+        0, ErrorCodeDefine.RefreshTokenError, ErrorCodeDefine.PrizeQuizNotHasResult, ErrorCodeDefine.IapDuplicate,
+        ErrorCodeDefine.IapNotFinish, ErrorCodeDefine.NoToast,
+    ];
+
+    Toast? m_toast;
+
+    // Toasts
+
+    public void MakeToast(string? str, ToastDelayType type = ToastDelayType.ShortDelay, string str2 = "")
+    {
+        if (string.IsNullOrEmpty(str))
+            return;
+        m_toast = m_toast.Alive() ?? SceneNodeAgent.Instantiate<Toast>(Layer(UIFormType.TopPopUp), "blueprints/UI/Toast", Node);
+        if (m_toast == null)
+            return;
+        m_toast.Node.SetAsLastSibling();
+        m_toast.Node.SetActive(true);
+        m_toast.MakeToast(str, str2, type);
+    }
+
+    public void MakeToast(Common.CustomToast custtomToast, ToastDelayType type = ToastDelayType.ShortDelay) => MakeToast(custtomToast.Content, type);
+
+    public void ToastByID(string id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
+        MakeToast(TextFormat.Fill(LocalizationManager.GetLocalizationToastData(id), param), type);
+
+    public void MakeSpecifyToast(string toast_key, ToastDelayType type = ToastDelayType.ShortDelay) => ToastByID(toast_key, type);
+
+    /// <summary>The text of a result code of the web services. Some codes are no news to the player.</summary>
+    public void ToastErrorByID(int id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param)
+    {
+        if (!silentErrors.Contains(id))
+            ToastErrorByID(Decimal(id), type, param);
+    }
+
+    public void ToastErrorByID(string id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
+        MakeToast(TextFormat.Fill(LocalizationManager.GetErrorData(id, out _), param), type);
+
+    /// <summary>The text of a result code of the hall or the board game.</summary>
+    public void ToastSocketError(int key, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param)
+    {
+        if (key is not (0 or (int)GameHall.ErrorCode.Blank))
+            MakeToast(TextFormat.Fill(LocalizationManager.GetSocketError(Decimal(key), out _), param), type);
+    }
+
+    public void ToastSocketError(Common.ErrorCode code, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
+        ToastSocketError((int)code, type, param);
+
+    public void ToastSocketError(GameHall.ErrorCode code, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
+        ToastSocketError((int)code, type, param);
+
+    public void ToastRoomError(Common.ErrorCode code, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
+        ToastSocketError((int)code, type, param);
+
+    /// <summary>The text of a result code of the chat rooms.</summary>
+    public void ToastRoomError(int code, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
+        MakeToast(TextFormat.Fill(LocalizationManager.GetRoomSocketError(Decimal(code), out _), param), type);
+
+    static string Decimal(int code) => code.ToString(CultureInfo.InvariantCulture);
+
+    // Waiting
+
+    /// <summary>Covers the screen until <see cref="HideBigLoading"/>, or until the time is over.</summary>
+    public void ShowBigLoading(int time = 0, bool isMaskOn = true, string des = "ids_toast_loading", Action? timeout = null)
+    {
+        if (!ExistUI(UIDataMgr.UILoading))
+            ShowUIForms(UIDataMgr.UILoading, new ReconnectData(ReconenctMode.LoadingMode, time == 0 ? 60 : time, des, isMaskOn, timeout));
+    }
+
+    public void HideBigLoading() => CloseUIForms(UIDataMgr.UILoading);
+
+    public void ShowShopLoading()
+    {
+        ShowUIForms(UIDataMgr.UIShopLoading);
+        EventManager.Inst.ShowShopLoading.Invoke();
+    }
+
+    public void HideShopLoading()
+    {
+        CloseUIForms(UIDataMgr.UIShopLoading);
+        EventManager.Inst.HideShopLoading.Invoke();
+    }
+
+    // Questions
+
+    /// <summary>A question in the general box.</summary>
+    public void ShowMsgBox(MsgBoxInfo info) => ShowUIForms(UIDataMgr.UIMsgBox, info);
+
+    /// <summary>The choice dialog. The information and the buttons are text ids.</summary>
+    public void ShowUISpecifySelect(SelectType type, ReturnType returnType, string info, Action? confrimFunc, Action? cancelFunc,
+        string confrimTxt, string cancelTxt, string gotTxt, SelectMoneyType moneyType = SelectMoneyType.NULL, string money = "")
+    {
+        var text = LocalizationManager.GetLocalizationToastData(info);
+        ShowUIForms(UIDataMgr.UISelect, new SelectInfo(returnType, type, text, confrimFunc, cancelFunc, confrimTxt, cancelTxt, gotTxt, moneyType, money));
+    }
+
+    /// <summary>Asks whether to try once more to reach a server.</summary>
+    public void ReconnectBox(Action? ok, Action? cancel)
+    {
+        if (ExistUI(UIDataMgr.UISelect))
+            CloseUIForms(UIDataMgr.UISelect);
+        ShowUIForms(UIDataMgr.UIReconnectBox, new MsgBoxInfo
+        {
+            TextValue = "ids_toast_reconnectError",
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextOK = "connect",
+            TextCancel = "exit",
+            FuncOK = ok,
+            FuncCancel = cancel,
+        });
+    }
+
+    /// <summary>Tells that money runs short, and leads to the shop.</summary>
+    public void AskToStore(MoneyType type, Action? afterJumpToStore = null)
+    {
+        var isGold = type == MoneyType.GOLD;
+        var page = isGold ? "Insufficient_gold_page" : "Insufficient_diamonds_page";
+        var button = isGold ? "100508" : "100509";
+        ShowUIForms(UIDataMgr.UITripleMsgBox, new MsgBoxInfo
+        {
+            TextTitle = "ids_ui_note",
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextValue = isGold ? "ids_toast_cr_lackgold" : "ids_toast_cr_lackdia",
+            FuncOK = () =>
+            {
+                GoToStore(type);
+                afterJumpToStore?.Invoke();
+                TrackEventManager.TagClick(page, page + "_click", button, "type", "1");
+            },
+            FuncCancel = () => TrackEventManager.TagClick(page, page + "_click", button, "type", "0"),
+            FuncClose = () => TrackEventManager.TagClick("gift_shop", "gift_recharge_close_click", "100586"),
+        });
+        if (isGold)
+            TrackEventManager.TagExpo("3000047", "Insufficient_gold_show_expo", page);
+        else if (type == MoneyType.DIAMOND)
+            TrackEventManager.TagExpo("3000048", "Insufficient_diamonds_show_expo", page);
+    }
+
+    void GoToStore(MoneyType type)
+    {
+        if (ExistUI(UIDataMgr.UIStoreNew))
+            EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));
+        else
+            ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type));
+    }
+}

@@ -1,0 +1,441 @@
+using System.Collections;
+using System.Numerics;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Opens, stacks, hides and closes all windows. A window is known by the name of its catalogue entry; closed ones are kept and shown again.
+/// </summary>
+public sealed partial class UIManager : Singleton<UIManager>
+{
+    static readonly SKColor Dim = new(0x06, 0x22, 0x3A, 0xB8);
+    static readonly SKColor LightDim = Dim.WithAlpha(0x33);
+
+    readonly Node[] layerRoot = new Node[(int)UIFormType.MAX];
+    readonly Dictionary<string, BaseUI> loadedUI = [];
+    readonly Dictionary<string, BaseUI> existUI = [];
+    readonly Dictionary<UIFormType, List<BaseUI>> existUISequence = [];
+    readonly List<BaseUI> uiBackgroundPops = [];
+    readonly List<UISession> uiBasicSequence = [];
+    readonly Dictionary<string, BaseUI> preloadAssets = [];
+    Node uiRoot = null!;
+    Image mask = null!;
+    UISession? currentBasicSession;
+
+    public static Node UIRoot => Inst.uiRoot;
+
+    /// <summary>The canvas of a layer.</summary>
+    public Node Layer(UIFormType type) => layerRoot[(int)type];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        uiRoot = Stretched(new Node("UIRoot", Scene.Current.Root));
+        for (var i = 0; i < layerRoot.Length; i++)
+            layerRoot[i] = Stretched(new Node(((UIFormType)i).ToString(), uiRoot));
+
+        var node = Stretched(new Node("Mask", layerRoot[(int)UIFormType.PopUp]));
+        node.SetActive(false);
+        mask = node.AddComponent<Image>();
+    }
+
+    static Node Stretched(Node node)
+    {
+        node.AnchorMin = Vector2.Zero;
+        node.AnchorMax = Vector2.One;
+        return node;
+    }
+
+    // Opening
+
+    public void ShowUIForms(UIData data, object? arg = null) => ShowUIForms(data, null, arg);
+
+    public void ShowUIForms(UIData data, Action initCall) => ShowUIForms(data, initCall, null);
+
+    /// <summary>Opens a window that stands in no catalogue.</summary>
+    public void ShowUIForms(string uiName, string uiPath) => ShowUIForms(new UIData(uiName, uiPath));
+
+    /// <summary>Opens it unless the player has asked not to see it again.</summary>
+    public void ShowUIForms(UIData data, Action? callback, object? arg, string dontPopKey)
+    {
+        if (!PlayerPrefsUtil.GetBoolWithID(dontPopKey, false, "_"))
+            ShowUIForms(data, callback, arg);
+    }
+
+    /// <summary>Opens a window, or brings it to the front. The callback runs before it is shown.</summary>
+    public void ShowUIForms(UIData data, Action? callback, object? arg)
+    {
+        loadedUI.GetValueOrDefault(data.name).Alive()?.FinishHiding();
+        if (existUI.TryGetValue(data.name, out var window))
+            window.Redisplay();
+        else
+            window = loadedUI.GetValueOrDefault(data.name).Alive() ?? Create(data);
+
+        if (window != null)
+            Show(window, data, callback, arg);
+    }
+
+    BaseUI? Create(UIData data)
+    {
+        var template = preloadAssets.GetValueOrDefault(data.name);
+        var binding = new Node("bind_" + data.name, Node);
+        template ??= AssetLoader.Load<BaseUI>(data.path, binding);
+        if (template == null)
+        {
+            binding.Destroy();
+            return null;
+        }
+
+        var node = template.Node.Copy(layerRoot[0]);
+        node.Name = data.name;
+        var window = node.GetComponent<BaseUI>()!;
+        loadedUI[data.name] = window;
+        binding.SetParent(node);
+        return window;
+    }
+
+    void Show(BaseUI window, UIData data, Action? callback, object? arg)
+    {
+        window.SetBasicInfo();
+        window.SetUIData(data);
+        callback?.Invoke();
+
+        var type = window.CurrentUIType.UIForms_Type;
+        var mode = window.CurrentUIType.UIForms_ShowMode;
+        if (IsReversePopup(type, mode))
+            PushBackTopPopup(window);
+        if (IsFullScreen(type, mode))
+            HideOthers(window, data, callback, arg);
+
+        PopUISequence(window);
+        existUI[data.name] = window;
+        PushUISequence(window);
+        if (type >= UIFormType.MAX)
+            return;
+
+        BringToFront(window);
+        window.Node.SetActive(true);
+        window.Display(arg);
+        SetMask();
+    }
+
+    static bool IsReversePopup(UIFormType type, UIFormShowMode mode) =>
+        mode == UIFormShowMode.Reverse && type is UIFormType.PopUp or UIFormType.H5PopUp or UIFormType.TopPopUp;
+
+    static bool IsFullScreen(UIFormType type, UIFormShowMode mode) =>
+        mode == UIFormShowMode.HideOther && type is UIFormType.Normal or UIFormType.Fixed;
+
+    void PushBackTopPopup(BaseUI window)
+    {
+        if (Shown(UIFormType.PopUp).LastOrDefault() is not { } top || top == window)
+            return;
+        if (existUI.Remove(top.OwnerUIData!.name))
+        {
+            top.Hiding();
+            PopUISequence(top);
+        }
+        uiBackgroundPops.Add(top);
+    }
+
+    void HideOthers(BaseUI window, UIData data, Action? callback, object? arg)
+    {
+        foreach (var (name, other) in existUI.ToArray())
+        {
+            if (other == window || other.IsStatic || window.NotHideNav && other.OwnerUIData == UIDataMgr.UINavBar)
+                continue;
+            PopUISequence(other);
+            other.HideImemediately();
+            existUI.Remove(name);
+        }
+        uiBackgroundPops.Clear();
+
+        if (currentBasicSession is { } current && current.UI != window)
+        {
+            uiBasicSequence.RemoveAll(session => session.UI == current.UI);
+            uiBasicSequence.Add(current);
+        }
+        currentBasicSession = new UISession(window, data, arg, callback);
+    }
+
+    void BringToFront(BaseUI window)
+    {
+        window.Node.SetParent(layerRoot[(int)window.CurrentUIType.UIForms_Type]);
+        window.Node.SetAsLastSibling();
+    }
+
+    // Closing
+
+    /// <summary>Closes a window; the callback runs when it has left the screen.</summary>
+    public void CloseUIForms(UIData data, Action? closed = null, bool anim = true)
+    {
+        if (existUI.Remove(data.name, out var window))
+        {
+            PopUISequence(window);
+            Guard.Run($"{data.name}: hiding", () => Hide(window, closed, anim));
+            Guard.Run($"{data.name}: closing", window.Closing);
+            Guard.Run($"{data.name}: showing what was behind", () => Restore(window, data));
+        }
+        SetMask();
+        EventManager.Invoke(EventEnum.AnyUIClose, data);
+    }
+
+    static void Hide(BaseUI window, Action? closed, bool anim)
+    {
+        if (anim)
+            window.Hiding(closed);
+        else
+            window.HideImemediately(closed);
+    }
+
+    void Restore(BaseUI window, UIData data)
+    {
+        var type = window.CurrentUIType.UIForms_Type;
+        var mode = window.CurrentUIType.UIForms_ShowMode;
+        if (IsReversePopup(type, mode))
+            RestorePopup();
+        else if (IsFullScreen(type, mode))
+            RestorePage(data);
+    }
+
+    void RestorePopup()
+    {
+        while (uiBackgroundPops.Count > 0)
+        {
+            var behind = uiBackgroundPops[^1];
+            uiBackgroundPops.RemoveAt(uiBackgroundPops.Count - 1);
+            if (behind is { IsDestroyed: false, DestroyFlag: false })
+            {
+                ShowAgain(behind, behind.OwnerUIData!);
+                return;
+            }
+        }
+    }
+
+    void RestorePage(UIData closed)
+    {
+        while (uiBasicSequence.Count > 0)
+        {
+            var session = uiBasicSequence[^1];
+            uiBasicSequence.RemoveAt(uiBasicSequence.Count - 1);
+            if (session.UI.Alive() is { } window)
+            {
+                if (session.UIData.name == closed.name)
+                {
+                    currentBasicSession = null;
+                    continue;
+                }
+                ShowAgain(window, session.UIData);
+                currentBasicSession = session;
+                return;
+            }
+            currentBasicSession = null;
+            ShowUIForms(session.UIData, session.Callback, session.Arg);
+            return;
+        }
+    }
+
+    void ShowAgain(BaseUI window, UIData data)
+    {
+        window.FinishHiding();
+        window.Redisplay();
+        existUI[data.name] = window;
+        PopUISequence(window);
+        PushUISequence(window);
+        BringToFront(window);
+    }
+
+    // The dark sheet behind pop-ups
+
+    /// <summary>The topmost pop-up, and the topmost one that wants the page behind it dark.</summary>
+    public (BaseUI? Top, BaseUI? MaskOwner) TopestPop
+    {
+        get
+        {
+            UIFormType[] layers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
+            var top = layers.Select(layer => Shown(layer).LastOrDefault()).FirstOrDefault(window => window != null);
+            var owner = layers
+                .Select(layer => Shown(layer).LastOrDefault(window => window.CurrentUIType.UIForm_LucencyType != UIFormLucenyType.None))
+                .FirstOrDefault(window => window != null);
+            return (top, owner);
+        }
+    }
+
+    public void SetMask()
+    {
+        if (TopestPop.MaskOwner is not { } owner)
+        {
+            Darken(SKColors.Transparent);
+            return;
+        }
+
+        // Last first, so that taking the owner's place puts it right below the owner.
+        mask.Node.SetParent(owner.Node.Parent);
+        mask.Node.SetAsLastSibling();
+        mask.Node.SiblingIndex = owner.Node.SiblingIndex;
+        Darken(owner.CurrentUIType.UIForm_LucencyType == UIFormLucenyType.ImPenetrable ? Dim : LightDim);
+    }
+
+    void Darken(SKColor colour)
+    {
+        var from = mask.Node.ActiveSelf ? mask.Color.Alpha : 0;
+        mask.Node.KillTweens();
+        mask.Touchable = colour.Alpha > 0;
+        if (from == colour.Alpha)
+        {
+            mask.Node.SetActive(colour.Alpha > 0);
+            return;
+        }
+        mask.Color = Dim.WithAlpha((byte)from);
+        mask.Node.SetActive(true);
+        Tweens.Value(from, colour.Alpha, WindowMotion.DimTime, alpha => mask.Color = Dim.WithAlpha((byte)alpha))
+            .On(mask.Node)
+            .Then(() => mask.Node.SetActive(colour.Alpha > 0));
+    }
+
+    // Destroying
+
+    public void DestoryUIForms(UIData data, bool anim = true)
+    {
+        if (loadedUI.GetValueOrDefault(data.name) is not { } window)
+            return;
+        if (existUI.ContainsKey(data.name))
+            CloseUIForms(data, () => Destroy(window), anim);
+        else
+            Destroy(window);
+    }
+
+    void Destroy(BaseUI window)
+    {
+        uiBasicSequence.RemoveAll(session => session.UI == window);
+        if (loadedUI.GetValueOrDefault(window.Node.Name) == window)
+            loadedUI.Remove(window.Node.Name);
+        window.DestroySelf();
+    }
+
+    /// <summary>Destroys every window, except a running game when <paramref name="ignoreGame"/> is set.</summary>
+    public void DestroyAll(bool clearPopCache, bool ignoreGame)
+    {
+        var games = ignoreGame
+            ? existUI.Where(entry => entry.Key == UIDataMgr.UIBingo.name || entry.Key == UIDataMgr.UILudo.name).ToArray()
+            : [];
+        var kept = games.Select(entry => entry.Value).ToHashSet();
+
+        foreach (var window in existUI.Values.Where(window => !kept.Contains(window)).ToArray())
+            Guard.Run($"{window.Node.Name}: closing", window.Closing);
+        foreach (var window in loadedUI.Values.Where(window => !kept.Contains(window)).ToArray())
+            window.DestroySelf();
+
+        loadedUI.Clear();
+        existUI.Clear();
+        existUISequence.Clear();
+        uiBasicSequence.Clear();
+        uiBackgroundPops.Clear();
+        if (currentBasicSession?.UI is not { } current || !kept.Contains(current))
+            currentBasicSession = null;
+
+        foreach (var (name, window) in games)
+        {
+            loadedUI[name] = window;
+            existUI[name] = window;
+            PushUISequence(window);
+        }
+        SetMask();
+    }
+
+    /// <summary>Destroys the windows that depend on another one.</summary>
+    public void DestroyFlags(string flag)
+    {
+        foreach (var (name, window) in loadedUI.Where(entry => entry.Value.OwnerUIData?.flag == flag).ToArray())
+        {
+            if (currentBasicSession?.UI == window)
+                currentBasicSession = null;
+            uiBasicSequence.RemoveAll(session => session.UI == window);
+            uiBackgroundPops.Remove(window);
+            PopUISequence(window);
+            loadedUI.Remove(name);
+            existUI.Remove(name);
+            window.DestroySelf();
+        }
+        SetMask();
+    }
+
+    /// <summary>Takes all pop-ups off the screen at once and keeps them loaded.</summary>
+    public void DestroyPopups()
+    {
+        uiBackgroundPops.Clear();
+        foreach (var (name, window) in existUI.Where(entry => IsPopup(entry.Value)).ToArray())
+        {
+            PopUISequence(window);
+            window.Node.SetActive(false);
+            existUI.Remove(name);
+        }
+        SetMask();
+    }
+
+    static bool IsPopup(BaseUI window) =>
+        window.CurrentUIType.UIForms_Type is not (UIFormType.Normal or UIFormType.Fixed or UIFormType.TopFixed);
+
+    // Ahead of time
+
+    /// <summary>Closing the current page opens this one.</summary>
+    public void AppendBasicUI(UIData ui, Action? callback, object? arg) => uiBasicSequence.Add(new UISession(null, ui, arg, callback));
+
+    /// <summary>Reads the templates of windows that will soon open, one in each frame.</summary>
+    public void PreloadUIAsync(params UIData[] uidatas) => StartRoutine(Preload(uidatas));
+
+    IEnumerator Preload(UIData[] windows)
+    {
+        foreach (var data in windows.Where(data => !preloadAssets.ContainsKey(data.name)))
+        {
+            if (AssetLoader.Load<BaseUI>(data.path, Node) is { } template)
+                preloadAssets[data.name] = template;
+            yield return null;
+        }
+    }
+
+    // Asking
+
+    public bool ExistUI(UIData data) => existUI.ContainsKey(data.name);
+
+    public bool ExistUIs(params UIData[] param) => param.Any(ExistUI);
+
+    public bool NotExistUIs(params UIData[] param) => !ExistUIs(param);
+
+    /// <summary>Whether it is loaded, shown or not.</summary>
+    public bool ExistUIInScene(string uiName) => loadedUI.ContainsKey(uiName);
+
+    public bool ExistUIInScene(UIData uiName) => ExistUIInScene(uiName.name);
+
+    public BaseUI? GetUI(UIData uidata) => GetUI(uidata.name);
+
+    public BaseUI? GetUI(string uiname) => existUI.GetValueOrDefault(uiname);
+
+    public T? GetUI<T>() where T : BaseUI => (T?)GetUI(typeof(T).Name);
+
+    public string? CurrentUI => currentBasicSession?.UIData.name;
+
+    public bool HasOpenedPopup => Shown(UIFormType.PopUp).Count + Shown(UIFormType.TopPopUp).Count + Shown(UIFormType.H5PopUp).Count > 0;
+
+    public bool HasAutoClosePop => existUI.Values.Any(window => IsPopup(window) && window is IAutoClosePopup);
+
+    IReadOnlyList<BaseUI> Shown(UIFormType layer) => existUISequence.GetValueOrDefault(layer) ?? [];
+
+    public void PushUISequence(BaseUI eui)
+    {
+        var type = eui.CurrentUIType.UIForms_Type;
+        if (!existUISequence.TryGetValue(type, out var layer))
+            existUISequence[type] = layer = [];
+        layer.Add(eui);
+    }
+
+    public void PopUISequence(BaseUI eui)
+    {
+        foreach (var layer in existUISequence.Values)
+            layer.RemoveAll(window => window == eui);
+    }
+
+    /// <summary>How a full-screen window was opened. Without a window it opens anew.</summary>
+    sealed record UISession(BaseUI? UI, UIData UIData, object? Arg, Action? Callback);
+}

@@ -1,0 +1,130 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Covers the screen while something is awaited, and gives up after a while.</summary>
+public class UILoading : PopupUIBase
+{
+    const string UsualText = "ids_toast_reConnect";
+
+    static readonly string[] descFix = ["", ".", ".."];
+
+    [Bind] protected Text txtDesc = null!;
+    [Bind] protected Text? txtTime = null;
+
+    string desc = "";
+    int timeBackward = 30;
+    int timPass;
+    Action? m_callBack;
+    ReconenctMode loadingMode;
+
+    public UILoading() => IsStatic = true;
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIFaq);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIAgreement);
+        if (arg is ReconnectData data)
+            SetBasicInfos(data);
+        EventManager.Invoke(EventEnum.StartLoading, CurrentUIType.UIForms_Type);
+        ShowUnlessCovered();
+    }
+
+    void SetBasicInfos(ReconnectData data)
+    {
+        loadingMode = data.mode;
+        desc = LocalizationManager.GetLocalizationToastData(string.IsNullOrEmpty(data.des) ? UsualText : data.des);
+        timeBackward = data.time;
+        timPass = 0;
+        UpdateText();
+        CancelScheduled();
+        Every(1, 1, CountDown);
+        m_callBack = data.callback ?? m_callBack;
+    }
+
+    void UpdateText()
+    {
+        txtDesc.Content = desc + descFix[timPass % descFix.Length];
+        txtTime?.Content = $"({timeBackward - 1})";
+        txtTime?.Node.SetActive(timeBackward > 0 && loadingMode == ReconenctMode.ReconnectMode);
+    }
+
+    void CountDown()
+    {
+        timeBackward--;
+        timPass++;
+        UpdateText();
+        if (timeBackward < 1)
+            Timeout();
+    }
+
+    /// <summary>The caller's answer may ask for the next wait in this window, which then stays open.</summary>
+    void Timeout()
+    {
+        CancelScheduled();
+        var callback = m_callBack;
+        m_callBack = null;
+        callback?.Invoke();
+        if (!IsScheduled(nameof(CountDown)))
+            CloseUIForm();
+    }
+
+    void GameResume(int passTime)
+    {
+        if (!IsScheduled(nameof(CountDown)))
+            return;
+        timeBackward = Math.Max(0, timeBackward - passTime);
+        txtTime?.Content = $"({timeBackward})";
+        if (timeBackward == 0)
+            Timeout();
+    }
+
+    protected override void HideBeforeTween() => Stop();
+
+    void Stop()
+    {
+        CancelScheduled();
+        m_callBack = null;
+    }
+
+    // A waiting overlay on a higher layer hides this one, which goes on blocking touches.
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.onApplicationResume.AddListener(GameResume);
+        AddEvent<UIFormType>(EventEnum.StartLoading, OnStartLoading);
+        AddEvent<UIFormType>(EventEnum.StopLoading, OnStopLoading);
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.onApplicationResume.RemoveListener(GameResume);
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Stop();
+        EventManager.Invoke(EventEnum.StopLoading, CurrentUIType.UIForms_Type);
+    }
+
+    void OnStartLoading(UIFormType type)
+    {
+        if (CurrentUIType.UIForms_Type < type)
+            m_canvas.Alpha = 0;
+    }
+
+    void OnStopLoading(UIFormType type)
+    {
+        if (CurrentUIType.UIForms_Type < type && !DestroyFlag)
+            After(0, ShowUnlessCovered);
+    }
+
+    protected virtual void ShowUnlessCovered() => m_canvas.Alpha = UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) ? 0 : 1;
+}
+
+/// <summary>The same over everything else, for a connection that is being restored.</summary>
+public sealed class UIReconnect : UILoading
+{
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
+
+    protected override void ShowUnlessCovered() => m_canvas.Alpha = 1;
+}

@@ -1,0 +1,94 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A waiting overlay that can be closed when it takes too long.</summary>
+public sealed class UILoadingClose : PopupUIBase
+{
+    static readonly string[] descFix = ["", ".", "..", "..."];
+
+    [Bind] readonly Text txtDesc = null!;
+    [Bind] readonly Button btnClose = null!;
+
+    string _desc = "";
+    int _timeBackward;
+    int _total;
+    Action? _closeAction;
+    float _timer;
+
+    public UILoadingClose() => IsStatic = true;
+
+    protected override void InitComponent()
+    {
+        base.InitComponent();
+        Bind(btnClose, OnCloseBtnDown);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        _closeAction = null;
+        btnClose.Node.SetActive(arg is not UILoadingCloseData { time: > 0 });
+        if (arg is not UILoadingCloseData data)
+            return;
+        Load(data.time, data.des, data.closeAction);
+        EventManager.Invoke(EventEnum.StartLoading, CurrentUIType.UIForms_Type);
+        ShowUnlessCovered();
+    }
+
+    public void Load(int time, string? des, Action? closeAction)
+    {
+        _timer = 0;
+        _timeBackward = _total = time;
+        _closeAction = closeAction;
+        ChangeDes(LocalizationManager.GetLocalizationToastData(string.IsNullOrEmpty(des) ? "ids_toast_reConnect" : des));
+    }
+
+    public void ChangeDes(string cont)
+    {
+        _desc = cont;
+        UpdateText();
+    }
+
+    void UpdateText() => txtDesc.Content = _desc + descFix[Math.Max(0, _total - _timeBackward) % descFix.Length];
+
+    protected override void OnUpdate()
+    {
+        _timer += Clock.FrameTime;
+        if (_timer < 1)
+            return;
+        _timer = 0;
+        _timeBackward--;
+        UpdateText();
+        if (_timeBackward == 0)
+            btnClose.Node.SetActive(true);
+    }
+
+    protected override void OnCloseBtnDown()
+    {
+        var action = _closeAction;
+        _closeAction = null;
+        DestroyUIForm();
+        action?.Invoke();
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<UIFormType>(EventEnum.StartLoading, OnStartLoading);
+        AddEvent<UIFormType>(EventEnum.StopLoading, OnStopLoading);
+    }
+
+    void OnStartLoading(UIFormType type)
+    {
+        if (CurrentUIType.UIForms_Type < type)
+            m_canvas.Alpha = 0;
+    }
+
+    void OnStopLoading(UIFormType type)
+    {
+        if (CurrentUIType.UIForms_Type < type && !DestroyFlag)
+            After(0, ShowUnlessCovered);
+    }
+
+    void ShowUnlessCovered() => m_canvas.Alpha = UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) ? 0 : 1;
+}

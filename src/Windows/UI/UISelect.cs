@@ -1,0 +1,116 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The choice dialog, with a row for a price when there is one.</summary>
+public sealed class UISelect : PopupUIBase
+{
+    public const string SelectConfirm = "confirm";
+    public const string SelectCancel = "cancel";
+    public const string SelectGotIt = "gotit";
+
+    // Without a price and with one.
+    static readonly Vector2[] m_bgSize = [new(962.26f, 536), new(962.26f, 588)];
+    static readonly Vector2[] m_titlePos = [new(0, 155), new(0, 177)];
+    static readonly Vector2[] m_btnPos = [new(0, -254), new(0, -288)];
+    static readonly Vector2[] m_txtPos = [new(-2.3f, -38), new(-2.3f, 19.6f)];
+    static readonly Vector2[] m_txtSize = [new(885, 220), new(885, 126)];
+
+    [Bind("Btns/Confrim")] readonly Button m_confrim = null!;
+    [Bind("Btns/Cancel")] readonly Button m_cancel = null!;
+    [Bind("Btns/Got")] readonly Button m_got = null!;
+    [Bind("Btns/Exit")] readonly Button m_exit = null!;
+    [Bind("Btns/Confrim/Text")] readonly Text m_comfrimTxt = null!;
+    [Bind("Btns/Cancel/Text")] readonly Text m_cancelTxt = null!;
+    [Bind("Btns/Got/Text")] readonly Text m_gotTxt = null!;
+    [Bind("Panel/Text")] readonly Text m_text = null!;
+    [Bind("Panel/Bg")] readonly Node m_bg = null!;
+    [Bind("Panel/Title")] readonly Node m_title = null!;
+    [Bind("Panel/Btns")] readonly Node m_btns = null!;
+    [Bind("Panel/Money")] readonly Node m_money = null!;
+    [Bind("Money/Text")] readonly Text m_moneyTxt = null!;
+    [Bind("Money/Money")] readonly Image m_moneyIcon = null!;
+
+    SelectInfo? info;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Bind(m_confrim, OnConfrimBtnDown);
+        Bind(m_got, OnConfrimBtnDown);
+        Bind(m_cancel, OnCancelBtnDown);
+        Bind(m_exit, OnCancelBtnDown);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        UnBind(m_confrim, OnConfrimBtnDown);
+        UnBind(m_got, OnConfrimBtnDown);
+        UnBind(m_cancel, OnCancelBtnDown);
+        UnBind(m_exit, OnCancelBtnDown);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is SelectInfo request)
+            SetBasicInfos(request);
+    }
+
+    void SetBasicInfos(SelectInfo request)
+    {
+        info = request;
+        var layout = request.moneyType == SelectMoneyType.NULL ? 0 : 1;
+        m_bg.Size = m_bgSize[layout];
+        m_title.AnchoredPosition = m_titlePos[layout];
+        m_btns.AnchoredPosition = m_btnPos[layout];
+        m_text.Node.AnchoredPosition = m_txtPos[layout];
+        m_text.Node.Size = m_txtSize[layout];
+
+        m_money.SetActive(layout == 1);
+        m_moneyTxt.Content = request.money;
+        m_moneyIcon.Sprite = Pictures.Load(request.moneyType == SelectMoneyType.DIAMOND ? "Textures/Look/gem" : "Textures/Look/coin");
+
+        m_text.Content = request.info;
+        m_comfrimTxt.Content = LocalizationManager.GetLocalizationData(request.confrimTxt);
+        m_cancelTxt.Content = LocalizationManager.GetLocalizationData(request.cancelTxt);
+        ShowButtons(request);
+    }
+
+    void ShowButtons(SelectInfo request)
+    {
+        var type = request.type;
+        var isPair = type is SelectType.NORMAL or SelectType.NORMALNEVERCLOSECONFRIM;
+        var isSingle = type is SelectType.ONLYGOT or SelectType.NEVERCLOSE or SelectType.ONLYCONFRIM;
+        m_confrim.Node.SetActive(isPair);
+        m_cancel.Node.SetActive(isPair);
+        m_got.Node.SetActive(isSingle);
+        m_exit.Node.SetActive(type == SelectType.ONLYCANCEL);
+        if (isSingle)
+            m_gotTxt.Content = LocalizationManager.GetLocalizationData(type == SelectType.ONLYGOT ? request.gotTxt : request.confrimTxt);
+    }
+
+    void OnConfrimBtnDown()
+    {
+        var asked = info;
+        if (asked?.type is not (SelectType.NEVERCLOSE or SelectType.NORMALNEVERCLOSECONFRIM))
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+            EventManager.Inst.CheckNeedRevertUI.Invoke();
+        }
+        if (asked?.confrimFunc == null)
+            return;
+        asked.confrimFunc();
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIFriendList))
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+    }
+
+    void OnCancelBtnDown()
+    {
+        var asked = info;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+        asked?.cancelFunc?.Invoke();
+    }
+}
