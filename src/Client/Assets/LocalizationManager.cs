@@ -15,11 +15,16 @@ public static class LocalizationManager
 
     static readonly AppStatic<State> state = new(() => new State());
 
-    /// <summary>The language of the moment, as text tables name it.</summary>
+    /// <summary>The language of the moment, as text tables name it. Another one turns the whole screen round while it is open.</summary>
     public static string Language
     {
         get => state.Value.Language;
-        set => state.Value.Language = value;
+        set
+        {
+            state.Value.Language = value;
+            Text.Localise = static key => GetLocalizationData(key);
+            Direction.RightToLeft = value == "arabic";
+        }
     }
 
     /// <summary>The number that servers know the language by.</summary>

@@ -32,7 +32,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        uiRoot = Stretched(new Node("UIRoot", Scene.Current.Root));
+        LocalizationManager.Language = LocalizationManager.Language;
+        uiRoot = Stretched(Scene.Find("UICanvas") ?? new Node("UICanvas", Scene.Current.Root));
         for (var i = 0; i < layerRoot.Length; i++)
             layerRoot[i] = Stretched(new Node(((UIFormType)i).ToString(), uiRoot));
 
@@ -45,6 +46,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         node.AnchorMin = Vector2.Zero;
         node.AnchorMax = Vector2.One;
+        node.SizeDelta = Vector2.Zero;
         return node;
     }
 

@@ -44,6 +44,10 @@ public static class TypeIndex
     {
         var found = new Dictionary<string, Assembly>();
         var open = new Queue<Assembly>(AppDomain.CurrentDomain.GetAssemblies().Where(IsOurs));
+
+        // Windows and endpoints are found by name alone, so no code needs to mention their assembly.
+        foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "Vorna.*.dll"))
+            open.Enqueue(Assembly.Load(Path.GetFileNameWithoutExtension(file)));
         while (open.TryDequeue(out var assembly))
         {
             if (!found.TryAdd(assembly.GetName().Name!, assembly))

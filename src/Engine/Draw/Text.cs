@@ -191,7 +191,10 @@ public class Text : Graphic
         return localised.Text;
     }
 
-    TextRequest Request(float width, float fontSize) => new(Content, rich, fontSize, FontWeight, Looks.Line, width, lines);
+    /// <summary>What is laid out; a label for texts with pictures puts them in here.</summary>
+    protected virtual string Markup => Content;
+
+    TextRequest Request(float width, float fontSize) => new(Markup, rich, fontSize, FontWeight, Looks.Line, width, lines);
 
     /// <summary>The layout for the node's size, and where it begins.</summary>
     TextLayout Arrange(out SKPoint place)

@@ -20,6 +20,13 @@ public class UIMsgBox : PopupUIBase
     [Bind("DontPromptAgain/Toggle")] protected Toggle togglePromp = null!;
     [Bind("DontPromptAgain/Text")] protected Text txt_dont_ask = null!;
 
+    [Bind("Picture")] readonly Image pictureImage = null!;
+
+    /// <summary>The picture above the text, and the one that only a note with one button shows.</summary>
+    [Bind] readonly string picture = "";
+    [Bind] readonly string notePicture = "";
+    [Bind] readonly string okStyle = "";
+
     protected MsgBoxInfo? data;
     string usualDontAsk = "";
 
@@ -27,6 +34,8 @@ public class UIMsgBox : PopupUIBase
     {
         base.InitComponent();
         usualDontAsk = txt_dont_ask.Key;
+        if (okStyle.Length > 0)
+            btnOK.GetComponent<Image>()!.Style = okStyle;
         Bind(btnOK, OnClickOK);
         Bind(btnCancel, OnClickCancel);
         Bind(btnExit, OnClickExit);
@@ -49,6 +58,9 @@ public class UIMsgBox : PopupUIBase
         var content = TextFormat.Fill(ContentText(info), info.Params);
         txtLang?.Content = content;
         txtLangPro?.Content = content;
+
+        pictureImage.Sprite = Pictures.Load(info.MsgBoxType == MsgBoxType.OK && notePicture.Length > 0 ? notePicture : picture);
+        pictureImage.Node.SetActive(pictureImage.Sprite != null);
 
         nodePromp.SetActive(info.FunckNotPromp != null);
         togglePromp.SetWithoutEvent(false);

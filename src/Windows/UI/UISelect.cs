@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -10,27 +9,17 @@ public sealed class UISelect : PopupUIBase
     public const string SelectCancel = "cancel";
     public const string SelectGotIt = "gotit";
 
-    // Without a price and with one.
-    static readonly Vector2[] m_bgSize = [new(962.26f, 536), new(962.26f, 588)];
-    static readonly Vector2[] m_titlePos = [new(0, 155), new(0, 177)];
-    static readonly Vector2[] m_btnPos = [new(0, -254), new(0, -288)];
-    static readonly Vector2[] m_txtPos = [new(-2.3f, -38), new(-2.3f, 19.6f)];
-    static readonly Vector2[] m_txtSize = [new(885, 220), new(885, 126)];
-
     [Bind("Btns/Confrim")] readonly Button m_confrim = null!;
     [Bind("Btns/Cancel")] readonly Button m_cancel = null!;
     [Bind("Btns/Got")] readonly Button m_got = null!;
-    [Bind("Btns/Exit")] readonly Button m_exit = null!;
+    [Bind("Panel/Exit")] readonly Button m_exit = null!;
     [Bind("Btns/Confrim/Text")] readonly Text m_comfrimTxt = null!;
     [Bind("Btns/Cancel/Text")] readonly Text m_cancelTxt = null!;
     [Bind("Btns/Got/Text")] readonly Text m_gotTxt = null!;
-    [Bind("Panel/Text")] readonly Text m_text = null!;
-    [Bind("Panel/Bg")] readonly Node m_bg = null!;
-    [Bind("Panel/Title")] readonly Node m_title = null!;
-    [Bind("Panel/Btns")] readonly Node m_btns = null!;
-    [Bind("Panel/Money")] readonly Node m_money = null!;
+    [Bind("Content")] readonly Text m_text = null!;
+    [Bind("Money")] readonly Node m_money = null!;
     [Bind("Money/Text")] readonly Text m_moneyTxt = null!;
-    [Bind("Money/Money")] readonly Image m_moneyIcon = null!;
+    [Bind("Money/Icon")] readonly Image m_moneyIcon = null!;
 
     SelectInfo? info;
 
@@ -62,14 +51,7 @@ public sealed class UISelect : PopupUIBase
     void SetBasicInfos(SelectInfo request)
     {
         info = request;
-        var layout = request.moneyType == SelectMoneyType.NULL ? 0 : 1;
-        m_bg.Size = m_bgSize[layout];
-        m_title.AnchoredPosition = m_titlePos[layout];
-        m_btns.AnchoredPosition = m_btnPos[layout];
-        m_text.Node.AnchoredPosition = m_txtPos[layout];
-        m_text.Node.Size = m_txtSize[layout];
-
-        m_money.SetActive(layout == 1);
+        m_money.SetActive(request.moneyType != SelectMoneyType.NULL);
         m_moneyTxt.Content = request.money;
         m_moneyIcon.Sprite = Pictures.Load(request.moneyType == SelectMoneyType.DIAMOND ? "Textures/Look/gem" : "Textures/Look/coin");
 

@@ -1,0 +1,198 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class BoxTests
+{
+    public BoxTests() => TestApp.Start();
+
+    static UIManager Windows => UIManager.Inst;
+
+    static Node Node(UIData window, string name) => Windows.GetUI(window)!.Node.FindBelow(name)!;
+
+    static string Text(UIData window, string name) => Node(window, name).GetComponentInChildren<Text>(true)!.Content;
+
+    static void Tap(UIData window, string name)
+    {
+        TestApp.Run(0.5);
+        Pointer.Tap(Node(window, name));
+        TestApp.Run(0.5);
+    }
+
+    [Theory]
+    [InlineData(MsgBoxType.OK_CANCEL, 340, 340)]
+    [InlineData(MsgBoxType.OK, 440, 0)]
+    [InlineData(MsgBoxType.CANCEL, 0, 440)]
+    [InlineData(MsgBoxType.NEVER_CLOSE, 440, 0)]
+    [InlineData(MsgBoxType.NONE, 0, 0)]
+    public void The_kind_of_question_decides_about_the_buttons(MsgBoxType type, float ok, float cancel)
+    {
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = type });
+        TestApp.Run(0.5);
+        foreach (var (name, width) in new[] { ("btn_ok", ok), ("btn_cancel", cancel) })
+        {
+            var button = Node(UIDataMgr.UIMsgBox, name);
+            Assert.Equal(width, button.ActiveInHierarchy ? button.Size.X : 0);
+        }
+    }
+
+    [Fact]
+    public void Texts_are_found_filled_or_shown_as_they_stand()
+    {
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        {
+            TextValue = "{0} left",
+            Params = [3],
+            MsgValueFrom = MsgValueFrom.None,
+            TextOK = "confirm",
+            OKValueFrom = MsgValueFrom.None,
+        });
+        Assert.Equal("Note", Text(UIDataMgr.UIMsgBox, "txt_title"));
+        Assert.Equal("3 left", Text(UIDataMgr.UIMsgBox, "txt_content"));
+        Assert.Equal("confirm", Text(UIDataMgr.UIMsgBox, "btn_ok"));
+        Assert.Equal("Cancel", Text(UIDataMgr.UIMsgBox, "btn_cancel"));
+    }
+
+    [Fact]
+    public void An_answer_may_ask_the_next_question_in_the_same_box()
+    {
+        var told = new List<string>();
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        {
+            FunckBeforeOK = () => told.Add($"before {Windows.ExistUI(UIDataMgr.UIMsgBox)}"),
+            FuncOK = () =>
+            {
+                told.Add($"ok {Windows.ExistUI(UIDataMgr.UIMsgBox)}");
+                Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "second", MsgValueFrom = MsgValueFrom.None, FuncCancel = () => told.Add("no") });
+            },
+            FunckNotPromp = dontAsk => told.Add($"first {dontAsk}"),
+        });
+        Tap(UIDataMgr.UIMsgBox, "Toggle");
+        Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal("second", Text(UIDataMgr.UIMsgBox, "txt_content"));
+        Assert.False(Node(UIDataMgr.UIMsgBox, "DontPromptAgain").ActiveSelf);
+        Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        Assert.Equal(["before True", "ok False", "first True", "no"], told);
+        Assert.False(Windows.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
+    [Fact]
+    public void A_question_that_never_closes_stays()
+    {
+        var answers = 0;
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = MsgBoxType.NEVER_CLOSE, FuncOK = () => answers++ });
+        Tap(UIDataMgr.UIMsgBox, "btn_exit");
+        Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal(1, answers);
+        Assert.True(Windows.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
+    [Fact]
+    public void Yes_can_keep_the_dialog_open_or_come_by_itself()
+    {
+        var asked = 0;
+        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = "a", content = "b", yes = "c", OnYes = () => ++asked > 1 });
+        Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        Assert.True(Windows.ExistUI(UIDataMgr.UIYesAndNoTips1));
+        Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        Assert.False(Windows.ExistUI(UIDataMgr.UIYesAndNoTips1));
+
+        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { countdown_yes = "{0} s", countdown = 5, tag = "game", OnYes = () => ++asked > 1 });
+        Assert.Equal("5 s", Text(UIDataMgr.UIYesAndNoTips1, "btn_countdown_yes"));
+        EventManager.Inst.CloseYesAndNoUI.Invoke("");
+        TestApp.Run(4.9);
+        Assert.Equal((2, true), (asked, Windows.ExistUI(UIDataMgr.UIYesAndNoTips1)));
+        TestApp.Run(0.2);
+        Assert.Equal((3, false), (asked, Windows.ExistUI(UIDataMgr.UIYesAndNoTips1)));
+    }
+
+    [Fact]
+    public void The_choice_dialog_shows_a_price_and_answers()
+    {
+        var answer = "";
+        Windows.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Confirm, "reconnecterror", () => answer = "yes", () => answer = "no", "confirm", "cancel", "gotit", SelectMoneyType.DIAMOND, "50");
+        Assert.StartsWith("We could not reach", Windows.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Content")!.GetComponent<Text>()!.Content);
+        Assert.True(Node(UIDataMgr.UISelect, "Money").ActiveInHierarchy);
+        Tap(UIDataMgr.UISelect, "Cancel");
+        Assert.Equal("no", answer);
+        Assert.False(Windows.ExistUI(UIDataMgr.UISelect));
+    }
+
+    [Fact]
+    public void A_toast_replaces_the_one_before_and_stays_its_own_time()
+    {
+        Windows.MakeToast("");
+        Assert.Null(Scene.FindComponent<Toast>());
+        Windows.MakeToast("first", ToastDelayType.LongDelay);
+        TestApp.Run(0.5);
+        Windows.MakeToast("second 🎁", ToastDelayType.ShortDelay);
+        Assert.Equal("second 🎁", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
+        TestApp.Run(0.9);
+        Assert.NotNull(Scene.FindComponent<Toast>());
+        TestApp.Run(0.2);
+        Assert.Null(Scene.FindComponent<Toast>());
+    }
+
+    [Fact]
+    public void Some_codes_are_no_news()
+    {
+        Windows.ToastErrorByID(0);
+        Windows.ToastErrorByID(416);
+        Windows.ToastSocketError(512);
+        Windows.ToastRoomError(Common.ErrorCode.NoneErroe - 1);
+        Assert.Null(Scene.FindComponent<Toast>());
+        Windows.ToastRoomError(512);
+        Assert.Equal("Something went wrong (512)", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
+    }
+
+    [Fact]
+    public void Waiting_ends_after_its_time_and_its_answer_may_wait_again()
+    {
+        var timeouts = 0;
+        Windows.ShowBigLoading(3, timeout: () =>
+        {
+            if (++timeouts == 1)
+                Windows.ShowUIForms(UIDataMgr.UILoading, new ReconnectData(ReconenctMode.LoadingMode, 2, null, false, () => timeouts++));
+        });
+        Windows.ShowBigLoading(1, timeout: () => timeouts = 100);
+        TestApp.Run(3.1);
+        Assert.Equal((1, true), (timeouts, Windows.ExistUI(UIDataMgr.UILoading)));
+        TestApp.Run(2.1);
+        Assert.Equal((2, false), (timeouts, Windows.ExistUI(UIDataMgr.UILoading)));
+
+        Windows.ShowBigLoading(3, timeout: () => timeouts++);
+        Windows.HideBigLoading();
+        TestApp.Run(5);
+        Assert.Equal(2, timeouts);
+    }
+
+    [Fact]
+    public void Reconnecting_counts_down_and_covers_other_waiting()
+    {
+        var timeouts = 0;
+        Windows.ShowBigLoading();
+        Windows.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, 30, null, false, () => timeouts++));
+        Assert.Equal("(29)", Text(UIDataMgr.UIReconnect, "txtTime"));
+        Assert.Equal(0, Panel(UIDataMgr.UILoading).Alpha);
+        TestApp.Run(1.1);
+        Assert.Equal("(28)", Text(UIDataMgr.UIReconnect, "txtTime"));
+        EventManager.Inst.onApplicationResume.Invoke(40);
+        TestApp.Run(0.5);
+        Assert.Equal((1, false), (timeouts, Windows.ExistUI(UIDataMgr.UIReconnect)));
+        Assert.Equal(1, Panel(UIDataMgr.UILoading).Alpha);
+    }
+
+    static AlphaGroup Panel(UIData window) => Node(window, "Panel").GetComponent<AlphaGroup>()!;
+
+    [Fact]
+    public void Waiting_that_takes_long_can_be_closed()
+    {
+        var given = false;
+        Windows.ShowUIForms(UIDataMgr.UILoadingClose, new UILoadingCloseData(2, () => given = true));
+        Assert.False(Node(UIDataMgr.UILoadingClose, "btnClose").ActiveSelf);
+        TestApp.Run(2.1);
+        Tap(UIDataMgr.UILoadingClose, "btnClose");
+        Assert.True(given);
+        Assert.False(Windows.ExistUIInScene(UIDataMgr.UILoadingClose));
+    }
+}
