@@ -1,0 +1,19 @@
+namespace Vorna;
+
+/// <summary>The connection to the hall.</summary>
+public sealed class HallNet : Singleton<HallNet>
+{
+    public bool IsOpen() => false;
+
+    public void Clear()
+    {
+    }
+
+    public void SendFlushCurrency()
+    {
+    }
+
+    public void SendUpdateSubscribeSkinRequest()
+    {
+    }
+}
