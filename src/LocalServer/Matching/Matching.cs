@@ -15,7 +15,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 internal sealed class Matching(
     Accounts accounts, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
-    TimeProvider time, ILogger<Matching> log)
+    PrivateRooms rooms, TimeProvider time, ILogger<Matching> log)
 {
     private static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
     private static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
@@ -29,39 +29,48 @@ internal sealed class Matching(
     public void Seek(Connection from, MatchGameRequest request)
     {
         var refusal = RefusalOf(from.PlayerId, request);
-        from.Send(new MatchGameResponse
+        if (refusal != ErrorCode.NoneErroe)
+            Refuse(from, refusal, request.isPrivate);
+        else if (request.isPrivate != 0)
         {
-            Result = refusal == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
-            Code = refusal,
-            Idx = from.PlayerId,
-            isPrivate = 0
-        });
-        if (refusal == ErrorCode.NoneErroe)
+            Leave(other => other.PlayerId == from.PlayerId);
+            rooms.Create(from, request.gameType);
+        }
+        else
+        {
+            rooms.Leave(from.PlayerId);
+            from.Send(new MatchGameResponse { Idx = from.PlayerId, isPrivate = 0 });
             Join(from, new TableWish(request.gameType, request.playerNum, request.gamePay));
+        }
     }
 
     /// <summary>Whoever waits for nothing is told the same: his window closes.</summary>
     [HallCommand(Command.MatchCancel)]
     public void Cancel(Connection from, MatchGameCancelRequest request)
     {
-        var isPlaying = !Leave(other => other == from) && tables.RunningTableOf(from.PlayerId) != null;
+        var wasPrivate = rooms.Leave(from.PlayerId);
+        var isPlaying = !Leave(other => other == from) && !wasPrivate && tables.RunningTableOf(from.PlayerId) != null;
         from.Send(new MatchGameCancelResponse
         {
             Result = isPlaying ? OperateResult.Failed : OperateResult.Success,
             Code = isPlaying ? ErrorCode.MatchCancelFaild : ErrorCode.NoneErroe,
             Idx = from.PlayerId,
-            isPrivate = 0
+            isPrivate = wasPrivate ? 1 : 0
         });
     }
 
+    private static void Refuse(Connection connection, ErrorCode code, int isPrivate = 0) => connection.Send(
+        new MatchGameResponse { Result = OperateResult.Failed, Code = code, Idx = connection.PlayerId, isPrivate = isPrivate });
+
     private ErrorCode RefusalOf(int playerId, MatchGameRequest request)
     {
-        if (request.gameId != RunningGames.BoardGame || request.isPrivate != 0 || request.playerNum is not (2 or GameRules.MaxPlayers)
-            || !Stakes.Has(request.gamePay) || !GameRules.Has((RoomType)request.gameType))
+        var isPrivate = request.isPrivate != 0;
+        if (request.gameId != RunningGames.BoardGame || !GameRules.Has((RoomType)request.gameType)
+            || !isPrivate && (request.playerNum is not (2 or GameRules.MaxPlayers) || !Stakes.Has(request.gamePay)))
             return ErrorCode.MatchGameFaildWronginfo;
         if (tables.RunningTableOf(playerId) != null)
             return ErrorCode.MatchGameFaildInmatch;
-        return accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
+        return !isPrivate && accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
     private void Join(Connection from, TableWish wish)
@@ -158,7 +167,7 @@ internal sealed class Matching(
         foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
         {
             Leave(other => other == connection);
-            connection.Send(new MatchGameResponse { Result = OperateResult.Failed, Code = ErrorCode.NoMoney, Idx = connection.PlayerId, isPrivate = 0 });
+            Refuse(connection, ErrorCode.NoMoney);
         }
     }
 }

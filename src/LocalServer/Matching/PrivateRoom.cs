@@ -1,0 +1,36 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A table for friends. Its number is the public number of the player who opened it.</summary>
+internal sealed class PrivateRoom(int creator, GameType type)
+{
+    public const int Seats = 4;
+
+    private readonly List<(int Player, bool IsReady)> members = [(creator, true)];
+
+    public int Creator => creator;
+    public GameType Type => type;
+    public DateTimeOffset Created { get; } = DateTimeOffset.UtcNow;
+    public IReadOnlyList<int> Members => [.. members.Select(member => member.Player)];
+    public IEnumerable<int> ReadyFlags => members.Select(member => member.IsReady ? 1 : 0);
+    public bool CanStart => members.Count > 1 && members.All(member => member.IsReady);
+
+    public bool Has(int player) => members.Exists(member => member.Player == player);
+
+    public void Add(int player) => members.Add((player, true));
+
+    public void Remove(int player) => members.RemoveAll(member => member.Player == player);
+
+    /// <summary>After a game everybody says anew whether he plays again.</summary>
+    public void Begin() => SetReady(_ => true, false);
+
+    public void PlayAgain(int player) => SetReady(member => member == player, true);
+
+    private void SetReady(Predicate<int> who, bool isReady)
+    {
+        for (var index = 0; index < members.Count; index++)
+            if (who(members[index].Player))
+                members[index] = members[index] with { IsReady = isReady };
+    }
+}

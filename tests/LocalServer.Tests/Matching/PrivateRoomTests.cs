@@ -1,0 +1,64 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class PrivateRoomTests : IAsyncLifetime
+{
+    private readonly TestFolder folder = new();
+    private ServerHost host = null!;
+    private TestClient ann = null!;
+    private TestClient ben = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        host = await ServerHost.StartAsync(folder.Options);
+        (ann, _) = await TestClient.InHall(host, "device A");
+        (ben, _) = await TestClient.InHall(host, "device B");
+        ann.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
+        Assert.Equal(ann.Id, (await ann.Next<PrivateMatchGameResponse>()).createIdx);
+        await ann.Next<MatchGameInfoResponse>();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ann.Dispose();
+        ben.Dispose();
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public async Task Friends_join_by_number_and_the_creator_starts()
+    {
+        ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
+        var invitation = await ben.Next<MessageInviteGameResponse>();
+        ben.Send(new JoinGameRequest { prettyId = invitation.Roomid });
+        Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+        Assert.Equal([ann.Id, ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
+
+        ben.Send(new PrivateGameStartRequest());
+        Assert.Equal(OperateResult.Failed, (await ben.Next<PrivateGameStartResponse>()).Result);
+        ann.Send(new PrivateGameStartRequest());
+        var start = await ann.Next<MatchGameStartResponse>();
+        Assert.Equal((start.Roomid, 1), ((await ben.Next<MatchGameStartResponse>()).Roomid, start.isPrivate));
+    }
+
+    [Fact]
+    public async Task Only_the_creator_sends_somebody_out_and_without_him_the_room_ends()
+    {
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        ben.Send(new PrivateGameOutPlayerRequest { Toidx = ann.Id });
+        Assert.Equal(OperateResult.Failed, (await ben.Next<PrivateGameOutPlayerResponse>()).Result);
+        ann.Send(new PrivateGameOutPlayerRequest { Toidx = ben.Id });
+        Assert.Equal(ben.Id, (await ben.Next<PrivateGameOutPlayerResponse>()).Toidx);
+
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        ann.Send(new MatchGameCancelRequest());
+        Assert.Equal(1, (await ann.Next<MatchGameCancelResponse>()).isPrivate);
+        await ben.Next<PrivateGameCancelResponse>();
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        Assert.Equal(ErrorCode.JoinGameWrongId, (await ben.Next<JoinGameResponse>()).Code);
+    }
+}
