@@ -156,6 +156,33 @@ public class Text : Graphic
         return null;
     }
 
+    /// <summary>Whether carets are asked for.</summary>
+    internal bool IsEdited { get; set; }
+
+    /// <summary>Where the caret before a code point stands, in the node's coordinates, without a width.</summary>
+    internal Rect CaretAt(int codePoint)
+    {
+        var shown = Arrange(out var place);
+        var own = Node.Rect;
+        if (shown.Lines.Count == 0)
+            return new Rect(own.X + own.Width * Sides().Across, own.Centre.Y - FontSize / 2, 0, FontSize);
+        var (index, left) = shown.Caret(codePoint);
+        var line = shown.Lines[index];
+        return new Rect(own.X + place.X + shown.Start(line, Sides().Across) + left, own.Y + own.Height - place.Y - line.Top - line.Height, 0, line.Height);
+    }
+
+    /// <summary>The code point whose caret is nearest to a point in the node's coordinates.</summary>
+    internal int CodePointAt(Vector2 point)
+    {
+        var shown = Arrange(out var place);
+        var own = Node.Rect;
+        var down = own.Y + own.Height - place.Y - point.Y;
+        var index = 0;
+        while (index < shown.Lines.Count - 1 && down > shown.Lines[index].Top + shown.Lines[index].Height)
+            index++;
+        return shown.Lines.Count == 0 ? 0 : shown.CodePointAt(index, point.X - own.X - place.X - shown.Start(shown.Lines[index], Sides().Across));
+    }
+
     Rect BoxOf(TextLayout shown, in TextLayout.Character character, SKPoint place)
     {
         var line = shown.Lines[character.Line];
@@ -194,7 +221,7 @@ public class Text : Graphic
     /// <summary>What is laid out; a label for texts with pictures puts them in here.</summary>
     protected virtual string Markup => Content;
 
-    TextRequest Request(float width, float fontSize) => new(Markup, rich, fontSize, FontWeight, Looks.Line, width, lines);
+    TextRequest Request(float width, float fontSize) => new(Markup, rich, fontSize, FontWeight, Looks.Line, width, lines, IsEdited);
 
     /// <summary>The layout for the node's size, and where it begins.</summary>
     TextLayout Arrange(out SKPoint place)

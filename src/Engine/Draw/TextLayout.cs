@@ -6,7 +6,7 @@ using Topten.RichTextKit;
 namespace Vorna.Engine;
 
 /// <summary>All that decides where the letters of a text lie.</summary>
-readonly record struct TextRequest(string Text, bool Rich, float Size, int Weight, float Line, float Width, int Lines);
+readonly record struct TextRequest(string Text, bool Rich, float Size, int Weight, float Line, float Width, int Lines, bool IsEdited = false);
 
 /// <summary>A text that is broken into lines, its letters in their places. Lines lie below each other, each as high as the style says.</summary>
 sealed class TextLayout
@@ -60,6 +60,18 @@ sealed class TextLayout
 
     void Build(in TextRequest request)
     {
+        var block = Block;
+        IsCut = block.Truncated;
+        Take(block, request);
+        if (!request.IsEdited)
+            Block = null!;
+    }
+
+    /// <summary>Kept only for texts that are edited: it knows where a caret can stand.</summary>
+    TextBlock Block { get => field ??= Lay(Request); set; }
+
+    static TextBlock Lay(in TextRequest request)
+    {
         _ = Fonts.Installed;
         var text = request.Text.Length <= LongestText ? request.Text : request.Text[..LongestText] + "…";
         var spans = request.Rich ? Markup.Read(text) : [new Span(text)];
@@ -73,9 +85,26 @@ sealed class TextLayout
         foreach (var span in spans)
             Add(block, span, request);
         block.Layout();
-        IsCut = block.Truncated;
-        Take(block, request);
+        return block;
     }
+
+    /// <summary>The line of the caret before a code point, and how far it stands from the line's beginning.</summary>
+    public (int Line, float Left) Caret(int codePoint)
+    {
+        var caret = Block.GetCaretInfo(new CaretPosition(codePoint));
+        return caret.IsNone ? (0, 0) : (caret.LineIndex, caret.CaretXCoord - Left(Block.Lines[caret.LineIndex]));
+    }
+
+    /// <summary>The code point whose caret is nearest to a place in a line.</summary>
+    public int CodePointAt(int line, float left)
+    {
+        if (Block.Lines.Count == 0)
+            return 0;
+        var on = Block.Lines[Math.Clamp(line, 0, Block.Lines.Count - 1)];
+        return Math.Max(0, on.HitTest(left + Left(on)).ClosestCodePointIndex);
+    }
+
+    static float Left(TextLine line) => line.Runs.Count == 0 ? 0 : line.Runs.Min(run => run.XCoord);
 
     static void Add(TextBlock block, in Span span, in TextRequest request)
     {
@@ -151,7 +180,7 @@ sealed class TextLayout
                 size = request.Size;
             var height = size * request.Line;
             var baseline = top + height / 2 + size * CapitalHeight / 2;
-            var left = line.Runs.Count == 0 ? 0 : line.Runs.Min(run => run.XCoord);
+            var left = Left(line);
             var index = lines.Count;
             lines.Add(new Line(top, height, baseline, line.Width));
             foreach (var run in line.Runs)

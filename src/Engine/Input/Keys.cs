@@ -51,7 +51,7 @@ public static class Keys
 
     public static void Type(string text) => state.Value.Target?.Type(text);
 
-    internal static void Compose(string text) => state.Value.Target?.Compose(text);
+    public static void Compose(string text) => state.Value.Target?.Compose(text);
 
     sealed class State
     {

@@ -1,4 +1,512 @@
+using System.Numerics;
+
 namespace Vorna.Engine;
+
+/// <summary>
+/// A line or several that a person types. The label "Text" shows it, "Placeholder" stands there while it is empty;
+/// a field without these parts makes them.
+/// </summary>
+public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
+{
+    const float SideRoom = 26, BlinkTime = 0.53f;
+
+    [Bind] string content = "";
+    [Bind] string hint = "";
+    [Bind] string hintKey = "";
+    [Bind] int limit;
+    [Bind] ContentType type;
+    [Bind] bool multiline;
+    [Bind] bool readOnly;
+    [Bind("Text")] Text? label;
+    [Bind("Placeholder")] Text? placeholder;
+
+    EditedText edited = new("");
+    string composing = "";
+    string usualStyle = "";
+    EditMarks? marks;
+    double blinkStart;
+
+    public Listeners<string> onChanged { get; } = new();
+
+    /// <summary>The field has lost the focus, or return was pressed.</summary>
+    public Listeners<string> onEndEdit { get; } = new();
+
+    /// <summary>Return was pressed in a single line.</summary>
+    public Listeners<string> onSubmit { get; } = new();
+
+    /// <summary>Editing was broken off with the back key.</summary>
+    public Listeners onCancel { get; } = new();
+
+    public Listeners onFocus { get; } = new();
+
+    public Listeners onUnfocus { get; } = new();
+
+    public string Content
+    {
+        get => content;
+        set
+        {
+            var before = content;
+            SetWithoutEvent(value);
+            if (content != before)
+                onChanged.Invoke(content);
+        }
+    }
+
+    /// <summary>What stands there while nothing is typed.</summary>
+    public string Placeholder
+    {
+        get => placeholder?.Content ?? hint;
+        set
+        {
+            hint = value;
+            if (placeholder != null)
+                placeholder.Content = value;
+        }
+    }
+
+    public Text? Label => label;
+
+    /// <summary>Most characters, 0 for any number.</summary>
+    public int CharacterLimit { get => limit; set => limit = value; }
+
+    public ContentType ContentType
+    {
+        get => type;
+        set
+        {
+            type = value;
+            Show();
+        }
+    }
+
+    public bool Multiline { get => multiline; set => multiline = value; }
+
+    public bool ReadOnly { get => readOnly; set => readOnly = value; }
+
+    /// <summary>Refuses characters one by one, beside the kind of content.</summary>
+    public Func<char, bool>? Accepts { get; set; }
+
+    public bool IsFocused { get; private set; }
+
+    /// <summary>Where the next character goes.</summary>
+    public int Caret
+    {
+        get => edited.Caret;
+        set => Edit(() => edited.MoveTo(value, false));
+    }
+
+    public string SelectedText => edited.Selected;
+
+    public void Select(int from, int to) => Edit(() => edited.Select(from, to));
+
+    public void SetWithoutEvent(string text)
+    {
+        var next = Fit(Filter(text ?? "", ""), 0);
+        if (next == content)
+            return;
+        content = next;
+        edited = new EditedText(content);
+        composing = "";
+        Show();
+    }
+
+    public void Focus() => Pointer.Select(Node);
+
+    public void Unfocus()
+    {
+        if (Pointer.Selected == Node)
+            Pointer.Select(null);
+    }
+
+    // Parts
+
+    protected internal override void OnCreated()
+    {
+        content = Fit(Filter(content, ""), 0);
+        edited = new EditedText(content);
+        if (GetComponent<Image>() is { Style: "", Sprite: null, Fill: "" } image)
+            image.Style = "input";
+        usualStyle = GetComponent<Image>()?.Style ?? "";
+
+        label ??= MakeLabel("Text", "ink");
+        placeholder ??= hint.Length > 0 || hintKey.Length > 0 ? MakeLabel("Placeholder", "ink-faint") : null;
+        if (placeholder != null && hintKey.Length > 0)
+            placeholder.Key = hintKey;
+        else if (placeholder != null && hint.Length > 0)
+            placeholder.Content = hint;
+
+        // The label lies in an area of its own, which cuts off what does not fit.
+        if (label.Node.Parent!.GetComponent<RectMask>() == null)
+        {
+            var area = new Node("area", label.Node.Parent);
+            area.TakeOver(label.Node);
+            area.SiblingIndex = label.Node.SiblingIndex;
+            area.AddComponent<RectMask>();
+            label.Node.SetParent(area);
+        }
+        var holder = label.Node.Parent!;
+        (label.Rich, label.Wrap, label.MaxLines, label.SmallestSize, label.IsEdited) = (false, multiline, 0, 0, true);
+        (label.Node.AnchorMin, label.Node.AnchorMax, label.Node.AnchoredPosition, label.Node.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        var lines = new Node("marks", holder) { AnchorMax = Vector2.One, AnchorMin = Vector2.Zero };
+        lines.SetAsFirstSibling();
+        marks = lines.AddComponent<EditMarks>();
+        Show();
+    }
+
+    Text MakeLabel(string name, string colour)
+    {
+        var node = new Node(name, Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        var room = multiline ? SideRoom * 0.7f : 0;
+        (node.OffsetMin, node.OffsetMax) = (new Vector2(SideRoom, room), new Vector2(-SideRoom, -room));
+        var text = node.AddComponent<Text>();
+        (text.Style, text.Color, text.Touchable) = ("body", StyleSheet.Colour(colour), false);
+        (text.Alignment, text.Wrap) = (multiline ? "left top" : "left", multiline);
+        return text;
+    }
+
+    // Focus
+
+    public override void OnSelect()
+    {
+        if (!CanUse || IsFocused)
+            return;
+        IsFocused = true;
+        Keys.Target = this;
+        if (GetComponent<Image>() is { Style: "input" or "input error" } image)
+            image.Style = "input focus";
+        Show();
+        onFocus.Invoke();
+    }
+
+    public void OnDeselect()
+    {
+        if (!IsFocused)
+            return;
+        IsFocused = false;
+        composing = "";
+        if (Keys.Target == this)
+            Keys.Target = null;
+        if (GetComponent<Image>() is { Style: "input focus" } image)
+            image.Style = usualStyle;
+        edited.MoveTo(edited.Caret, false);
+        Show();
+        onEndEdit.Invoke(content);
+        onUnfocus.Invoke();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        Unfocus();
+    }
+
+    // The finger sets the caret and selects
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!IsFocused)
+            return;
+        var at = IndexAt(pointer.Position);
+        Edit(() =>
+        {
+            if (pointer.ClickCount == 2)
+                edited.SelectWord(at);
+            else if (pointer.ClickCount > 2)
+                edited.Select(0, content.Length);
+            else
+                edited.MoveTo(at, false);
+        });
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (IsFocused)
+            Edit(() => edited.MoveTo(IndexAt(pointer.Position), true));
+    }
+
+    int IndexAt(Vector2 point) =>
+        content.Length == 0 || label == null ? 0 : FromShown(label.CodePointAt(label.Node.WorldToLocal(point)));
+
+    // The keyboard
+
+    Rect ITextTarget.CaretPlace
+    {
+        get
+        {
+            if (label == null)
+                return default;
+            var caret = label.CaretAt(ToShown(edited.Caret));
+            return new Rect(label.Node.LocalToWorld(caret.Min).X, label.Node.LocalToWorld(caret.Min).Y, 0, caret.Height);
+        }
+    }
+
+    void ITextTarget.Type(string text)
+    {
+        composing = "";
+        Insert(text);
+    }
+
+    void ITextTarget.Compose(string text)
+    {
+        composing = readOnly ? "" : text;
+        Show();
+    }
+
+    void Insert(string text)
+    {
+        if (readOnly)
+            return;
+        var clean = Fit(Filter(text, content), content.Length - edited.Selected.Length);
+        if (clean.Length > 0 || text.Length == 0)
+            Edit(() => edited.Insert(clean));
+        else
+            Show();
+    }
+
+    bool ITextTarget.Press(KeyPress key)
+    {
+        // While an input method is at work the keys are its own.
+        if (composing.Length > 0)
+            return true;
+
+        switch (key.Name)
+        {
+            case "Left" or "Right":
+                var isForward = key.Name == "Right" != IsReadFromRight;
+                Edit(() => edited.Step(isForward, key.Control, key.Shift));
+                return true;
+            case "Up" or "Down" when multiline:
+                Edit(() => edited.MoveTo(LineAway(key.Name == "Up" ? 1 : -1), key.Shift));
+                return true;
+            case "Home" or "Up":
+                Edit(() => edited.MoveTo(0, key.Shift));
+                return true;
+            case "End" or "Down":
+                Edit(() => edited.MoveTo(content.Length, key.Shift));
+                return true;
+            case "Backspace" or "Delete" when !readOnly:
+                Edit(() => edited.Delete(key.Name == "Delete", key.Control));
+                return true;
+            case "Return" or "Keypad Enter" when multiline && !key.Control:
+                Insert("\n");
+                return true;
+            case "Return" or "Keypad Enter":
+                onSubmit.Invoke(content);
+                Unfocus();
+                return true;
+            case "Escape":
+                onCancel.Invoke();
+                Unfocus();
+                return true;
+            case "Tab":
+                FocusNext(key.Shift);
+                return true;
+            case "A" when key.Control:
+                Select(0, content.Length);
+                return true;
+            case "C" or "X" when key.Control:
+                if (type is not (ContentType.Password or ContentType.Pin) && edited.Selected.Length > 0)
+                    Clipboard.Text = edited.Selected;
+                if (key.Name == "X" && !readOnly)
+                    Edit(() => edited.Insert(""));
+                return true;
+            case "V" when key.Control:
+                Insert(Clipboard.Text);
+                return true;
+            default:
+                return !key.Name.StartsWith('F') || key.Name.Length == 1;
+        }
+    }
+
+    bool IsReadFromRight
+    {
+        get
+        {
+            foreach (var letter in content)
+            {
+                if (char.IsLetter(letter))
+                    return letter is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFEFC';
+            }
+            return false;
+        }
+    }
+
+    int LineAway(int up)
+    {
+        var caret = label!.CaretAt(ToShown(edited.Caret));
+        return FromShown(label.CodePointAt(new Vector2(caret.X, caret.Centre.Y + up * caret.Height)));
+    }
+
+    void FocusNext(bool back)
+    {
+        // The nearest part of the screen that has other fields.
+        List<InputField> fields = [this];
+        for (var around = Node.Parent; around != null && fields.Count == 1; around = around.Parent)
+            fields = [.. around.GetComponentsInChildren<InputField>().Where(field => field.CanUse)];
+        var next = fields[(fields.IndexOf(this) + (back ? fields.Count - 1 : 1)) % fields.Count];
+        next.Focus();
+        next.Select(0, next.Content.Length);
+    }
+
+    // What may stand in the field
+
+    string Filter(string text, string around)
+    {
+        var kept = new System.Text.StringBuilder(text.Length);
+        foreach (var letter in text)
+        {
+            var next = letter is '\n' && !multiline ? ' ' : letter;
+            if (next is '\r' or '\0' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' || char.IsControl(next) && next != '\n')
+                continue;
+            var fits = type switch
+            {
+                ContentType.Number => char.IsAsciiDigit(next) || next == '-' && kept.Length == 0 && edited.Start == 0 && !around.StartsWith('-'),
+                ContentType.Decimal => char.IsAsciiDigit(next) || next == '.' && !around.Contains('.') && !kept.ToString().Contains('.') || next == '-' && kept.Length == 0 && edited.Start == 0,
+                ContentType.Pin => char.IsAsciiDigit(next),
+                ContentType.Letters => char.IsLetterOrDigit(next),
+                ContentType.Email => !char.IsWhiteSpace(next),
+                _ => true,
+            };
+            if (fits && Accepts?.Invoke(next) != false)
+                kept.Append(next);
+        }
+        return kept.ToString();
+    }
+
+    /// <summary>As much of a text as there is room for, without cutting a sign in two.</summary>
+    string Fit(string text, int taken)
+    {
+        if (limit <= 0 || taken + text.Length <= limit)
+            return text;
+        var length = 0;
+        while (length < text.Length)
+        {
+            var next = System.Globalization.StringInfo.GetNextTextElementLength(text, length);
+            if (taken + length + next > limit)
+                break;
+            length += next;
+        }
+        return text[..length];
+    }
+
+    void Edit(Action change)
+    {
+        change();
+        var changed = edited.Text != content;
+        content = edited.Text;
+        Show();
+        if (changed)
+            onChanged.Invoke(content);
+    }
+
+    // Showing it
+
+    bool IsMasked => type is ContentType.Password or ContentType.Pin;
+
+    void Show()
+    {
+        if (label == null || marks == null)
+            return;
+        var whole = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
+        label.Content = IsMasked ? new string('•', new System.Globalization.StringInfo(whole).LengthInTextElements) : whole;
+        placeholder?.Node.SetActive(whole.Length == 0);
+        blinkStart = Clock.RealTime;
+        PlaceMarks();
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        if (IsFocused)
+            PlaceMarks();
+    }
+
+    void PlaceMarks()
+    {
+        if (label == null || marks == null)
+            return;
+        if (!IsFocused)
+        {
+            marks.Show([], default, [], false);
+            label.Node.AnchoredPosition = Vector2.Zero;
+            return;
+        }
+        var caret = label.CaretAt(ToShown(composing.Length > 0 ? edited.Start + composing.Length : edited.Caret));
+        Follow(caret);
+        var moved = label.Node.LocalPosition - marks.Node.LocalPosition;
+        var isOn = (Clock.RealTime - blinkStart) % (BlinkTime * 2) < BlinkTime;
+        var selected = composing.Length > 0 ? [] : Rows(ToShown(edited.Start), ToShown(edited.End), moved);
+        var composed = composing.Length > 0 ? Rows(ToShown(edited.Start), ToShown(edited.Start + composing.Length), moved) : [];
+        marks.Show(selected, caret with { X = caret.X + moved.X, Y = caret.Y + moved.Y }, composed, isOn && !readOnly);
+    }
+
+    /// <summary>Moves the text so that the caret is seen.</summary>
+    void Follow(Rect caret)
+    {
+        var node = label!.Node;
+        var area = node.Parent!.Rect;
+        var at = new Vector2(caret.X, caret.Centre.Y) + node.LocalPosition;
+        var way = Vector2.Zero;
+        if (!multiline)
+            way.X = at.X > area.Max.X - 4 ? area.Max.X - 4 - at.X : at.X < area.X + 2 ? area.X + 2 - at.X : 0;
+        else if (label.PreferredHeight > area.Height)
+            way.Y = at.Y - caret.Height / 2 < area.Y ? area.Y - at.Y + caret.Height / 2 : at.Y + caret.Height / 2 > area.Max.Y ? area.Max.Y - at.Y - caret.Height / 2 : 0;
+        if (way != Vector2.Zero)
+            node.LocalPosition += way;
+        else if (!multiline && label.PreferredWidth <= area.Width)
+            node.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>One stretch for every line between two places.</summary>
+    List<Rect> Rows(int from, int to, Vector2 moved)
+    {
+        var rows = new List<Rect>();
+        if (from == to)
+            return rows;
+        for (var i = from; i <= to; i++)
+        {
+            var place = label!.CaretAt(i);
+            place = place with { X = place.X + moved.X, Y = place.Y + moved.Y };
+            if (rows.Count > 0 && Math.Abs(rows[^1].Y - place.Y) < 1)
+            {
+                var left = Math.Min(rows[^1].X, place.X);
+                rows[^1] = rows[^1] with { X = left, Width = Math.Max(rows[^1].Max.X, place.X) - left };
+            }
+            else
+                rows.Add(place);
+        }
+        return rows;
+    }
+
+    /// <summary>The layout counts code points, and leaves out marks that only ask for colour.</summary>
+    int ToShown(int index)
+    {
+        var text = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
+        index = Math.Min(index, text.Length);
+        if (IsMasked)
+            return new System.Globalization.StringInfo(text[..index]).LengthInTextElements;
+        var count = 0;
+        for (var i = 0; i < index; i++)
+        {
+            if (!char.IsLowSurrogate(text[i]) && !(text[i] == '\uFE0F' && i > 0))
+                count++;
+        }
+        return count;
+    }
+
+    int FromShown(int codePoint)
+    {
+        var index = 0;
+        while (index < content.Length && ToShown(index) < codePoint)
+            index += System.Globalization.StringInfo.GetNextTextElementLength(content, index);
+        return index;
+    }
+}
 
 public enum ContentType
 {
@@ -9,57 +517,4 @@ public enum ContentType
     Email,
     Password,
     Pin,
-}
-
-/// <summary>A line or several that a person types.</summary>
-public class InputField : Selectable
-{
-    [Bind] string content = "";
-    [Bind] int limit;
-    [Bind] ContentType type;
-    [Bind] bool multiline;
-    [Bind] bool readOnly;
-
-    public Listeners<string> onChanged { get; } = new();
-
-    /// <summary>The field has lost the focus, or return was pressed.</summary>
-    public Listeners<string> onEndEdit { get; } = new();
-
-    public Listeners<string> onSubmit { get; } = new();
-
-    public Listeners onFocus { get; } = new();
-
-    public string Content
-    {
-        get => content;
-        set
-        {
-            if (content == value)
-                return;
-            SetWithoutEvent(value);
-            onChanged.Invoke(content);
-        }
-    }
-
-    /// <summary>What stands there while nothing is typed.</summary>
-    public string Placeholder { get; set; } = "";
-
-    /// <summary>Most characters, 0 for any number.</summary>
-    public int CharacterLimit { get => limit; set => limit = value; }
-
-    public ContentType ContentType { get => type; set => type = value; }
-
-    public bool Multiline { get => multiline; set => multiline = value; }
-
-    public bool ReadOnly { get => readOnly; set => readOnly = value; }
-
-    public bool IsFocused { get; private set; }
-
-    public int Caret { get; set; }
-
-    public void SetWithoutEvent(string text) => content = text;
-
-    public void Focus() => IsFocused = true;
-
-    public void Unfocus() => IsFocused = false;
 }

@@ -169,4 +169,24 @@ public class WidgetTests
         Run(1);
         Assert.Equal(210, outer.Offset.Y, 0);
     }
+
+    [Fact]
+    public void A_dropdown_opens_over_everything_and_a_tap_beside_chooses_nothing()
+    {
+        var dropdown = Place<Dropdown>(400);
+        dropdown.Options = ["one", "two", "three"];
+        var chosen = new List<int>();
+        dropdown.onChanged.Add(chosen.Add);
+
+        Pointer.Tap(dropdown.Node);
+        Run(0.3);
+        Pointer.Tap(new Vector2(0, 700));
+        Assert.False(dropdown.IsOpen);
+
+        Pointer.Tap(dropdown.Node);
+        Run(0.3);
+        Pointer.Tap(Scene.Find("rows")![2]);
+        Assert.Equal([2], chosen);
+        Assert.Equal("three", dropdown.Node.Find("Text")!.GetComponent<Text>()!.Content);
+    }
 }
