@@ -32,6 +32,9 @@ public sealed class Fonts : FontMapper, ICharacterMatcher
     /// <summary>The face of the look in a weight from 500 to 800.</summary>
     public static SKTypeface Face(int weight) => Installed.Load($"baloo-2-latin-{Near(weight)}.ttf");
 
+    /// <summary>The face that a character is drawn with.</summary>
+    internal static SKTypeface FaceFor(int character, int weight) => Installed.matches.GetOrAdd((character, Near(weight)), Installed.Find) ?? Face(weight);
+
     static int Near(int weight) => weights.MinBy(known => Math.Abs(known - weight));
 
     SKTypeface Load(string file) => faces.GetOrAdd(file, static (file, folder) =>

@@ -166,7 +166,8 @@ public class Image : Graphic
             return;
         field = value;
         box = null;
-        Node?.Report(Changes.Look);
+        // Texts inside take their outline from the box.
+        Node?.Report(Changes.Look | Changes.Place);
     }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)

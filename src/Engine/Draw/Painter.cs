@@ -258,8 +258,8 @@ public sealed class Painter
                 return false;
         }
         var covered = item.Matrix.MapRect(new SKRect(0, 0, item.Size.Width, item.Size.Height));
-        return MathF.Round(covered.Left) <= part.Left && MathF.Round(covered.Top) <= part.Top
-            && MathF.Round(covered.Right) >= part.Right && MathF.Round(covered.Bottom) >= part.Bottom;
+        covered.Inflate(0.01f, 0.01f);
+        return covered.Contains(part);
     }
 
     void Cut(SKCanvas canvas, int index)

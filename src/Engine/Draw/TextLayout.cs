@@ -117,7 +117,7 @@ sealed class TextLayout
         if (span.Quad is { } quad)
         {
             // A sign that is not drawn; its spacing makes up the wanted width.
-            using var font = new SKFont(Fonts.Face(request.Weight), style.FontSize);
+            using var font = new SKFont(Fonts.FaceFor(0xFFFC, style.FontWeight), style.FontSize);
             style.LetterSpacing = quad.Width * style.FontSize - font.MeasureText("\uFFFC");
             block.AddText("\uFFFC", style);
             return;

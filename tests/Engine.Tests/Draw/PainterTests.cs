@@ -1,0 +1,188 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vorna.Engine.Tests;
+
+public sealed class PainterTests
+{
+    readonly List<string> log = [];
+    readonly Node root;
+
+    public PainterTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+        Log.Written += (text, _, _) => log.Add(text);
+        root = Scene.Current.Root;
+        root.SizeDelta = new Vector2(400, 600);
+        var back = New<Image>(root, new Vector2(400, 600));
+        back.Fill = "dusk";
+    }
+
+    static T New<T>(Node parent, Vector2 size, Vector2 at = default) where T : Component, new() =>
+        new Node(typeof(T).Name, parent) { SizeDelta = size, AnchoredPosition = at }.AddComponent<T>();
+
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.75f)]
+    public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_everything(float scale)
+    {
+        var random = new Random(7);
+        string[] styles = ["btn green", "panel", "row self", "glass", "round", "toast"];
+        string[] texts = ["Play", "128,400", "أهلًا Ana", "", "two\nlines"];
+        var parents = new List<Node> { root };
+        var clip = New<RectMask>(root, new Vector2(200, 200), new Vector2(60, 120));
+        clip.Radius = 40;
+        parents.Add(clip.Node);
+        parents.Add(New<AlphaGroup>(root, new Vector2(300, 300), new Vector2(-20, -100)).Node);
+        var things = new List<Node>();
+
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(400 * scale), (int)MathF.Round(600 * scale), SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter();
+        for (var round = 0; round < 120; round++)
+        {
+            for (var changes = random.Next(1, 4); changes > 0; changes--)
+                Change();
+            // What changes its size is drawn sharply once it rests.
+            for (var frame = 0; frame < 3; frame++)
+            {
+                Scene.Current.Step();
+                painter.Draw(surface.Canvas, root, scale);
+            }
+            Assert.False(painter.HasChanges);
+            using var shown = surface.Snapshot();
+            using var whole = Painter.Picture(root, scale);
+            var different = Difference(shown, whole);
+            Assert.True(different <= 12, $"round {round}: {different} pixels are different");
+        }
+        Assert.Empty(log);
+
+        void Change()
+        {
+            var parent = parents[random.Next(parents.Count)];
+            var at = new Vector2(random.Next(-180, 180), random.Next(-280, 280));
+            if (things.Count < 8 || random.Next(5) == 0)
+            {
+                var image = New<Image>(parent, new Vector2(random.Next(60, 200), random.Next(50, 150)), at);
+                image.Style = styles[random.Next(styles.Length)];
+                var text = New<Text>(image.Node, new Vector2(80, 40));
+                (text.Style, text.Content) = ("btn-label", texts[random.Next(texts.Length)]);
+                things.Add(image.Node);
+                return;
+            }
+            var thing = things[random.Next(things.Count)];
+            switch (random.Next(10))
+            {
+                case 0:
+                    thing.AnchoredPosition = at;
+                    break;
+                case 1:
+                    thing.Scale = new Vector2(0.5f + random.NextSingle());
+                    break;
+                case 2:
+                    thing.SetActive(!thing.ActiveSelf);
+                    break;
+                case 3:
+                    thing.SiblingIndex = random.Next(10);
+                    break;
+                case 4:
+                    thing.SetParent(parent);
+                    break;
+                case 5:
+                    thing.GetComponent<Image>()!.Style = styles[random.Next(styles.Length)];
+                    break;
+                case 6:
+                    thing.GetComponentInChildren<Text>(true)!.Content = texts[random.Next(texts.Length)];
+                    break;
+                case 7:
+                    parents[2].GetComponent<AlphaGroup>()!.Alpha = random.NextSingle();
+                    break;
+                case 8:
+                    thing.SizeDelta = new Vector2(random.Next(60, 200), random.Next(50, 150));
+                    break;
+                default:
+                    thing.DestroyNow();
+                    things.Remove(thing);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>How many pixels can be told apart. Where a round mask meets the edge of what is drawn again, single ones may be smoothed differently.</summary>
+    static int Difference(SKImage one, SKImage other)
+    {
+        using var a = SKBitmap.FromImage(one);
+        using var b = SKBitmap.FromImage(other);
+        Assert.Equal(a.Info.Size, b.Info.Size);
+        var first = a.GetPixelSpan();
+        var second = b.GetPixelSpan();
+        var count = 0;
+        for (var i = 0; i < first.Length; i += 4)
+        {
+            if (Math.Abs(first[i] - second[i]) + Math.Abs(first[i + 1] - second[i + 1]) + Math.Abs(first[i + 2] - second[i + 2]) > 8)
+                count++;
+        }
+        return count;
+    }
+
+    [Fact]
+    public void A_moving_thing_costs_its_two_places_and_stillness_costs_nothing()
+    {
+        var piece = New<Image>(root, new Vector2(40, 60));
+        piece.Sprite = Pictures.Load("Textures/Look/piece-red");
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600));
+        var painter = new Painter();
+        painter.Draw(surface.Canvas, root, 1);
+        Assert.False(painter.HasChanges);
+        Scene.Current.Step();
+        Assert.False(painter.HasChanges);
+
+        piece.Node.AnchoredPosition = new Vector2(100, 100);
+        var parts = painter.Draw(surface.Canvas, root, 1);
+
+        Assert.True(parts.Sum(part => part.Width * part.Height) < 4 * 44 * 64, string.Join(' ', parts));
+
+        // The second time round, so that nothing is drawn for the first time.
+        var before = 0L;
+        for (var i = 0; i < 60; i++)
+        {
+            if (i == 30)
+                before = GC.GetAllocatedBytesForCurrentThread();
+            piece.Node.AnchoredPosition = new Vector2(100, 100 + i);
+            painter.Draw(surface.Canvas, root, 1);
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 30 * 1024);
+    }
+
+    [Fact]
+    public void A_missing_picture_shows_a_placeholder_and_is_told_once()
+    {
+        var image = New<Image>(root, new Vector2(100, 100));
+        image.Sprite = Pictures.Load("Textures/Look/no-such-thing");
+        _ = Pictures.Load("Textures/Look/no-such-thing");
+
+        using var picture = Painter.Picture(image.Node);
+
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.NotEqual(0, pixels.GetPixel(50, 90).Alpha);
+        Assert.Contains("no-such-thing", Assert.Single(log));
+        Assert.Null(Pictures.Find("Textures/Look/no-such-thing"));
+    }
+
+    [Fact]
+    public void A_button_has_the_light_of_the_look()
+    {
+        var button = New<Image>(root, new Vector2(236, 120));
+        button.Style = "btn green";
+        using var picture = Painter.Picture(button.Node);
+        using var pixels = SKBitmap.FromImage(picture);
+
+        // The light edge, the middle of the gradient, the dark line above the lower edge.
+        Assert.Equal(new SKColor(0xD9, 0xFB, 0xB4), pixels.GetPixel(118, 2));
+        Assert.Equal(new SKColor(0x45, 0xC8, 0x5A), pixels.GetPixel(118, 62), Near);
+        Assert.Equal(new SKColor(0x19, 0x9B, 0x4F), pixels.GetPixel(118, 118), Near);
+        Assert.Equal(0, pixels.GetPixel(0, 0).Alpha);
+    }
+
+    static bool Near(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) <= 8;
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using System.Text;
+using SkiaSharp;
+
+namespace Vorna.Engine.Tests;
+
+public sealed class TextTests
+{
+    readonly List<string> log = [];
+    readonly Text text;
+
+    public TextTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+        Log.Written += (line, _, _) => log.Add(line);
+        text = new Node("text", Scene.Current.Root) { SizeDelta = new Vector2(400, 120) }.AddComponent<Text>();
+    }
+
+    [Fact]
+    public void Any_string_can_be_shown()
+    {
+        string[] parts =
+        [
+            "\u2067", "\u2069", "\u202E", "\n", "\r", "\0", "\uD83D", "\uDE00", "😀", "👨‍👩‍👧‍👦", "❤️‍🔥", "1️⃣", "🇸🇦", "A", " ", "أهلًا", "शक्ति", "ไทย", "開始",
+            "\uFE0F", "\u200D", "<b>", "</size>", "<color=#12>", "<quad size=99999 width=-3>", "<link=", "\uFFFC", "\uFFFF", "e\u0301\u0301", "\t",
+        ];
+        var random = new Random(3);
+        for (var i = 0; i < 1500; i++)
+        {
+            var content = new StringBuilder();
+            for (var length = random.Next(12); length > 0; length--)
+                content.Append(parts[random.Next(parts.Length)]);
+            (text.Wrap, text.MaxLines, text.SmallestSize) = (random.Next(2) == 0, random.Next(3), random.Next(2) * 20);
+            text.Content = content.ToString();
+            Assert.True(float.IsFinite(text.PreferredWidth) && text.PreferredHeight >= 0);
+            if (i % 10 == 0)
+                Painter.Picture(text.Node, 0.5f).Dispose();
+        }
+        text.Wrap = true;
+        text.Content = new string('w', 100_000) + string.Concat(Enumerable.Repeat("some words ", 10_000));
+        Painter.Picture(text.Node).Dispose();
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void The_size_is_right_at_once_and_a_long_text_shrinks_or_ends_in_dots()
+    {
+        (text.Style, text.Content) = ("label", "Play");
+        var small = text.PreferredWidth;
+        text.Content = "Play with friends";
+        Assert.True(text.PreferredWidth > small * 3);
+        Assert.Equal(text.PreferredWidth, TextMeasure.Width("Play with friends", 36, 700), 1f);
+
+        text.Node.SizeDelta = new Vector2(120, 60);
+        text.SmallestSize = 10;
+        Assert.True(text.CharacterBoxes.Max(box => box.Max.X) <= text.Node.Rect.Max.X + 1);
+
+        text.SmallestSize = 0;
+        text.MaxLines = 1;
+        Assert.True(text.CharacterBoxes.Count < "Playwithfriends".Length);
+    }
+
+    [Fact]
+    public void Characters_links_and_pictures_in_the_text_have_their_places()
+    {
+        text.Alignment = "left top";
+        text.Content = "ab <link=rules><color=nocolour>cd</color></link><quad size=2>";
+
+        var boxes = text.CharacterBoxes;
+
+        Assert.Equal(5, boxes.Count);
+        Assert.True(boxes.Zip(boxes.Skip(1)).All(pair => pair.First.Max.X <= pair.Second.X + 0.5f));
+        Assert.Equal("rules", text.LinkAt(boxes[3].Centre));
+        Assert.Null(text.LinkAt(boxes[0].Centre));
+        Assert.Equal(72, boxes[4].Width, 1f);
+    }
+
+    [Fact]
+    public void Texts_with_a_key_follow_the_language()
+    {
+        text.Key = "play";
+        Text.Localise = key => key + " in English";
+        var english = text.PreferredWidth;
+        Assert.Equal("play in English", text.Content);
+
+        Text.Localise = key => key + " in another language";
+
+        Assert.Equal("play in another language", text.Content);
+        Assert.True(text.PreferredWidth > english);
+    }
+}
