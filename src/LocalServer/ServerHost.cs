@@ -148,6 +148,7 @@ public sealed class ServerHost : IAsyncDisposable
         {
             var port when port == ports.Hall => sockets.Serve(http, SocketKind.Hall),
             var port when port == ports.Game => sockets.Serve(http, SocketKind.Game),
+            var port when port == ports.Gateway => sockets.Serve(http, SocketKind.Gateway),
             _ => router.Answer(http)
         });
         return app;
@@ -160,6 +161,7 @@ public sealed class ServerHost : IAsyncDisposable
         kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
         kestrel.Listen(address, ports.Hall);
         kestrel.Listen(address, ports.Game);
+        kestrel.Listen(address, ports.Gateway);
         kestrel.Listen(address, ports.Web);
     }
 

@@ -12,7 +12,7 @@ public sealed record ServerOptions
     public IPAddress Listen { get; init; } = IPAddress.Loopback;
 
     /// <summary>The folder with the pictures that the server hands out.</summary>
-    public string AssetsFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "assets");
+    public string AssetsFolder { get; init; } = FindAssets();
 
     /// <summary>Wished ports; one that is taken is replaced by a free one, and so is 0.</summary>
     public ServerPorts Ports { get; init; } = new(9003, 9012, 9004, 7410, 8080);
@@ -22,6 +22,15 @@ public sealed record ServerOptions
 
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }
+
+    /// <summary>Beside the program, or in the repository in which it was built.</summary>
+    private static string FindAssets()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (folder.Parent != null && !Directory.Exists(Path.Combine(folder.FullName, "assets")))
+            folder = folder.Parent;
+        return Path.Combine(folder.FullName, "assets");
+    }
 }
 
 public sealed record ServerPorts(int Hall, int Game, int Gateway, int Room, int Web)

@@ -14,11 +14,9 @@ public sealed class Faces
     public Faces(ServerOptions options, DeploymentSettings settings)
     {
         pictureHost = settings.PictureUrl;
-        files = Directory.Exists(options.AssetsFolder)
-            ? Directory.EnumerateFiles(options.AssetsFolder, "face-*.*", SearchOption.AllDirectories)
-                .Where(file => Path.GetExtension(file) is ".webp" or ".png")
-                .DistinctBy(Path.GetFileNameWithoutExtension)
-                .ToDictionary(file => Path.GetFileNameWithoutExtension(file))
+        var folder = Path.Combine(options.AssetsFolder, "Textures", "Emoji");
+        files = Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder, "face-*.webp").ToDictionary(file => Path.GetFileNameWithoutExtension(file))
             : [];
     }
 
@@ -32,6 +30,6 @@ public sealed class Faces
         if (!files.TryGetValue(face, out var file))
             return Results.NotFound();
         call.Http.Response.Headers.CacheControl = "max-age=86400";
-        return Results.File(file, Path.GetExtension(file) == ".png" ? "image/png" : "image/webp");
+        return Results.File(file, "image/webp");
     }
 }

@@ -33,10 +33,14 @@ internal sealed class HallLogin(
         from.Send(new LoginResponse { Info = InfoOf(player), matchInfo = games.Find(player.Id) });
         from.Send(HallModules.Open());
         from.Send(HallModules.Functions());
+        from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
     }
 
     [HallCommand(Command.Heart, BeforeLogin = true)]
     public void Beat(Connection from, HeartRequestAndResponse beat) => from.Send(beat);
+
+    [GatewayMessage(MessageTypeV2.GatewayHeart)]
+    public void Beat(Connection from, Gateway.GatewayHeartRequest beat) => from.Send(new Gateway.GatewayHeartResponse());
 
     [HallMessage(MessageTypeV2.SyncTime, BeforeLogin = true)]
     public void TellTime(Connection from, SyncTimeRequest request) =>

@@ -37,7 +37,7 @@ public sealed class Connection
     /// <summary>Called by the handler that has checked who it is.</summary>
     public void SignIn(int playerId) => PlayerId = playerId;
 
-    /// <summary>Frames the message under its own command. Newer hall messages go out in their envelope.</summary>
+    /// <summary>Frames the message under its own command. Newer messages go out in the envelope of their socket.</summary>
     public void Send(object message)
     {
         var (number, isPackaged) = MessageCommand.Of(message);
@@ -47,8 +47,13 @@ public sealed class Connection
             SendFrame(number, body);
             return;
         }
-        var envelope = new GameHall.PackageMessageResponse { messageTypeV2 = (MessageTypeV2)number, messageData = body };
-        SendFrame((int)envelope.commandV2, Messages.Encode(envelope));
+        var type = (MessageTypeV2)number;
+        if (Kind == SocketKind.Gateway)
+            SendFrame((int)CommandV2.PackageOuterMessageGatewayRes,
+                Messages.Encode(new Gateway.GatewayOuterResponse { messageTypeV2 = type, messageData = body, Idx = PlayerId }));
+        else
+            SendFrame((int)CommandV2.PackageOuterMessageHallRes,
+                Messages.Encode(new GameHall.PackageMessageResponse { messageTypeV2 = type, messageData = body }));
     }
 
     private void SendFrame(int command, byte[] body)

@@ -21,3 +21,6 @@ public sealed class HallCommandAttribute(GameHall.Command command) : HandlerAttr
 public sealed class HallMessageAttribute(MessageTypeV2 type) : HandlerAttribute(SocketKind.Hall, (int)type, true);
 
 public sealed class GameCommandAttribute(ChessGame.Command command) : HandlerAttribute(SocketKind.Game, (int)command, false);
+
+/// <summary>A message of the gateway socket, which serves the smaller games. All of them travel in an envelope.</summary>
+public sealed class GatewayMessageAttribute(MessageTypeV2 type) : HandlerAttribute(SocketKind.Gateway, (int)type, true);

@@ -3,5 +3,6 @@ namespace Vorna.LocalServer;
 public enum SocketKind
 {
     Hall,
-    Game
+    Game,
+    Gateway
 }

@@ -6,7 +6,7 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
-internal sealed class SocketServer(HandlerTable handlers, IHostApplicationLifetime life, ILogger<SocketServer> log)
+internal sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     private const int LongestMessage = 256 * 1024;
     private const int FramesPerWindow = 600;
@@ -93,11 +93,26 @@ internal sealed class SocketServer(HandlerTable handlers, IHostApplicationLifeti
     {
         if (!FrameCodec.TryRead(message, out var command, out var body))
             return "a frame was too short";
-        if (connection.Kind != SocketKind.Hall || command != (int)CommandV2.PackageOuterMessageHallReq)
-            return Handle(connection, command, false, body);
-        return Messages.TryDecode<GameHall.PackageMessageRequest>(body, out var envelope)
-            ? Handle(connection, (int)envelope.messageTypeV2, true, envelope.messageData ?? [])
-            : "an envelope was damaged";
+        return (connection.Kind, command) switch
+        {
+            (SocketKind.Hall, (int)CommandV2.PackageOuterMessageHallReq) =>
+                Messages.TryDecode<GameHall.PackageMessageRequest>(body, out var envelope)
+                    ? Handle(connection, (int)envelope.messageTypeV2, true, envelope.messageData ?? [])
+                    : "an envelope was damaged",
+            (SocketKind.Gateway, _) =>
+                Messages.TryDecode<Gateway.GatewayOuterRequest>(body, out var envelope) && IsFrom(connection, envelope.Idx)
+                    ? Handle(connection, (int)envelope.messageTypeV2, true, envelope.messageData ?? [])
+                    : "an envelope was damaged or from nobody in the hall",
+            _ => Handle(connection, command, false, body)
+        };
+    }
+
+    /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address.</summary>
+    private bool IsFrom(Connection connection, int playerId)
+    {
+        if (connection.PlayerId == 0 && online.Find(playerId)?.Address == connection.Address)
+            connection.SignIn(playerId);
+        return playerId != 0 && connection.PlayerId == playerId;
     }
 
     private string? Handle(Connection connection, int command, bool isPackaged, byte[] body)

@@ -9,7 +9,8 @@ public sealed class ApiTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        await File.WriteAllBytesAsync(Path.Combine(folder.Path, "face-fox.webp"), [1, 2, 3]);
+        var faces = Directory.CreateDirectory(Path.Combine(folder.Path, "Textures", "Emoji"));
+        await File.WriteAllBytesAsync(Path.Combine(faces.FullName, "face-fox.webp"), [1, 2, 3]);
         host = await ServerHost.StartAsync(folder.Options with { AssetsFolder = folder.Path });
     }
 

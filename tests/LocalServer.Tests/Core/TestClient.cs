@@ -128,6 +128,11 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         if (part.MessageType == WebSocketMessageType.Close)
             return null;
         Assert.True(FrameCodec.TryRead(buffer.AsSpan(0, part.Count), out var command, out var body));
+        if (command == (int)CommandV2.PackageOuterMessageGatewayRes)
+        {
+            var outer = Messages.Decode<Gateway.GatewayOuterResponse>(body);
+            return (new((int)outer.messageTypeV2, true), outer.messageData);
+        }
         if (command != (int)CommandV2.PackageOuterMessageHallRes)
             return (new(command, false), body);
         var envelope = Messages.Decode<PackageMessageResponse>(body);
