@@ -26,6 +26,9 @@ sealed class Arguments
                 case "--lang":
                     Launch.Language = value;
                     break;
+                case "--listen":
+                    Listen = value;
+                    break;
                 case "--size" when value.Split('x') is [var width, var height]
                     && int.TryParse(width, CultureInfo.InvariantCulture, out var w) && int.TryParse(height, CultureInfo.InvariantCulture, out var h) && w > 0 && h > 0:
                     Size = new GameWindow.Size(w, h);
@@ -38,6 +41,8 @@ sealed class Arguments
     }
 
     public GameWindow.Size? Size { get; }
+
+    public string? Listen { get; }
 
     public string? Next() => words.TryDequeue(out var word) ? word : null;
 }

@@ -1,12 +1,16 @@
 using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna;
 
 static class Commands
 {
     public static int Play(Arguments arguments) => Gallery(arguments);
+
+    public static int Server(Arguments arguments) =>
+        ServerHost.RunAsync(arguments.Listen is { } address ? ["--listen", address] : []).GetAwaiter().GetResult();
 
     public static int Gallery(Arguments arguments)
     {

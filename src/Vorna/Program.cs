@@ -7,6 +7,7 @@ static class Program
     static readonly (string Name, string Arguments, string Meaning, Func<Arguments, int> Run)[] commands =
     [
         ("play", "", "play; without a command the same", Commands.Play),
+        ("server", "", "the game service alone, for the clients of this machine", Commands.Server),
         ("gallery", "[PAGE]", "every widget and template, to look at and to click", Commands.Gallery),
         ("picture", "NAME FILE.png", "a template or a page of the gallery, drawn without a display", Commands.Picture),
     ];
@@ -30,6 +31,7 @@ static class Program
               --profile NAME            a player of your own on this machine
               --size WIDTHxHEIGHT       size of the window or picture
               --lang CODE               en, ar and others
+              --listen ADDRESS          where the server listens; 0.0.0.0 lets friends on your network in
             """);
         return 2;
     }
