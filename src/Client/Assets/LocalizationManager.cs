@@ -125,6 +125,6 @@ public static class LocalizationManager
     {
         public readonly Dictionary<string, IReadOnlyDictionary<string, string>> Tables = [];
         public readonly HashSet<string> Missing = [];
-        public string Language = "english";
+        public string Language = TextSources.Languages.FirstOrDefault(language => language.Value == Launch.Language).Key ?? "english";
     }
 }

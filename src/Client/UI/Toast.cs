@@ -9,6 +9,7 @@ public class Toast : Component
     const float MoveTime = 0.22f;
 
     [Bind] Text m_text = null!;
+    [Bind("m_text")] LayoutElement width = null!;
     [Bind] Text? m_text2 = null;
     [Bind] Node bubble = null!;
 
@@ -16,7 +17,7 @@ public class Toast : Component
     {
         CancelScheduled();
         m_text.Content = str;
-        m_text.Node.Size = m_text.Node.Size with { X = Math.Min(m_text.PreferredWidth, Scene.Current.Root.Size.X - 100) };
+        m_text.FitWidth(width, Scene.Current.Root.Size.X - 200);
         if (m_text2 != null)
         {
             m_text2.Content = str2 ?? "";

@@ -11,6 +11,7 @@ public sealed class UIAnchoredToast : PopupUIBase
 
     [Bind] readonly Node body = null!;
     [Bind("body/Text")] readonly Text txtToast = null!;
+    [Bind("body/Text")] readonly LayoutElement width = null!;
     [Bind("Background/arrow")] readonly Node arrow = null!;
 
     float timer;
@@ -28,7 +29,7 @@ public sealed class UIAnchoredToast : PopupUIBase
     {
         timer = anchoredToast.Duration;
         txtToast.Content = anchoredToast.text;
-        txtToast.Node.Size = txtToast.Node.Size with { X = Math.Min(txtToast.PreferredWidth, MaxTextWidth) };
+        txtToast.FitWidth(width, MaxTextWidth);
         LayoutRebuilder.Now(body);
 
         var isBelow = anchoredToast.anchoredType == AnchoredToast.AnchoredType.Top;

@@ -45,7 +45,9 @@ public class UILoading : PopupUIBase
 
     void UpdateText()
     {
-        txtDesc.Content = desc + descFix[timPass % descFix.Length];
+        // The dots keep their room, so that the words stand still.
+        var dots = descFix[timPass % descFix.Length];
+        txtDesc.Content = $"{desc}{dots}<color=#FFFFFF00>{descFix[^1][dots.Length..]}</color>";
         txtTime?.Content = $"({timeBackward - 1})";
         txtTime?.Node.SetActive(timeBackward > 0 && loadingMode == ReconenctMode.ReconnectMode);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -25,6 +26,7 @@ public class UIMsgBox : PopupUIBase
     /// <summary>The picture above the text, and the one that only a note with one button shows.</summary>
     [Bind] readonly string picture = "";
     [Bind] readonly string notePicture = "";
+    [Bind] readonly float pictureWidth = 120;
     [Bind] readonly string okStyle = "";
 
     protected MsgBoxInfo? data;
@@ -59,8 +61,11 @@ public class UIMsgBox : PopupUIBase
         txtLang?.Content = content;
         txtLangPro?.Content = content;
 
-        pictureImage.Sprite = Pictures.Load(info.MsgBoxType == MsgBoxType.OK && notePicture.Length > 0 ? notePicture : picture);
-        pictureImage.Node.SetActive(pictureImage.Sprite != null);
+        var sprite = Pictures.Load(info.MsgBoxType == MsgBoxType.OK && notePicture.Length > 0 ? notePicture : picture);
+        pictureImage.Sprite = sprite;
+        pictureImage.Node.SetActive(sprite != null);
+        if (sprite != null)
+            pictureImage.Node.Size = new Vector2(pictureWidth, pictureWidth * sprite.Height / sprite.Width);
 
         nodePromp.SetActive(info.FunckNotPromp != null);
         togglePromp.SetWithoutEvent(false);

@@ -1,0 +1,14 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+public static class TextExtensions
+{
+    /// <summary>Lets a label be as wide as its text; what is wider wraps.</summary>
+    public static void FitWidth(this Text label, LayoutElement width, float most)
+    {
+        label.Wrap = false;
+        label.Wrap = label.PreferredWidth > most;
+        width.PreferredWidth = label.Wrap ? most : -1;
+    }
+}
