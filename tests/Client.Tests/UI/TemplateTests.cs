@@ -6,13 +6,16 @@ public class TemplateTests
 {
     public TemplateTests() => TestApp.Start();
 
+    // The gallery's pages use samples of the program itself.
+    static IEnumerable<string> All => Templates.All.Where(path => !path.StartsWith("Blueprints/Gallery/"));
+
     [Fact]
-    public void Every_template_is_sound() => Assert.Empty(Templates.All.SelectMany(Templates.Errors));
+    public void Every_template_is_sound() => Assert.Empty(All.SelectMany(Templates.Errors));
 
     [Fact]
     public void Every_text_of_a_template_is_there()
     {
-        var keys = Templates.All.SelectMany(path => Templates.Load(path)?.GetComponentsInChildren<Text>(true) ?? []).Select(text => text.Key).Where(key => key.Length > 0);
+        var keys = All.SelectMany(path => Templates.Load(path)?.GetComponentsInChildren<Text>(true) ?? []).Select(text => text.Key).Where(key => key.Length > 0);
         Assert.All(keys.Distinct(), key => Assert.True(IsKnown(key), key));
 
         static bool IsKnown(string key)
