@@ -101,26 +101,32 @@ public abstract class Graphic : Component
     }
 
     /// <summary>A paint in the graphic's colour; it is shared, so use it at once.</summary>
-    protected SKPaint Brush(float alpha)
+    protected SKPaint Brush(float alpha) => Brush(Color, alpha);
+
+    private protected static SKPaint Brush(SKColor colour, float alpha)
     {
         var paint = brush.Value;
         paint.ColorFilter = null;
-        paint.Color = Color.WithAlpha((byte)(Color.Alpha * alpha + 0.5f));
+        paint.Color = colour.WithAlpha((byte)(colour.Alpha * alpha + 0.5f));
+        return paint;
+    }
+
+    /// <summary>A paint for pictures, which takes their colours as they are or tints them.</summary>
+    private protected static SKPaint? PictureBrush(SKColor colour, float alpha)
+    {
+        alpha *= colour.Alpha / 255f;
+        var full = colour.WithAlpha(255);
+        if (alpha >= 1 && full == SKColors.White)
+            return null;
+        var paint = Brush(SKColors.White, alpha);
+        paint.ColorFilter = full == SKColors.White ? null : Tint(full);
         return paint;
     }
 
     /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
     private protected void Show(SKCanvas canvas, Drawn drawn, float alpha, float left = 0, float top = 0, bool tint = true)
     {
-        var colour = tint ? Color : SKColors.White;
-        alpha *= colour.Alpha / 255f;
-        SKPaint? paint = null;
-        if (alpha < 1 || colour.WithAlpha(255) != SKColors.White)
-        {
-            paint = brush.Value;
-            paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha + 0.5f));
-            paint.ColorFilter = colour.WithAlpha(255) == SKColors.White ? null : Tint(colour.WithAlpha(255));
-        }
+        var paint = PictureBrush(tint ? Color : SKColors.White, alpha);
 
         if (matrix.SkewX == 0 && matrix.SkewY == 0 && matrix.ScaleX == matrix.ScaleY && MathF.Abs(matrix.ScaleX - drawn.Scale) < 0.0005f)
         {

@@ -36,6 +36,6 @@ public class RawImage : Graphic
             return;
         var part = new SKRect(
             uvRect.X * shown.Width, (1 - uvRect.Y - uvRect.Height) * shown.Height, (uvRect.X + uvRect.Width) * shown.Width, (1 - uvRect.Y) * shown.Height);
-        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), Brush(alpha));
+        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), PictureBrush(Color, alpha));
     }
 }

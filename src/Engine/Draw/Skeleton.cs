@@ -1,0 +1,146 @@
+using SkiaSharp;
+
+namespace Vorna.Engine;
+
+/// <summary>A figure with named animations: a template of pictures whose root has an <see cref="Animator"/>. It is scaled to fit into the node.</summary>
+public class Skeleton : Graphic
+{
+    [Bind] string data = "";
+    [Bind] string animation = "";
+    [Bind] bool loop = true;
+    [Bind] float speed = 1;
+
+    readonly Queue<(string Name, bool Loop)> waiting = [];
+    Node? figure;
+    string made = "";
+
+    /// <summary>Path of the template with the figure.</summary>
+    public string Data
+    {
+        get => data;
+        set
+        {
+            Set(ref data, value ?? "");
+            if (IsLive)
+                Make();
+        }
+    }
+
+    public string Animation { get => animation; set => Play(value, loop); }
+
+    public bool Loop { get => loop; set => loop = value; }
+
+    public float Speed
+    {
+        get => speed;
+        set
+        {
+            speed = value;
+            if (Animator is { } animator)
+                animator.Speed = value;
+        }
+    }
+
+    public bool IsPlaying => Animator is { IsPlaying: true };
+
+    /// <summary>An animation has run to its end; gives its name. Looping ones tell each time.</summary>
+    public Listeners<string> onComplete { get; } = new();
+
+    public Listeners<string> onEvent { get; } = new();
+
+    Animator? Animator => figure.Alive()?.GetComponent<Animator>();
+
+    /// <summary>The animator of the figure, or of its sleeping prototype before the figure is shown.</summary>
+    Animator? Known => Animator ?? Templates.Load(data)?.GetComponent<Animator>();
+
+    public bool Has(string name) => Known?.HasState(name) == true;
+
+    /// <summary>Seconds.</summary>
+    public float Duration(string name) => Known?.Duration(name) ?? 0;
+
+    public void Play(string name, bool loop = false)
+    {
+        waiting.Clear();
+        Begin(name, loop);
+    }
+
+    /// <summary>Plays when the one before has ended.</summary>
+    public void Queue(string name, bool loop = false)
+    {
+        if (IsPlaying)
+            waiting.Enqueue((name, loop));
+        else
+            Begin(name, loop);
+    }
+
+    public void Stop()
+    {
+        waiting.Clear();
+        Animator?.Stop();
+    }
+
+    void Begin(string name, bool loop)
+    {
+        (animation, this.loop) = (name, loop);
+        if (name.Length > 0 && Animator is { } animator)
+            animator.Play(name);
+    }
+
+    void Make()
+    {
+        if (made == data)
+            return;
+        made = data;
+        figure.Alive()?.Destroy();
+        figure = data.Length == 0 ? null : Templates.Create(data, Node);
+        if (figure == null)
+        {
+            if (data.Length > 0)
+                Log.Warning($"{Describe()}: no figure \"{data}\"");
+            return;
+        }
+        Fit();
+        if (Animator is not { } animator)
+            return;
+        animator.Speed = speed;
+        animator.onEvent.Add(onEvent.Invoke);
+        animator.onComplete.Add(Ended);
+        if (animation.Length > 0)
+            animator.Play(animation);
+    }
+
+    void Ended(string name)
+    {
+        onComplete.Invoke(name);
+        if (name != animation)
+            return;
+        if (waiting.TryDequeue(out var next))
+            Begin(next.Name, next.Loop);
+        else if (loop && !IsPlaying)
+            Animator?.Play(name);
+    }
+
+    void Fit()
+    {
+        var (own, shape) = (Node.Size, figure!.Size);
+        if (own.X > 0 && own.Y > 0 && shape.X > 0 && shape.Y > 0)
+            figure.Scale = new System.Numerics.Vector2(Math.Min(own.X / shape.X, own.Y / shape.Y));
+    }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        Make();
+    }
+
+    /// <summary>The figure's pictures draw themselves; they take over how visible the skeleton is.</summary>
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha)
+    {
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        if (figure.Alive() is { } shown && (Color.Alpha < 255 || shown.GetComponent<AlphaGroup>() != null))
+            shown.GetOrAddComponent<AlphaGroup>().Alpha = Alpha;
+    }
+}

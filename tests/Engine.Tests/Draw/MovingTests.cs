@@ -1,0 +1,133 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vorna.Engine.Tests;
+
+public sealed class MovingTests
+{
+    readonly List<string> log = [];
+    readonly Node root;
+
+    public MovingTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+        Log.Written += (text, _, _) => log.Add(text);
+        root = Scene.Current.Root;
+    }
+
+    static void Run(float seconds)
+    {
+        for (var frame = 0; frame < seconds * 60; frame++)
+            Scene.Current.Step();
+    }
+
+    [Fact]
+    public void An_animator_plays_states_tells_marks_and_follows_its_parameters()
+    {
+        var folder = Directory.CreateTempSubdirectory("animator");
+        var old = Templates.Root;
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(folder.FullName, "Blueprints"));
+            File.WriteAllText(Path.Combine(folder.FullName, "Blueprints/Door.blueprint"), """
+                <Node>
+                  <Node name="wing" pos="10,0"/>
+                  <Animator start="closed">
+                    <Clip name="closed"/>
+                    <Clip name="opening" time="0.5" next="open"><Track node="wing" move="x" keys="0 0; 0.5 100 linear"/><Mark time="0.2" name="creak"/></Clip>
+                    <Clip name="open"><Track node="wing" move="x" keys="0 100"/></Clip>
+                    <Change from="closed" to="opening" when="isOpen"/>
+                    <Change from="open" to="closed" when="!isOpen"/>
+                    <Change to="closed" when="slam"/>
+                  </Animator>
+                </Node>
+                """);
+            Templates.Root = folder.FullName;
+            var door = Templates.Create("Blueprints/Door", root)!;
+            var (animator, wing) = (door.GetComponent<Animator>()!, door.Find("wing")!);
+            var told = new List<string>();
+            animator.onEvent.Add(told.Add);
+            animator.onComplete.Add(told.Add);
+
+            Assert.Equal("closed", animator.State);
+            animator.SetBool("isOpen", true);
+            Run(0.25f);
+            Assert.InRange(wing.AnchoredPosition.X, 50, 70);
+            Run(0.5f);
+            Assert.Equal(("open", 110), (animator.State, wing.AnchoredPosition.X));
+            Assert.Equal(["creak", "opening"], told.Take(2));
+
+            animator.SetTrigger("slam");
+            Assert.Equal(("closed", 10), (animator.State, wing.AnchoredPosition.X));
+            Assert.Empty(log);
+        }
+        finally
+        {
+            Templates.Root = old;
+            folder.Delete(true);
+        }
+    }
+
+    [Fact]
+    public void A_figure_plays_one_animation_after_another()
+    {
+        var figure = new Node("figure", root) { SizeDelta = new Vector2(200, 200) }.AddComponent<Skeleton>();
+        figure.Data = "Blueprints/Figures/Chest";
+        var told = new List<string>();
+        figure.onComplete.Add(told.Add);
+
+        Assert.True(figure.Has("open") && !figure.Has("dance"));
+        figure.Play("shake");
+        figure.Queue("open");
+        Run(figure.Duration("shake") + figure.Duration("open") + 0.1f);
+
+        Assert.Equal(["shake", "open"], told);
+        Assert.True(figure.IsPlaying);
+    }
+
+    [Fact]
+    public void A_moving_picture_shows_its_frames_in_time()
+    {
+        var picture = new Node("gif", root) { SizeDelta = new Vector2(4, 4) }.AddComponent<GifImage>();
+        picture.Show(Convert.FromBase64String("R0lGODlhBAAEAPAAAP8AAAAAACH5BAAUAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAAEAAACBISPCQUAIfkEABQAAAAsAAAAAAQABACAAP8AAAAAAgSEjwkFADs="));
+
+        Assert.Equal(SKColors.Red, ColourOf(picture));
+        Run(0.22f);
+        Assert.Equal(SKColors.Lime, ColourOf(picture));
+        Run(0.2f);
+        Assert.Equal(SKColors.Red, ColourOf(picture));
+    }
+
+    static SKColor ColourOf(Graphic graphic)
+    {
+        using var picture = Painter.Picture(graphic.Node);
+        using var pixels = SKBitmap.FromImage(picture);
+        return pixels.GetPixel(1, 1);
+    }
+
+    [Fact]
+    public void Particles_fly_and_are_gone()
+    {
+        var burst = new Node("burst", root) { SizeDelta = new Vector2(10, 10) }.AddComponent<Particles>();
+        var ended = 0;
+        burst.onStopped.Add(() => ended++);
+
+        Run(0.3f);
+        Assert.True(burst.IsPlaying && burst.Overhang.Right > 20);
+        Run(1.5f);
+        Assert.Equal((false, 1), (burst.IsPlaying, ended));
+    }
+
+    [Fact]
+    public void A_film_that_is_not_there_is_an_error_and_no_exception()
+    {
+        var film = new Node("film", root) { SizeDelta = new Vector2(40, 40) }.AddComponent<VideoSurface>();
+        var errors = new List<string>();
+        film.onError.Add(errors.Add);
+        film.Source = "no/film.mp4";
+        film.Play();
+        Assert.Single(errors);
+        Assert.False(film.IsPlaying);
+    }
+}
