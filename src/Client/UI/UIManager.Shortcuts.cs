@@ -66,6 +66,21 @@ public sealed partial class UIManager
     public void ToastRoomError(int code, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
         MakeToast(TextFormat.Fill(LocalizationManager.GetRoomSocketError(Decimal(code), out _), param), type);
 
+    /// <summary>The answer of a control whose feature is still to come.</summary>
+    public void NotOpenYet() => ToastByID("not_open_yet");
+
+    /// <summary>A tap that leads to a window: opens it, or says that it is not open yet.</summary>
+    public void OpenOrTell(UIData data, object? arg = null)
+    {
+        if (HasTemplate(data))
+            ShowUIForms(data, arg);
+        else
+            NotOpenYet();
+    }
+
+    /// <summary>Whether a window or page is there to be shown.</summary>
+    public static bool HasTemplate(UIData data) => Templates.Load(data.path) != null;
+
     static string Decimal(int code) => code.ToString(CultureInfo.InvariantCulture);
 
     // Waiting

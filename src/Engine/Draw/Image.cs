@@ -46,6 +46,7 @@ public class Image : Graphic
     [Bind] FillMethod fillMethod;
     [Bind] float fillAmount = 1;
     [Bind] bool aspect;
+    [Bind] bool cover;
     [Bind] float tile;
 
     Sprite? overrideSprite;
@@ -125,6 +126,13 @@ public class Image : Graphic
     {
         get => aspect;
         set => Set(ref aspect, value);
+    }
+
+    /// <summary>Keeps the picture's shape and fills the whole box; what does not fit is cut off.</summary>
+    public bool Covers
+    {
+        get => cover;
+        set => Set(ref cover, value);
     }
 
     /// <summary>Whether it looks as under a finger.</summary>
@@ -215,7 +223,7 @@ public class Image : Graphic
 
     void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
     {
-        var key = new PictureKey(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, tile, HasBox ? null : shadow, radius);
+        var key = new PictureKey(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius);
         Show(canvas, caches.Value.Pictures.Get(key, 0, static (key, _) => key.Draw()), alpha);
     }
 
@@ -254,7 +262,7 @@ public class Image : Graphic
         }
     }
 
-    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, float Tile, Shadows? Shadows, Corners? Corners)
+    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners)
     {
         public Drawn Draw()
         {
@@ -265,6 +273,8 @@ public class Image : Graphic
             var (type, scale, tile) = (Type, Scale, Tile > 0 ? Tile / sprite.Width : 1);
             var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
             var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
+            if (Cover)
+                area = area.AspectFill(new SKSize(sprite.Width, sprite.Height));
             return Drawn.Make(covered, scale, canvas =>
             {
                 foreach (var shadow in shadows?.List ?? [])
