@@ -1,3 +1,4 @@
+using System.Globalization;
 using VornaSwagger;
 
 namespace Vorna;
@@ -7,9 +8,19 @@ public sealed class PlayerData : SingletonTemplate<PlayerData>
 {
     public int id { get; set; }
 
+    public string IDStr => id.ToString(CultureInfo.InvariantCulture);
+
     public string token { get; set; } = "";
 
     public long m_prettyID { get; private set; }
+
+    public GameHall.PlayerShowInfo? m_playershowInfo { get; private set; }
+
+    public int faceId { get; set; } = -1;
+
+    public int seId { get; private set; }
+
+    public int segStar { get; private set; }
 
     public NationalityModel? GetCountryData(int id, int defaultId) => null;
 

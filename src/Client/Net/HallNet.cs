@@ -16,4 +16,8 @@ public sealed class HallNet : Singleton<HallNet>
     public void SendUpdateSubscribeSkinRequest()
     {
     }
+
+    public void ClearGoldPassData()
+    {
+    }
 }

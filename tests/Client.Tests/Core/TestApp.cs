@@ -9,10 +9,7 @@ static class TestApp
     {
         App.Restart();
         Clock.MoveByHand();
-        var root = new Node("GameMain", Scene.Current.Root);
-        root.AddComponent<MonoContext>();
-        _ = new Node("UICanvas", Scene.Current.Root) { SizeDelta = Scene.Current.Root.Size };
-        _ = new Node("DynamicManager", Scene.Current.Root);
+        FirstScene.Build();
         Loom.Initialize();
     }
 

@@ -1,0 +1,8 @@
+namespace Vorna;
+
+public sealed class AssetBundleManager : Singleton<AssetBundleManager>
+{
+    public void UnloadUnuse()
+    {
+    }
+}

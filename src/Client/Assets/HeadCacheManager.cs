@@ -1,0 +1,3 @@
+namespace Vorna;
+
+public sealed class HeadCacheManager : Singleton<HeadCacheManager>;

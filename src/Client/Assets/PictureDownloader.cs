@@ -1,0 +1,8 @@
+namespace Vorna;
+
+public sealed class PictureDownloader : Singleton<PictureDownloader>
+{
+    public void UnloadUnuse()
+    {
+    }
+}

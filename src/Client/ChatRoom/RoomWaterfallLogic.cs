@@ -1,0 +1,5 @@
+using Vorna;
+
+namespace ChatRoom;
+
+public sealed class RoomWaterfallLogic : SingletonTemplate<RoomWaterfallLogic>;

@@ -1,0 +1,255 @@
+using Basic;
+using Common;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The one owner of sounds and music: the player's switches, one track with fades, and effects by name or by file.
+/// Effects go through the voice channel that runs, and to the speakers only when none does.
+/// The switches act on the mute of the sources, fades and the temporary mute on their volume: neither overrides the other.
+/// </summary>
+public sealed class MusicManager : Singleton<MusicManager>
+{
+    const float FadeTime = 0.5f;
+    const float WatchedVolume = 0.5f;
+    const float WatchedFileVolume = 0.8f;
+    const string PlayGameMusicKey = "PlayGameMusic";
+    const string Replay = nameof(ReplayMusic);
+
+    SoundSource m_soundSource = null!;
+    SoundSource m_musicSource = null!;
+    string wantedMusic = "";
+
+    /// <summary>Above 0 the music is muted for a while, and this is the volume to come back to. So it is until the hall opens first.</summary>
+    float tempMusicVolume = 1;
+
+    public string CurrentBGMName { get; private set; } = "";
+
+    /// <summary>The device reports that it is silent; the voice channels ask.</summary>
+    public bool DeviceSilence { get; set; }
+
+    public bool SoundSwitch
+    {
+        get;
+        set
+        {
+            field = value;
+            m_soundSource.Mute = !value;
+            PlayerPrefsUtil.SetBool(PPDefine.SoundSwitch, !value);
+        }
+    }
+
+    public bool MusicSwitch
+    {
+        get;
+        set
+        {
+            field = value;
+            m_musicSource.Mute = !value;
+            PlayerPrefsUtil.SetBool(PPDefine.MusicSwitch, !value);
+        }
+    }
+
+    static bool PlaysWatchedGames => PlayerPrefsUtil.GetBoolWithID(PlayGameMusicKey, true, "_");
+
+    protected override void OnCreated()
+    {
+        m_soundSource = Node.AddComponent<SoundSource>();
+        m_musicSource = Node.AddComponent<SoundSource>();
+        MusicSwitch = !PlayerPrefsUtil.GetBool(PPDefine.MusicSwitch, false);
+        SoundSwitch = !PlayerPrefsUtil.GetBool(PPDefine.SoundSwitch, false);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnAdEvent += OnAdEvent;
+        EventManager.Inst.onApplicationPause += m_musicSource.Pause;
+        EventManager.Inst.onApplicationResume += OnResume;
+        EventManager.AddEvent(EventEnum.AdVideoStart, this, MuteMusic);
+        EventManager.AddEvent(EventEnum.AdClose, this, ResumeMusic);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnAdEvent -= OnAdEvent;
+        EventManager.Inst.onApplicationPause -= m_musicSource.Pause;
+        EventManager.Inst.onApplicationResume -= OnResume;
+        EventManager.RemoveEventObserver(this);
+    }
+
+    void OnResume(int seconds) => m_musicSource.Unpause();
+
+    void OnAdEvent(AdState state)
+    {
+        if (state == AdState.PlayFail)
+            ResumeMusic();
+    }
+
+    // Music
+
+    /// <summary>Starts a track. One that plays already goes on as it is.</summary>
+    public void PlayMusic(string clipName, bool loop = true, float volume = 1, AudioType audioType = AudioType.Mp3)
+    {
+        CancelScheduled(Replay);
+        Tweens.Kill(this, complete: true);
+        if (string.IsNullOrEmpty(clipName))
+            return;
+        wantedMusic = clipName;
+        if (m_musicSource.IsPlaying)
+        {
+            if (CurrentBGMName == clipName)
+                return;
+            m_musicSource.Stop();
+        }
+        m_musicSource.Volume = tempMusicVolume > 0 ? 0 : volume;
+        AssetLoader.LoadAudioClip(clipName, clip =>
+        {
+            // A slow clip must not replace the track that was asked for after it.
+            if (IsDestroyed || wantedMusic != clipName)
+                return;
+            CurrentBGMName = clipName;
+            m_musicSource.Clip = clip;
+            m_musicSource.Loop = loop;
+            m_musicSource.Play();
+            if (tempMusicVolume > 0)
+                tempMusicVolume = volume;
+        }, audioType);
+    }
+
+    public void StopPlayMusic()
+    {
+        wantedMusic = "";
+        if (m_musicSource.IsPlaying)
+            m_musicSource.Stop();
+    }
+
+    /// <summary>Starts the current track again.</summary>
+    public void ReplayMusic()
+    {
+        var name = CurrentBGMName;
+        CurrentBGMName = "";
+        PlayMusic(name);
+    }
+
+    /// <summary>Another speaker or headphone is in use: sounds are read anew and the track starts again.</summary>
+    public void OnAudioConfigurationChanged()
+    {
+        AssetLoader.ClearClipCache();
+        CancelScheduled(Replay);
+        After(1, ReplayMusic, Replay);
+    }
+
+    public void MuteMusic() => m_musicSource.Mute = true;
+
+    public void ResumeMusic() => m_musicSource.Mute = !MusicSwitch;
+
+    public void MuteMusicTemp()
+    {
+        Tweens.Kill(this);
+        if (tempMusicVolume <= 0)
+            tempMusicVolume = m_musicSource.Volume;
+        FadeTo(0, FadeTime);
+    }
+
+    public void UnmuteMusicTemp()
+    {
+        if (tempMusicVolume <= 0)
+            return;
+        Tweens.Kill(this);
+        FadeTo(tempMusicVolume, FadeTime);
+        tempMusicVolume = 0;
+    }
+
+    public void FadeInMusic(float duration, float target)
+    {
+        target = Math.Clamp(target, 0, 1);
+        if (Math.Abs(m_musicSource.Volume - target) < GameDefine.Eplison)
+            return;
+        Tweens.Kill(this);
+        FadeTo(target, duration);
+    }
+
+    public void FadeOutMusic(float duration)
+    {
+        if (m_musicSource.Volume <= 0)
+            return;
+        Tweens.Kill(this);
+        FadeTo(0, duration);
+    }
+
+    public void CancelMusicFade()
+    {
+        Tweens.Kill(this);
+        m_musicSource.Volume = 1;
+    }
+
+    void FadeTo(float volume, float seconds) => Tweens.Value(m_musicSource.Volume, volume, seconds, value => m_musicSource.Volume = value).Named(this);
+
+    // Effects
+
+    public void PlaySound(SoundClip? clip)
+    {
+        if (clip != null && !IsDestroyed)
+            m_soundSource.PlayOnce(clip);
+    }
+
+    public void PlaySoundClip(string clipName, AudioType audioType = AudioType.Mp3) => AssetLoader.LoadAudioClip(clipName, PlaySound, audioType);
+
+    public void PlaySoundClipByPath(string path, AudioType audioType = AudioType.Mp3) => AssetLoader.LoadAudioClipByPath(path, PlaySound);
+
+    /// <summary>The usual way to play an effect.</summary>
+    public void PlaySoundCleverly(string clipName, AudioType audioType = AudioType.Mp3)
+    {
+        if (!SoundSwitch)
+            return;
+        if (VideoFactory.IsActive)
+            VideoFactory.PlaySound(clipName, 1, false, audioType);
+        else if (VoiceFactory.IsActive)
+            VoiceFactory.PlaySound(clipName, audioType);
+        else
+            PlaySoundClip(clipName, audioType);
+    }
+
+    /// <summary>An effect of the board game. In a chat room it is softer, and the player can do without.</summary>
+    public void PlayGameSound(string clipName)
+    {
+        if (!SoundSwitch)
+            return;
+        if (!VideoFactory.IsActive)
+            PlaySoundCleverly(clipName);
+        else if (PlaysWatchedGames)
+            VideoFactory.PlaySound(clipName, WatchedVolume, false, AudioType.Mp3);
+    }
+
+    public void PlayGameSoundByPath(string? path, string fallbackSound, AudioType audioType = AudioType.Mp3)
+    {
+        if (!SoundSwitch)
+            return;
+        if (LDGameManager.Inst.WatchType != WatchGameType.ChatRoom)
+            VoiceFactory.PlaySoundByPath(path, fallbackSound);
+        else if (PlaysWatchedGames)
+            VideoFactory.PlaySoundByPath(path, fallbackSound, WatchedFileVolume, false);
+    }
+
+    public void PlaySoundByPath(string path, string fallback, AudioType audioType = AudioType.Mp3)
+    {
+        if (!SoundSwitch)
+            return;
+        if (VideoFactory.IsActive)
+            VideoFactory.PlaySoundByPath(path, fallback, 1, false);
+        else if (VoiceFactory.IsActive)
+            VoiceFactory.PlaySoundByPath(path, fallback);
+        else
+            PlaySoundClipByPath(path, audioType);
+    }
+
+    /// <summary>Repeats a sound as long as a node is shown.</summary>
+    public void PlayLoopSound(string clipName, Node node, AudioType audioType = AudioType.Mp3)
+    {
+        if (SoundSwitch)
+            node.GetOrAddComponent<LoopSoundWidget>().PlaySound(clipName, audioType);
+    }
+
+    public void StopLoopSound(string clipName, AudioType audioType = AudioType.Mp3) => EventManager.Invoke(EventEnum.StopLoopSound, clipName, audioType);
+}

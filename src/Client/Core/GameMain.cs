@@ -1,0 +1,245 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The root of the client. It starts everything in one order, in which a later step may use whatever an earlier one has made;
+/// then it ticks once a second of the server's time, and turns input, pauses and the end into events.
+/// </summary>
+public sealed class GameMain : Component
+{
+    const string IgnoredTag = "Ignore Brocast";
+
+    static readonly AppStatic<State> state = new(static () => new State());
+
+    double pauseTime;
+    bool backWasPressed;
+    PointerEvent? press;
+
+    public static GameMain m_inst => state.Value.Instance!;
+
+    /// <summary>From a pause until the app comes back.</summary>
+    public static bool GamePause
+    {
+        get => state.Value.IsPaused;
+        private set => state.Value.IsPaused = value;
+    }
+
+    public static int MainThreadId => state.Value.MainThreadId;
+
+    /// <summary>How the player logged in during this run.</summary>
+    public LoginType LoginType { get; set; } = LoginType.NULL;
+
+    protected override void OnCreated()
+    {
+        state.Value.Instance = this;
+        state.Value.MainThreadId = Environment.CurrentManagedThreadId;
+        foreach (var (name, step) in StartUp())
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception x)
+            {
+                // One feature that fails must not keep the others from starting.
+                Log.Exception(x, $"start-up: {name}");
+            }
+        }
+    }
+
+    IEnumerable<(string Name, Action Step)> StartUp() =>
+    [
+        ("messages", ConnectMessages),
+        ("main thread", Loom.Initialize),
+        ("purchases", CreatePurchases),
+        ("marks", RedDotManager.Instance.Initilize),
+        ("old settings", ForgetOldSettings),
+        ("log", SetLog),
+        ("environment", () => GameData.BuildConfig.BuildEnv = GameConfigs.EnvType),
+        ("data", () => GameData.Inst.InitParams()),
+        ("login", () => SceneLoader.Inst.LoadLoginState()),
+        ("counters", RedPointSystem.Init),
+        ("logic", CreateLogic),
+        ("components", AddComponents),
+        ("message handlers", () => Net.Message.MessageManager.Inst.RegisterHandlers()),
+        ("clock", () => EventManager.AddEvent(EventEnum.ON_TIME_SYNC, this, CheckTime)),
+        ("countries", LoadCountries),
+        ("hot countries", () => PlazaHttpRequest.Inst.RequestHotCountry()),
+        ("place", () => PlazaHttpRequest.Inst.SendGetIPInfo()),
+        ("encryption", EncryptionHelper.InitRsaKey),
+        ("rooms", RoomDefine.Init),
+        ("skins", () => ThemeManager.Inst.InitSkinJsonCongfigs(true)),
+        ("emojis", EmojiHelper.PreLoadAsset),
+        ("hall", () => UIManager.Inst.PreloadUIAsync(UIDataMgr.UIMain)),
+        ("sharing", () => GameData.Inst.RequestShareConfig()),
+    ];
+
+    static void ConnectMessages()
+    {
+        MessageHost.ServerMilliseconds = static () => TimeHelper.ServerMilliseconds;
+        MessageHost.OwnId = static () => PlayerData.Inst.id;
+    }
+
+    /// <summary>They must know of purchases before the result of any can arrive.</summary>
+    static void CreatePurchases()
+    {
+        DiscountGiftLogic.Inst.Dummy();
+        RoomRechargeLogic.Inst.Dummy();
+        PiggyBankLogic.Inst.Dummy();
+        IapLogic.Inst.Dummy();
+    }
+
+    static void ForgetOldSettings()
+    {
+        PlayerPrefs.DeleteKey(PPDefine.SegmentStartConfig);
+        PlayerPrefs.DeleteKey(PPDefine.SegmentRewardConfig);
+    }
+
+    static void SetLog()
+    {
+        var isOn = GameConfigs.LogEnabled;
+        Log.Filter = _ => isOn;
+        Debuger.EnableLog = isOn;
+    }
+
+    static void CreateLogic()
+    {
+        LanguageManager.Inst.Dummy();
+        RoomNet.Inst.Dummy();
+        RoomLogic.Inst.Dummy();
+        RoomMessageLogic.Inst.Dummy();
+        RoomWaterfallLogic.Inst.Dummy();
+        RoomMicLogic.Inst.Dummy();
+        BackgroundLogic.Inst.Dummy();
+        HallNet.Inst.Dummy();
+        GameNet.Inst.Dummy();
+        CRPlazaLogic.Inst.Dummy();
+        FaceBookUtils.Inst.Dummy();
+    }
+
+    void AddComponents()
+    {
+        Add<HallManager>();
+        Add<IAPTools>();
+        Add<SentiChecker>();
+        Add<Intel>();
+        Add<AndroidCallReceive>();
+        Add<SDKCallback>();
+        Add<FrameRateManager>();
+        Add<AssetBundleManager>();
+        Add<VoiceFactory>();
+        Add<PicCacheManager>();
+        Add<HeadCacheManager>();
+        Add<RoomPicCacheManager>();
+        Add<RoomBannerCacheManager>();
+        Add<GifHeadCacheManager>();
+        Add<FPSDisplayBase>();
+        Add<RoomMain>();
+        if (GameConfigs.LogEnabled)
+            Add<DebugHelper>();
+        Add<FirebaseUtils>();
+    }
+
+    /// <summary>Not again when an earlier step has already used it.</summary>
+    void Add<T>() where T : Component, new() => Node.GetOrAddComponent<T>();
+
+    static void LoadCountries()
+    {
+        var text = AssetLoader.LoadText("Txts/AllCountryInfo");
+        if (text.Length == 0)
+            return;
+        PlayerPrefs.SetString(PPDefine.NationalityList, text);
+        PlazaHttpRequest.Inst.OnCountryRes(text, false);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.changeNet += ChangeNet;
+        Keys.Back.Add(NoteBack);
+        Pointer.Pressed.Add(NotePress);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.changeNet -= ChangeNet;
+        Keys.Back.Remove(NoteBack);
+        Pointer.Pressed.Remove(NotePress);
+    }
+
+    static void ChangeNet() => PlazaHttpRequest.Inst?.SendGetIPInfo();
+
+    protected override void OnStarted()
+    {
+        CheckTime();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart);
+    }
+
+    /// <summary>Lets the tick fall on whole seconds of the server, and never twice in one.</summary>
+    void CheckTime()
+    {
+        CancelScheduled(nameof(TimePass));
+        Every(TimeHelper.TimeSecondDValue, TimeHelper.OneSecond, TimePass, nameof(TimePass));
+    }
+
+    static void TimePass() => EventManager.Invoke(EventEnum.TIMEPASS);
+
+    // Input
+
+    void NoteBack() => backWasPressed = true;
+
+    void NotePress(PointerEvent pointer) => press = pointer;
+
+    protected override void OnUpdate()
+    {
+        var (back, pointer) = (backWasPressed, press);
+        (backWasPressed, press) = (false, null);
+        if (back)
+            EventManager.Invoke(EventEnum.INPUT_ESC);
+        else if (pointer != null && Pointer.IsOverUI(pointer.PressPosition) && Pointer.Selected?.Tag != IgnoredTag)
+            EventManager.Invoke(EventEnum.TOUCH_ANY_UI, Pointer.Selected?.Tag ?? "");
+    }
+
+    // Pause and end
+
+    protected override void OnPaused(bool paused)
+    {
+        GamePause = paused;
+        if (paused)
+        {
+            EventManager.Inst.onApplicationPause.Invoke();
+            pauseTime = Clock.RealTime;
+            PlayerPrefs.Save();
+        }
+        else
+        {
+            EventManager.Inst.onApplicationResume.Invoke((int)(Clock.RealTime - pauseTime));
+            LoginHttpRequest.Inst.SyncTime(true);
+        }
+        EventManager.Invoke(EventEnum.ON_APP_PAUSE, paused);
+        VideoFactory.Inst.EnableVideo(paused);
+        RoomViewHelper.RecoveryDirtyView();
+    }
+
+    protected override void OnQuit() => EventManager.Inst.onAppQuit.Invoke();
+
+    protected override void OnDestroyed() => PlayerPrefs.Save();
+
+    // Phones keep the app alive in a voice room while they show a notice; a desktop does so anyway.
+
+    public void StartCheckerService()
+    {
+    }
+
+    public void StopCheckerService()
+    {
+    }
+
+    sealed class State
+    {
+        public GameMain? Instance;
+        public bool IsPaused;
+        public int MainThreadId;
+    }
+}

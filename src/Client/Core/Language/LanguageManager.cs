@@ -1,0 +1,66 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The language of the game: chosen from the device's at the first start, then kept.</summary>
+public sealed class LanguageManager : SingletonTemplate<LanguageManager>
+{
+    static readonly Dictionary<string, GameLanguageId> codes = new()
+    {
+        ["en"] = GameLanguageId.English,
+        ["ar"] = GameLanguageId.Arabic,
+        ["es"] = GameLanguageId.Spanish,
+        ["pt"] = GameLanguageId.Portuguese,
+    };
+
+    GameLanguageId lanuge = GameLanguageId.English;
+
+    public GameLanguageId Language
+    {
+        get => lanuge;
+        private set
+        {
+            lanuge = value;
+            LocalizationManager.Language = LanguageStrLower;
+            Direction.RightToLeft = value == GameLanguageId.Arabic;
+        }
+    }
+
+    public int LangID => (int)lanuge;
+
+    public string LanguageStrLower => lanuge.ToString().ToLowerInvariant();
+
+    protected override void Init()
+    {
+        InitLanguage(GetSystemLanguage());
+        if (codes.TryGetValue(Launch.Language, out var asked))
+            Language = asked;
+    }
+
+    static GameLanguageId GetSystemLanguage() => codes.GetValueOrDefault(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName, GameLanguageId.English);
+
+    /// <summary>Arabic is never chosen for the player.</summary>
+    public void InitLanguage(GameLanguageId systemLanguage)
+    {
+        if (!PlayerPrefs.HasKey(PPDefine.Language))
+            Store(systemLanguage is GameLanguageId.Spanish or GameLanguageId.Portuguese ? GameLanguageId.Spanish : GameLanguageId.English);
+        var stored = (GameLanguageId)PlayerPrefs.GetInt(PPDefine.Language, (int)GameLanguageId.English);
+        Language = stored is > 0 and < GameLanguageId.Count ? stored : GameLanguageId.English;
+        UpdateLanguage(Language);
+    }
+
+    /// <summary>There are no Portuguese texts of our own: Spanish stands in. What is no language changes nothing.</summary>
+    public void UpdateLanguage(GameLanguageId type)
+    {
+        if (type == GameLanguageId.Portuguese)
+            type = GameLanguageId.Spanish;
+        if (type == Language || type is <= 0 or >= GameLanguageId.Count)
+            return;
+        Language = type;
+        Store(type);
+        EventManager.Inst.languageChanged.Invoke(type);
+    }
+
+    static void Store(GameLanguageId language) => PlayerPrefs.SetInt(PPDefine.Language, (int)language);
+}

@@ -1,0 +1,8 @@
+namespace Vorna;
+
+public sealed class GoldPassBought
+{
+    public bool isBuy;
+
+    public Action<object>? OnBaseDataValueChanged;
+}

@@ -1,0 +1,62 @@
+using Basic;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Repeats one sound while its node is shown.</summary>
+public sealed class LoopSoundWidget : Component
+{
+    SoundSource? source;
+    string clipName = "";
+
+    public void PlaySound(string name, AudioType audioType)
+    {
+        Stop();
+        clipName = name;
+        if (VideoFactory.IsActive)
+        {
+            VideoFactory.PlaySound(name, 1, true, audioType);
+            return;
+        }
+        AssetLoader.LoadAudioClip(name, clip =>
+        {
+            if (!IsActiveAndEnabled || clipName != name)
+                return;
+            source = Node.GetOrAddComponent<SoundSource>();
+            source.Clip = clip;
+            source.Loop = true;
+            source.Play();
+        }, audioType);
+    }
+
+    protected override void OnEnabled() => EventManager.AddEvent<string, AudioType>(EventEnum.StopLoopSound, this, StopIfPlaying);
+
+    protected override void OnDisabled()
+    {
+        Stop();
+        EventManager.RemoveEventObserver(this);
+    }
+
+    protected override void OnFocused(bool focused)
+    {
+        if (focused)
+            source.Alive()?.Unpause();
+        else
+            source.Alive()?.Pause();
+    }
+
+    void StopIfPlaying(string name, AudioType audioType)
+    {
+        if (name == clipName)
+            Stop();
+    }
+
+    void Stop()
+    {
+        if (clipName.Length == 0)
+            return;
+        VideoFactory.StopSound(clipName);
+        source.Alive()?.Stop();
+        clipName = "";
+    }
+}

@@ -1,0 +1,18 @@
+using Basic;
+
+namespace Vorna;
+
+/// <summary>The voices of a board game.</summary>
+public sealed class VoiceFactory : Singleton<VoiceFactory>
+{
+    /// <summary>A voice channel runs, and plays the sounds too.</summary>
+    public static bool IsActive => false;
+
+    public static void PlaySound(string clipName, AudioType audioType)
+    {
+    }
+
+    public static void PlaySoundByPath(string? path, string fallbackSound)
+    {
+    }
+}

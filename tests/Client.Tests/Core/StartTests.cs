@@ -1,0 +1,122 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class StartTests
+{
+    readonly List<string> heard = [];
+
+    public StartTests()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_client_starts_with_and_without_its_packaged_files(bool withFiles)
+    {
+        if (!withFiles)
+            Templates.Root = Device.PersistentDataPath;
+        var log = TestApp.ListenToLog();
+
+        var main = FirstScene.Open();
+        TestApp.Run(0.5);
+
+        Assert.DoesNotContain(log, line => line.Type == LogType.Exception);
+        Assert.Same(main, GameMain.m_inst);
+        Assert.True(SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN));
+        Assert.Equal(withFiles, GameConfigs.LogEnabled);
+        Assert.NotEmpty(GameData.Inst.DeviceId);
+        Assert.NotNull(main.GetComponent<HallManager>());
+        Assert.Single(main.Node.GetComponents<SentiChecker>());
+    }
+
+    [Fact]
+    public void It_ticks_once_on_each_second_of_the_server()
+    {
+        var clock = new HandClock(new DateTimeOffset(2024, 3, 5, 12, 0, 0, 250, TimeSpan.Zero));
+        Device.Clock = clock;
+        FirstScene.Open();
+        EventManager.AddEvent(EventEnum.TIMEPASS, this, () => heard.Add("tick"));
+        Run(0.7);
+        Assert.Empty(heard);
+        Run(0.1);
+        Assert.Single(heard);
+
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 500);
+        Run(0.4);
+        Assert.Single(heard);
+        Run(3.1);
+        Assert.Equal(5, heard.Count);
+
+        void Run(double seconds)
+        {
+            for (var i = 0; i < seconds * 100 - 0.5; i++)
+            {
+                clock.Now += TimeSpan.FromMilliseconds(10);
+                Scene.Current.Step(0.01);
+            }
+        }
+    }
+
+    [Fact]
+    public void Pauses_and_the_end_are_told_in_order()
+    {
+        FirstScene.Open();
+        TestApp.Run(0.1);
+        EventManager.Inst.onApplicationPause += () => heard.Add($"pause {GameMain.GamePause}");
+        EventManager.Inst.onApplicationResume += seconds => heard.Add($"resume {seconds}");
+        EventManager.AddEvent<bool>(EventEnum.ON_APP_PAUSE, this, paused => heard.Add($"paused {paused}"));
+        EventManager.Inst.onAppQuit += () => heard.Add("quit");
+        MonoContext.ApplicationQuit += () => heard.Add("context quit");
+
+        Scene.Current.SetPaused(true);
+        Clock.Advance(2.9);
+        Scene.Current.SetPaused(false);
+        PlayerPrefs.SetInt("kept", 1);
+        Scene.Current.Quit();
+
+        Assert.Equal(["pause True", "paused True", "resume 2", "paused False"], heard.Take(4));
+        Assert.Equal(["context quit", "quit"], heard.Skip(4).Order());
+        Assert.Contains("kept", File.ReadAllText(Path.Combine(Device.PersistentDataPath, "settings.json")));
+    }
+
+    [Fact]
+    public void The_back_key_and_touches_on_windows_become_events()
+    {
+        FirstScene.Open();
+        TestApp.Run(0.1);
+        EventManager.AddEvent(EventEnum.INPUT_ESC, this, () => heard.Add("back"));
+        EventManager.AddEvent<string>(EventEnum.TOUCH_ANY_UI, this, tag => heard.Add($"touch {tag}"));
+        var area = new Node("area", Scene.Current.Root) { SizeDelta = new Vector2(200, 200) };
+        area.AddComponent<Image>();
+        Scene.Current.Step();
+
+        Keys.Press("Escape");
+        Pointer.Tap(Vector2.Zero);
+        Scene.Current.Step();
+        Pointer.Tap(Vector2.Zero);
+        Scene.Current.Step();
+        Pointer.Tap(new Vector2(500, 900));
+        Scene.Current.Step();
+        Assert.Equal(["back", "touch "], heard);
+    }
+
+    [Fact]
+    public void The_log_goes_into_a_file_without_heartbeats()
+    {
+        FirstScene.Open();
+        Log.Info("something happened");
+        Log.Info("HeartBeat sent");
+        Debuger.LogException("bad luck");
+        Scene.Current.Quit();
+
+        var text = File.ReadAllText(Assert.Single(Directory.GetFiles(PersistPathFolder.LogFolder)));
+        Assert.Contains("-[Log]something happened", text);
+        Assert.Contains("-[Exception]bad luck==>", text);
+        Assert.DoesNotContain("HeartBeat", text);
+    }
+}
