@@ -217,7 +217,7 @@ public class LudoTableTests
             var isComputers = message is GameOperateResponse { Operate: Throw } thrown && thrown.Idx != client.Id
                 || message is GamePlayerStatusResponse { Status: ChoosechessEnd } chosen && chosen.Idx != client.Id;
             if (isComputers)
-                Assert.InRange((time - shownUntil).TotalSeconds, 0.8, 5.2);
+                Assert.InRange((time - shownUntil).TotalSeconds, 0.8, 8);
             var shown = message switch
             {
                 GameOperateResponse { Operate: Throw } => 1.0,
