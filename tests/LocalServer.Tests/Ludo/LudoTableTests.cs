@@ -197,6 +197,29 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void Whoever_has_finished_is_paid_at_once_and_only_once()
+    {
+        for (var seed = 0; ; seed++)
+        {
+            using var bench = new TableBench(people: 1, computers: 3, RoomType.Quick, seed: seed);
+            var client = bench.Enter();
+            bench.RunUntil(() =>
+            {
+                while (client.Act())
+                    bench.Run(TimeSpan.FromSeconds(1));
+                return bench.Table.IsOver || client.Received.Any(message => message is GameResultEarlyResponse);
+            });
+            if (bench.Table.IsOver || client.Received.OfType<GamePlayerCompleteResponse>().Last().Index != 1)
+                continue;
+            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            bench.Table.Leave(client.Id);
+            Assert.True(bench.Table.IsOver);
+            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            return;
+        }
+    }
+
+    [Fact]
     public void The_table_waits_until_the_throw_and_the_walk_have_been_shown()
     {
         using var bench = new TableBench(people: 1, computers: 1, seed: 3);
