@@ -321,9 +321,16 @@ public sealed class Node : EngineObject
                 component.DestroyNow();
         }
         SetParent(null);
-        foreach (var node in All())
+        foreach (var node in All().ToArray())
+        {
             node.IsDestroyed = true;
+            if (node.Destroyed != null)
+                Guard.Run($"{node.Name}.{nameof(Destroyed)}", node.Destroyed);
+        }
     }
+
+    /// <summary>The node is gone, whether it was ever active or not: whoever keeps something for it lets it go.</summary>
+    public event Action? Destroyed;
 
     // Placement, in canvas units with y up
 

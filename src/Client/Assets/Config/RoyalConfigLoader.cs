@@ -1,0 +1,32 @@
+namespace Vorna;
+
+public sealed class RoyalConfig
+{
+    public int maxLevel;
+    public List<RoyalPrivilegeConfig> privileges = [];
+}
+
+/// <summary>What a royal level brings.</summary>
+public sealed class RoyalPrivilegeConfig : IComparable<RoyalPrivilegeConfig>
+{
+    public int type;
+    public int unlockLevel;
+    public List<double> values = [];
+    public bool specialIcon;
+    public Dictionary<string, string> overrideIcon = [];
+    public bool isNew;
+    public int order;
+
+    bool IsUnseen => isNew && !PlayerPrefsUtil.GetBoolWithID($"royal_new_privilege_saw_{type}", false, "_");
+
+    /// <summary>What is new and not yet seen comes first, then the lower levels.</summary>
+    public int CompareTo(RoyalPrivilegeConfig? other) =>
+        other == null ? -1 : (!IsUnseen, unlockLevel, type).CompareTo((!other.IsUnseen, other.unlockLevel, other.type));
+}
+
+public sealed class RoyalConfigLoader : BaseJsonLoader<RoyalConfigLoader, RoyalConfig>
+{
+    protected override string assetPath => "Txts/RoyalConfig";
+
+    public int MaxLevel => Math.Max(1, values?.maxLevel ?? 1);
+}

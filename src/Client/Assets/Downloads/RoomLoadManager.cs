@@ -1,0 +1,107 @@
+using System.Text.RegularExpressions;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Loads pictures: six at a time, each address once for all who ask, and again when the network was only slow.</summary>
+public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
+{
+    const int TryTimes = 2;
+    const int RequestTrack = 6;
+
+    readonly Dictionary<string, DownloadRequest> requesting = [];
+    readonly OrderedDictionary<string, DownloadRequest> requestSequence = [];
+
+    public void StartRequest(string? url, string saveUrl, Action<Texture>? success, Action<string>? errorfunc, int requestTimes = 0)
+    {
+        if (string.IsNullOrEmpty(url))
+            return;
+        if (!requesting.TryGetValue(url, out var request) && !requestSequence.TryGetValue(url, out request))
+            requestSequence[url] = request = new DownloadRequest(url, saveUrl, requestTimes);
+        request.success += success;
+        request.error += errorfunc;
+    }
+
+    protected override void OnUpdate()
+    {
+        while (requesting.Count < RequestTrack && requestSequence.Count > 0)
+        {
+            var (url, request) = requestSequence.GetAt(0);
+            requestSequence.RemoveAt(0);
+            requesting[url] = request;
+            Request(request);
+        }
+    }
+
+    async void Request(DownloadRequest request)
+    {
+        try
+        {
+            var isLocal = request.url.StartsWith(GameDefine.FileDefine);
+            var answer = isLocal ? await ReadFile(request.url[GameDefine.FileDefine.Length..]) : await Get(request.url);
+            requesting.Remove(request.url);
+            if (answer.Error.Length > 0)
+            {
+                Fail(request, answer);
+                return;
+            }
+
+            var texture = await Task.Run(() => PictureDecoder.Decode(answer.Body, request.url));
+            if (!isLocal)
+                await Task.Run(() => Utils.SaveFile(request.saveUrl, answer.Body));
+            request.success?.Invoke(texture);
+        }
+        catch (Exception x)
+        {
+            requesting.Remove(request.url);
+            Log.Warning($"{request.url}: {x.Message}");
+            request.error?.Invoke(x.Message);
+        }
+    }
+
+    static async Task<HttpAnswer> Get(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+            return new HttpAnswer(0, [], "This is no address of the web");
+        using var request = new HttpRequestMessage(HttpMethod.Get, address);
+        return await HttpTransport.SendAsync(request);
+    }
+
+    static async Task<HttpAnswer> ReadFile(string path)
+    {
+        try
+        {
+            return new HttpAnswer(200, await File.ReadAllBytesAsync(path), "");
+        }
+        catch (IOException x)
+        {
+            return new HttpAnswer(0, [], x.Message);
+        }
+    }
+
+    void Fail(DownloadRequest request, HttpAnswer answer)
+    {
+        if (request.requestTimes < TryTimes && TimeOutRegex().IsMatch(answer.Error))
+        {
+            StartRequest(request.url, request.saveUrl, request.success, request.error, request.requestTimes + 1);
+            return;
+        }
+        var message = $"url:{request.url}, Download Error:{answer.Error}.";
+        Log.Warning(message);
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Current UI:{UIManager.Inst.CurrentUI} error:{message}", LogTag.PictureDownload, answer.Status);
+        request.error?.Invoke(answer.Error);
+    }
+
+    [GeneratedRegex(@"\b(Cannot resolve\s*|Connection\s*timeout|Timeout|Timed\s*out)\b", RegexOptions.IgnoreCase)]
+    internal static partial Regex TimeOutRegex();
+
+    sealed class DownloadRequest(string url, string saveUrl, int requestTimes)
+    {
+        public readonly string url = url;
+        public readonly string saveUrl = saveUrl;
+        public readonly int requestTimes = requestTimes;
+        public Action<Texture>? success;
+        public Action<string>? error;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Net;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The one HTTP client of the app, and the error texts that the layers above look for.</summary>
+public static class HttpTransport
+{
+    const long LargestReply = 32 * 1024 * 1024;
+
+    static readonly AppStatic<HttpClient> client = new(Create);
+
+    /// <summary>Covers the whole exchange.</summary>
+    public static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
+
+    public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request)
+    {
+        try
+        {
+            using var limit = new CancellationTokenSource(Timeout);
+            using var reply = await client.Value.SendAsync(request, limit.Token);
+            var body = await reply.Content.ReadAsByteArrayAsync(limit.Token);
+            return new HttpAnswer((int)reply.StatusCode, body, reply.IsSuccessStatusCode ? "" : $"HTTP/1.1 {(int)reply.StatusCode} {reply.ReasonPhrase}");
+        }
+        catch (Exception x) when (x is HttpRequestException or OperationCanceledException or IOException)
+        {
+            return new HttpAnswer(0, [], Describe(x));
+        }
+    }
+
+    public static string Describe(Exception error) => error switch
+    {
+        OperationCanceledException => "Request timeout",
+        HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => "Cannot resolve destination host",
+        HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError } => "Cannot connect to destination host",
+        _ => error.Message,
+    };
+
+    static HttpClient Create() => new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        ConnectTimeout = TimeSpan.FromSeconds(15),
+        Proxy = new DirectToThisMachine(HttpClient.DefaultProxy),
+    })
+    {
+        Timeout = System.Threading.Timeout.InfiniteTimeSpan,
+        MaxResponseContentBufferSize = LargestReply,
+    };
+
+    /// <summary>The system's proxy cannot reach a server on this machine.</summary>
+    sealed class DirectToThisMachine(IWebProxy proxy) : IWebProxy
+    {
+        public ICredentials? Credentials
+        {
+            get => proxy.Credentials;
+            set => proxy.Credentials = value;
+        }
+
+        public Uri? GetProxy(Uri destination) => proxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || proxy.IsBypassed(host);
+    }
+}
+
+/// <summary>A finished exchange. <paramref name="Error"/> is empty when it succeeded; the status is 0 without a reply.</summary>
+public sealed record HttpAnswer(int Status, byte[] Body, string Error)
+{
+    public string Text => System.Text.Encoding.UTF8.GetString(Body);
+}

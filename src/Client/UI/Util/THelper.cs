@@ -1,0 +1,115 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Durations and dates in words. Dates that say so are five hours behind UTC, wherever the player is.</summary>
+public static class THelper
+{
+    const int m_Minutes = 60;
+    const int m_Hour = 3600;
+    const int m_Day = 86400;
+
+    /// <summary>Larger stamps count milliseconds.</summary>
+    const long LastSeconds = 1_000_000_000_000;
+
+    static readonly TimeZoneInfo fixedUtc5 = TimeZoneInfo.CreateCustomTimeZone("Fixed_UTC-5", TimeSpan.FromHours(-5), "Fixed UTC-5", "Fixed UTC-5");
+
+    public static string GetSecondsString(long t) => Say("s", t);
+
+    public static string GetMinuteString(long t) => Say(t / m_Minutes, "min", "mins");
+
+    public static string GetHoursString(long t) => Say(t / m_Hour, "hour", "hours");
+
+    public static string GetDaysString(long t) => Say(t / m_Day, "day2", "days2");
+
+    static string Say(long count, string one, string more) => Say(count < 2 ? one : more, count);
+
+    static string Say(string id, long count) => TextFormat.Fill(LocalizationManager.GetLocalizationData(id), count);
+
+    /// <summary>A duration in two units.</summary>
+    public static string GetTimeStrig(long t) => t switch
+    {
+        <= m_Minutes => GetMinuteString(m_Minutes),
+        <= m_Hour => GetMinuteString(t) + GetSecondsString(t % m_Minutes),
+        <= m_Day => GetHoursString(t) + GetMinuteString(t % m_Hour),
+        _ => GetDaysString(t) + GetHoursString(t % m_Day),
+    };
+
+    /// <summary>A duration by its largest unit, and by the next one when that is wanted.</summary>
+    public static string MaxTimeType(long t, bool show1Seconds = false, bool showHours = false, bool showMins = false, bool showSeconds = false) => t switch
+    {
+        < m_Minutes => show1Seconds ? GetSecondsString(t) : GetMinuteString(m_Minutes),
+        < m_Hour => GetMinuteString(t) + (showSeconds ? " " + GetSecondsString(t % m_Minutes) : ""),
+        < m_Day => GetHoursString(t) + (showMins && t % m_Hour >= m_Minutes ? " " + GetMinuteString(t % m_Hour) : ""),
+        _ => GetDaysString(t) + (showHours && t % m_Day >= m_Hour ? " " + GetHoursString(t % m_Day) : ""),
+    };
+
+    public static string LastTime(long lastTime, string id) =>
+        TextFormat.Fill(LocalizationManager.GetLocalizationData(id), $"<color=white><b>{TimeHelper.WestFiveDateTime(lastTime, "HH:mm", 0)}</b></color>");
+
+    /// <summary>Today, yesterday or the date, with the time.</summary>
+    public static string GetSmartDateStatus(long timestamp)
+    {
+        var date = ConvertTimestampToTimeZone(timestamp, fixedUtc5);
+        var today = TimeZoneInfo.ConvertTimeFromUtc(Device.Clock.GetUtcNow().UtcDateTime, fixedUtc5).Date;
+        var label = date.Date == today ? "today" : date.Date == today.AddDays(-1) ? "yesterday" : null;
+        var text = label == null
+            ? date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)
+            : $"{LocalizationManager.GetLocalizationData(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
+        return text + " (UTC-5)";
+    }
+
+    public static DateTime ConvertTimestampToTimeZone(long timestamp, TimeZoneInfo zone)
+    {
+        var seconds = timestamp <= LastSeconds ? TimeSpan.FromSeconds(timestamp) : TimeSpan.FromMilliseconds(timestamp);
+        return TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch + seconds, zone);
+    }
+
+    public static int GetSubSeconds(DateTime a, DateTime b) => (int)(a - b).Duration().TotalSeconds;
+
+    public static int GetSubMinutes(DateTime a, DateTime b) => (int)(a - b).Duration().TotalMinutes;
+
+    public static int GetSubHours(DateTime a, DateTime b) => (int)(a - b).Duration().TotalHours;
+
+    // How long something is ago, kept for each player
+
+    /// <summary>Minutes since the first call for this key.</summary>
+    public static int GetIntervalMinutes(string key) => Since(key) is { } time ? GetSubMinutes(time, Device.Clock.GetLocalNow().DateTime) : Begin(key);
+
+    public static int IntervalHours(string key) => Since(key) is { } time ? GetSubHours(time, Device.Clock.GetLocalNow().DateTime) : Begin(key);
+
+    /// <summary>Says yes once, and then only after more than so many seconds.</summary>
+    public static bool SecondsCD(string key, int seconds)
+    {
+        if (Since(key) is { } time && GetSubSeconds(time, Device.Clock.GetLocalNow().DateTime) <= seconds)
+            return false;
+        Begin(key);
+        return true;
+    }
+
+    static DateTime? Since(string key) =>
+        long.TryParse(PlayerPrefsUtil.GetStringWithID(key, "", "_"), CultureInfo.InvariantCulture, out var ticks)
+        && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks ? new DateTime(ticks) : null;
+
+    static int Begin(string key)
+    {
+        PlayerPrefsUtil.SetStringWithID(key, Device.Clock.GetLocalNow().DateTime.Ticks.ToString(CultureInfo.InvariantCulture), "_");
+        return 0;
+    }
+}
+
+public static class LocalizationHelper
+{
+    public static string GameLiveType(Web.GameLiveType type) => type switch
+    {
+        Web.GameLiveType.Classic => LocalizationManager.GetLocalizationData("broadcast_classic"),
+        Web.GameLiveType.Spanish => LocalizationManager.GetLocalizationData("broadcast_spanish"),
+        Web.GameLiveType.Quick => LocalizationManager.GetLocalizationData("broadcast_quick"),
+        Web.GameLiveType.Magic => LocalizationManager.GetLocalizationData("broadcast_magic"),
+        Web.GameLiveType.Gank => LocalizationManager.GetLocalizationData("gank"),
+        _ => "",
+    };
+
+    public static string ToDayText(int n) => string.Create(CultureInfo.InvariantCulture, $"{n}{LocalizationManager.GetLocalizationData(n > 1 ? "days" : "day")}");
+}

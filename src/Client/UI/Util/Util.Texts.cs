@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Numbers, times and colours in texts.
+public static partial class Util
+{
+    /// <summary>From ten thousand on with one decimal and K, M or B; never rounded up.</summary>
+    public static string ToKMString(long v) => v switch
+    {
+        < 10_000 => Plain(v),
+        < 1_000_000 => Short(v / 100, "K"),
+        < 1_000_000_000 => Short(v / 100_000, "M"),
+        _ => Short(v / 100_000_000, "B"),
+    };
+
+    static string Short(long tenths, string unit) => string.Create(CultureInfo.InvariantCulture, $"{tenths / 10}.{tenths % 10}{unit}");
+
+    /// <summary>Above a hundred thousand with two decimals and K or M, at most "9.99M+".</summary>
+    public static string ToKMStringMax(int v) => v switch
+    {
+        <= 100_000 => Plain(v),
+        < 1_000_000 => string.Create(CultureInfo.InvariantCulture, $"{v / 1000f:F2}K"),
+        < 9_999_999 => string.Create(CultureInfo.InvariantCulture, $"{v / 1_000_000f:F2}M"),
+        _ => "9.99M+",
+    };
+
+    public static string To99String(long v) => ToStringClampMax(v, 999_999_999);
+
+    public static string To89String(long v) => ToStringClampMax(v, 99_999_999);
+
+    public static string ToStringClampMax(long v, long max) => v > max ? Plain(max) + "+" : Plain(v);
+
+    static string Plain(long v) => v.ToString(CultureInfo.InvariantCulture);
+
+    public static string ToMMSS(long seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:D2}:{seconds % 60:D2}");
+
+    /// <summary>A server time as the game's own days count it, five hours behind UTC.</summary>
+    public static string ToUTC5(long time, string format) => TimeHelper.WestFiveDateTime(time, format, 0) + "(UTC-5)";
+
+    public static string ToUpdateTimeUTC5(long time, string format) =>
+        TextFormat.Fill(TextLocalization("cr_contrib_time"), TimeHelper.WestFiveDateTime(time, format, 0));
+
+    public static string HighlightText(string str, string matchText, SKColor color) =>
+        matchText.Length == 0 ? str : Regex.Replace(
+            str, Regex.Escape(matchText), match => $"<color=#{color.Red:X2}{color.Green:X2}{color.Blue:X2}>{match.Value}</color>", RegexOptions.IgnoreCase);
+
+    /// <summary>Empty when the colour can't be read.</summary>
+    public static string HighlightText(string str, string matchText, string hexColor)
+    {
+        try
+        {
+            return HighlightText(str, matchText, StyleSheet.Colour(hexColor));
+        }
+        catch (FormatException)
+        {
+            return "";
+        }
+    }
+
+    /// <summary>Fills a text whose arguments have another colour than the rest.</summary>
+    public static string MoreColor(string str, string mainHtmlString, string otherHtmlString, params object[] args)
+    {
+        for (var i = 0; i < args.Length; i++)
+            args[i] = $"<color={otherHtmlString}>{args[i]}</color>";
+        return $"<color={mainHtmlString}>{TextFormat.Fill(str, args)}</color>";
+    }
+}
