@@ -18,6 +18,9 @@ public sealed class PlayerData : SingletonTemplate<PlayerData>
 
     public int faceId { get; set; } = -1;
 
+    /// <summary>The own avatar.</summary>
+    public Head? head { get; set; }
+
     public int seId { get; private set; }
 
     public int segStar { get; private set; }

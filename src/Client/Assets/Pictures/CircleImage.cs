@@ -82,7 +82,7 @@ public class CircleImage : RawImage
     public void LoadOther(BingoGame.PlayerInfo? playerInfo, Action? suc = null, Action? fail = null)
     {
         if (playerInfo != null)
-            LoadHead(playerInfo.GifAtlasInfo, playerInfo.faceUrl, suc, fail);
+            LoadHead(GifAtlasInfo.Read(playerInfo.dynamicHeaderUrl), playerInfo.faceUrl, suc, fail);
     }
 
     public void SetUrl(string? url, Action? suc = null, Action? fail = null)

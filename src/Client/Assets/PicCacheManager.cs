@@ -1,3 +1,0 @@
-namespace Vorna;
-
-public sealed class PicCacheManager : Singleton<PicCacheManager>;

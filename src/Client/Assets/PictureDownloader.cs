@@ -1,8 +1,0 @@
-namespace Vorna;
-
-public sealed class PictureDownloader : Singleton<PictureDownloader>
-{
-    public void UnloadUnuse()
-    {
-    }
-}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Shows pictures by their address. The node is hidden until its picture has come.</summary>
+public static class RawImageExtension
+{
+    /// <summary>With its own size when a size of −1 is asked for, else with its longer side in that size.</summary>
+    public static void LoadUrl(this RawImage image, string? url, bool isSetNativeSize = false, float size = -1, Action<bool>? onFinish = null, ResEnum type = ResEnum.Pic)
+    {
+        image.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(url, type, image.Node, entry =>
+        {
+            if (entry.IsNull)
+                return;
+            image.Show(entry.texture, isSetNativeSize, size);
+            onFinish?.Invoke(true);
+        }, () => onFinish?.Invoke(false));
+    }
+
+    static void Show(this RawImage image, Texture? texture, bool isSetNativeSize, float size)
+    {
+        image.UvRect = new Rect(0, 0, 1, 1);
+        image.Texture = texture;
+        if (isSetNativeSize && size == -1)
+            image.SetNativeSize();
+        else if (isSetNativeSize)
+            KestroHelper.SetClampSize(image, size);
+        image.Node.SetActive(true);
+    }
+
+    public static void LoadUrlHeight(this RawImage image, string? url, float height, Action? onLoadedFinished = null)
+    {
+        image.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, entry =>
+        {
+            image.Texture = entry.texture;
+            KestroHelper.SetNativeHeight(image, height);
+            image.Node.SetActive(true);
+            onLoadedFinished?.Invoke();
+        });
+    }
+
+    /// <summary>The picture of a reward.</summary>
+    public static void Load(this RawImage image, string? url, LocalAssetType type, bool isSetNativeSize = false, float size = -1, Action<bool>? onFinished = null)
+    {
+        image.Node.SetActive(false);
+        Util.LoadRewardIcon(url, type, asset =>
+        {
+            if (asset != null)
+                image.Show(asset.texture ?? asset.sprite?.Texture, isSetNativeSize, size);
+            onFinished?.Invoke(asset != null);
+        }, image.Node);
+    }
+
+    /// <summary>By its address, or a packaged one when it has none.</summary>
+    public static void LoadAsset(this RawImage image, string? url, LocalAssetType type, bool isSetNativeSize = false, float width = -1, Action<bool>? onFinished = null)
+    {
+        if (string.IsNullOrEmpty(url))
+            image.Load(url, type, isSetNativeSize, width, onFinished);
+        else
+            image.LoadUrl(url, isSetNativeSize, width, onFinished);
+    }
+
+    public static void SizeSetting(this RawImage image, NativeSizeSetting? setting)
+    {
+        if (setting?.type == NativeSizeType.Width)
+            KestroHelper.SetNativeWidth(image, setting.width);
+        else if (setting?.type == NativeSizeType.Default)
+            image.SetNativeSize();
+    }
+
+    /// <summary>Shows a sprite in the width that the image has.</summary>
+    public static void RawImageSet(this RawImage? image, Sprite? sprite)
+    {
+        if (image == null || sprite == null)
+            return;
+        var (texture, area) = (sprite.Texture, sprite.Area);
+        image.Texture = texture;
+        image.UvRect = new Rect(
+            (float)area.Left / texture.Width, 1 - (float)area.Bottom / texture.Height, (float)area.Width / texture.Width, (float)area.Height / texture.Height);
+        image.Node.Size = image.Node.Size with { Y = image.Node.Size.X * area.Height / area.Width };
+    }
+}
+
+/// <inheritdoc cref="RawImageExtension"/>
+public static class ImageExtension
+{
+    public static void LoadUrl(this Image image, string? url, bool isSetNativeSize = false, float width = 0, Action<bool>? onFinish = null)
+    {
+        if (string.IsNullOrEmpty(url))
+            return;
+        image.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, entry =>
+        {
+            image.Sprite = entry.sprite;
+            if (isSetNativeSize && width > 0)
+                KestroHelper.SetNativeWidth(image, width);
+            else if (isSetNativeSize)
+                image.SetNativeSize();
+            image.Node.SetActive(true);
+            onFinish?.Invoke(true);
+        }, () => onFinish?.Invoke(false));
+    }
+
+    /// <summary>A size of 0 keeps the image's own, −1 takes the picture's.</summary>
+    public static void LoadRewardIcon(this Image image, string? url, LocalAssetType type, float nativeSize = 0, Action<bool>? onFinished = null)
+    {
+        image.Node.SetActive(false);
+        Util.LoadRewardIcon(url, type, asset =>
+        {
+            if (asset != null)
+            {
+                image.Sprite = asset.sprite;
+                if (nativeSize == -1)
+                    image.SetNativeSize();
+                else if (nativeSize != 0)
+                    KestroHelper.SetClampSize(image, nativeSize);
+                image.Node.SetActive(true);
+            }
+            onFinished?.Invoke(asset != null);
+        }, image.Node);
+    }
+
+    public static void Load(this Image image, Common.ItemType itemType)
+    {
+        image.Node.SetActive(false);
+        Util.Load(itemType, icon =>
+        {
+            image.Sprite = icon;
+            image.Node.SetActive(true);
+        }, image.Node);
+    }
+
+    public static void SizeSetting(this Image image, NativeSizeSetting? setting)
+    {
+        if (setting == null)
+            return;
+        if (setting.type == NativeSizeType.Width)
+            KestroHelper.SetNativeWidth(image, setting.width);
+        else
+            image.SetNativeSize();
+        if (setting.type == NativeSizeType.Scale)
+            image.Node.Scale = new Vector2(setting.scaleValue);
+    }
+
+    public static void LoadGiftGradeSprite(this Image image, Web.GiftExhibitionCls grade, bool isPlayerInfoUI, int themeId)
+    {
+        var number = (int)grade is 0 or 1 ? isPlayerInfoUI && themeId <= 0 ? 0 : 1 : (int)grade;
+        image.Sprite = AssetLoader.LoadAtlasSprite(AtlasName.GiftGrade, $"GiftGrade_{number}");
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A picture in the shape of a disc or a ring, whole or in part, from the right and counter-clockwise.</summary>
+public sealed class CircleImageSprite : Image
+{
+    [Bind] float fillPercent = 1;
+    [Bind] bool fill = true;
+    [Bind] float thickness = 5;
+
+    float OuterRadius => Node.Size.X / 2;
+
+    public float FillPercent
+    {
+        get => fillPercent;
+        set => Set(ref fillPercent, Math.Clamp(value, 0, 1));
+    }
+
+    public void SetTickness(float thickness) => Set(ref this.thickness, Math.Clamp(thickness, 0, OuterRadius));
+
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha)
+    {
+        var (middle, radius) = (new SKPoint(size.Width / 2, size.Height / 2), size.Width / 2);
+        using var shape = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        if (fillPercent >= 1)
+        {
+            shape.AddCircle(middle.X, middle.Y, radius);
+        }
+        else
+        {
+            shape.MoveTo(middle);
+            shape.ArcTo(SKRect.Create(middle.X - radius, middle.Y - radius, radius * 2, radius * 2), 0, -360 * fillPercent, false);
+            shape.Close();
+        }
+        using var path = shape.Detach();
+        canvas.Save();
+        canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
+        if (!fill)
+        {
+            using var hole = new SKPathBuilder();
+            hole.AddCircle(middle.X, middle.Y, Math.Max(0, radius - thickness));
+            using var inner = hole.Detach();
+            canvas.ClipPath(inner, SKClipOperation.Difference, antialias: true);
+        }
+        base.Paint(canvas, size, alpha);
+        canvas.Restore();
+    }
+
+    public override bool Hits(Vector2 point)
+    {
+        if ((OverrideSprite ?? Sprite) == null)
+            return true;
+        var from = point - Node.Rect.Centre;
+        var distance = from.Length();
+        var turn = (MathF.Atan2(from.Y, from.X) / MathF.Tau + 1) % 1;
+        return distance <= OuterRadius && (fill || distance >= OuterRadius - thickness) && turn <= fillPercent;
+    }
+}
+
+/// <summary>An image that takes touches only inside a circle.</summary>
+public sealed class TouchCircleCollider : Image
+{
+    public override bool Hits(Vector2 point) => Vector2.Distance(point, Node.Rect.Centre) <= Math.Min(Node.Size.X, Node.Size.Y) / 2;
+}

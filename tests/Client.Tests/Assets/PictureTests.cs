@@ -1,0 +1,163 @@
+using System.Buffers.Binary;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class PictureTests : IDisposable
+{
+    readonly PictureServer server = new();
+    readonly List<(LogType Type, string Text)> log;
+
+    public PictureTests()
+    {
+        TestApp.Start();
+        log = TestApp.ListenToLog();
+    }
+
+    public void Dispose() => server.Dispose();
+
+    static CircleImage Head() => new Node("Head", Scene.Current.Root) { SizeDelta = new System.Numerics.Vector2(100) }.AddComponent<CircleImage>();
+
+    static Texture Load(string url)
+    {
+        ResCache? entry = null;
+        var failed = false;
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, found => entry = found, () => failed = true);
+        TestApp.Until(() => entry != null || failed);
+        return entry?.texture!;
+    }
+
+    [Fact]
+    public void A_picture_is_fetched_once_for_all_who_want_it()
+    {
+        var url = server.AddPicture("/a/rose.png?v=1", 60, 40);
+        var (first, second) = (Head(), Head());
+        var arrived = 0;
+        first.SetUrl(url, () => arrived++);
+        second.SetUrl(url, () => arrived++);
+        Assert.Equal("Textures/Head/defaultPhoto_1", first.texture!.Name);
+        TestApp.Until(() => arrived == 2);
+        Assert.Equal((60, 40), (first.texture!.Width, first.texture.Height));
+        Assert.Same(first.texture, second.texture);
+        Assert.Single(server.Asked);
+    }
+
+    [Fact]
+    public void After_a_restart_it_comes_from_the_disk()
+    {
+        var url = server.AddPicture("/a/rose.png", 60, 40);
+        Assert.NotNull(Load(url));
+        var files = Device.PersistentDataPath;
+        server.Dispose();
+
+        TestApp.Start();
+        Device.PersistentDataPath = files;
+        Assert.Equal(60, Load(url).Width);
+    }
+
+    [Fact]
+    public void Addresses_that_end_alike_are_different_pictures()
+    {
+        var one = server.AddPicture("/ana/head.png", 10, 10);
+        var other = server.AddPicture("/omar/head.png", 20, 20);
+        Assert.Equal((10, 20), (Load(one).Width, Load(other).Width));
+    }
+
+    [Fact]
+    public void A_picture_that_comes_too_late_is_not_shown()
+    {
+        var url = server.AddPicture("/slow.png", 60, 40);
+        var head = Head();
+        var arrived = false;
+        head.SetUrl(url, () => arrived = true);
+        head.SetUrl("");
+        Assert.NotNull(Load(url));
+        TestApp.Run(0.1);
+        Assert.False(arrived);
+        Assert.Equal("Textures/Head/defaultPhoto_1", head.texture!.Name);
+    }
+
+    [Theory]
+    [InlineData("/text.png", "no picture at all")]
+    [InlineData("/missing.png", null)]
+    public void What_is_no_picture_leaves_the_default_head_and_one_line_in_the_log(string path, string? content)
+    {
+        var url = content == null ? server.Address + path : server.Add(path, System.Text.Encoding.UTF8.GetBytes(content));
+        var head = Head();
+        var failed = false;
+        head.SetUrl(url, null, () => failed = true);
+        TestApp.Until(() => failed);
+        Assert.Equal("Textures/Head/defaultPhoto_1", head.texture!.Name);
+        Assert.Single(log, line => line.Text.Contains(path));
+    }
+
+    [Fact]
+    public void A_giant_is_refused_by_its_first_bytes_and_a_large_one_scaled()
+    {
+        // A GIF of one dot that says to be 40,000 × 40,000.
+        var giant = Convert.FromBase64String("R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=");
+        BinaryPrimitives.WriteUInt16LittleEndian(giant.AsSpan(6), 40000);
+        BinaryPrimitives.WriteUInt16LittleEndian(giant.AsSpan(8), 40000);
+        Assert.Null(Load(server.Add("/giant.gif", giant)));
+        Assert.Contains(log, line => line.Text.Contains("40000 × 40000"));
+        Assert.Equal(2048, Load(server.AddPicture("/large.png", 4096, 100)).Width);
+    }
+
+    [Theory]
+    [InlineData("https://example.com/a/../../../../etc/passwd")]
+    [InlineData("https://example.com/..")]
+    [InlineData("https://example.com/..\\..\\x.png?a=/../..")]
+    [InlineData("https://example.com/")]
+    public void No_address_names_a_file_elsewhere(string url)
+    {
+        var name = SafeName.OfUrl(url);
+        Assert.True(SafeName.IsPlain(name));
+        Assert.NotNull(SafeFile.Inside("/tmp/pictures", name));
+    }
+
+    [Fact]
+    public void Pictures_that_nobody_shows_stay_for_a_while()
+    {
+        var urls = Enumerable.Range(0, 25).Select(i => server.AddPicture($"/{i}.png", 8, 8)).ToArray();
+        var heads = urls.Select(url =>
+        {
+            var head = Head();
+            head.SetUrl(url);
+            return head;
+        }).ToArray();
+        TestApp.Until(() => heads.All(head => head.texture!.Width == 8));
+        foreach (var head in heads)
+            head.Node.DestroyNow();
+        var loaded = urls.Select(url => PictureDownloader.Inst.GetResCache(url, ResEnum.Heads) != null).ToArray();
+        Assert.Equal(20, loaded.Count(kept => kept));
+        Assert.False(loaded[0]);
+        PictureDownloader.Inst.UnloadUnuse();
+        Assert.DoesNotContain(urls, url => PictureDownloader.Inst.GetResCache(url, ResEnum.Heads) != null);
+    }
+
+    [Fact]
+    public void A_moving_head_shows_its_frames_from_below()
+    {
+        var head = Head();
+        head.LoadHead(server.AddPicture("/atlas.png", 512, 256), "", 8, 10, true);
+        TestApp.Until(() => head.texture!.Width == 512);
+        TestApp.Run(0.55);
+        Assert.Equal(0.25f, head.UvRect.Width);
+        Assert.Equal(0.5f, head.UvRect.Y);
+    }
+
+    [Fact]
+    public void A_file_is_saved_whole_before_it_is_announced()
+    {
+        var url = server.Add("/film.mp4", [1, 2, 3]);
+        var path = Path.Combine(Device.PersistentDataPath, "film.mp4");
+        var got = 0;
+        var announced = "";
+        EventManager.AddEvent<string, string>(EventEnum.AssetDownloadSuccess, this, (from, to) => announced = File.Exists(to) ? from : "");
+        FileDownloader.Inst.StartDownload(url, path, bytes => got += bytes.Length);
+        FileDownloader.Inst.Predownload(url, path, bytes => got += bytes.Length);
+        TestApp.Until(() => announced.Length > 0);
+        Assert.Equal((6, url), (got, announced));
+        Assert.Single(server.Asked);
+    }
+}
