@@ -1,16 +1,23 @@
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using ProtoBuf;
 
 namespace Vorna;
 
-/// <summary>Reads the JSON texts that some messages carry in their fields.</summary>
+/// <summary>How JSON is read and written, be it in a field of a message, in a reply of the web services or in a file.</summary>
 public static class JsonText
 {
-    private static readonly JsonSerializerOptions Options = new()
+    private const string WebModels = "VornaSwagger";
+
+    /// <summary>Fields count like properties, numbers may come as texts, and the case of names does not matter.</summary>
+    public static JsonSerializerOptions Options { get; } = new()
     {
         IncludeFields = true,
         PropertyNameCaseInsensitive = true,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString
+        NumberHandling = JsonNumberHandling.AllowReadingFromString,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepData } }
     };
 
     /// <summary>Nothing when the text is missing or describes something else.</summary>
@@ -25,6 +32,25 @@ public static class JsonText
         catch (JsonException)
         {
             return null;
+        }
+    }
+
+    /// <summary>Leaves out what messages and web models compute from their own fields.</summary>
+    private static void KeepData(JsonTypeInfo type)
+    {
+        var isMessage = type.Type.IsDefined(typeof(ProtoContractAttribute));
+        if (type.Kind != JsonTypeInfoKind.Object || (!isMessage && type.Type.Namespace != WebModels))
+            return;
+        for (var i = type.Properties.Count - 1; i >= 0; i--)
+        {
+            var member = type.Properties[i];
+            var isData = isMessage
+                ? member.AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) == true
+                : member.AttributeProvider is FieldInfo;
+            if (!isData)
+                type.Properties.RemoveAt(i);
+            else if (member.Set == null)
+                member.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
         }
     }
 }

@@ -12,6 +12,15 @@ public sealed class PlayerData : SingletonTemplate<PlayerData>
 
     public string token { get; set; } = "";
 
+    public string name { get; set; } = "";
+
+    public string avatarUrl { get; set; } = "";
+
+    public int level { get; set; }
+
+    /// <summary>Coins.</summary>
+    public long gold { get; set; }
+
     public long m_prettyID { get; private set; }
 
     public GameHall.PlayerShowInfo? m_playershowInfo { get; private set; }
@@ -24,6 +33,8 @@ public sealed class PlayerData : SingletonTemplate<PlayerData>
     public int seId { get; private set; }
 
     public int segStar { get; private set; }
+
+    public bool CheckVip(VIPLevel checkVipLevel, VIPCompareType type) => m_playershowInfo?.CheckVip(checkVipLevel, type) == true;
 
     public NationalityModel? GetCountryData(int id, int defaultId) => null;
 

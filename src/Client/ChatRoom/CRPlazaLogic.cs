@@ -2,4 +2,13 @@ using Vorna;
 
 namespace ChatRoom;
 
-public sealed class CRPlazaLogic : SingletonTemplate<CRPlazaLogic>;
+public sealed class CRPlazaData
+{
+    /// <summary>The page of the star gifts of the week.</summary>
+    public string weekGiftAdd { get; set; } = "";
+
+    public string luckyGiftAdd { get; set; } = "";
+}
+
+/// <summary>The hall of the voice rooms.</summary>
+public sealed class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaData>;

@@ -23,7 +23,7 @@ public sealed class GameMain : Component
     public static bool GamePause
     {
         get => state.Value.IsPaused;
-        private set => state.Value.IsPaused = value;
+        set => state.Value.IsPaused = value;
     }
 
     public static int MainThreadId => state.Value.MainThreadId;
@@ -80,6 +80,9 @@ public sealed class GameMain : Component
     {
         MessageHost.ServerMilliseconds = static () => TimeHelper.ServerMilliseconds;
         MessageHost.OwnId = static () => PlayerData.Inst.id;
+        MessageHost.OwnVipLevel = static () => SkinScribeVIPModel.Inst.vipInfo.Level;
+        MessageHost.ShownVipLevel = static () => GameDefine.ShowVIP ? GameDefine.vipLevel : null;
+        Task.Run(Messages.Prepare);
     }
 
     /// <summary>They must know of purchases before the result of any can arrive.</summary>

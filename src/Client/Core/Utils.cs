@@ -4,7 +4,6 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
-using ProtoBuf.Meta;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -19,15 +18,7 @@ public static partial class Utils
 
     static readonly JsonSerializerOptions camelCase = new() { IncludeFields = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase, Converters = { new JsonStringEnumConverter() } };
 
-    static Utils() => RuntimeTypeModel.Default.AutoCompile = false;
-
-    /// <summary>Fields count like properties, numbers may come as texts, and the case of names does not matter.</summary>
-    public static JsonSerializerOptions JsonSerializerOptions { get; } = new()
-    {
-        IncludeFields = true,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString,
-        PropertyNameCaseInsensitive = true,
-    };
+    public static JsonSerializerOptions JsonSerializerOptions => JsonText.Options;
 
     public static string persistentDataPath => Device.PersistentDataPath;
 
@@ -42,10 +33,8 @@ public static partial class Utils
             return [];
         try
         {
-            using var buffer = new MemoryStream();
             lock (serializeLock)
-                RuntimeTypeModel.Default.Serialize(buffer, data);
-            return buffer.ToArray();
+                return Messages.Encode(data);
         }
         catch (Exception x)
         {
@@ -66,14 +55,8 @@ public static partial class Utils
     {
         try
         {
-            if (buffer is not { Length: > 0 })
-            {
-                message = Activator.CreateInstance(type)!;
-                return true;
-            }
-            using var body = new MemoryStream(buffer, writable: false);
             lock (serializeLock)
-                message = RuntimeTypeModel.Default.Deserialize(type, body);
+                message = Messages.Decode(type, buffer);
             return true;
         }
         catch (Exception x)

@@ -12,12 +12,12 @@ public class Promise<ResolveType, RejectType>
         Rejected = 2
     }
 
-    private readonly TaskCompletionSource<ResolveType> settled = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private Action<ResolveType>? onGenericResolveCallback;
-    private Action? onResolveCallback;
-    private Action<RejectType>? onGenericRejectedCallback;
-    private Action? onFinallyCallback;
-    private ResolveType resolvedValue = default!;
+    readonly TaskCompletionSource<ResolveType> settled = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    Action<ResolveType>? onGenericResolveCallback;
+    Action? onResolveCallback;
+    Action<RejectType>? onGenericRejectedCallback;
+    Action? onFinallyCallback;
+    ResolveType resolvedValue = default!;
 
     public Promise(Action<Action, Action<RejectType>> executor, bool async = false) =>
         Start(() => executor(ExecuteResolve, ExecuteReject), async);
@@ -54,7 +54,7 @@ public class Promise<ResolveType, RejectType>
     /// <summary>Gives the value, or the default of its type when the work failed.</summary>
     public Task<ResolveType> Async() => settled.Task;
 
-    private static void Start(Action work, bool async)
+    static void Start(Action work, bool async)
     {
         if (async)
             StartLater(work);
@@ -62,24 +62,24 @@ public class Promise<ResolveType, RejectType>
             work();
     }
 
-    private static async void StartLater(Action work)
+    static async void StartLater(Action work)
     {
         await Task.Yield();
         work();
     }
 
-    private void ExecuteResolve() => Settle(State.Fulfilled, onResolveCallback);
+    void ExecuteResolve() => Settle(State.Fulfilled, onResolveCallback);
 
-    private void ExecuteResolve(ResolveType value)
+    void ExecuteResolve(ResolveType value)
     {
         if (state == State.Pending)
             resolvedValue = value;
         Settle(State.Fulfilled, () => onGenericResolveCallback?.Invoke(value));
     }
 
-    private void ExecuteReject(RejectType error) => Settle(State.Rejected, () => onGenericRejectedCallback?.Invoke(error));
+    void ExecuteReject(RejectType error) => Settle(State.Rejected, () => onGenericRejectedCallback?.Invoke(error));
 
-    private void Settle(State outcome, Action? callback)
+    void Settle(State outcome, Action? callback)
     {
         if (state != State.Pending)
             return;

@@ -4,6 +4,9 @@ namespace GameHall;
 
 public partial class MedalConfig
 {
+    /// <summary>Stands in for a medal that the client does not know.</summary>
+    public static readonly MedalConfig Default = new();
+
     private List<MedalText>? medalTexts;
 
     /// <summary>The texts of the medal, one entry for each language.</summary>

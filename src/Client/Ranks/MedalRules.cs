@@ -1,0 +1,43 @@
+using GameHall;
+
+namespace Vorna;
+
+/// <summary>What a medal shows, by its configuration and the level reached.</summary>
+public static class MedalRules
+{
+    extension(MedalConfig config)
+    {
+        /// <summary>Nothing when the medal has no text in the language of the app.</summary>
+        public MedalText? MedalText => config.MedalTexts.Count == 0
+            ? new MedalText()
+            : config.MedalTexts.FirstOrDefault(text => text.LanguageId == LanguageManager.Inst.LangID);
+    }
+
+    extension(MedalCurrentValue medal)
+    {
+        public MedalConfig config => MedalLogic.Inst.GetMedalConfig(medal.medalConfigId) ?? MedalConfig.Default;
+
+        public bool unlock => medal.medalLevel >= 1 && medal.expireTime / 1000 >= TimeHelper.ServerSeconds;
+
+        public bool canBeWeared => medal.medalLevel >= medal.config.canBeWearLevel && medal.unlock;
+
+        /// <summary>The player has not yet seen that he reached this level.</summary>
+        public bool Available => medal.playedAnimationLevel < medal.medalLevel;
+
+        public string? imageUrl => medal.unlock ? medal.config.Item(medal.medalLevel - 1)?.imageUrl : medal.config.unlockImageUrl;
+
+        public string? samllUrl =>
+            medal.medalLevel != 0 ? medal.config.Item(medal.medalLevel - 1)?.smallImageUrl : medal.config.unlockSmallImageUrl;
+
+        public MedalText? MedalText => medal.config.MedalText;
+    }
+
+    extension(WearedMedalInfo medal)
+    {
+        public MedalConfig? MedalConfig => MedalLogic.Inst.GetMedalConfig(medal.medalConfigId);
+
+        public string? imageUrl => medal.MedalConfig?.Item(medal.medalLevel - 1)?.imageUrl;
+
+        public string? smallUrl => medal.MedalConfig?.Item(medal.medalLevel - 1)?.smallImageUrl;
+    }
+}
