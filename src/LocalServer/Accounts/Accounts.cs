@@ -98,12 +98,15 @@ public sealed class Accounts
         foreach (var player in PlayersOf(tableId))
         {
             var hasWon = winners.Contains(player);
-            Change(player, $"table {tableId} prize", prizes.GetValueOrDefault(player));
+            PayPrize(tableId, player, prizes.GetValueOrDefault(player));
             AddExperience(player, hasWon ? Levels.ForWin : Levels.ForGame);
             database.Execute($"UPDATE players SET games = games + 1, wins = wins + {(hasWon ? 1 : 0)} WHERE id = {player}");
         }
         Forget(tableId);
     });
+
+    /// <summary>Pays a player who is done before his table ends; its end does not pay him again.</summary>
+    public void PayPrize(long tableId, int player, long prize) => Change(player, $"table {tableId} prize", prize);
 
     public void AddExperience(int playerId, int experience) => database.Transaction(() =>
     {

@@ -18,7 +18,6 @@ public sealed class LudoTable
     private enum Awaited { Nothing, Throw, Choice }
 
     private readonly Lock access = new();
-    private readonly TableRequest request;
     private readonly Accounts accounts;
     private readonly TableClock clock;
     private readonly Dice dice;
@@ -39,7 +38,7 @@ public sealed class LudoTable
     public LudoTable(long roomId, TableRequest request, Accounts accounts, TableClock clock, Dice dice)
     {
         RoomId = roomId;
-        this.request = request;
+        Request = request;
         this.accounts = accounts;
         this.clock = clock;
         this.dice = dice;
@@ -53,7 +52,7 @@ public sealed class LudoTable
     }
 
     public long RoomId { get; }
-    public TableRequest Request => request;
+    public TableRequest Request { get; }
     public bool IsOver { get; private set; }
 
     /// <summary>Raised once, when the result has been sent and paid.</summary>
@@ -395,10 +394,16 @@ public sealed class LudoTable
     {
         var isOver = game.Phase is GamePhase.Over;
         SendAll(new GamePlayerCompleteResponse { Idx = seat.Id, Index = seat.Player.Place, isGameOver = isOver });
-        if (request.Type is RoomType.Quick)
+        if (Request.Type is RoomType.Quick)
             Show(Pace.AllPiecesHome);
-        if (!isOver)
-            seat.Send?.Invoke(new GameResultEarlyResponse());
+        if (isOver)
+            return;
+        seat.Send?.Invoke(new GameResultEarlyResponse());
+        if (seat.IsPerson)
+        {
+            accounts.PayPrize(RoomId, seat.Id, PrizeOf(seat));
+            TellBalance(seat);
+        }
     }
 
     private bool CanUndo(Seat seat) =>
@@ -460,9 +465,6 @@ public sealed class LudoTable
         IsOver = true;
         awaited = Awaited.Nothing;
         nextStep = null;
-        var prizes = Prizes.Of(request.Stake, seats.Length);
-        long PrizeOf(Seat seat) => seat.Player.Place > 0 ? prizes.ElementAtOrDefault(seat.Player.Place - 1) : 0;
-
         var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
         var winners = ranking.Take(seats.Length > 2 ? 2 : 1).Where(seat => seat.Player.Place > 0);
         accounts.SettleTable(RoomId, seats.Where(seat => seat.IsPerson).ToDictionary(seat => seat.Id, PrizeOf), [.. winners.Select(seat => seat.Id)]);
@@ -474,6 +476,9 @@ public sealed class LudoTable
         SendAll(result);
         Ended?.Invoke(this);
     }
+
+    private long PrizeOf(Seat seat) =>
+        seat.Player.Place > 0 ? Prizes.Of(Request.Stake, seats.Length).ElementAtOrDefault(seat.Player.Place - 1) : 0;
 
     private void TellBalance(Seat seat)
     {
@@ -525,10 +530,10 @@ public sealed class LudoTable
         {
             Roomid = RoomId,
             showRoomid = RoomId,
-            roomType = request.Type,
+            roomType = Request.Type,
             Status = IsOver ? GameStatus.GameEnd : hasBegun ? GameStatus.GameIng : GameStatus.GameStart,
-            isPublic = (int)request.Mode,
-            Cost = request.Stake,
+            isPublic = (int)Request.Mode,
+            Cost = Request.Stake,
             sceneId = BoardScene,
             Player = new RoomInfoPlayerInfo(),
             maxReThrowNum = rules.UndosPerGame,

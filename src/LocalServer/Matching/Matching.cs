@@ -66,7 +66,7 @@ internal sealed class Matching(
     {
         var isPrivate = request.isPrivate != 0;
         if (request.gameId != RunningGames.BoardGame || !GameRules.Has((RoomType)request.gameType)
-            || !isPrivate && (request.playerNum is not (2 or GameRules.MaxPlayers) || !Stakes.Has(request.gamePay)))
+            || !isPrivate && (request.playerNum is < 2 or > GameRules.MaxPlayers || !Stakes.Has(request.gamePay)))
             return ErrorCode.MatchGameFaildWronginfo;
         if (tables.RunningTableOf(playerId) != null)
             return ErrorCode.MatchGameFaildInmatch;

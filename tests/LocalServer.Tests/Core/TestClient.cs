@@ -104,6 +104,13 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         throw new EndOfStreamException($"The server ended the connection before a {typeof(T).Name}");
     }
 
+    /// <summary>The next message of the board-game socket, whatever it is.</summary>
+    public async Task<object> NextOfGame()
+    {
+        var (command, body) = await NextFrame() ?? throw new EndOfStreamException("The server ended the connection");
+        return Messages.Decode(GameCommands.Table[command.Number]!.Reply!, body);
+    }
+
     /// <summary>True when the server ends the connection, whatever it sends before.</summary>
     public async Task<bool> IsEnded()
     {

@@ -1,0 +1,263 @@
+using ChessGame;
+using static ChessGame.GameOperate;
+using static ChessGame.PlayerTurnStatus;
+
+namespace Vorna.LocalServer.Tests.Ludo;
+
+public class LudoTableTests
+{
+    private const long StartCoins = 1000;
+
+    private static void PlayToEnd(TableBench bench, params TableBench.Client[] clients) =>
+        bench.RunUntil(() =>
+        {
+            while (clients.Any(client => client.Act()))
+                bench.Run(TimeSpan.FromSeconds(1));
+            return bench.Table.IsOver;
+        });
+
+    [Fact]
+    public void The_first_messages_come_in_the_order_that_opens_the_board()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+
+        Assert.Equal([typeof(LoginResponse), typeof(QuickEnterRoomResponse), typeof(GamePlayerColorSelectResponse), typeof(GamePlayerStatusResponse)],
+            client.Received.Select(message => message.GetType()));
+        Assert.Null(client.Last<QuickEnterRoomResponse>().Gamedata);
+        Assert.Equal([ChessMapArea.Red, ChessMapArea.Yellow], client.Last<GamePlayerColorSelectResponse>().Pcolors.Select(colour => colour.Color));
+    }
+
+    [Theory]
+    [InlineData(RoomType.Normal, 1)]
+    [InlineData(RoomType.Master, 2)]
+    [InlineData(RoomType.Quick, 3)]
+    public void A_person_plays_a_whole_game_and_is_paid_once(RoomType type, int computers)
+    {
+        for (var seed = 0; seed < 20; seed++)
+        {
+            using var bench = new TableBench(people: 1, computers, type, seed: seed);
+            var client = bench.Enter();
+            PlayToEnd(bench, client);
+
+            var result = client.Last<GameResultResponse>();
+            Assert.Same(result, client.Received[^1]);
+            Assert.Equal(computers + 1, result.Players.Count);
+            var place = result.Players.FindIndex(player => player.fPlayerInfo.Idx == client.Id);
+            var prizes = computers == 3 ? new long[] { 200, 120, 40, 0 } : [100 * (computers + 1) * 9 / 10, 0, 0];
+            Assert.Equal(StartCoins - 100 + prizes[place], bench.Accounts.BalanceOf(client.Id).Coins);
+            AssertQueueIsSound(client);
+        }
+    }
+
+    /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>
+    private static void AssertQueueIsSound(TableBench.Client client)
+    {
+        for (var index = 0; index < client.Received.Count; index++)
+        {
+            if (client.Received[index] is GameChessCanMoveListResponse list)
+            {
+                var status = Assert.IsType<GamePlayerStatusResponse>(client.Received[index + 1]);
+                Assert.Equal((client.Id, ChoosechessStart), (status.Idx, status.Status));
+                Assert.NotEmpty(list.Items);
+                Assert.All(list.Items.GroupBy(item => item.chessId), piece => Assert.InRange(piece.Count(), 1, 2));
+            }
+            if (client.Received[index] is ChessMoveResponse { Type: ChessMoveType.MoveNormal })
+                Assert.Equal(ChoosechessEnd, Assert.IsType<GamePlayerStatusResponse>(client.Received[index - 1]).Status);
+        }
+    }
+
+    [Fact]
+    public void What_was_not_offered_is_refused_with_a_snapshot_and_the_game_goes_on()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var (one, two) = (bench.Enter(0), bench.Enter(1));
+        bench.RunUntil(() => one.IsAsked(ThrowStart));
+        two.Ask(Throw);
+        Assert.Equal(OperateResult.Failed, two.Last<GameOperateResponse>().Result);
+        Assert.NotNull(two.Last<QuickEnterRoomResponse>().Gamedata);
+        Assert.True(one.IsAsked(ThrowStart));
+
+        bench.RunUntil(() => one.Act() && one.IsAsked(ChoosechessStart));
+        one.Received.RemoveAll(message => message is QuickEnterRoomResponse);
+        one.Choose(new ChessMoveItem { chessId = 1, Area = ChessMapArea.Red, gridPosition = -8, Num = 6 });
+        Assert.Equal(OperateResult.Failed, one.Last<GameOperateResponse>().Result);
+        Assert.NotNull(one.Last<QuickEnterRoomResponse>().Gamedata);
+        Assert.True(one.IsAsked(ChoosechessStart));
+        PlayToEnd(bench, one, two);
+    }
+
+    [Fact]
+    public void A_flood_is_dropped()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var (one, two) = (bench.Enter(0), bench.Enter(1));
+        bench.RunUntil(() => one.IsAsked(ThrowStart));
+        two.Received.Clear();
+        for (var i = 0; i < 10_000; i++)
+            two.Ask(Throw);
+        Assert.InRange(two.Received.Count, 1, 50);
+        bench.Run(TimeSpan.FromSeconds(5));
+        two.Received.Clear();
+        bench.Table.Refresh(two.Id);
+        Assert.NotEmpty(two.Received);
+    }
+
+    [Fact]
+    public void Whoever_runs_out_of_time_twice_is_played_for_until_he_says_otherwise()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(9.9));
+        Assert.True(client.IsAsked(ThrowStart));
+        bench.RunUntil(() => client.Received.OfType<GameOperateResponse>().Any(message => message.Operate is SystemTrust));
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(5));
+        Assert.False(client.IsAsked(ThrowStart));
+
+        client.Ask(SystemTrustCancel);
+        Assert.Equal(SystemTrustCancel, client.Last<GameOperateResponse>().Operate);
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(9.9));
+        Assert.True(client.IsAsked(ThrowStart));
+    }
+
+    [Fact]
+    public void Undo_throws_again_and_is_refused_after_the_first_move()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        client.Ask(Throw);
+        client.Ask(ResetThrow);
+        Assert.Equal([Throw, ResetThrow, Throw], client.Received.OfType<GameOperateResponse>().Select(message => message.Operate));
+        Assert.Equal((1, 1), (client.Last<GameRoomPlayerUndoInfoResponse>().currentReThrowNum, client.Last<GameRoomPlayerUndoInfoResponse>().currentTurnReThrowNum));
+        client.Ask(ResetThrow);
+        Assert.Equal(OperateResult.Failed, client.Last<GameOperateResponse>().Result);
+
+        bench.RunUntil(() => client.IsAsked(ThrowStart) || !client.Act());
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        client.Ask(Throw);
+        bench.RunUntil(() => client.IsAsked(ChoosechessStart) || client.Act());
+        client.Act();
+        client.Ask(ResetThrow);
+        Assert.Equal(OperateResult.Failed, client.Last<GameOperateResponse>().Result);
+    }
+
+    [Fact]
+    public void A_client_that_comes_back_in_any_phase_can_play_on()
+    {
+        using var bench = new TableBench(people: 1, computers: 2);
+        var client = bench.Enter();
+        bench.RunUntil(() =>
+        {
+            bench.Table.Lose(client.Id, client.Receive);
+            client = bench.Enter();
+            if (bench.Table.IsOver)
+                return true;
+            var room = client.Last<QuickEnterRoomResponse>();
+            if (room.Gamedata is null)
+                return false;
+            Assert.Equal(12, room.Gamedata.Chesses.Count);
+            Assert.Single(client.Received.OfType<GamePlayerColorSelectResponse>());
+            var wasAsked = client.IsAsked(ThrowStart) || client.IsAsked(ChoosechessStart);
+            Assert.Equal(wasAsked, client.Act());
+            Assert.DoesNotContain(client.Received, message => message is GameOperateResponse { Result: OperateResult.Failed });
+            return false;
+        });
+        Assert.Equal(GameStatus.GameEnd, client.Last<QuickEnterRoomResponse>().Status);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_window_in_his_turn_is_played_for()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var (one, two) = (bench.Enter(0), bench.Enter(1));
+        bench.RunUntil(() => one.IsAsked(ThrowStart));
+        one.Act();
+        bench.Table.Lose(one.Id, one.Receive);
+        bench.RunUntil(() => two.IsAsked(ThrowStart));
+        one = bench.Enter(0);
+        PlayToEnd(bench, one, two);
+    }
+
+    [Fact]
+    public void Whoever_stays_alone_wins_at_once()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var (one, two) = (bench.Enter(0), bench.Enter(1));
+        bench.RunUntil(() => one.IsAsked(ThrowStart));
+        bench.Table.Leave(one.Id);
+        Assert.Equal(one.Id, one.Last<QuitRoomResponse>().Idx);
+        Assert.Equal(180, two.Last<GameResultResponse>().winMoney1);
+        Assert.Equal([two.Id, one.Id], two.Last<GameResultResponse>().Players.Select(player => player.fPlayerInfo.Idx));
+        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Accounts.BalanceOf(two.Id).Coins, bench.Accounts.BalanceOf(one.Id).Coins));
+    }
+
+    [Fact]
+    public void Whoever_has_finished_is_paid_at_once_and_only_once()
+    {
+        for (var seed = 0; ; seed++)
+        {
+            using var bench = new TableBench(people: 1, computers: 3, RoomType.Quick, seed: seed);
+            var client = bench.Enter();
+            bench.RunUntil(() =>
+            {
+                while (client.Act())
+                    bench.Run(TimeSpan.FromSeconds(1));
+                return bench.Table.IsOver || client.Received.Any(message => message is GameResultEarlyResponse);
+            });
+            if (bench.Table.IsOver || client.Received.OfType<GamePlayerCompleteResponse>().Last().Index != 1)
+                continue;
+            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            bench.Table.Leave(client.Id);
+            Assert.True(bench.Table.IsOver);
+            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            return;
+        }
+    }
+
+    [Fact]
+    public void The_table_waits_until_the_throw_and_the_walk_have_been_shown()
+    {
+        using var bench = new TableBench(people: 1, computers: 1, seed: 3);
+        var client = bench.Enter();
+        var moments = new List<(TimeSpan Time, object Message)>();
+        bench.RunUntil(() =>
+        {
+            var known = client.Received.Count;
+            while (client.Act())
+            {
+            }
+            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Time.Now, message)));
+            return bench.Table.IsOver;
+        });
+        var shownUntil = TimeSpan.Zero;
+        foreach (var (time, message) in moments)
+        {
+            var isComputers = message is GameOperateResponse { Operate: Throw } thrown && thrown.Idx != client.Id
+                || message is GamePlayerStatusResponse { Status: ChoosechessEnd } chosen && chosen.Idx != client.Id;
+            if (isComputers)
+                Assert.InRange((time - shownUntil).TotalSeconds, 0.8, 8);
+            var shown = message switch
+            {
+                GameOperateResponse { Operate: Throw } => 1.0,
+                ChessMoveResponse { gridPosition: < 100 } => 0.15,
+                _ => 0,
+            };
+            shownUntil = (shownUntil > time ? shownUntil : time) + TimeSpan.FromSeconds(shown);
+        }
+    }
+
+    [Fact]
+    public void Chat_reaches_everybody_under_the_speakers_own_id()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var (one, two) = (bench.Enter(0), bench.Enter(1));
+        bench.Table.Say(one.Id, new string('x', 500), 0);
+        var heard = two.Last<GameRoomPlayerChatToAllRequestAndResponse>();
+        Assert.Equal((one.Id, 200), (heard.Idx, heard.Msg.Length));
+    }
+}

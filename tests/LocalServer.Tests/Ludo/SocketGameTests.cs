@@ -1,0 +1,71 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+using static ChessGame.PlayerTurnStatus;
+
+namespace Vorna.LocalServer.Tests.Ludo;
+
+public sealed class SocketGameTests
+{
+    /// <summary>A player who sees nothing but messages, throws when asked and takes the first move on offer.</summary>
+    [Fact]
+    public async Task A_whole_game_is_played_over_the_socket()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 300 });
+        using var client = await TestClient.Guest(host, "device A");
+        var tables = (LudoTables)host.Services.GetService(typeof(LudoTables))!;
+        var table = tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
+            [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)]))!;
+        await client.Connect(host.Settings.GameSocket);
+        client.Send(new TicketLoginRequest { Idx = client.Id, Token = table.TicketOf(client.Id), Roomid = table.RoomId });
+        Assert.Equal(OperateResult.Success, (await client.Next<LoginResponse>()).Result);
+        Assert.Equal(2, (await client.Next<QuickEnterRoomResponse>()).Player.Players.Count);
+        Assert.Equal(2, (await client.Next<GamePlayerColorSelectResponse>()).Pcolors.Count);
+
+        var moves = new GameChessCanMoveListResponse();
+        var ownThrows = 0;
+        while (true)
+        {
+            var message = await client.NextOfGame();
+            if (message is GameChessCanMoveListResponse offered)
+                moves = offered;
+            else if (message is GamePlayerStatusResponse { Status: ThrowStart } toThrow && toThrow.Idx == client.Id)
+                client.Send(new GameOperateRequest { Operate = GameOperate.Throw });
+            else if (message is GamePlayerStatusResponse { Status: ChoosechessStart } toChoose && toChoose.Idx == client.Id)
+                client.Send(Choice(moves.Items[0]));
+            else if (message is GameOperateResponse { Operate: GameOperate.Throw } thrown && thrown.Idx == client.Id)
+                ownThrows++;
+            else if (message is GameResultResponse result)
+            {
+                Assert.Equal(180, result.winMoney1);
+                break;
+            }
+        }
+        Assert.True(ownThrows > 5);
+        Assert.Null(tables.RunningTableOf(client.Id));
+    }
+
+    [Fact]
+    public async Task A_forged_ticket_is_turned_away()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        using var ann = await TestClient.Guest(host, "device A");
+        using var ben = await TestClient.Guest(host, "device B");
+        var tables = (LudoTables)host.Services.GetService(typeof(LudoTables))!;
+        var table = tables.Open(new TableRequest(RoomType.Master, TableMode.Public, 100,
+            [new(ann.Id, "Ann", "", 1, false), new(ben.Id, "Ben", "", 1, false)]))!;
+        await ben.Connect(host.Settings.GameSocket);
+        ben.Send(new TicketLoginRequest { Idx = ann.Id, Token = table.TicketOf(ben.Id), Roomid = table.RoomId });
+        Assert.Equal(OperateResult.Failed, (await ben.Next<LoginResponse>()).Result);
+    }
+
+    private static GameOperateRequest Choice(ChessMoveItem item) => new()
+    {
+        Operate = GameOperate.ChooseChess,
+        chessId = item.chessId,
+        Area = item.Area,
+        gridPosition = item.gridPosition,
+        chooseNum = item.Num,
+    };
+}

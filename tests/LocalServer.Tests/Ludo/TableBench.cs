@@ -1,0 +1,99 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer.Tests.Ludo;
+
+/// <summary>A table with accounts and a clock of its own, and clients that keep what they are sent.</summary>
+internal sealed class TableBench : IDisposable
+{
+    private const int FirstComputer = 900_000_001;
+
+    private readonly Database database = new(":memory:");
+
+    public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1)
+    {
+        Accounts = new Accounts(database);
+        People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0, new Balance(1000, 100)).Id)];
+        var players = People.Select(id => new TablePlayer(id, $"Person {id}", "", 1, false))
+            .Concat(Enumerable.Range(0, computers).Select(number => new TablePlayer(FirstComputer + number, $"Computer {number}", "", 9, true)));
+        var clock = new TableClock(Time);
+        var room = Accounts.OpenTable(stake, People)!.Value;
+        Table = new LudoTable(room, new TableRequest(type, TableMode.Public, stake, [.. players]), Accounts, clock, new Dice(seed));
+        Clock = clock;
+    }
+
+    public Accounts Accounts { get; }
+    public HandClock Time { get; } = new();
+    public TableClock Clock { get; }
+    public LudoTable Table { get; }
+    public IReadOnlyList<int> People { get; }
+
+    public void Dispose() => database.Dispose();
+
+    public Client Enter(int person = 0)
+    {
+        var client = new Client(this, People[person]);
+        Table.Enter(client.Id, client.Receive);
+        return client;
+    }
+
+    /// <summary>Moves time to the table's next step. False when nothing more will happen.</summary>
+    public bool Step()
+    {
+        if (Clock.NextWake is not { } due)
+            return false;
+        Time.Now = due > Time.Now ? due : Time.Now;
+        Clock.WakeDueTables();
+        return true;
+    }
+
+    public void Run(TimeSpan length)
+    {
+        var end = Time.Now + length;
+        while (Clock.NextWake is { } due && due <= end)
+            Step();
+        Time.Now = end;
+    }
+
+    public void RunUntil(Func<bool> reached)
+    {
+        for (var steps = 0; !reached(); steps++)
+            Assert.True(steps < 20_000 && Step(), "It never happens.");
+    }
+
+    public sealed class Client(TableBench bench, int id)
+    {
+        public int Id => id;
+        public List<object> Received { get; } = [];
+
+        public T Last<T>() => Received.OfType<T>().Last();
+
+        public bool IsAsked(PlayerTurnStatus status) =>
+            Received.OfType<GamePlayerStatusResponse>().LastOrDefault() is { } last && last.Idx == id && last.Status == status;
+
+        public void Receive(object message) => Received.Add(message);
+
+        public void Ask(GameOperate operate) => bench.Table.Operate(id, new GameOperateRequest { Operate = operate });
+
+        public void Choose(ChessMoveItem item) => bench.Table.Operate(id, new GameOperateRequest
+        {
+            Operate = GameOperate.ChooseChess,
+            chessId = item.chessId,
+            Area = item.Area,
+            gridPosition = item.gridPosition,
+            chooseNum = item.Num,
+        });
+
+        /// <summary>Plays like a person who takes the first move on offer; false when it is not his turn.</summary>
+        public bool Act()
+        {
+            if (IsAsked(PlayerTurnStatus.ThrowStart))
+                Ask(GameOperate.Throw);
+            else if (IsAsked(PlayerTurnStatus.ChoosechessStart))
+                Choose(Last<GameChessCanMoveListResponse>().Items[0]);
+            else
+                return false;
+            return true;
+        }
+    }
+}
