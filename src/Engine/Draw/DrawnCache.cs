@@ -17,10 +17,6 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
 
     public long Bytes => (long)image.Width * image.Height * 4;
 
-    public bool IsGone { get; set; }
-
-    public long LastUse { get; set; }
-
     /// <summary>Draws into a new picture that covers an area of the node.</summary>
     public static Drawn Make(SKRect area, float scale, Action<SKCanvas> draw)
     {
@@ -36,36 +32,59 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
     }
 }
 
-/// <summary>What has been drawn and may be needed again. When it grows too large, what was not shown for longest goes.</summary>
-sealed class DrawnCache<TKey>(long limit) where TKey : notnull
+/// <summary>
+/// What has been drawn and may be needed again. When it grows too large, what was not shown for longest goes.
+/// A page that is new asks for all its parts first, so that they are drawn side by side.
+/// </summary>
+sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : notnull
 {
-    readonly Dictionary<TKey, Drawn> known = [];
+    readonly Dictionary<TKey, Entry> known = [];
     long bytes;
 
-    public Drawn Get<TState>(TKey key, TState state, Func<TKey, TState, Drawn> draw)
+    /// <summary>Begins to draw on a worker what will be shown soon.</summary>
+    public void Ask(in TKey key)
     {
-        if (!known.TryGetValue(key, out var drawn))
+        if (known.ContainsKey(key))
+            return;
+        var wanted = key;
+        known[key] = new Entry { Coming = Task.Run(() => draw(wanted)) };
+    }
+
+    public Drawn Get(in TKey key)
+    {
+        if (!known.TryGetValue(key, out var entry))
+            known[key] = entry = new Entry { Drawn = draw(key) };
+        else if (entry.Drawn == null)
+            entry.Drawn = entry.Coming!.GetAwaiter().GetResult();
+        entry.Coming = null;
+        entry.LastUse = Clock.Frame;
+        if (!entry.IsCounted)
         {
-            drawn = draw(key, state);
-            known[key] = drawn;
-            bytes += drawn.Bytes;
+            entry.IsCounted = true;
+            bytes += entry.Drawn!.Bytes;
             if (bytes > limit)
                 Shrink();
         }
-        drawn.LastUse = Clock.Frame;
-        return drawn;
+        return entry.Drawn!;
     }
 
     void Shrink()
     {
-        foreach (var (key, drawn) in known.OrderBy(entry => entry.Value.LastUse).ToArray())
+        foreach (var (key, entry) in known.Where(entry => entry.Value.IsCounted).OrderBy(entry => entry.Value.LastUse).ToArray())
         {
-            if (bytes <= limit * 3 / 4 || drawn.LastUse >= Clock.Frame - 1)
+            if (bytes <= limit * 3 / 4 || entry.LastUse >= Clock.Frame - 1)
                 break;
             known.Remove(key);
-            bytes -= drawn.Bytes;
-            drawn.IsGone = true;
-            drawn.Image.Dispose();
+            bytes -= entry.Drawn!.Bytes;
+            entry.Drawn.Image.Dispose();
         }
+    }
+
+    sealed class Entry
+    {
+        public Drawn? Drawn;
+        public Task<Drawn>? Coming;
+        public long LastUse;
+        public bool IsCounted;
     }
 }

@@ -85,6 +85,17 @@ public abstract class Graphic : Component
     /// <summary>Window pixels per unit, for pictures that are drawn once and kept.</summary>
     protected float PictureScale { get; private set; } = 1;
 
+    internal void Ask(in DisplayList.Entry item)
+    {
+        PictureScale = item.PictureScale;
+        Ask(item.Size);
+    }
+
+    /// <summary>Asks for the kept pictures that <see cref="Paint"/> is going to show.</summary>
+    private protected virtual void Ask(SKSize size)
+    {
+    }
+
     internal void Draw(SKCanvas canvas, in DisplayList.Entry item)
     {
         matrix = item.Matrix;

@@ -211,20 +211,27 @@ public class Image : Graphic
 
     void PaintBox(SKCanvas canvas, SKSize size, float alpha, float left)
     {
-        var look = isPressed ? Box.Pressed : Box;
-        var drawn = caches.Value.Boxes.Get((look, size.Width, size.Height, PictureScale), 0, static (key, _) =>
-        {
-            var reach = key.Style.Overhang;
-            var area = new SKRect(-reach.Left, -reach.Top, key.Width + reach.Right, key.Height + reach.Bottom);
-            return Drawn.Make(area, key.Scale, canvas => BoxPainter.Draw(canvas, key.Style, SKRect.Create(key.Width, key.Height)));
-        });
-        Show(canvas, drawn, alpha, left);
+        Show(canvas, caches.Value.Boxes.Get(BoxKeyOf(size)), alpha, left);
     }
+
+    BoxKey BoxKeyOf(SKSize size) => new(isPressed ? Box.Pressed : Box, size.Width, size.Height, PictureScale);
 
     void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
     {
-        var key = new PictureKey(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius);
-        Show(canvas, caches.Value.Pictures.Get(key, 0, static (key, _) => key.Draw()), alpha);
+        Show(canvas, caches.Value.Pictures.Get(PictureKeyOf(shown, size)), alpha);
+    }
+
+    PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
+        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius);
+
+    private protected override void Ask(SKSize size)
+    {
+        if (size.Width <= 0 || size.Height <= 0 || type == ImageType.Filled)
+            return;
+        if (HasBox)
+            caches.Value.Boxes.Ask(BoxKeyOf(size));
+        if (Shown is { Texture.IsDisposed: false } shown)
+            caches.Value.Pictures.Ask(PictureKeyOf(shown, size));
     }
 
     void PaintArea(SKCanvas canvas, SKSize size, float alpha)
@@ -262,6 +269,16 @@ public class Image : Graphic
         }
     }
 
+    readonly record struct BoxKey(BoxStyle Style, float Width, float Height, float Scale)
+    {
+        public Drawn Draw()
+        {
+            var (style, box, reach) = (Style, SKRect.Create(Width, Height), Style.Overhang);
+            return Drawn.Make(
+                new SKRect(-reach.Left, -reach.Top, Width + reach.Right, Height + reach.Bottom), Scale, canvas => BoxPainter.Draw(canvas, style, box));
+        }
+    }
+
     readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners)
     {
         public Drawn Draw()
@@ -273,8 +290,7 @@ public class Image : Graphic
             var (type, scale, tile) = (Type, Scale, Tile > 0 ? Tile / sprite.Width : 1);
             var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
             var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
-            if (Cover)
-                area = area.AspectFill(new SKSize(sprite.Width, sprite.Height));
+            var part = Cover ? Middle(sprite.Area, area) : sprite.Area;
             return Drawn.Make(covered, scale, canvas =>
             {
                 foreach (var shadow in shadows?.List ?? [])
@@ -282,14 +298,14 @@ public class Image : Graphic
                     using var filter = SKImageFilter.CreateDropShadowOnly(shadow.X, shadow.Y, shadow.Sigma, shadow.Sigma, shadow.Colour ?? SKColors.Black);
                     using var layer = new SKPaint { ImageFilter = filter };
                     canvas.SaveLayer(layer);
-                    Draw(canvas, sprite, area, type, tile, corners);
+                    Draw(canvas, sprite, part, area, type, tile, corners);
                     canvas.Restore();
                 }
-                Draw(canvas, sprite, area, type, tile, corners);
+                Draw(canvas, sprite, part, area, type, tile, corners);
             });
         }
 
-        static void Draw(SKCanvas canvas, Sprite sprite, SKRect area, ImageType type, float tile, Corners? corners)
+        static void Draw(SKCanvas canvas, Sprite sprite, SKRectI part, SKRect area, ImageType type, float tile, Corners? corners)
         {
             if (corners != null)
             {
@@ -301,21 +317,28 @@ public class Image : Graphic
             else if (type == ImageType.Sliced && sprite.Border != default)
                 DrawSlices(canvas, sprite, area);
             else
-                sprite.Texture.Draw(canvas, sprite.Area, area);
+                sprite.Texture.Draw(canvas, part, area);
             if (corners != null)
                 canvas.Restore();
         }
 
+        /// <summary>The largest part from the middle of a picture that has the shape of a box.</summary>
+        static SKRectI Middle(SKRectI picture, SKRect box)
+        {
+            var scale = Math.Min(picture.Width / box.Width, picture.Height / box.Height);
+            var (width, height) = ((int)(box.Width * scale), (int)(box.Height * scale));
+            return SKRectI.Create(picture.Left + (picture.Width - width) / 2, picture.Top + (picture.Height - height) / 2, width, height);
+        }
+
         static void DrawTiles(SKCanvas canvas, Sprite sprite, SKRect area, float width, float height)
         {
-            canvas.Save();
-            canvas.ClipRect(area);
-            for (var y = area.Top; y < area.Bottom; y += height)
-            {
-                for (var x = area.Left; x < area.Right; x += width)
-                    sprite.Texture.Draw(canvas, sprite.Area, SKRect.Create(x, y, width, height));
-            }
-            canvas.Restore();
+            using var recorder = new SKPictureRecorder();
+            var tile = SKRect.Create(width, height);
+            sprite.Texture.Draw(recorder.BeginRecording(tile), sprite.Area, tile);
+            using var picture = recorder.EndRecording();
+            using var tiles = picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.CreateTranslation(area.Left, area.Top), tile);
+            using var paint = new SKPaint { Shader = tiles };
+            canvas.DrawRect(area, paint);
         }
 
         static void DrawSlices(SKCanvas canvas, Sprite sprite, SKRect area)
@@ -340,7 +363,7 @@ public class Image : Graphic
 
     sealed class Caches
     {
-        public readonly DrawnCache<(BoxStyle Style, float Width, float Height, float Scale)> Boxes = new(48 << 20);
-        public readonly DrawnCache<PictureKey> Pictures = new(64 << 20);
+        public readonly DrawnCache<BoxKey> Boxes = new(40 << 20, static key => key.Draw());
+        public readonly DrawnCache<PictureKey> Pictures = new(56 << 20, static key => key.Draw());
     }
 }

@@ -9,6 +9,9 @@ namespace Vorna.Engine;
 /// </summary>
 public sealed class Painter
 {
+    /// <summary>From so many new things on their pictures are drawn side by side.</summary>
+    const int ManyFresh = 12;
+
     readonly Damage damage = new();
     readonly bool remembers;
     DisplayList last = new(), next = new();
@@ -16,7 +19,7 @@ public sealed class Painter
     Matrix3x2 toRoot;
     float scale;
     SKRectI window;
-    int round;
+    int round, fresh;
     bool isOld = true;
 
     // Something changes its size: once it rests, its pictures are drawn anew for that size.
@@ -49,8 +52,14 @@ public sealed class Painter
         (this.root, this.scale, window) = (root, scale, area);
 
         Compare();
+        if (fresh >= ManyFresh)
+        {
+            for (var i = 0; i < next.Count; i++)
+                next[i].Graphic.Ask(next[i]);
+        }
         foreach (var part in damage.Parts)
             Draw(canvas, part);
+        Pictures.Forget();
         return damage.Parts;
     }
 
@@ -72,6 +81,7 @@ public sealed class Painter
         next.Clear();
         damage.Clear();
         isRestless = false;
+        fresh = 0;
         round++;
         Matrix3x2.Invert(root!.ToWorld, out toRoot);
         Collect(root, 1, -1, false);
@@ -172,6 +182,7 @@ public sealed class Painter
             }
             if (!isKnown)
             {
+                fresh++;
                 damage.Add(bounds);
             }
             else
@@ -185,6 +196,10 @@ public sealed class Painter
             }
             graphic.Slot = next.Count;
             graphic.Round = round;
+        }
+        else
+        {
+            fresh++;
         }
         next.Add(item);
     }

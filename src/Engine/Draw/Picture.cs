@@ -9,6 +9,7 @@ namespace Vorna.Engine;
 public sealed class Texture : IDisposable
 {
     readonly PictureFile? file;
+    readonly Lock decoding = new();
     SKImage? image;
 
     public Texture(SKImage image, string name = "")
@@ -40,7 +41,16 @@ public sealed class Texture : IDisposable
         get
         {
             ObjectDisposedException.ThrowIf(IsDisposed, this);
-            return image ??= file!.Decode();
+            bool isNew;
+            SKImage shown;
+            lock (decoding)
+            {
+                isNew = image == null;
+                shown = image ??= file!.Decode();
+            }
+            if (isNew)
+                Pictures.Keep(this);
+            return shown;
         }
     }
 
@@ -61,17 +71,20 @@ public sealed class Texture : IDisposable
         }
         else
         {
-            canvas.DrawImage(Image, part, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            _ = Image;
+            lock (decoding)
+                canvas.DrawImage(image ??= file!.Decode(), part, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         }
     }
 
     /// <summary>Gives the decoded pixels of a file back; they come again when they are needed.</summary>
     internal void Forget()
     {
-        if (file == null)
-            return;
-        image?.Dispose();
-        image = null;
+        lock (decoding)
+        {
+            image?.Dispose();
+            image = null;
+        }
     }
 
     internal static Texture? Parse(string path) => Pictures.Load(path)?.Texture;

@@ -17,6 +17,8 @@ sealed class PictureFile
         {
             drawing = new(ReadDrawing);
             Size = DrawingSize();
+            // Who asks for a drawing will show it soon.
+            Task.Run(() => drawing.Value);
             return;
         }
         using var codec = SKCodec.Create(path) ?? throw new InvalidDataException("no picture that can be read");

@@ -5,6 +5,8 @@ namespace Vorna.Engine;
 /// <summary>The pictures of the assets, by path without ending, like "Textures/Look/coin".</summary>
 public static class Pictures
 {
+    const long MostDecoded = 32 << 20;
+
     static readonly string[] endings = [".webp", ".png", ".svg", ".jpg", ".jpeg", ".gif"];
     static readonly AppStatic<State> state = new(() => new State());
 
@@ -58,6 +60,43 @@ public static class Pictures
         return lazy == null ? null : new Texture(lazy.ToRasterImage(true), name);
     }
 
+    /// <summary>Remembers that a file's pixels were decoded.</summary>
+    internal static void Keep(Texture texture)
+    {
+        var current = state.Value;
+        lock (current.Decoded)
+        {
+            current.Decoded.Enqueue(texture);
+            current.DecodedBytes += Bytes(texture);
+        }
+    }
+
+    /// <summary>After a drawing: of too many decoded pictures the oldest go. What is shown is kept in its own size elsewhere.</summary>
+    internal static void Forget()
+    {
+        var current = state.Value;
+        if (current.DecodedBytes <= MostDecoded)
+            return;
+        lock (current.Decoded)
+        {
+            while (current.DecodedBytes > MostDecoded && current.Decoded.Count > 1)
+            {
+                var oldest = current.Decoded.Dequeue();
+                current.DecodedBytes -= Bytes(oldest);
+                oldest.Forget();
+            }
+        }
+    }
+
+    static long Bytes(Texture texture) => 4L * texture.Width * texture.Height;
+
+    /// <summary>Does on a worker what the first picture and the first text would wait for.</summary>
+    public static Task Prepare() => Task.Run(static () =>
+    {
+        _ = Load("Textures/Look/petals")?.Texture.Image;
+        TextLayout.Prepare();
+    });
+
     /// <summary>The file of an asset by its path, with or without ending and whatever its case.</summary>
     internal static string? FileOf(string path, params string[] others)
     {
@@ -107,5 +146,7 @@ public static class Pictures
         public readonly Dictionary<string, string> Files = new(StringComparer.OrdinalIgnoreCase);
         public readonly Dictionary<string, Sprite> Known = new(StringComparer.OrdinalIgnoreCase);
         public readonly Dictionary<string, Sprite> Missing = new(StringComparer.OrdinalIgnoreCase);
+        public readonly Queue<Texture> Decoded = [];
+        public long DecodedBytes;
     }
 }

@@ -6,7 +6,7 @@ namespace Vorna.Engine;
 /// <summary>Letters in one of the text styles of the look. Capital letters stand in the middle of their line.</summary>
 public class Text : Graphic
 {
-    static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(48 << 20));
+    static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(32 << 20, static key => key.Draw()));
     static readonly AppStatic<Language> language = new(static () => new Language());
 
     [Bind] string text = "";
@@ -278,25 +278,32 @@ public class Text : Graphic
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         var shown = Arrange(out var place);
-        if (shown.Runs.Count == 0)
-            return;
-
-        var around = Surrounding;
-        var letters = Color;
-        var isPlain = around?.Label != null && (OutlineOf()?.Colour == null || DropOf()?.Colour == null);
-        var wanted = new DrawnKey(
-            shown, Sides().Across, letters.WithAlpha(255), around?.Lip ?? SKColors.Transparent, PictureScale,
-            colour == null && !HasColor ? Looks.Gradient : null, isPlain ? null : OutlineOf(), isPlain ? null : DropOf());
-        var drawn = drawings.Value.Get(wanted, Reach(shown), static (key, reach) => key.Draw(reach));
-        Show(canvas, drawn, alpha * letters.Alpha / 255f, place.X, place.Y, tint: false);
+        if (shown.Runs.Count > 0)
+            Show(canvas, drawings.Value.Get(KeyOf(shown)), alpha * Color.Alpha / 255f, place.X, place.Y, tint: false);
     }
 
-    readonly record struct DrawnKey(TextLayout Layout, float Across, SKColor Colour, SKColor Lip, float Scale, Fill? Gradient, Outline? Outline, Drop? Drop)
+    private protected override void Ask(SKSize size)
     {
-        public Drawn Draw(float reach)
+        var shown = Arrange(out _);
+        if (shown.Runs.Count > 0)
+            drawings.Value.Ask(KeyOf(shown));
+    }
+
+    DrawnKey KeyOf(TextLayout shown)
+    {
+        var around = Surrounding;
+        var isPlain = around?.Label != null && (OutlineOf()?.Colour == null || DropOf()?.Colour == null);
+        return new DrawnKey(
+            shown, Sides().Across, Color.WithAlpha(255), around?.Lip ?? SKColors.Transparent, PictureScale, Reach(shown),
+            colour == null && !HasColor ? Looks.Gradient : null, isPlain ? null : OutlineOf(), isPlain ? null : DropOf());
+    }
+
+    readonly record struct DrawnKey(TextLayout Layout, float Across, SKColor Colour, SKColor Lip, float Scale, float Reach, Fill? Gradient, Outline? Outline, Drop? Drop)
+    {
+        public Drawn Draw()
         {
             var key = this;
-            var area = new SKRect(-reach, -reach, Layout.Width + reach, Layout.Height + reach);
+            var area = new SKRect(-Reach, -Reach, Layout.Width + Reach, Layout.Height + Reach);
             return Drawn.Make(area, Scale, canvas => key.Draw(canvas));
         }
 

@@ -55,6 +55,9 @@ sealed class TextLayout
         return layouts[request] = new TextLayout(request);
     }
 
+    /// <summary>Loads what all texts need; may run on a worker.</summary>
+    public static void Prepare() => _ = new TextLayout(new TextRequest("Ab أه", false, 36, 700, 1, 0, 0));
+
     /// <summary>Where a line begins in a block that is as wide as its longest line; 0 aligns left, 1 right.</summary>
     public float Start(Line line, float align) => (Width - line.Width) * align;
 

@@ -10,6 +10,8 @@ namespace Vorna.Engine;
 /// </summary>
 public sealed class Fill
 {
+    bool? isOpaque;
+
     internal Fill()
     {
     }
@@ -29,7 +31,7 @@ public sealed class Fill
     /// <summary>Of a radial gradient, in parts of the box's height; without it the gradient reaches the farthest corner.</summary>
     public float? Radius { get; init; }
 
-    public bool IsOpaque => Colours.All(colour => colour.Alpha == 255);
+    public bool IsOpaque => isOpaque ??= Colours.All(colour => colour.Alpha == 255);
 
     public static Fill Parse(string text) => StyleSheet.Fill(text);
 
