@@ -15,6 +15,7 @@ static class Program
     static int Main(string[] words)
     {
         TypeIndex.Prepare();
+        Pictures.Prepare();
         var arguments = new Arguments(words);
         var name = arguments.Next() ?? "play";
         foreach (var command in commands)
