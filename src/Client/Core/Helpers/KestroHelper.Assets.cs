@@ -1,0 +1,52 @@
+using System.Buffers.Binary;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Where pictures and sounds are read from, and sounds that are kept as files.
+public static partial class KestroHelper
+{
+    const int WavHeader = 44;
+
+    static string SavedSounds => Path.Combine(Device.PersistentDataPath, "Sounds");
+
+    /// <summary>Phones may take a picture packed for their graphics chip; a desktop never does.</summary>
+    public static string GetImageUrl(string? pngUrl, string? astcUrl) => pngUrl ?? "";
+
+    /// <summary>Whether a skin's sound has been saved, and where. One that has no files counts as saved.</summary>
+    public static bool HasSavedAudio(string skinId, out string path)
+    {
+        var checksum = ThemeManager.Inst.GetSkinMd5(skinId);
+        path = checksum.Length == 0 ? "" : SafeFile.Inside(SavedSounds, checksum + ".wav") ?? "";
+        return path.Length == 0 || File.Exists(path);
+    }
+
+    /// <summary>Keeps a sound so that it can be played by its file.</summary>
+    public static void SaveAudio(SoundClip clip, string saveName)
+    {
+        if (saveName.Length > 0 && SafeFile.Inside(SavedSounds, saveName + ".wav") is { } path)
+            Utils.SaveFile(path, ConvertAudioClipToWav(clip));
+    }
+
+    public static byte[] ConvertAudioClipToWav(SoundClip clip)
+    {
+        var frameSize = clip.Channels * sizeof(short);
+        var dataSize = clip.Frames * frameSize;
+        var wav = new byte[WavHeader + dataSize];
+        "RIFF"u8.CopyTo(wav);
+        Write(4, WavHeader - 8 + dataSize);
+        "WAVEfmt "u8.CopyTo(wav.AsSpan(8));
+        Write(16, 16);
+        Write(20, 1 | clip.Channels << 16);
+        Write(24, clip.Rate);
+        Write(28, clip.Rate * frameSize);
+        Write(32, frameSize | 16 << 16);
+        "data"u8.CopyTo(wav.AsSpan(36));
+        Write(40, dataSize);
+        for (var i = 0; i < clip.Frames * clip.Channels; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(wav.AsSpan(WavHeader + i * 2), (short)(clip.Samples[i] * short.MaxValue));
+        return wav;
+
+        void Write(int at, int value) => BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(at), value);
+    }
+}

@@ -1,0 +1,295 @@
+// Makes the sounds and the music of the game: node sounds.mjs [NAME ...]
+// Everything is wood, porcelain, kalimba and marimba, short and soft. Effects are decaying sines and a little noise, jingles and music
+// are notes played by a General MIDI sound font. All effects come out equally loud, the music half as loud.
+// Needs ffmpeg with libmp3lame, fluidsynth and a sound font; SF2 names another one than Fluid R3.
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { execFileSync } from 'node:child_process';
+
+const RATE = 44100;
+const LOUDNESS = 0.16;
+const MUSIC_LOUDNESS = LOUDNESS / 2;
+const font = process.env.SF2 ?? '/usr/share/sounds/sf2/FluidR3_GM.sf2';
+const out = path.join(import.meta.dirname, '../../assets/Sound');
+const temporary = fs.mkdtempSync(path.join(os.tmpdir(), 'sounds-'));
+const wanted = process.argv.slice(2);
+
+const run = (program, ...words) => execFileSync(program, words.map(String), { stdio: ['ignore', 'ignore', 'inherit'] });
+let seed = 11;
+const random = () => (seed = seed * 16807 % 2147483647) / 2147483647;
+
+// ---- Struck things: each is a list of partials [frequency, strength, length]
+
+const wood = [[1, 1, 1], [2.71, 0.45, 0.5], [5.2, 0.2, 0.3]];
+const bars = [[1, 1, 1], [3.93, 0.32, 0.35], [9.6, 0.1, 0.15]];
+const porcelain = [[1, 1, 1], [2.32, 0.5, 0.7], [4.25, 0.3, 0.45], [6.63, 0.12, 0.3]];
+
+class Sound {
+  constructor(seconds) {
+    this.samples = new Float64Array(Math.ceil(seconds * RATE));
+  }
+
+  strike(at, frequency, gain, decay, partials, glide = 0) {
+    for (const [ratio, strength, length] of partials) {
+      const end = Math.min(this.samples.length, Math.floor((at + decay * 7 * length) * RATE));
+      let phase = 0;
+      for (let i = Math.floor(at * RATE); i < end; i++) {
+        const t = i / RATE - at;
+        phase += 2 * Math.PI * frequency * ratio * 2 ** (glide * t) / RATE;
+        this.samples[i] += Math.sin(phase) * gain * strength * Math.exp(-t / (decay * length)) * Math.min(1, t * 1500);
+      }
+    }
+    return this;
+  }
+
+  /** A dry touch, as of a fingernail. */
+  click(at, gain, decay) {
+    return this.noise(at, decay * 6, gain, t => Math.exp(-t / decay), () => 0.45, true);
+  }
+
+  /** Air: noise through a filter that opens and closes. */
+  noise(at, seconds, gain, loudness, openness, bright = false) {
+    let low = 0;
+    for (let i = Math.floor(at * RATE), t = 0; i < this.samples.length && t < seconds; i++, t += 1 / RATE) {
+      const white = random() * 2 - 1;
+      low += openness(t / seconds) * (white - low);
+      this.samples[i] += (bright ? white - low : low) * gain * loudness(t);
+    }
+    return this;
+  }
+
+  mix(other, at = 0, gain = 1) {
+    const from = Math.floor(at * RATE);
+    for (let i = 0; i < other.samples.length && from + i < this.samples.length; i++)
+      this.samples[from + i] += other.samples[i] * gain;
+    return this;
+  }
+}
+
+const swell = seconds => t => Math.sin(Math.PI * Math.min(1, t / seconds)) ** 2;
+const key = note => 440 * 2 ** ((note - 69) / 12);
+
+// ---- Notes: [start, length, key, strength] in beats, played by instruments of the sound font
+
+const MARIMBA = 12, GLOCKENSPIEL = 9, KALIMBA = 108, GUITAR = 24, BASS = 32, VIBES = 11;
+
+function midi(file, tempo, parts) {
+  const number = n => { const bytes = [n & 127]; while (n >>= 7) bytes.unshift(n & 127 | 128); return bytes; };
+  const track = events => {
+    events.sort((a, b) => a[0] - b[0]);
+    const bytes = [];
+    let at = 0;
+    for (const [time, ...message] of events) { bytes.push(...number(time - at), ...message); at = time; }
+    bytes.push(0, 0xff, 0x2f, 0);
+    const head = Buffer.from('MTrk    ');
+    head.writeUInt32BE(bytes.length, 4);
+    return Buffer.concat([head, Buffer.from(bytes)]);
+  };
+  const beat = Math.round(6e7 / tempo);
+  const tracks = [track([[0, 0xff, 0x51, 3, beat >> 16, beat >> 8 & 255, beat & 255]])];
+  parts.forEach(({ voice, notes, volume = 100, pan = 64, room = 50 }, i) => {
+    const channel = voice === 'drums' ? 9 : i;
+    const events = [[0, 0xb0 | channel, 7, volume], [0, 0xb0 | channel, 10, pan], [0, 0xb0 | channel, 91, room]];
+    if (voice !== 'drums')
+      events.push([0, 0xc0 | channel, voice]);
+    for (const [start, length, note, strength = 90] of notes)
+      events.push([Math.round(start * 480), 0x90 | channel, note, strength], [Math.round((start + length) * 480), 0x80 | channel, note, 0]);
+    tracks.push(track(events));
+  });
+  const head = Buffer.from('MThd          ');
+  head.writeUInt32BE(6, 4); head.writeUInt16BE(1, 8); head.writeUInt16BE(tracks.length, 10); head.writeUInt16BE(480, 12);
+  fs.writeFileSync(file, Buffer.concat([head, ...tracks]));
+}
+
+function played(tempo, parts, from, seconds, channels) {
+  const notes = path.join(temporary, 'notes.mid'), wav = path.join(temporary, 'notes.wav'), raw = path.join(temporary, 'notes.raw');
+  midi(notes, tempo, parts);
+  run('fluidsynth', '-ni', '-q', '-g', 0.7, '-r', RATE, '-F', wav, font, notes);
+  run('ffmpeg', '-v', 'error', '-y', '-ss', from.toFixed(5), '-t', seconds.toFixed(5), '-i', wav, '-f', 'f32le', '-ar', RATE, '-ac', channels, raw);
+  const bytes = fs.readFileSync(raw);
+  return Float64Array.from(new Float32Array(bytes.buffer, bytes.byteOffset, bytes.length / 4));
+}
+
+/** A few notes that ring out. */
+function jingle(seconds, parts, tempo = 120) {
+  const sound = new Sound(seconds);
+  const samples = played(tempo, parts, 0, seconds, 1);
+  samples.forEach((value, i) => { if (i < sound.samples.length) sound.samples[i] = value; });
+  return sound;
+}
+
+const run3 = (voice, keys, step, length = 1, strength = 88, more = {}) => ({ voice, notes: keys.map((k, i) => [i * step, length, k, strength + i * 3]), ...more });
+
+// ---- Loudness and files
+
+/** The loudest twentieth of a second, without the depths that small speakers do not give. */
+function loudness(samples, window = RATE / 20) {
+  let low = 0, sum = 0, top = 0;
+  const squares = new Float64Array(samples.length);
+  for (let i = 0; i < samples.length; i++) {
+    low += 0.02 * (samples[i] - low);
+    squares[i] = (samples[i] - low) ** 2;
+    sum += squares[i] - (i >= window ? squares[i - window] : 0);
+    top = Math.max(top, sum / Math.min(window, samples.length));
+  }
+  return Math.sqrt(top);
+}
+
+function write(name, samples, channels, gain, quality) {
+  const bytes = Buffer.alloc(samples.length * 2);
+  samples.forEach((value, i) => bytes.writeInt16LE(Math.round(Math.tanh(value * gain) * 32000), i * 2));
+  const raw = path.join(temporary, 'sound.raw'), file = path.join(out, name + '.mp3');
+  fs.writeFileSync(raw, bytes);
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  run('ffmpeg', '-v', 'error', '-y', '-f', 's16le', '-ar', RATE, '-ac', channels, '-i', raw, '-c:a', 'libmp3lame', '-q:a', quality, '-map_metadata', -1, file);
+  console.log(name);
+}
+
+function effect(name, make, part = 1) {
+  if (wanted.length > 0 && !wanted.includes(name))
+    return;
+  seed = 11;
+  const { samples } = make();
+  const fade = Math.min(samples.length, RATE / 25);
+  for (let i = 0; i < fade; i++)
+    samples[samples.length - 1 - i] *= i / fade;
+  write(name, samples, 1, LOUDNESS * part / loudness(samples), 5);
+}
+
+// ---- The table
+
+const tap = (s, at = 0, gain = 1) => s.strike(at, 620, gain, 0.022, wood).click(at, gain * 0.25, 0.002);
+const clink = (s, at, frequency, gain = 1) => s.strike(at, frequency, gain, 0.05, porcelain).click(at, gain * 0.1, 0.001);
+
+effect('click', () => tap(new Sound(0.16)), 0.8);
+effect('window_open', () => new Sound(0.3).noise(0, 0.16, 0.5, swell(0.16), p => 0.05 + 0.3 * p).strike(0.06, key(72), 0.5, 0.05, bars).strike(0.1, key(79), 0.4, 0.06, bars), 0.6);
+effect('window_close', () => new Sound(0.28).noise(0, 0.14, 0.5, swell(0.14), p => 0.35 - 0.3 * p).strike(0.03, key(79), 0.3, 0.04, bars).strike(0.07, key(72), 0.4, 0.05, bars), 0.55);
+
+effect('token_move', () => new Sound(0.42).strike(0, 784, 1, 0.07, bars).click(0, 0.15, 0.002), 0.9);
+effect('dice_roll', () => {
+  const s = new Sound(0.95);
+  let at = 0;
+  for (let i = 0; i < 11; i++) {
+    const gain = i > 8 ? 0.5 : 0.55 + 0.45 * random();
+    s.strike(at, 900 + 700 * random(), gain, 0.011, wood).click(at, gain * 0.7, 0.003);
+    at += 0.035 + 0.012 * i * (0.6 + 0.8 * random());
+  }
+  return s.strike(Math.min(at, 0.78), 520, 1, 0.02, wood);
+});
+effect('dice_stopRoll', () => new Sound(0.3).strike(0, 980, 0.6, 0.012, wood).click(0, 0.4, 0.003).strike(0.07, 540, 1, 0.025, wood).click(0.07, 0.3, 0.002));
+effect('kill_alter', () => {
+  const s = new Sound(0.75).strike(0, 330, 1.2, 0.04, wood).click(0, 0.9, 0.004);
+  [84, 81, 77, 72, 67].forEach((k, i) => s.strike(0.07 + i * 0.055, key(k), 0.7, 0.06, bars));
+  return s;
+});
+effect('pass', () => new Sound(0.4).noise(0, 0.12, 0.4, swell(0.12), p => 0.3 - 0.2 * p).strike(0.05, key(74), 0.7, 0.06, bars).strike(0.14, key(69), 0.8, 0.07, bars), 0.8);
+effect('last_sec', () => new Sound(0.2).strike(0, 1250, 1, 0.018, wood).click(0, 0.2, 0.001), 0.75);
+effect('fill_card', () => new Sound(0.22).noise(0, 0.08, 1, swell(0.08), p => 0.15 + 0.5 * p, true).strike(0.07, 700, 0.4, 0.012, wood), 0.75);
+effect('play_card', () => new Sound(0.26).noise(0, 0.1, 1, swell(0.1), p => 0.6 - 0.4 * p, true).strike(0.09, 430, 0.9, 0.018, wood), 0.8);
+effect('addbet', () => clink(clink(new Sound(0.35), 0, 2350, 0.9), 0.05, 2900, 0.7), 0.8);
+effect('coinsrise', () => {
+  const s = new Sound(1.15);
+  for (let i = 0; i < 16; i++)
+    clink(s, i * 0.052 + 0.01 * random(), 1900 + 75 * i + 260 * random(), 0.45 + 0.35 * random());
+  return s;
+}, 0.9);
+
+// Turns and people
+effect('my_turn', () => jingle(0.9, [run3(KALIMBA, [79, 84], 0.24, 0.8, 100)]));
+effect('opp_turn', () => jingle(0.6, [run3(KALIMBA, [72], 0.2, 0.6, 80)]), 0.55);
+effect('invitation', () => jingle(1.5, [{ voice: KALIMBA, notes: [[0, 1, 76, 96], [0.36, 1, 81, 100], [1.1, 1, 76, 90], [1.46, 1, 84, 104]] }]));
+effect('huythoat', () => jingle(0.8, [run3(MARIMBA, [72, 67], 0.3, 0.5, 84)]), 0.7);
+
+// Good news
+effect('exp_add', () => jingle(0.8, [run3(GLOCKENSPIEL, [84, 88, 91], 0.14, 0.4, 76)]), 0.75);
+effect('bonus', () => jingle(1.1, [run3(KALIMBA, [76, 79, 84], 0.2, 0.9, 96), run3(MARIMBA, [60], 0.2, 0.6, 80)]));
+effect('rewards', () => jingle(1.9, [run3(KALIMBA, [72, 76, 79, 84, 88], 0.16, 1.4, 88), { voice: GLOCKENSPIEL, volume: 74, notes: [[0.64, 1.6, 96, 80], [0.72, 1.6, 91, 70], [0.8, 1.6, 100, 86]] }, { voice: MARIMBA, notes: [[0, 0.5, 48, 80], [0.64, 0.8, 60, 96], [0.64, 0.8, 55, 90]] }]));
+effect('levelup', () => jingle(1.9, [run3(MARIMBA, [60, 64, 67, 72, 76, 79], 0.15, 0.5, 84), { voice: KALIMBA, notes: [[0.95, 1.6, 84, 104], [0.95, 1.6, 79, 92], [0.95, 1.6, 76, 88]] }, { voice: GLOCKENSPIEL, volume: 70, notes: [[1.1, 1, 96, 84], [1.25, 1, 100, 84]] }]));
+effect('skinunlock', () => jingle(1.7, [run3(VIBES, [67, 71, 74, 79], 0.18, 1.2, 84), run3(GLOCKENSPIEL, [91, 95, 98], 0.16, 0.8, 70, { volume: 76 }), { voice: KALIMBA, notes: [[0.72, 1.4, 83, 100]] }]));
+effect('game_win', () => jingle(3, [
+  { voice: KALIMBA, notes: [[0, 0.5, 72, 96], [0.33, 0.5, 76, 98], [0.66, 0.5, 79, 102], [1, 1, 84, 110], [1.66, 0.4, 81, 98], [2, 2.4, 84, 114]] },
+  { voice: MARIMBA, notes: [[0, 0.6, 48, 90], [1, 0.6, 53, 90], [1, 0.6, 57, 84], [2, 2, 48, 100], [2, 2, 55, 92], [2, 2, 64, 92], [2.25, 1.6, 67, 84], [2.5, 1.6, 72, 84]] },
+  { voice: GLOCKENSPIEL, volume: 72, notes: [[2, 2, 96, 88], [2.16, 2, 100, 80], [2.33, 2, 103, 84]] },
+  { voice: 'drums', volume: 74, notes: [[0, 0.2, 76, 74], [0.66, 0.2, 76, 66], [1, 0.2, 64, 84], [1.66, 0.2, 63, 72], [2, 0.2, 64, 92]] }]));
+effect('cheer', () => {
+  const s = jingle(1.6, [{ voice: MARIMBA, notes: Array.from({ length: 14 }, (_, i) => [i * 0.1, 0.2, i % 2 ? 79 : 72, 60 + i * 4]) }, { voice: KALIMBA, notes: [[1.45, 1.4, 84, 108], [1.45, 1.4, 88, 100]] }]);
+  for (let i = 0; i < 26; i++)
+    s.click(0.05 + i * 0.03 + 0.01 * random(), 0.02 + 0.03 * random(), 0.006);
+  return s;
+});
+effect('round_end', () => jingle(1.3, [{ voice: MARIMBA, notes: [[0, 0.5, 67, 90], [0.33, 0.5, 71, 90], [0.66, 1.2, 72, 100], [0.66, 1.2, 64, 90], [0.66, 1.2, 48, 90]] }]));
+effect('firework', () => {
+  const s = new Sound(1.2).noise(0, 0.34, 0.35, swell(0.34), p => 0.04 + 0.4 * p).strike(0.34, 150, 1, 0.06, wood, -1).click(0.34, 0.5, 0.012);
+  for (let i = 0; i < 18; i++)
+    clink(s, 0.38 + i * 0.03 + 0.02 * random(), 2300 + 2200 * random(), 0.3 * Math.exp(-i / 9));
+  return s;
+}, 0.85);
+
+// Bad news is soft
+effect('ludo_fail', () => jingle(1.7, [{ voice: MARIMBA, notes: [[0, 0.5, 67, 84], [0.4, 0.5, 64, 80], [0.8, 0.5, 60, 78], [1.25, 1.4, 55, 84], [1.25, 1.4, 48, 80]] }])
+  .strike(0.62, 210, 0.05, 0.04, wood).strike(0.76, 190, 0.05, 0.05, wood), 0.8);
+
+// Things with powers
+effect('rocket', () => {
+  const s = new Sound(1.1).noise(0, 1, 0.7, swell(1), p => 0.03 + 0.35 * p);
+  [60, 64, 67, 72, 76, 79, 84, 88].forEach((k, i) => s.strike(0.1 + i * 0.075, key(k), 0.35, 0.06, bars));
+  return s;
+}, 0.9);
+effect('magic_dice', () => jingle(1.1, [run3(GLOCKENSPIEL, [84, 88, 91, 96, 100], 0.1, 0.6, 74), run3(KALIMBA, [72, 79], 0.5, 1, 92)]).mix(tap(new Sound(0.2)), 0.02, 0.04));
+effect('magic_hudun', () => new Sound(1.1).strike(0, key(67), 0.7, 0.3, porcelain).strike(0.06, key(74), 0.6, 0.3, porcelain).strike(0.12, key(79), 0.6, 0.34, porcelain));
+effect('use_portal', () => new Sound(0.95).noise(0, 0.7, 0.5, swell(0.7), p => 0.05 + 0.4 * Math.sin(Math.PI * p)).strike(0, key(60), 0.5, 0.2, bars, 2.4).strike(0.4, key(84), 0.5, 0.12, porcelain), 0.9);
+effect('use_supply', () => new Sound(0.6).strike(0, 300, 1, 0.03, wood, 4).strike(0.1, key(76), 0.7, 0.07, bars).strike(0.2, key(83), 0.8, 0.09, bars));
+effect('ready_go', () => jingle(2.4, [{ voice: MARIMBA, notes: [[0, 0.5, 67, 96], [1.4, 0.5, 67, 98], [2.8, 1.4, 79, 112], [2.8, 1.4, 72, 100]] }, { voice: KALIMBA, notes: [[2.8, 1.4, 84, 104]] }]));
+effect('race_count_down', () => jingle(0.6, [run3(MARIMBA, [72], 0.2, 0.4, 100)]).strike(0, 1250, 0.04, 0.018, wood), 0.9);
+effect('race_warn', () => jingle(1.1, [{ voice: MARIMBA, notes: [[0, 0.3, 60, 96], [0.4, 0.3, 66, 96], [0.8, 0.3, 60, 96], [1.2, 0.5, 66, 100]] }]), 0.9);
+effect('race_cut_scene', () => jingle(2, [{ voice: MARIMBA, notes: [[0, 0.3, 60, 96], [0.25, 0.3, 60, 84], [0.5, 0.3, 67, 98], [1, 0.4, 65, 94], [1.5, 0.4, 67, 98], [2, 1.4, 72, 110], [2, 1.4, 64, 98]] }, { voice: 'drums', volume: 80, notes: [[0, 0.2, 64, 90], [0.5, 0.2, 63, 80], [1, 0.2, 64, 84], [1.5, 0.2, 63, 84], [1.75, 0.2, 63, 80], [2, 0.2, 64, 100]] }]));
+
+// ---- Music: loops of eight bars. They are played twice and the second time is kept, so the echo of the end lies under the beginning.
+
+const chords = {
+  F: [53, [57, 60, 64]], Dm: [50, [57, 60, 65]], Gm: [43, [58, 62, 65]], C: [48, [58, 60, 64]], Am: [45, [57, 60, 64]], Bb: [46, [58, 62, 65]],
+  G: [43, [59, 62, 67]], Em: [52, [59, 64, 67]], D: [50, [57, 62, 66]], A7: [45, [57, 61, 67]],
+};
+
+/** Tunes are eighths: [start, key, length]. */
+const hallTune = [[0, 72, 2], [2, 69, 1], [3, 72, 2], [5, 77, 2], [7, 76, 2], [9, 74, 2], [11, 72, 1], [12, 69, 3], [16, 70, 2], [18, 74, 1], [19, 79, 2], [21, 77, 2], [23, 74, 2], [25, 76, 2], [27, 72, 1], [28, 67, 3], [32, 69, 1], [33, 72, 2], [35, 77, 2], [37, 81, 1], [38, 79, 1], [39, 77, 2], [41, 76, 2], [43, 74, 1], [44, 77, 3], [48, 74, 2], [50, 70, 1], [51, 67, 2], [53, 74, 2], [55, 72, 2], [57, 70, 1], [58, 72, 1], [59, 76, 2], [61, 79, 2]];
+const roomTune = [[0, 76, 3], [4, 72, 2], [6, 74, 2], [8, 76, 4], [14, 79, 2], [16, 77, 3], [20, 74, 2], [22, 72, 2], [24, 74, 5], [32, 72, 3], [36, 69, 2], [38, 72, 2], [40, 77, 4], [46, 76, 2], [48, 74, 3], [52, 70, 2], [54, 74, 2], [56, 72, 6]];
+const eveningTune = [[1, 74, 2], [3, 77, 2], [6, 76, 1], [7, 74, 3], [12, 69, 3], [17, 70, 2], [19, 74, 2], [22, 72, 1], [23, 70, 3], [28, 67, 3], [33, 69, 2], [35, 73, 2], [38, 76, 1], [39, 79, 3], [44, 76, 3], [49, 77, 2], [51, 74, 2], [54, 73, 1], [55, 74, 5]];
+const bingoTune = [[0, 67, 1], [1, 71, 1], [2, 74, 2], [4, 71, 1], [5, 74, 1], [6, 79, 2], [8, 76, 1], [9, 74, 1], [10, 71, 2], [12, 67, 3], [16, 69, 1], [17, 72, 1], [18, 76, 2], [20, 74, 1], [21, 72, 1], [22, 69, 2], [24, 74, 1], [25, 72, 1], [26, 71, 1], [27, 69, 1], [28, 74, 3], [32, 67, 1], [33, 71, 1], [34, 74, 2], [36, 79, 1], [37, 78, 1], [38, 76, 2], [40, 72, 1], [41, 76, 1], [42, 79, 2], [44, 76, 3], [48, 74, 1], [49, 72, 1], [50, 69, 2], [52, 72, 1], [53, 71, 1], [54, 69, 2], [56, 67, 4]];
+
+function music(name, { tempo, progression, tune, lead, echo, strum = GUITAR, beat }) {
+  if (wanted.length > 0 && !wanted.includes(name))
+    return;
+  const [melody, answer, chordNotes, bass, drums] = [[], [], [], [], []];
+  for (const start of [0, 32]) {
+    tune.forEach(([at, k, length], i) => {
+      melody.push([start + at / 2, length / 2 + 0.3, k, 84 + i * 7 % 18]);
+      if (at >= 32)
+        answer.push([start + at / 2, 0.4, k - 12, 58]);
+    });
+    progression.split(' ').forEach((chord, bar) => {
+      const [root, keys] = chords[chord], at = start + bar * 4, low = root - 12 < 36 ? root : root - 12;
+      for (const [eighth, length] of [[0, 1], [3, 1], [4.99, 1], [6, 1]])
+        keys.forEach((k, i) => chordNotes.push([at + eighth / 2 + i * 0.012, length / 2, k, eighth ? 56 : 66]));
+      bass.push([at, 1.3, low, 92], [at + 1.5, 0.45, low + 7, 70], [at + 2, 1.3, low + 7, 84], [at + 3.5, 0.45, low, 70]);
+      for (const [eighth, k, strength] of beat(bar))
+        drums.push([at + eighth / 2, 0.2, k, strength]);
+    });
+  }
+  const seconds = 32 * 60 / tempo;
+  const parts = [{ voice: lead, volume: 104, pan: 70, room: 60, notes: melody }, { voice: strum, volume: 78, pan: 44, room: 40, notes: chordNotes }, { voice: BASS, volume: 96, room: 30, notes: bass }, { voice: echo, volume: 70, pan: 84, room: 70, notes: answer }, { voice: 'drums', volume: 82, room: 40, notes: drums }];
+  const samples = played(tempo, parts, seconds, seconds, 2);
+  write(name, samples, 2, MUSIC_LOUDNESS / loudness(samples.filter((_, i) => i % 2 === 0)), 5);
+}
+
+const shaker = strength => Array.from({ length: 8 }, (_, e) => [e + (e % 2 ? 0.06 : 0), 70, (e % 2 ? 74 : 50) * strength]).map(([e, k, s]) => [e, k, Math.round(s)]);
+const congas = [[0, 64, 66], [3, 63, 60], [4, 64, 58], [6, 63, 70], [7, 63, 52]];
+const claves = bar => (bar % 2 ? [2, 4] : [0, 3, 6]).map(e => [e, 76, 46]);
+
+music('bgm_hall', { tempo: 108, progression: 'F Dm Gm C F Dm Gm C', tune: hallTune, lead: MARIMBA, echo: KALIMBA, beat: bar => [...shaker(1), ...congas, ...claves(bar)] });
+music('bgm_chathall', { tempo: 84, progression: 'C Am Dm G F Dm Bb C', tune: roomTune, lead: KALIMBA, echo: VIBES, beat: () => [...shaker(0.6), [0, 64, 50], [6, 63, 48]] });
+music('bgm_viproom', { tempo: 96, progression: 'Dm Dm Gm Gm A7 A7 Dm Dm', tune: eveningTune, lead: VIBES, echo: KALIMBA, beat: bar => [...shaker(0.7), ...claves(bar), [0, 64, 60], [3, 63, 52], [6, 63, 60]] });
+music('bgm_bingo', { tempo: 124, progression: 'G Em Am D G C Am G', tune: bingoTune, lead: MARIMBA, echo: GLOCKENSPIEL, beat: bar => [...shaker(1), ...congas, ...claves(bar)] });
+
+fs.rmSync(temporary, { recursive: true, force: true });
