@@ -3,15 +3,12 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-// Where pictures and sounds are read from, and sounds that are kept as files.
+// Sounds that are kept as files.
 public static partial class KestroHelper
 {
     const int WavHeader = 44;
 
     static string SavedSounds => Path.Combine(Device.PersistentDataPath, "Sounds");
-
-    /// <summary>Phones may take a picture packed for their graphics chip; a desktop never does.</summary>
-    public static string GetImageUrl(string? pngUrl, string? astcUrl) => pngUrl ?? "";
 
     /// <summary>Whether a skin's sound has been saved, and where. One that has no files counts as saved.</summary>
     public static bool HasSavedAudio(string skinId, out string path)
