@@ -1,4 +1,16 @@
 namespace Vorna;
 
 /// <summary>The connection to the chat rooms.</summary>
-public sealed class RoomNet : Singleton<RoomNet>;
+public sealed class RoomNet : Singleton<RoomNet>
+{
+    /// <summary>The rooms know who the player is.</summary>
+    public bool Authed { get; set; }
+
+    public void StartConnect()
+    {
+    }
+
+    public void Reconnect()
+    {
+    }
+}

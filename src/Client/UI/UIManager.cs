@@ -32,7 +32,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        LocalizationManager.Language = LocalizationManager.Language;
+        LocalizationManager.Language = LanguageManager.Inst.LanguageStrLower;
+        Button.Tapped.Add(static _ => ClickSound.Play());
         uiRoot = Stretched(Scene.Find("UICanvas") ?? new Node("UICanvas", Scene.Current.Root));
         for (var i = 0; i < layerRoot.Length; i++)
             layerRoot[i] = Stretched(new Node(((UIFormType)i).ToString(), uiRoot));

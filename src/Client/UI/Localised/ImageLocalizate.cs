@@ -1,0 +1,56 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Where a picture stands in a language, and how large.</summary>
+public sealed class ImageLolizateInfo
+{
+    [Bind] public GameLanguageId gameLanguageId = GameLanguageId.English;
+    [Bind] public Vector2 position;
+    [Bind] public Vector2 scale = Vector2.One;
+}
+
+/// <summary>A picture with words in it: one for each language.</summary>
+public sealed class ImageLocalizate : Component
+{
+    [Bind] string m_key = "";
+    [Bind] bool m_isSetNativeSize;
+    [Bind] bool useInfos;
+    [Bind] List<ImageLolizateInfo> Infos = [];
+
+    protected override void OnCreated()
+    {
+        EventManager.Inst.languageChanged.AddListener(OnValueChanged);
+        if (m_key.Length > 0)
+            OnValueChanged(LanguageManager.Inst.Language);
+    }
+
+    protected override void OnDestroyed() => EventManager.Inst.languageChanged.RemoveListener(OnValueChanged);
+
+    public void SetDynimacImage(string key)
+    {
+        m_key = key;
+        if (string.IsNullOrEmpty(key))
+            Log.Error("Key is null or empty");
+        else
+            OnValueChanged(LanguageManager.Inst.Language);
+    }
+
+    void OnValueChanged(GameLanguageId language)
+    {
+        if (m_key.Length == 0)
+            return;
+        if (GetComponent<Image>() is { } image && Pictures.Find($"Textures/Localization/Image{language}/{m_key}") is { } sprite)
+        {
+            image.OverrideSprite = sprite;
+            if (m_isSetNativeSize)
+                image.SetNativeSize();
+        }
+        foreach (var info in Infos.Where(info => useInfos && info.gameLanguageId == language))
+        {
+            Node.AnchoredPosition = info.position;
+            Node.Scale = info.scale;
+        }
+    }
+}
