@@ -7,8 +7,6 @@ namespace Vorna;
 
 static class Commands
 {
-    public static int Play(Arguments arguments) => Gallery(arguments);
-
     public static int Server(Arguments arguments) =>
         ServerHost.RunAsync(arguments.Listen is { } address ? ["--listen", address] : []).GetAwaiter().GetResult();
 

@@ -6,7 +6,7 @@ static class Program
 {
     static readonly (string Name, string Arguments, string Meaning, Func<Arguments, int> Run)[] commands =
     [
-        ("play", "", "play; without a command the same", Commands.Play),
+        ("play", "", "play; without a command the same", Game.Play),
         ("server", "", "the game service alone, for the clients of this machine", Commands.Server),
         ("gallery", "[PAGE]", "every widget and template, to look at and to click", Commands.Gallery),
         ("picture", "NAME FILE.png", "a template or a page of the gallery, drawn without a display", Commands.Picture),
