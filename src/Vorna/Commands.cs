@@ -14,7 +14,7 @@ static class Commands
     {
         App.Restart();
         using var window = new GameWindow("Vorna", arguments.Size);
-        Direction.RightToLeft = Launch.Language == "ar";
+        LocalizationManager.Language = LocalizationManager.Language;
         Templates.ReadsChanges = true;
         new Node("Gallery", Scene.Current.Root).AddComponent<Gallery>().Open(arguments.Next());
         window.Run();
@@ -32,7 +32,7 @@ static class Commands
 
         App.Restart();
         Clock.MoveByHand();
-        Direction.RightToLeft = Launch.Language == "ar";
+        LocalizationManager.Language = LocalizationManager.Language;
         var size = arguments.Size ?? new GameWindow.Size(1080, 1920);
         var scale = size.Width / GameWindow.CanvasWidth;
         var root = Scene.Current.Root;

@@ -133,7 +133,7 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
     Node? Part(XElement element, Node parent)
     {
         var name = (string?)element.Attribute("name") ?? "";
-        if ((parent.Find(name) ?? parent.FindBelow(name)) is not { } node || node == parent)
+        if (parent.All().Select(above => above.Find(name)).FirstOrDefault(found => found != null) is not { } node || node == parent)
         {
             Error(element, $"there is no \"{name}\" to change{Words.Near(name, parent.All().Select(inner => inner.Name))}");
             return null;
