@@ -1,0 +1,191 @@
+using System.Numerics;
+using PelmarStore;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The bar under the hall: five places, one of them chosen. The shop is a window of its own and never stays chosen.</summary>
+public sealed class UINavBar : FixedUIBase
+{
+    const string TriggerTweens = "Trigger";
+    const float Grown = 1.2f, GrowTime = 0.3f, BlockTime = 2;
+    static readonly Vector2 farAway = new(10_000, 0);
+
+    [Bind] readonly Toggle[] tabs = [];
+    [Bind] readonly Node[] animationRoots = [];
+    [Bind] readonly EntryConfig[] entryConfigs = [];
+    [Bind] readonly Node topCollider = null!;
+    [Bind] readonly Node nodeNav = null!;
+    [Bind] readonly Vector2 offset = new(0, -260);
+    [Bind] readonly float duration = 0.3f;
+
+    MainType curTab = MainType.NONE;
+    bool init;
+    Vector2 from, to;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
+
+    protected override void InitComponent()
+    {
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var tab = (MainType)i;
+            tabs[i].onChanged.Add(on => OnToggleValueChange(on, tab));
+        }
+        from = nodeNav.AnchoredPosition;
+        to = from + offset;
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnSignFlagChange += UpdateTab;
+        EventManager.Inst.expChanged += OnExpChanged;
+        AddEvent(EventEnum.NewModuelConfigUpdate, UpdateTab);
+        AddEvent<bool>(EventEnum.UIMainMaskShow, ShowMask);
+        AddEvent<string, bool>(EventEnum.MoveToggle, MoveNav);
+        AddEvent(EventEnum.HideNav, HideNav);
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnSignFlagChange -= UpdateTab;
+        EventManager.Inst.expChanged -= OnExpChanged;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        topCollider.AnchoredPosition = farAway;
+        nodeNav.KillTweens();
+        nodeNav.AnchoredPosition = from;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        init = false;
+    }
+
+    public Toggle GetTab(int idx) => tabs[idx];
+
+    public override void Display(object? arg)
+    {
+        UpdateTab();
+        var tab = arg as MainType? ?? MainType.BATTLE;
+        base.Display(arg);
+        if (!init)
+            ShowChoice(tab);
+        else if (tab != curTab)
+            tabs[(int)tab].IsOn = true;
+        curTab = tab;
+        init = true;
+    }
+
+    void ShowChoice(MainType chosen)
+    {
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var on = i == (int)chosen;
+            tabs[i].SetWithoutEvent(on);
+            animationRoots[i].Scale = new Vector2(on ? Grown : 1);
+        }
+    }
+
+    void OnToggleValueChange(bool on, MainType tab)
+    {
+        if (!on || tab == curTab)
+            return;
+        if (tab == MainType.SHOP)
+            OpenShop();
+        else if (UIMain.HasTab(tab))
+            Choose(tab);
+        else
+        {
+            KeepChoice();
+            UIManager.Inst.NotOpenYet();
+        }
+    }
+
+    void OpenShop()
+    {
+        KeepChoice();
+        UIManager.Inst.OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam { Tab1 = StoreTabLevel1.Auto, Tab2 = -1 });
+        TrackEventManager.TagClick("Shop", "Shop_click", "100491");
+    }
+
+    void KeepChoice()
+    {
+        for (var i = 0; i < tabs.Length; i++)
+            tabs[i].SetWithoutEvent(i == (int)curTab);
+    }
+
+    void Choose(MainType tab)
+    {
+        curTab = tab;
+        Tweens.Kill(TriggerTweens);
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].SetWithoutEvent(i == (int)tab);
+            animationRoots[i].ScaleTo(i == (int)tab ? Grown : 1, GrowTime).With(Eases.OutBack).Named(TriggerTweens);
+        }
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIMain))
+            EventManager.Invoke(EventEnum.UIMainTabChange, tab);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, tab);
+    }
+
+    // Which places there are
+
+    void OnExpChanged(int experience, int level) => UpdateTab();
+
+    void UpdateTab()
+    {
+        tabs[(int)MainType.EVENTS].Node.SetActive(PlayerData.Inst.BattleFlag || !UIMain.HasTab(MainType.EVENTS));
+        var count = tabs.Count(tab => tab.Node.ActiveSelf);
+        if (entryConfigs.FirstOrDefault(entry => entry.EntryLen == count) is not { } config)
+        {
+            Log.Error($"The navigation bar has no layout for {count} places");
+            return;
+        }
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Node.AnchoredPosition = config.EntryPos[i];
+            tabs[i].Node.Scale = new Vector2(config.Size);
+        }
+    }
+
+    // Out of the way
+
+    /// <summary>Stops all touches on the hall for a moment.</summary>
+    void ShowMask(bool show)
+    {
+        CancelScheduled(nameof(UnblockTouches));
+        topCollider.AnchoredPosition = show ? Vector2.Zero : farAway;
+        if (show)
+            After(BlockTime, UnblockTouches);
+    }
+
+    void UnblockTouches() => topCollider.AnchoredPosition = farAway;
+
+    void MoveNav(string key, bool hide) => MoveTo(hide ? to : from);
+
+    void HideNav() => MoveTo(to).Then(() =>
+    {
+        nodeNav.AnchoredPosition = from;
+        CloseUIForm();
+    });
+
+    Tween MoveTo(Vector2 place)
+    {
+        nodeNav.KillTweens();
+        return nodeNav.MoveTo(place, duration);
+    }
+
+    /// <summary>Where the places lie when a number of them is shown.</summary>
+    public sealed class EntryConfig
+    {
+        public int EntryLen;
+        public Vector2[] EntryPos = [];
+        public float Size = 1;
+    }
+}
