@@ -21,6 +21,15 @@ public sealed class PlayerData : SingletonTemplate<PlayerData>
     /// <summary>Coins.</summary>
     public long gold { get; set; }
 
+    public long diamond { get; set; }
+
+    /// <summary>Has played before.</summary>
+    public bool BattleFlag { get; set; }
+
+    public int leagueRank { get; set; }
+
+    public int m_segSeasonState { get; set; }
+
     public long m_prettyID { get; private set; }
 
     public GameHall.PlayerShowInfo? m_playershowInfo { get; private set; }

@@ -1,4 +1,7 @@
 namespace Vorna;
 
 /// <summary>What happens after a login, and the logout.</summary>
-public sealed class HallManager : Singleton<HallManager>;
+public sealed partial class HallManager : Singleton<HallManager>
+{
+    public void OnGameModeDown(GameMode mode, long inviteId) => UIManager.Inst.OpenOrTell(UIDataMgr.UISelectLudoPublic);
+}

@@ -3,12 +3,14 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Keeps a page alive: now and then one of its things stirs, never two at once. A row stirs one member after another.</summary>
+/// <summary>
+/// Keeps a page alive: now and then one of the nodes below that are tagged "stir" does so, never two at once. A row stirs one member after another.
+/// </summary>
 public sealed class Attention : Component
 {
+    const string Mark = "stir";
     const float Pause = 2.6f, BeatTime = 0.24f, Follow = 0.09f;
 
-    [Bind] readonly Node[] things = [];
     [Bind] readonly float grow = 1.09f;
 
     int turn;
@@ -18,29 +20,22 @@ public sealed class Attention : Component
     protected override void OnDisabled()
     {
         CancelScheduled(nameof(Stir));
-        Tweens.Kill(this);
-        foreach (var node in things.SelectMany(Members))
-            node.Scale = Vector2.One;
+        Tweens.Kill(this, complete: true);
     }
 
     void Stir()
     {
-        for (var tries = 0; tries < things.Length; tries++)
-        {
-            var thing = things[turn++ % things.Length];
-            if (!IsSeen(thing))
-                continue;
-            var delay = 0f;
-            foreach (var node in Members(thing))
-            {
-                node.ScaleTo(grow, BeatTime).With(Eases.InOutSine).Repeat(2, backAndForth: true).After(delay).Named(this);
-                delay += Follow;
-            }
+        var seen = Node.All().Where(static node => node.Tag == Mark && IsSeen(node)).ToList();
+        if (seen.Count == 0)
             return;
+        var thing = seen[turn++ % seen.Count];
+        var delay = 0f;
+        foreach (var node in thing.GetComponent<LayoutGroup>() == null ? [thing] : thing.Children)
+        {
+            node.ScaleTo(grow, BeatTime).With(Eases.InOutSine).Repeat(2, backAndForth: true).After(delay).Named(this);
+            delay += Follow;
         }
     }
-
-    static IEnumerable<Node> Members(Node thing) => thing.GetComponent<LayoutGroup>() == null ? [thing] : thing.Children;
 
     static bool IsSeen(Node thing) =>
         thing.ActiveInHierarchy && thing.WorldScale.X > 0 && Math.Abs(thing.Position.X) < Scene.Current.Root.Size.X / 2;

@@ -32,7 +32,7 @@ public class TemplateTests
     public void Every_window_of_the_catalogue_has_its_template()
     {
         var windows = typeof(UIDataMgr).GetFields().Where(field => field.FieldType == typeof(UIData)).ToDictionary(field => field.Name, field => (UIData)field.GetValue(null)!);
-        var missing = windows.Where(window => Templates.Load(window.Value.path)?.GetComponent<BaseUI>() == null).Select(window => window.Key);
+        var missing = windows.Where(window => Templates.Load(window.Value.path)?.Components.Any() != true).Select(window => window.Key);
         Assert.Equal(notBuilt.Order(StringComparer.Ordinal), missing.Order(StringComparer.Ordinal));
     }
 }

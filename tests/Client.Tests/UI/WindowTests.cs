@@ -143,8 +143,8 @@ public class WindowTests
     [Fact]
     public void A_window_without_a_template_is_not_shown()
     {
-        Windows.ShowUIForms(UIDataMgr.UIMain);
-        Assert.False(Windows.ExistUI(UIDataMgr.UIMain));
+        Windows.ShowUIForms(UIDataMgr.UIWebAct);
+        Assert.False(Windows.ExistUI(UIDataMgr.UIWebAct));
     }
 }
 

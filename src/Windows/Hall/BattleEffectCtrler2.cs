@@ -1,0 +1,175 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The endless pager of the games' tab: the board game on its even pages, the mini games on its odd ones. What stands above changes with it.
+/// </summary>
+public sealed class BattleEffectCtrler2 : Component
+{
+    const string TitleTweens = "hall title";
+    const float Sensitivity = 0.001f, Smallest = 0.2f, Half = 0.5f, ShrinkTime = 0.1f, GrowTime = 0.2f, PlateWay = 157;
+
+    [Bind] readonly List m_list = null!;
+    [Bind("tabs/m_bingo")] readonly Button m_bingo = null!;
+    [Bind("tabs/m_pelmar")] readonly Button m_pelmar = null!;
+    [Bind("m_bingo/on")] readonly Node m_highBingo = null!;
+    [Bind("m_pelmar/on")] readonly Node m_highPelmar = null!;
+    [Bind("m_bingo/off")] readonly Node lowBingo = null!;
+    [Bind("m_pelmar/off")] readonly Node lowPelmar = null!;
+    [Bind("m_bingo/dot")] readonly Node dot = null!;
+    [Bind("tabs/plate")] readonly Node plate = null!;
+    [Bind] readonly Node m_titlePelmar = null!;
+    [Bind] readonly Node m_titleBingo = null!;
+
+    GameID m_curGameID;
+    float m_pressedPosX;
+    bool m_isDraging;
+
+    protected override void OnCreated()
+    {
+        m_list.Init(-1, static (list, index) => list.NewItem(index % 2 == 0 ? "Pelmar" : "Bingo"));
+        m_curGameID = SceneLoader.GetPlazaName();
+        if (m_curGameID == GameID.BINGO)
+        {
+            m_list.MoveTo(1);
+            m_titlePelmar.Scale = Vector2.Zero;
+            m_titleBingo.Scale = Vector2.One;
+        }
+        SetBtnStatus(m_curGameID);
+        m_list.onSnapped.Add(SnapFinsh);
+        m_list.onDragBegan.Add(OnBeginDrag);
+        m_list.onDragEnded.Add(OnEndDrag);
+        m_bingo.onClick.Add(OnBingoDown);
+        m_pelmar.onClick.Add(OnPelmarDown);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnBattleEffectChange += TaskJump;
+        EventManager.AddEvent(EventEnum.HallScrollToBingo, this, OnBingoDown);
+    }
+
+    protected override void OnDisabled()
+    {
+        SceneLoader.SetPlazaName(m_curGameID, true);
+        EventManager.Inst.OnBattleEffectChange -= TaskJump;
+        EventManager.RemoveEventObserver(this);
+    }
+
+    static GameID PageOf(int index) => index % 2 == 0 ? GameID.LUDO : GameID.BINGO;
+
+    Node TitleOf(GameID game) => game == GameID.BINGO ? m_titleBingo : m_titlePelmar;
+
+    // Tabs
+
+    public void TaskJump(GameID game)
+    {
+        if (game == GameID.BINGO)
+            OnBingoDown();
+        else if (game == GameID.LUDO)
+            OnPelmarDown();
+    }
+
+    void OnBingoDown()
+    {
+        if (Turn(GameID.BINGO, 1))
+            TrackEventManager.TagClick("battle", "bingo_click", "100023");
+    }
+
+    void OnPelmarDown()
+    {
+        if (Turn(GameID.LUDO, -1))
+            TrackEventManager.TagClick("battle", "pelmar_click", "100024");
+    }
+
+    bool Turn(GameID game, int way)
+    {
+        if (m_curGameID == game)
+            return false;
+        var (old, next) = (TitleOf(m_curGameID), TitleOf(game));
+        m_curGameID = game;
+        m_list.SnapTo(m_list.NearestIndex + way);
+        SetBtnStatus(game);
+        Tweens.Kill(TitleTweens);
+        old.ScaleTo(Half, ShrinkTime).Named(TitleTweens).Then(() =>
+        {
+            old.Scale = Vector2.Zero;
+            next.ScaleTo(1, GrowTime).With(Eases.OutBack).Named(TitleTweens);
+        });
+        return true;
+    }
+
+    /// <summary>Marks the tab. The dot of the mini games goes for good when they are shown for the first time.</summary>
+    void SetBtnStatus(GameID game)
+    {
+        var isBingo = game == GameID.BINGO;
+        m_highBingo.SetActive(isBingo);
+        lowBingo.SetActive(!isBingo);
+        m_highPelmar.SetActive(!isBingo);
+        lowPelmar.SetActive(isBingo);
+        if (isBingo)
+            PlayerPrefsUtil.SetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 1, "");
+        dot.SetActive(PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0);
+    }
+
+    // Dragging
+
+    void OnBeginDrag()
+    {
+        EventManager.Inst.IsMainUIMoving.Invoke(true, GameID.LUDO);
+        m_isDraging = true;
+        m_pressedPosX = Shift;
+    }
+
+    /// <summary>The title shrinks under the finger, and the golden plate follows the pages.</summary>
+    protected override void OnUpdate()
+    {
+        plate.AnchoredPosition = plate.AnchoredPosition with { X = PlateWay * (1 - 2 * BingoPart) * -1 };
+        if (m_isDraging)
+            TitleOf(m_curGameID).Scale = new Vector2(Math.Clamp(1 - Math.Abs(Shift - m_pressedPosX) * Sensitivity, Smallest, 1));
+    }
+
+    void OnEndDrag()
+    {
+        m_isDraging = false;
+        After(0.1f, OnDelayEnd);
+    }
+
+    void OnDelayEnd()
+    {
+        var game = PageOf(m_list.NearestIndex);
+        var (old, next) = (TitleOf(m_curGameID), TitleOf(game));
+        if (game != m_curGameID)
+        {
+            Tweens.Kill(TitleTweens);
+            (old.Scale, next.Scale) = (Vector2.Zero, old.Scale);
+            m_curGameID = game;
+        }
+        next.ScaleTo(1, GrowTime).Named(TitleTweens);
+    }
+
+    void SnapFinsh(ListItem page)
+    {
+        m_curGameID = PageOf(page.Index);
+        SceneLoader.SetPlazaName(m_curGameID, false);
+        SetBtnStatus(m_curGameID);
+        EventManager.Inst.IsMainUIMoving.Invoke(false, m_curGameID);
+    }
+
+    /// <summary>How far the nearest page is from its place.</summary>
+    float Shift => m_list.ShownItem(m_list.NearestIndex) is { } page
+        ? page.Node.AnchoredPosition.X - page.Node.Pivot.X * page.Length + m_list.View.Content!.AnchoredPosition.X
+        : 0;
+
+    /// <summary>How much of what is seen are the mini games.</summary>
+    float BingoPart
+    {
+        get
+        {
+            var away = Math.Min(1, Math.Abs(Shift) / m_list.Node.Size.X);
+            return m_list.NearestIndex % 2 == 0 ? away : 1 - away;
+        }
+    }
+}
