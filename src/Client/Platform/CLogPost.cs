@@ -6,4 +6,8 @@ public sealed class CLogPost : SingletonTemplate<CLogPost>
     public void PostLog(HttpLogLevel level, string customInfo, LogTag tag, long errorCode = -1)
     {
     }
+
+    public void PostLocalInfo()
+    {
+    }
 }

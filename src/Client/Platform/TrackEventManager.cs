@@ -10,4 +10,16 @@ public static class TrackEventManager
     public static void TagExpo(string eId, string eName, string pageName, params string[] strs)
     {
     }
+
+    public static void TagNoLoginExpoImmediately(string eId, string eName, string pageName, params string[] strs)
+    {
+    }
+
+    public static void PostEventImmediately(int eventType, string eventId, string eventName, params string[] strs)
+    {
+    }
+
+    public static void PostEventImmediatelyLimitWin(string page_name, string eventID, bool checkNew, BattleType type, params string[] strs)
+    {
+    }
 }

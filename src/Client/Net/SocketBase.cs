@@ -1,0 +1,243 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// What the hall and board-game sockets share: a queue from which each frame takes one message, reply callbacks by command,
+/// a heartbeat that notices a silent line, and requests that are kept while the line is down.
+/// </summary>
+public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new()
+{
+    public const int HeartInterval = 3;
+
+    /// <summary>Seconds to wait for a pong.</summary>
+    protected const int PingTimeout = 15;
+
+    const int MostSilence = 14;
+
+    protected readonly ConcurrentQueue<SocketMsg> m_msgs = [];
+    readonly Dictionary<int, Action<object?>> msgSuccess = [];
+    readonly HashSet<long> pingHash = [];
+    List<PackageRequest> NetLostPackageQueue = [];
+    ScheduledCall? heartbeat;
+
+    protected WebSocketUtils WebSocket = new();
+
+    /// <summary>The repeated attempts are scheduled. The transport's flag of this name means one attempt.</summary>
+    protected bool IsReconnecting;
+
+    protected bool IsHandleMessage = true;
+
+    /// <summary>Seconds of heartbeats since the last handled message.</summary>
+    protected int heartTimeInterval;
+
+    /// <summary>Stay connected, and come back after a loss.</summary>
+    public bool KeepConnect { get; set; }
+
+    protected virtual NetworkStatus.NetworkType NetworkType => NetworkStatus.NetworkType.Hall;
+
+    /// <summary>Commands whose requests wait for the next login while the line is down.</summary>
+    protected virtual IReadOnlySet<int> NetLostPackageCmd { get; } = new HashSet<int>();
+
+    public override void Init()
+    {
+        WebSocket = new WebSocketUtils(OnConnected, OnReconnected, OnDisConnected, OnConnectError, ReceiveMsg, HandleText);
+        EventManager.Inst.onAppQuit -= ClearMsgCenter;
+        EventManager.Inst.onAppQuit += ClearMsgCenter;
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.onApplicationResume += GameResume;
+        EventManager.Inst.onApplicationPause += GamePause;
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.onApplicationResume -= GameResume;
+        EventManager.Inst.onApplicationPause -= GamePause;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsHandleMessage && m_msgs.TryDequeue(out var message))
+            HandleBinary(message);
+    }
+
+    // Connection
+
+    public bool IsOpen() => WebSocket.CheckConnectedStatus();
+
+    public virtual void Connect()
+    {
+        WebSocket.StartConnect(false);
+        KeepConnect = true;
+    }
+
+    public virtual void Reconnect() => WebSocket.StartConnect(true);
+
+    public virtual void StartReconnect()
+    {
+    }
+
+    /// <param name="exitCode">0 while the line is only renewed; any other number gives the connection up.</param>
+    public virtual void DisConnect(int exitCode)
+    {
+        if (exitCode != 0)
+            KeepConnect = false;
+        heartbeat?.Cancel();
+        ClearMsgCenter();
+        WebSocket.DisConnect();
+    }
+
+    protected virtual void OnConnected() => Begin();
+
+    protected virtual void OnReconnected() => Begin();
+
+    void Begin()
+    {
+        heartTimeInterval = 0;
+        ClearMsgCenter();
+        heartbeat?.Cancel();
+        heartbeat = Every(1, HeartInterval, SendHeartPackage);
+    }
+
+    protected virtual void OnDisConnected()
+    {
+    }
+
+    protected virtual void OnConnectError(WebSocketClient? ws, Exception error) => Guard.Run("next address", DynamicIP);
+
+    /// <summary>Moves on to the next known address.</summary>
+    protected virtual void DynamicIP()
+    {
+    }
+
+    protected virtual void SendHeartPackage()
+    {
+        if (heartTimeInterval > MostSilence && KeepConnect)
+            Reconnect();
+        else
+            heartTimeInterval += HeartInterval;
+    }
+
+    // Pause
+
+    protected virtual void GamePause() => PauseMsgCenter();
+
+    protected virtual void GameResume(int seconds)
+    {
+    }
+
+    public virtual void OnGameResume()
+    {
+    }
+
+    public void PauseMsgCenter() => IsHandleMessage = false;
+
+    public void ResumeMsgCenter() => IsHandleMessage = true;
+
+    public virtual void ClearMsgCenter() => m_msgs.Clear();
+
+    // Sending
+
+    public virtual void SendMessage(int cmd, byte[] msg, Action<object?>? success) => Send(new PackageRequest(cmd, 0, msg, success));
+
+    /// <summary>Sends an envelope; the answer is known by the number inside.</summary>
+    public virtual void SendMessageV2(int cmd, int cmdV2, byte[] msg, Action<object?>? success) => Send(new PackageRequest(cmd, cmdV2, msg, success));
+
+    void Send(PackageRequest request)
+    {
+        if (IsOpen())
+        {
+            WebSocket.SendMsg(request.cmd, request.messageData);
+            if (request.success != null)
+                msgSuccess[request.Answer] = msgSuccess.GetValueOrDefault(request.Answer) + request.success;
+        }
+        else if (KeepConnect && NetLostPackageCmd.Contains(request.Answer))
+        {
+            NetLostPackageQueue.Add(request);
+        }
+    }
+
+    /// <summary>Sends what was kept while the line was down.</summary>
+    public void CheckLostPackageQueue()
+    {
+        var kept = NetLostPackageQueue;
+        NetLostPackageQueue = [];
+        foreach (var request in kept)
+            Send(request);
+    }
+
+    // Receiving
+
+    void ReceiveMsg(byte[] bytes)
+    {
+        if (FrameCodec.TryRead(bytes, out var command, out var body))
+            m_msgs.Enqueue(new SocketMsg(command, body));
+        else
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, "Webscoket receive empty data", LogTag.WebSocket);
+    }
+
+    protected virtual void HandleBinary(SocketMsg message)
+    {
+        heartTimeInterval = 0;
+        try
+        {
+            if (!IsEnvelope(message.cmd))
+                HandleBinary(message.cmd, message.data, false);
+            else if (Messages.TryDecode<PackageMessageResponse>(message.data, out var inner))
+                HandleBinary((int)inner.messageTypeV2, inner.messageData, true);
+            else
+                throw new InvalidDataException("damaged envelope");
+        }
+        catch (Exception x)
+        {
+            var text = $"HandleBinary [], lenght {message.msgLength}, error: {x}";
+            Debuger.LogException(text);
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);
+        }
+    }
+
+    static bool IsEnvelope(int cmd) => cmd is >= (int)CommandV2.PackageOuterMessageGatewayRes and <= (int)CommandV2.PackageOuterMessageGatewayReq;
+
+    protected virtual void HandleBinary(int cmd, byte[] data, bool v2)
+    {
+    }
+
+    /// <summary>Runs the callbacks that wait for this answer, once.</summary>
+    protected virtual void HandleSuccess(int cmd, object? data)
+    {
+        if (msgSuccess.Remove(cmd, out var success))
+            success(data);
+        NetLostPackageQueue.RemoveAll(request => request.Answer == cmd);
+    }
+
+    // Delay probes of the server: "Ping|ticks", later "Pong|ticks"
+
+    protected virtual void HandleText(string text)
+    {
+        if (text.Split('|') is not [var kind, var ticks, ..])
+            return;
+        _ = long.TryParse(ticks, NumberStyles.Integer, CultureInfo.InvariantCulture, out var time);
+        if (kind == "Ping" && pingHash.Add(time))
+            After(PingTimeout, () => ReportPing(time, PingTimeout * 1000));
+        else if (kind == "Pong")
+            ReportPing(time, (DateTime.UtcNow.Ticks - time) / TimeSpan.TicksPerMillisecond);
+    }
+
+    void ReportPing(long time, long delay)
+    {
+        if (pingHash.Remove(time))
+            DelayPost.PostLog(WebSocket.URL, delay, NetworkType);
+    }
+
+    sealed record PackageRequest(int cmd, int messageTypeV2, byte[] messageData, Action<object?>? success)
+    {
+        /// <summary>The number that the answer will carry.</summary>
+        public int Answer => messageTypeV2 != 0 ? messageTypeV2 : cmd;
+    }
+}
