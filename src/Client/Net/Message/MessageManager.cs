@@ -87,7 +87,7 @@ public sealed class MessageManager
     {
         try
         {
-            if (info.InvokeThread && Scene.Current.IsPaused)
+            if (info.InvokeThread && GameMain.GamePause)
                 info.Invoke(handler, message, code, ack);
             else
                 Loom.QueueOnMainThread(() => info.Invoke(handler, message, code, ack));
