@@ -22,7 +22,7 @@ public sealed unsafe class GameWindow : IDisposable
     SKSurface? surface;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
-    bool isTyping, ends;
+    bool isTyping, hasSound, ends;
 
     /// <param name="title">What the window's frame says.</param>
     /// <param name="size">In points of the desktop; without it the window takes a phone's shape on most of the screen's height.</param>
@@ -87,6 +87,11 @@ public sealed unsafe class GameWindow : IDisposable
             scene.RunFrame();
             FollowTyping();
             Draw();
+
+            // The window is seen first; a slow sound card comes after it.
+            if (!hasSound)
+                Mixer.Open();
+            hasSound = true;
         }
         scene.Quit();
     }
@@ -183,9 +188,11 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 Scene.Current.SetPaused(true);
+                Mixer.Pause(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 Scene.Current.SetPaused(false);
+                Mixer.Pause(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 SDL_UpdateWindowSurface(window);
@@ -195,6 +202,9 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Scene.Current.SetFocused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                Mixer.DeviceChanged.Invoke();
                 break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
@@ -285,6 +295,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        Mixer.Close();
         surface?.Dispose();
         Clipboard.UseSystem(null, null);
         SDL_DestroyWindow(window);

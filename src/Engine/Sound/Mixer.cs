@@ -1,10 +1,63 @@
+using SDL;
+using static SDL.SDL3;
+
 namespace Vorna.Engine;
 
-/// <summary>The sound card, or silence where there is none.</summary>
-public static class Mixer
+/// <summary>The sound card. Where there is none, or before the window opens it, everything plays silently and takes its time all the same.</summary>
+public static unsafe class Mixer
 {
-    /// <summary>Decodes MP3, OGG or WAV on a worker.</summary>
-    public static Task<SoundClip> Load(string path) => Load(path, File.ReadAllBytes(path));
+    static SDL_AudioDeviceID device;
 
-    public static Task<SoundClip> Load(string name, byte[] data) => Task.FromException<SoundClip>(new NotSupportedException(name));
+    static readonly AppStatic<Listeners> deviceChanged = new(() => new Listeners());
+
+    /// <summary>Headphones were plugged in, or a card has gone.</summary>
+    public static Listeners DeviceChanged => deviceChanged.Value;
+
+    public static bool IsSilent => device == 0;
+
+    internal static void Open()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            Log.Info($"No sound: {SDL_GetError()}");
+            return;
+        }
+        device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (device == 0)
+            Log.Info($"No sound: {SDL_GetError()}");
+    }
+
+    internal static void Close()
+    {
+        if (device == 0)
+            return;
+        SDL_CloseAudioDevice(device);
+        device = 0;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    internal static void Pause(bool paused)
+    {
+        if (device != 0)
+            _ = paused ? SDL_PauseAudioDevice(device) : SDL_ResumeAudioDevice(device);
+    }
+
+    /// <summary>A stream into the card, or null.</summary>
+    internal static SDL_AudioStream* OpenStream(SoundClip clip)
+    {
+        if (device == 0)
+            return null;
+        SDL_AudioSpec to;
+        SDL_GetAudioDeviceFormat(device, &to, null);
+        var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+
+        // Without the format of the card the stream would take no data.
+        var stream = SDL_CreateAudioStream(&from, &to);
+        if (stream != null && !SDL_BindAudioStream(device, stream))
+        {
+            SDL_DestroyAudioStream(stream);
+            return null;
+        }
+        return stream;
+    }
 }

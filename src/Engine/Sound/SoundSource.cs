@@ -1,25 +1,13 @@
 namespace Vorna.Engine;
 
-/// <summary>A decoded sound: samples between −1 and 1, the channels of a frame beside each other.</summary>
-public sealed class SoundClip(string name, float[] samples, int rate, int channels)
-{
-    public string Name => name;
-
-    public float[] Samples => samples;
-
-    public int Rate => rate;
-
-    public int Channels => channels;
-
-    /// <summary>Samples of one channel.</summary>
-    public int Frames => samples.Length / channels;
-
-    public float Seconds => (float)Frames / rate;
-}
-
-/// <summary>Plays sounds from a node. Mute and volume are independent of each other.</summary>
+/// <summary>Plays sounds from a node. Mute and volume are independent of each other; hiding the node ends what it plays.</summary>
 public sealed class SoundSource : Component
 {
+    readonly List<Voice> once = [];
+    Voice? voice;
+    float pausedAt;
+    bool isPaused;
+
     public SoundClip? Clip { get; set; }
 
     public bool Loop { get; set; }
@@ -28,21 +16,94 @@ public sealed class SoundSource : Component
 
     public bool Mute { get; set; }
 
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => voice != null;
+
+    /// <summary>The clip has come to its end by itself.</summary>
+    public Listeners onEnded { get; } = new();
 
     /// <summary>Seconds from the start of the clip.</summary>
-    public float Position { get; set; }
+    public float Position
+    {
+        get => voice != null ? (float)voice.Position : pausedAt;
+        set
+        {
+            pausedAt = value;
+            if (voice != null)
+                Begin(value);
+        }
+    }
 
-    public void Play() => IsPlaying = Clip != null;
+    float Gain => Mute ? 0 : Math.Clamp(Volume, 0, 1);
 
-    public void Pause() => IsPlaying = false;
+    public void Play() => Begin(0);
 
-    public void Unpause() => IsPlaying = Clip != null;
+    void Begin(float position)
+    {
+        End();
+        if (Clip == null || !IsLive)
+            return;
+        (isPaused, pausedAt) = (false, 0);
+        voice = new Voice(Clip, position, 1);
+        voice.Advance(0, Loop, Gain);
+    }
 
-    public void Stop() => IsPlaying = false;
+    void End()
+    {
+        voice?.Dispose();
+        voice = null;
+    }
+
+    public void Pause()
+    {
+        if (voice == null)
+            return;
+        (isPaused, pausedAt) = (true, (float)voice.Position);
+        End();
+    }
+
+    public void Unpause()
+    {
+        if (isPaused)
+            Begin(pausedAt);
+    }
+
+    public void Stop()
+    {
+        End();
+        (isPaused, pausedAt) = (false, 0);
+    }
 
     /// <summary>Plays a clip beside whatever plays already.</summary>
     public void PlayOnce(SoundClip clip, float volume = 1)
     {
+        if (!IsLive)
+            return;
+        var next = new Voice(clip, 0, volume);
+        next.Advance(0, false, Gain);
+        once.Add(next);
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        var time = Clock.UnscaledFrameTime;
+        for (var i = once.Count - 1; i >= 0; i--)
+        {
+            if (once[i].Advance(time, false, Gain))
+                continue;
+            once[i].Dispose();
+            once.RemoveAt(i);
+        }
+        if (voice == null || voice.Advance(time, Loop, Gain))
+            return;
+        Stop();
+        onEnded.Invoke();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Stop();
+        foreach (var sound in once)
+            sound.Dispose();
+        once.Clear();
     }
 }
