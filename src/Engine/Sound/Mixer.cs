@@ -15,6 +15,11 @@ public static unsafe class Mixer
 
     public static bool IsSilent => device == 0;
 
+    /// <summary>Decodes MP3, OGG or WAV on a worker.</summary>
+    public static Task<SoundClip> Load(string file) => Task.Run(() => SoundFiles.Decode(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)));
+
+    public static Task<SoundClip> Load(string name, byte[] data) => Task.Run(() => SoundFiles.Decode(name, data));
+
     internal static void Open()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))

@@ -15,9 +15,4 @@ public sealed class SoundClip(string name, float[] samples, int rate, int channe
     public int Frames => samples.Length / channels;
 
     public float Seconds => (float)Frames / rate;
-
-    /// <summary>Decodes MP3, OGG or WAV on a worker.</summary>
-    public static Task<SoundClip> Load(string file) => Task.Run(() => SoundFiles.Decode(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)));
-
-    public static Task<SoundClip> Load(string name, byte[] data) => Task.Run(() => SoundFiles.Decode(name, data));
 }

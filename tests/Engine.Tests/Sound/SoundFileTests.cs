@@ -8,7 +8,7 @@ public class SoundFileTests
     [InlineData("loop.ogg")]
     public async Task A_loop_has_no_gap(string name)
     {
-        var clip = await SoundClip.Load(Path.Combine(AppContext.BaseDirectory, "Sound", name));
+        var clip = await Mixer.Load(Path.Combine(AppContext.BaseDirectory, "Sound", name));
 
         Assert.Equal((44100, 1, 8820), (clip.Rate, clip.Channels, clip.Frames));
         var loudest = clip.Samples.Max();
@@ -23,9 +23,9 @@ public class SoundFileTests
     public async Task Wav_files_of_16_bits_are_read_and_broken_ones_refused()
     {
         byte[] data = [.. "RIFF\0\0\0\0WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 2, 0, 0x40, 0x1F, 0, 0, 0, 0, 0, 0, 4, 0, 16, 0, .. "data"u8, 8, 0, 0, 0, 0, 64, 0, 192, 0, 0, 0, 128];
-        var clip = await SoundClip.Load("a", data);
+        var clip = await Mixer.Load("a", data);
         Assert.Equal([0.5f, -0.5f, 0, -1], clip.Samples);
         Assert.Equal((8000, 2), (clip.Rate, clip.Channels));
-        await Assert.ThrowsAsync<InvalidDataException>(() => SoundClip.Load("a", data[..30]));
+        await Assert.ThrowsAsync<InvalidDataException>(() => Mixer.Load("a", data[..30]));
     }
 }

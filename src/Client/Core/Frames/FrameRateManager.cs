@@ -48,7 +48,11 @@ public sealed class FrameRateManager : Singleton<FrameRateManager>
         var upperLeft = new Vector2(0, 1);
         var node = new Node("FrameRate", Scene.Current.Root)
         {
-            AnchorMin = upperLeft, AnchorMax = upperLeft, Pivot = upperLeft, AnchoredPosition = new Vector2(20, -20), SizeDelta = new Vector2(500, 60),
+            AnchorMin = upperLeft,
+            AnchorMax = upperLeft,
+            Pivot = upperLeft,
+            AnchoredPosition = new Vector2(20, -20),
+            SizeDelta = new Vector2(500, 60),
         };
         var text = node.AddComponent<Text>();
         text.FontSize = 50;
