@@ -42,49 +42,21 @@ public sealed class GameConfigs
 
     public static string ExtName => Instance.extName;
 
-    public static bool SupportPatch
-    {
-        get => Instance.supportPatch;
-        set => Instance.supportPatch = value;
-    }
+    public static ref bool SupportPatch => ref Instance.supportPatch;
 
     /// <summary>The server environment, which chooses every endpoint.</summary>
-    public static ServerType EnvType
-    {
-        get => Instance.envType;
-        set => Instance.envType = value;
-    }
+    public static ref ServerType EnvType => ref Instance.envType;
 
     /// <summary>Marks a debug build: everything is logged, also into a file.</summary>
-    public static bool LogEnabled
-    {
-        get => Instance.logEnabled;
-        set => Instance.logEnabled = value;
-    }
+    public static ref bool LogEnabled => ref Instance.logEnabled;
 
-    public static string InsideVersion
-    {
-        get => Instance.insideVersion;
-        set => Instance.insideVersion = value;
-    }
+    public static ref string InsideVersion => ref Instance.insideVersion;
 
-    public static string Version
-    {
-        get => Instance.version;
-        set => Instance.version = value;
-    }
+    public static ref string Version => ref Instance.version;
 
-    public static int Code
-    {
-        get => Instance.code;
-        set => Instance.code = value;
-    }
+    public static ref int Code => ref Instance.code;
 
-    public static int Build
-    {
-        get => Instance.build;
-        set => Instance.build = value;
-    }
+    public static ref int Build => ref Instance.build;
 
     public static AssetLoadMode AssetLoadMode => AssetLoadMode.Release;
 

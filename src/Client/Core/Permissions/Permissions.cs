@@ -74,5 +74,15 @@ public static partial class Utils
         data.FinalCallback?.Invoke();
     }
 
+    // Phones lead to the app's page in the settings; a desktop has none.
+
+    public static void ToastToPhotoSetting()
+    {
+    }
+
+    public static void ToastToCameraSetting()
+    {
+    }
+
     static void ShowTip(AuthTipData data) => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuthTip, data.FinalCallback, data);
 }
