@@ -1,1 +1,27 @@
-System.Console.WriteLine("Vorna");
+using Vorna;
+using Vorna.AssetPack;
+
+// Makes from the sources what is published.
+switch (args)
+{
+    case ["texts", var sources, var target]:
+        var faults = TextSources.Check(sources);
+        foreach (var fault in faults)
+            Console.Error.WriteLine(fault);
+        if (faults.Count > 0)
+            return 1;
+        Pack.Texts(sources, target, DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        return 0;
+
+    case ["bundle", var folder, var file]:
+        Pack.Bundle(folder, file);
+        Console.WriteLine(FileIntegrityChecker.CalculateMD5(file));
+        return 0;
+
+    default:
+        Console.Error.WriteLine("""
+            AssetPack texts SOURCES TARGET   checks the texts and writes one table for each language
+            AssetPack bundle FOLDER FILE     packs a folder with its bundle.json, and prints the file's MD5
+            """);
+        return 2;
+}

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using Vorna.AssetPack;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -43,6 +45,17 @@ public class TextTests
         Assert.Equal("nowhere", LocalizationManager.GetLocalizationToastData("ids_toast_Nowhere"));
         Assert.Equal("Something went wrong (1234)", LocalizationManager.GetErrorData("1234", out var exist));
         Assert.False(exist);
+    }
+
+    [Fact]
+    public void There_is_a_table_for_each_kind_of_text_and_language_to_publish()
+    {
+        using var folder = new TemporaryFolder();
+        Pack.Texts(Path.Combine(Templates.Root, "Texts"), folder.Path, 7);
+        Assert.Equal(24, Directory.GetFiles(folder.Path).Length);
+        var toasts = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(folder.File("arabictoast.json")))!;
+        Assert.Equal("7", toasts["timestamp"]);
+        Assert.Equal("تم النسخ", toasts["ids_toast_token_copy_success"]);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public static class PictureDecoder
 
     const long MostPixels = 64_000_000;
 
-    public static Texture Decode(byte[] bytes, string name)
+    public static Texture Decode(byte[] bytes, string name, int largestSide = LargestSide)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("This is no picture");
@@ -24,7 +24,7 @@ public static class PictureDecoder
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException($"The picture is damaged: {result}");
 
-        var scale = Math.Min(1f, (float)LargestSide / Math.Max(info.Width, info.Height));
+        var scale = Math.Min(1f, (float)largestSide / Math.Max(info.Width, info.Height));
         if (scale == 1)
             return new Texture(SKImage.FromBitmap(bitmap), name);
         var size = bitmap.Info.WithSize(Math.Max(1, (int)(info.Width * scale)), Math.Max(1, (int)(info.Height * scale)));

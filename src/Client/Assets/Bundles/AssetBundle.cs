@@ -1,0 +1,153 @@
+using System.IO.Compression;
+using System.Text.Json;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Assets in one ZIP file. Its <c>bundle.json</c> names them with their kind and file; one file can serve as several kinds.
+/// Nothing is ever unpacked to disk, and a file that is too large or damaged is no bundle.
+/// </summary>
+public sealed class AssetBundle : IDisposable
+{
+    public const string Contents = "bundle.json";
+    const int Format = 1;
+    const long LargestFile = 64 << 20;
+    const long LargestContent = 256 << 20;
+    const int MostEntries = 4096;
+    const int LargestSide = 8192;
+
+    readonly Dictionary<(string Name, string Type), AssetEntry> entries;
+    readonly Dictionary<string, byte[]> files;
+    readonly Dictionary<(string Name, Type Type), object> loaded = [];
+
+    AssetBundle(Dictionary<(string, string), AssetEntry> entries, Dictionary<string, byte[]> files) => (this.entries, this.files) = (entries, files);
+
+    public IEnumerable<string> Names => entries.Keys.Select(key => key.Name).Distinct();
+
+    public static AssetBundle Open(string path)
+    {
+        if (new FileInfo(path).Length > LargestFile)
+            throw new InvalidDataException($"{Path.GetFileName(path)} is too large for a bundle");
+        return Open(File.ReadAllBytes(path));
+    }
+
+    public static AssetBundle Open(byte[] bytes)
+    {
+        using var archive = new ZipArchive(new MemoryStream(bytes, writable: false));
+        if (bytes.Length > LargestFile || archive.Entries.Count > MostEntries || archive.Entries.Sum(entry => entry.Length) > LargestContent)
+            throw new InvalidDataException("This is too much for a bundle");
+
+        var files = archive.Entries.ToDictionary(entry => entry.FullName, Read);
+        if (!files.TryGetValue(Contents, out var list) || JsonSerializer.Deserialize<BundleContents>(list, Utils.JsonSerializerOptions) is not { format: Format } contents)
+            throw new InvalidDataException("This is no bundle");
+        return new AssetBundle(contents.assets.ToDictionary(asset => (asset.name, asset.type)), files);
+    }
+
+    /// <summary>The size that an entry gives can be a lie, so no more than that is read.</summary>
+    static byte[] Read(ZipArchiveEntry entry)
+    {
+        var content = new byte[entry.Length];
+        using var stream = entry.Open();
+        stream.ReadExactly(content);
+        return content;
+    }
+
+    /// <summary>An asset by its exact name: a text, a texture, a sprite, an atlas, a material, or the bytes of anything else.</summary>
+    public T? Load<T>(string name) where T : class
+    {
+        if (loaded.TryGetValue((name, typeof(T)), out var known))
+            return (T)known;
+        try
+        {
+            if (Make(name, typeof(T)) is not T made)
+                return null;
+            loaded[(name, typeof(T))] = made;
+            return made;
+        }
+        catch (Exception x) when (x is InvalidDataException or JsonException or KeyNotFoundException)
+        {
+            Log.Error($"{name} in a bundle is damaged: {x.Message}");
+            return null;
+        }
+    }
+
+    object? Make(string name, Type type)
+    {
+        if (type == typeof(Texture))
+            return Find(name, "texture") is { } texture ? Decode(texture.file, name) : null;
+        if (type == typeof(Sprite))
+            return Find(name, "sprite") is { } sprite ? MakeSprite(name, sprite) : null;
+        if (type == typeof(SpriteAtlas))
+            return Find(name, "atlas") is { } atlas ? MakeAtlas(atlas) : null;
+        if (type == typeof(string))
+            return (Find(name, "text") ?? Find(name, "skeleton") ?? Find(name, "template")) is { } text ? System.Text.Encoding.UTF8.GetString(files[text.file]) : null;
+        if (type == typeof(Material))
+            return Find(name, "material") is { } material ? JsonSerializer.Deserialize<Material>(files[material.file], Utils.JsonSerializerOptions) : null;
+        return type == typeof(byte[]) ? entries.Values.FirstOrDefault(entry => entry.name == name) is { } any ? files[any.file] : null : null;
+    }
+
+    AssetEntry? Find(string name, string type) => entries.GetValueOrDefault((name, type)) is { } entry && files.ContainsKey(entry.file) ? entry : null;
+
+    /// <summary>At its own size, since sprites are named by their place in it.</summary>
+    Texture Decode(string file, string name) => PictureDecoder.Decode(files[file], name, LargestSide);
+
+    Sprite MakeSprite(string name, AssetEntry entry)
+    {
+        var texture = Decode(entry.file, name);
+        return new Sprite(texture, Area(entry.rect), name) { Border = Area(entry.border) ?? SKRectI.Empty };
+    }
+
+    SpriteAtlas MakeAtlas(AssetEntry entry)
+    {
+        var atlas = JsonSerializer.Deserialize<AtlasContents>(files[entry.file], Utils.JsonSerializerOptions)!;
+        var texture = Decode(atlas.file, entry.name);
+        return new SpriteAtlas(atlas.sprites.ToDictionary(sprite => sprite.Key, sprite => new Sprite(texture, Area(sprite.Value), sprite.Key)));
+    }
+
+    static SKRectI? Area(int[]? numbers) => numbers is [var left, var top, var width, var height] ? SKRectI.Create(left, top, width, height) : null;
+
+    public void Dispose()
+    {
+        foreach (var texture in loaded.Values.OfType<Texture>().Concat(loaded.Values.OfType<Sprite>().Select(sprite => sprite.Texture)))
+            texture.Dispose();
+        loaded.Clear();
+    }
+}
+
+/// <summary>Small pictures by name.</summary>
+public sealed class SpriteAtlas(IReadOnlyDictionary<string, Sprite> sprites)
+{
+    public Sprite? GetSprite(string name) => sprites.GetValueOrDefault(name);
+}
+
+/// <summary>How something is drawn: normally, or adding its light.</summary>
+public sealed class Material
+{
+    public string shader = "";
+}
+
+/// <summary>What stands in a <c>bundle.json</c>.</summary>
+public sealed class BundleContents
+{
+    public int format = 1;
+    public List<string> depends = [];
+    public List<AssetEntry> assets = [];
+}
+
+/// <summary>An asset of a bundle; a sprite can be a part of its picture, with edges that keep their size.</summary>
+public sealed class AssetEntry
+{
+    public string name = "";
+    public string type = "";
+    public string file = "";
+    public int[]? rect;
+    public int[]? border;
+}
+
+public sealed class AtlasContents
+{
+    public string file = "";
+    public Dictionary<string, int[]> sprites = [];
+}

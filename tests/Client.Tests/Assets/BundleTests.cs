@@ -1,0 +1,120 @@
+using System.Text.Json;
+using SkiaSharp;
+using Vorna.AssetPack;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Bundles that came as patches, since the app itself has its assets in folders.</summary>
+public sealed class BundleTests
+{
+    readonly NewAssetBundleManifest patches = new();
+    readonly List<(LogType Type, string Text)> log;
+
+    public BundleTests()
+    {
+        TestApp.Start();
+        log = TestApp.ListenToLog();
+        AssetLoader.patchManifest = patches;
+    }
+
+    void Save(string name, byte[] content)
+    {
+        var md5 = patches.filesHashMap[name] = FileIntegrityChecker.CalculateMD5(content);
+        Directory.CreateDirectory(PersistPathFolder.PatchFolder);
+        File.WriteAllBytes(AssetLoader.ConcatPatchSaveUrl(name, md5)!, content);
+    }
+
+    void Save(string name, params (string Name, string Type, byte[] Content)[] assets) => Save(name, Zip(assets));
+
+    static byte[] Zip(params (string Name, string Type, byte[] Content)[] assets)
+    {
+        var contents = new BundleContents { assets = [.. assets.Select(asset => new AssetEntry { name = asset.Name, type = asset.Type, file = asset.Name })] };
+        using var folder = new TemporaryFolder();
+        Directory.CreateDirectory(folder.File("in"));
+        File.WriteAllBytes(folder.File($"in/{AssetBundle.Contents}"), JsonSerializer.SerializeToUtf8Bytes(contents, Utils.JsonSerializerOptions));
+        foreach (var (name, _, content) in assets)
+            File.WriteAllBytes(folder.File($"in/{name}"), content);
+        Pack.Bundle(folder.File("in"), folder.File("bundle"));
+        return File.ReadAllBytes(folder.File("bundle"));
+    }
+
+    static byte[] Png(int width, int height)
+    {
+        using var bitmap = new SKBitmap(width, height);
+        return bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    void SaveLists(Dictionary<string, string[]> needs, Dictionary<string, string[]> paths)
+    {
+        Save("StreamingAssets", ("AssetBundleManifest", "text", JsonSerializer.SerializeToUtf8Bytes(needs)));
+        Save("bundlefile.kestro3d", ("BundleFile", "text", JsonSerializer.SerializeToUtf8Bytes(paths)));
+    }
+
+    static Node NewNode() => new("Node", Scene.Current.Root);
+
+    [Fact]
+    public void A_bundle_is_open_until_the_last_user_of_its_assets_is_gone()
+    {
+        SaveLists(new() { ["ships"] = ["sea"] }, new() { ["ships"] = ["textures/ship.png", "txts/names.txt"] });
+        Save("sea", ("wave", "text", "blue"u8.ToArray()));
+        Save("ships", ("ship", "texture", Png(30, 20)), ("names", "text", "Rosa"u8.ToArray()));
+        var (first, second) = (NewNode(), NewNode());
+
+        var picture = AssetLoader.Load<Texture>("textures/ship", first)!;
+        Assert.Equal((30, 20), (picture.Width, picture.Height));
+        Assert.Same(picture, AssetLoader.Load<Texture>("textures/ship", second));
+        Assert.Equal("Rosa", AssetLoader.Load<string>("txts/names", second));
+        Assert.Null(AssetLoader.Load<Texture>("textures/names", second));
+
+        first.Destroy();
+        TestApp.Run(0.1);
+        Assert.Equal((2, 2), (AssetBundleLoader.Inst.ReferencedCount("ships"), AssetBundleLoader.Inst.ReferencedCount("sea")));
+        second.Destroy();
+        TestApp.Run(0.1);
+        Assert.Equal((0, 0), (AssetBundleLoader.Inst.ReferencedCount("ships"), AssetBundleLoader.Inst.ReferencedCount("sea")));
+    }
+
+    [Fact]
+    public void Bundles_come_after_those_they_need_and_a_circle_ends()
+    {
+        SaveLists(new() { ["a"] = ["b", "c"], ["b"] = ["c", "d"], ["c"] = ["d"], ["d"] = ["a"] }, []);
+        Assert.Equal(["d", "c", "b"], AssetBundleLoader.Inst.GetDependencies("a"));
+        Assert.Contains(log, line => line.Text.EndsWith(": a"));
+    }
+
+    [Theory]
+    [InlineData("text")]
+    [InlineData("cut")]
+    [InlineData("crowded")]
+    public void What_is_no_bundle_gives_nothing_and_one_line_in_the_log(string kind)
+    {
+        Save("bad", kind switch
+        {
+            "text" => "no bundle"u8.ToArray(),
+            "cut" => Zip(("a", "text", new byte[5000]))[..100],
+            _ => Zip([.. Enumerable.Range(0, 5000).Select(number => ($"{number}", "text", Array.Empty<byte>()))]),
+        });
+        Assert.Null(AssetBundleLoader.Inst.LoadAssetBundle("bad"));
+        Assert.Single(log);
+    }
+
+    [Fact]
+    public void A_damaged_picture_in_a_bundle_is_no_picture()
+    {
+        using var bundle = AssetBundle.Open(Zip(("a", "sprite", "text"u8.ToArray())));
+        Assert.Null(bundle.Load<Sprite>("a"));
+        Assert.Single(log);
+    }
+
+    [Theory]
+    [InlineData("a.mp3", "../../outside")]
+    [InlineData("a./../b", "0123456789abcdef0123456789abcdef")]
+    [InlineData("a.mp3", "default")]
+    public void A_patch_never_leads_out_of_its_folder(string name, string md5)
+    {
+        patches.filesHashMap[name] = md5;
+        if (AssetLoader.GetPatchSaveUrlByFileName(name) is { } path)
+            Assert.Equal(Path.GetFullPath(PersistPathFolder.PatchFolder), Path.GetDirectoryName(Path.GetFullPath(path)));
+    }
+}
