@@ -44,8 +44,15 @@ public static class Device
 
         static Temporary() => AppDomain.CurrentDomain.ProcessExit += static (_, _) =>
         {
-            if (Directory.Exists(root))
-                Directory.Delete(root, recursive: true);
+            try
+            {
+                if (Directory.Exists(root))
+                    Directory.Delete(root, recursive: true);
+            }
+            catch (IOException)
+            {
+                // A worker is still writing there; the system clears its temporary folder itself.
+            }
         };
 
         public static string NewFolder() => Path.Combine(root, Interlocked.Increment(ref count).ToString(CultureInfo.InvariantCulture));
