@@ -22,6 +22,7 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
         ["Button"] = ["Button", "Image"],
         ["Toggle"] = ["Toggle", "Image"],
         ["Input"] = ["InputField", "Image"],
+        ["Dropdown"] = ["Dropdown", "Image"],
         ["Slider"] = ["Slider", "Image"],
         ["Scroll"] = ["ScrollView"],
         ["List"] = ["List", "ScrollView"],

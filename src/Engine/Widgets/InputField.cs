@@ -14,7 +14,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind] string hint = "";
     [Bind] string hintKey = "";
     [Bind] int limit;
-    [Bind] ContentType type;
+    [Bind] ContentType contentType;
     [Bind] bool multiline;
     [Bind] bool readOnly;
     [Bind("Text")] Text? label;
@@ -72,10 +72,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     public ContentType ContentType
     {
-        get => type;
+        get => contentType;
         set
         {
-            type = value;
+            contentType = value;
             Show();
         }
     }
@@ -311,7 +311,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
                 Select(0, content.Length);
                 return true;
             case "C" or "X" when key.Control:
-                if (type is not (ContentType.Password or ContentType.Pin) && edited.Selected.Length > 0)
+                if (contentType is not (ContentType.Password or ContentType.Pin) && edited.Selected.Length > 0)
                     Clipboard.Text = edited.Selected;
                 if (key.Name == "X" && !readOnly)
                     Edit(() => edited.Insert(""));
@@ -364,7 +364,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             var next = letter is '\n' && !multiline ? ' ' : letter;
             if (next is '\r' or '\0' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' || char.IsControl(next) && next != '\n')
                 continue;
-            var fits = type switch
+            var fits = contentType switch
             {
                 ContentType.Number => char.IsAsciiDigit(next) || next == '-' && kept.Length == 0 && edited.Start == 0 && !around.StartsWith('-'),
                 ContentType.Decimal => char.IsAsciiDigit(next) || next == '.' && !around.Contains('.') && !kept.ToString().Contains('.') || next == '-' && kept.Length == 0 && edited.Start == 0,
@@ -407,7 +407,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     // Showing it
 
-    bool IsMasked => type is ContentType.Password or ContentType.Pin;
+    bool IsMasked => contentType is ContentType.Password or ContentType.Pin;
 
     void Show()
     {

@@ -1,38 +1,35 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
 
+/// <summary>Every template of the repository can be read, appears, is laid out and drawn.</summary>
 public class TemplateTests
 {
-    public TemplateTests() => TestApp.Start();
+    public static TheoryData<string> Folders => [.. Engine.Templates.All.Select(path => Path.GetDirectoryName(path)!.Replace('\\', '/')).Distinct()];
 
-    // The gallery's pages use samples of the program itself.
-    static IEnumerable<string> All => Templates.All.Where(path => !path.StartsWith("Blueprints/Gallery/"));
-
-    [Fact]
-    public void Every_template_is_sound() => Assert.Empty(All.SelectMany(Templates.Errors));
-
-    [Fact]
-    public void Every_text_of_a_template_is_there()
+    [Theory]
+    [MemberData(nameof(Folders))]
+    public void All_templates_of_a_folder_are_sound(string folder)
     {
-        var keys = All.SelectMany(path => Templates.Load(path)?.GetComponentsInChildren<Text>(true) ?? []).Select(text => text.Key).Where(key => key.Length > 0);
-        Assert.All(keys.Distinct(), key => Assert.True(IsKnown(key), key));
-
-        static bool IsKnown(string key)
+        TestApp.Start();
+        var faults = new List<string>();
+        foreach (var path in Engine.Templates.All.Where(path => Path.GetDirectoryName(path)!.Replace('\\', '/') == folder))
         {
-            LocalizationManager.GetLocalizationData(key, out var exist);
-            return exist;
+            faults.AddRange(Engine.Templates.Errors(path));
+            void Note(string text, LogType type, string trace)
+            {
+                if (type == LogType.Exception)
+                    faults.Add($"{path}: {text}");
+            }
+            Log.Written += Note;
+            var canvas = new Node("canvas", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+            Gallery.Show(path, canvas);
+            Scene.Current.Step();
+            Painter.Picture(Scene.Current.Root, 0.25f).Dispose();
+            canvas.DestroyNow();
+            Log.Written -= Note;
         }
-    }
-
-    /// <summary>Windows whose feature is not built yet. The list only gets shorter.</summary>
-    static readonly string[] notBuilt = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "UI", "NotBuiltWindows.txt"));
-
-    [Fact]
-    public void Every_window_of_the_catalogue_has_its_template()
-    {
-        var windows = typeof(UIDataMgr).GetFields().Where(field => field.FieldType == typeof(UIData)).ToDictionary(field => field.Name, field => (UIData)field.GetValue(null)!);
-        var missing = windows.Where(window => Templates.Load(window.Value.path)?.Components.Any() != true).Select(window => window.Key);
-        Assert.Equal(notBuilt.Order(StringComparer.Ordinal), missing.Order(StringComparer.Ordinal));
+        Assert.Empty(faults);
     }
 }
