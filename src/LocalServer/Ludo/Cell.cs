@@ -35,13 +35,15 @@ public readonly record struct Cell(ChessMapArea Area, int Grid)
         _ => this with { Grid = Grid + 1 },
     };
 
-    /// <summary>How far a piece of the colour has walked from its start cell: 63 at the gate of its column, 71 in the goal.</summary>
-    public int StepsFromStart(ChessMapArea colour) => Grid switch
+    /// <summary>
+    /// How far a piece of the colour has come from its start cell: 63 at the gate of its column, 71 in the goal.
+    /// Whoever had to pass the gate is behind the start again.
+    /// </summary>
+    public int StepsFromStart(ChessMapArea colour)
     {
-        >= YardGrid => 0,
-        < 0 => Distance(Start(colour), new Cell(colour, 0)) - Grid,
-        _ => Distance(Start(colour), this),
-    };
+        var gate = new Cell(colour, 0);
+        return IsYard ? 0 : Distance(Start(colour), gate) - (IsRing ? Distance(this, gate) : Grid);
+    }
 
     /// <summary>Steps along the ring from one cell to another.</summary>
     public static int Distance(Cell from, Cell to) => (to.RingIndex - from.RingIndex + RingLength) % RingLength;

@@ -9,6 +9,9 @@ public static class ComputerPlayer
     private const double GoalWorth = 25;
     private const double LeavingWorth = 18;
     private const double FirstCaptureWorth = 60;
+    private const double HelperWeight = .3;
+    private const double LeavingWorthInRace = 8;
+    private const double CautionInRace = .15;
     private const double BlockadeWorth = 3;
     private const double LeavingChance = 15 / 36.0;
 
@@ -19,17 +22,24 @@ public static class ComputerPlayer
 
     private static double Worth(Game game, Move move)
     {
-        var worth = (double)move.Steps;
+        var worth = (move.Target.StepsFromStart(move.Piece.Colour) - move.Piece.Steps) * Weight(game, move.Piece);
         if (move.Piece.Cell.IsYard)
-            worth += LeavingWorth;
+            worth += IsRace(game) ? LeavingWorthInRace : LeavingWorth;
         if (move.Target.IsGoal)
             worth += GoalWorth;
         if (game.CapturedBy(move) is { } captured)
             worth += captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
         if (IsBlockade(game, move.Piece, move, move.Target))
             worth += BlockadeWorth;
-        return worth - Danger(game, move) + Danger(game, null);
+        var danger = Danger(game, move) - Danger(game, null);
+        return worth - (IsRace(game) ? danger * CautionInRace : danger);
     }
+
+    /// <summary>One piece decides the game: the others only help it, and being first counts more than being safe.</summary>
+    private static bool IsRace(Game game) => game.Rules.PiecesToFinish < GameRules.PiecesPerPlayer;
+
+    private static double Weight(Game game, Piece piece) =>
+        IsRace(game) && game.Current.Pieces.Any(other => other.Steps > piece.Steps) ? HelperWeight : 1;
 
     private static bool OpensColumn(Game game) => game.Rules.ColumnNeedsCapture && !game.Current.HasCaptured;
 
@@ -56,7 +66,7 @@ public static class ComputerPlayer
                         .Aggregate(1.0, (chance, other) => chance * (1 - ChanceToReach(game, opponent, other, cell)));
                 }
             }
-            return (1 - escape) * (cell.StepsFromStart(piece.Colour) + LeavingWorth);
+            return (1 - escape) * (cell.StepsFromStart(piece.Colour) + LeavingWorth) * Weight(game, piece);
         });
     }
 
