@@ -74,20 +74,14 @@ public sealed class LudoTable
         {
             if (SeatOf(playerId) is not { } seat)
                 return;
-            if (seat.Send is { } before && before != send)
+            if (seat.Client is { } before && before != send)
                 before(new OutGameResponse { Reason = OutReason.LoginOther });
-            seat.Send = send;
+            seat.Client = send;
+            seat.Send = null;
+            (seat.UndoSwitch, seat.ChatSwitch) = (null, null);
+            seat.TellRoomAt = clock.Now + Pace.SwitchesArrive;
             send(LoginOf(seat));
-            if (IsOver || hasBegun)
-            {
-                SendSnapshot(seat, withColours: true);
-                if (seat == OnTurn && awaited is not Awaited.Nothing)
-                    AwaitPlayer();
-                return;
-            }
-            send(RoomFor(seat, withGame: false));
-            if (seats.All(other => other.IsHere || !other.IsPerson))
-                Begin();
+            clock.Wake(this, seat.TellRoomAt.Value);
         }
     }
 
@@ -96,9 +90,9 @@ public sealed class LudoTable
     {
         lock (access)
         {
-            if (SeatOf(playerId) is not { } seat || seat.Send != send)
+            if (SeatOf(playerId) is not { } seat || seat.Client != send)
                 return;
-            seat.Send = null;
+            Disconnect(seat);
             seat.LostAt = clock.Now;
             if (seat == OnTurn && awaited is not Awaited.Nothing)
                 AwaitPlayer();
@@ -112,7 +106,7 @@ public sealed class LudoTable
             if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
                 return;
             SendAll(new QuitRoomResponse { Roomid = RoomId, Idx = seat.Id });
-            seat.Send = null;
+            Disconnect(seat);
             var wasOnTurn = seat == OnTurn;
             game.Leave(seat.Player);
             if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
@@ -147,12 +141,14 @@ public sealed class LudoTable
                     EndAutomatic(seat);
                     break;
                 case GameOperate.ChatOff or GameOperate.ChatOffCancel:
-                    seat.IsChatOff = wish.Operate is GameOperate.ChatOff;
+                    seat.ChatSwitch = wish.Operate is GameOperate.ChatOffCancel;
                     SendAll(TableMessages.Done(seat, wish.Operate));
+                    TellRoomIfSet(seat);
                     break;
                 case GameOperate.ChooseUndo or GameOperate.ChooseUndoCancel:
-                    seat.WantsUndo = wish.Operate is GameOperate.ChooseUndo;
+                    seat.UndoSwitch = wish.Operate is GameOperate.ChooseUndo;
                     seat.Send?.Invoke(TableMessages.Done(seat, wish.Operate));
+                    TellRoomIfSet(seat);
                     break;
                 default:
                     Refuse(seat, wish.Operate);
@@ -201,11 +197,43 @@ public sealed class LudoTable
     {
         lock (access)
         {
+            foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Now))
+                TellRoom(seat);
             if (nextStep is not { } step || clock.Now < nextStepDue)
                 return;
             nextStep = null;
             step();
         }
+    }
+
+    private static void Disconnect(Seat seat)
+    {
+        seat.Client = null;
+        seat.Send = null;
+        seat.TellRoomAt = null;
+    }
+
+    private void TellRoomIfSet(Seat seat)
+    {
+        if (seat is { TellRoomAt: not null, UndoSwitch: not null, ChatSwitch: not null })
+            TellRoom(seat);
+    }
+
+    /// <summary>The client takes its switches from this message, so they have to be in it.</summary>
+    private void TellRoom(Seat seat)
+    {
+        seat.TellRoomAt = null;
+        seat.Send = seat.Client;
+        if (IsOver || hasBegun)
+        {
+            SendSnapshot(seat, withColours: true);
+            if (seat == OnTurn && awaited is not Awaited.Nothing)
+                AwaitPlayer();
+            return;
+        }
+        seat.Send?.Invoke(RoomFor(seat, withGame: false));
+        if (seats.All(other => other.IsHere || !other.IsPerson))
+            Begin();
     }
 
     private Seat OnTurn => seats[Array.FindIndex(seats, seat => seat.Player == game.Current)];
@@ -296,7 +324,7 @@ public sealed class LudoTable
         else if (seat.IsOnAutomatic)
             Later(Pace.AutomaticPlay, play);
         else if (!seat.IsHere)
-            At(Latest(AllShown + Pace.AutomaticPlay, seat.LostAt + Pace.Return), play);
+            At(Earliest(timeIsUp, Latest(AllShown + Pace.AutomaticPlay, seat.LostAt + Pace.Return)), play);
         else
             At(timeIsUp, () =>
             {
@@ -304,6 +332,8 @@ public sealed class LudoTable
                 play();
             });
     }
+
+    private static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
 
     private static TimeSpan Latest(TimeSpan one, TimeSpan other) => one > other ? one : other;
 

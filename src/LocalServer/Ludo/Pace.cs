@@ -13,6 +13,8 @@ internal static class Pace
     /// <summary>A captured piece is on its way to the yard and cannot be moved before.</summary>
     public static readonly TimeSpan WayToYard = TimeSpan.FromSeconds(1.7);
 
+    /// <summary>A client tells its switches right after the login.</summary>
+    public static readonly TimeSpan SwitchesArrive = TimeSpan.FromSeconds(0.5);
     public static readonly TimeSpan PlayersArrive = TimeSpan.FromSeconds(10);
     public static readonly TimeSpan BoardOpens = TimeSpan.FromSeconds(2);
 

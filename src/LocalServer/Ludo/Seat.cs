@@ -17,14 +17,22 @@ internal sealed class Seat(TablePlayer person, GamePlayer player, int number)
     public int Id => Person.Id;
     public string Ticket { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    /// <summary>Sends to the player's client; null while he is not connected.</summary>
+    /// <summary>The player's connected client.</summary>
+    public Action<object>? Client { get; set; }
+
+    /// <summary>Sends to the client once it knows the room; null before and while there is none.</summary>
     public Action<object>? Send { get; set; }
+
+    /// <summary>When the client is told the room even if it has not said which switches it uses.</summary>
+    public TimeSpan? TellRoomAt { get; set; }
     public TimeSpan LostAt { get; set; }
 
     public int TimeOuts { get; set; }
     public bool IsOnAutomatic { get; set; }
-    public bool WantsUndo { get; set; } = true;
-    public bool IsChatOff { get; set; }
+    public bool? UndoSwitch { get; set; }
+    public bool? ChatSwitch { get; set; }
+    public bool WantsUndo => UndoSwitch ?? true;
+    public bool IsChatOff => ChatSwitch is false;
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 

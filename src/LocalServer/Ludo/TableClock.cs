@@ -1,9 +1,6 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Wakes every table when its next step is due. One timer serves them all.</summary>
-[SuppressMessage("Design", "CA1001", Justification = "The timer lives as long as the process's tables.")]
 public sealed class TableClock
 {
     private readonly Lock access = new();

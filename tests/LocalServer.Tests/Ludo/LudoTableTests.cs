@@ -29,6 +29,24 @@ public class LudoTableTests
         Assert.Equal([ChessMapArea.Red, ChessMapArea.Yellow], client.Last<GamePlayerColorSelectResponse>().Pcolors.Select(colour => colour.Color));
     }
 
+    [Fact]
+    public void The_room_comes_with_the_clients_own_switches_or_soon_without_them()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var messages = new List<object>();
+        bench.Table.Enter(bench.People[0], messages.Add);
+        bench.Table.Operate(bench.People[0], new GameOperateRequest { Operate = ChooseUndoCancel });
+        Assert.Single(messages);
+        bench.Table.Operate(bench.People[0], new GameOperateRequest { Operate = ChatOff });
+        var own = Assert.IsType<QuickEnterRoomResponse>(messages[1]).Player.Players[0];
+        Assert.Equal((0, 1), (own.isUndo, own.isInChatOff));
+
+        messages.Clear();
+        bench.Table.Enter(bench.People[1], messages.Add);
+        bench.Run(TimeSpan.FromSeconds(1));
+        Assert.IsType<QuickEnterRoomResponse>(messages[1]);
+    }
+
     [Theory]
     [InlineData(RoomType.Normal, 1)]
     [InlineData(RoomType.Master, 2)]
@@ -151,22 +169,26 @@ public class LudoTableTests
     {
         using var bench = new TableBench(people: 1, computers: 2);
         var client = bench.Enter();
+        var known = 0;
         bench.RunUntil(() =>
         {
+            if (client.Received.Count == known)
+                return false;
             bench.Table.Lose(client.Id, client.Receive);
             client = bench.Enter();
             if (bench.Table.IsOver)
                 return true;
-            var room = client.Last<QuickEnterRoomResponse>();
-            if (room.Gamedata is null)
+            if (client.Received.OfType<QuickEnterRoomResponse>().LastOrDefault() is not { Gamedata: not null } room)
                 return false;
             Assert.Equal(12, room.Gamedata.Chesses.Count);
             Assert.Single(client.Received.OfType<GamePlayerColorSelectResponse>());
             var wasAsked = client.IsAsked(ThrowStart) || client.IsAsked(ChoosechessStart);
             Assert.Equal(wasAsked, client.Act());
             Assert.DoesNotContain(client.Received, message => message is GameOperateResponse { Result: OperateResult.Failed });
+            known = client.Received.Count;
             return false;
         });
+        bench.Run(TimeSpan.FromSeconds(1));
         Assert.Equal(GameStatus.GameEnd, client.Last<QuickEnterRoomResponse>().Status);
     }
 

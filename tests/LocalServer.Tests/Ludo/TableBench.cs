@@ -34,6 +34,8 @@ internal sealed class TableBench : IDisposable
     {
         var client = new Client(this, People[person]);
         Table.Enter(client.Id, client.Receive);
+        client.Ask(GameOperate.ChooseUndo);
+        client.Ask(GameOperate.ChatOffCancel);
         return client;
     }
 
