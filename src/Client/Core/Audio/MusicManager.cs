@@ -68,6 +68,7 @@ public sealed class MusicManager : Singleton<MusicManager>
         EventManager.Inst.onApplicationResume += OnResume;
         EventManager.AddEvent(EventEnum.AdVideoStart, this, MuteMusic);
         EventManager.AddEvent(EventEnum.AdClose, this, ResumeMusic);
+        Mixer.DeviceChanged.Add(OnAudioConfigurationChanged);
     }
 
     protected override void OnDisabled()
@@ -76,6 +77,7 @@ public sealed class MusicManager : Singleton<MusicManager>
         EventManager.Inst.onApplicationPause -= m_musicSource.Pause;
         EventManager.Inst.onApplicationResume -= OnResume;
         EventManager.RemoveEventObserver(this);
+        Mixer.DeviceChanged.Remove(OnAudioConfigurationChanged);
     }
 
     void OnResume(int seconds) => m_musicSource.Unpause();
@@ -133,7 +135,7 @@ public sealed class MusicManager : Singleton<MusicManager>
     }
 
     /// <summary>Another speaker or headphone is in use: sounds are read anew and the track starts again.</summary>
-    public void OnAudioConfigurationChanged()
+    void OnAudioConfigurationChanged()
     {
         AssetLoader.ClearClipCache();
         CancelScheduled(Replay);

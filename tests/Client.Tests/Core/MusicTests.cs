@@ -1,0 +1,93 @@
+using System.Reflection;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class MusicTests
+{
+    readonly MusicManager music;
+    readonly SoundSource effects, track;
+
+    public MusicTests()
+    {
+        TestApp.Start();
+        music = MusicManager.Inst;
+        var sources = music.Node.GetComponents<SoundSource>().ToArray();
+        (effects, track) = (sources[0], sources[1]);
+    }
+
+    [Fact]
+    public void Music_is_silent_until_the_hall_opens_and_then_as_loud_as_it_was_asked_for()
+    {
+        music.PlayMusic(SoundDefine.HallBg, volume: 0.8f);
+        TestApp.Until(() => track.IsPlaying);
+        Assert.Equal(0, track.Volume);
+
+        music.UnmuteMusicTemp();
+        TestApp.Run(0.6);
+        Assert.Equal(0.8f, track.Volume, 0.001f);
+
+        music.MuteMusicTemp();
+        music.MuteMusicTemp();
+        TestApp.Run(0.6);
+        Assert.Equal(0, track.Volume);
+        music.UnmuteMusicTemp();
+        TestApp.Run(0.6);
+        Assert.Equal(0.8f, track.Volume, 0.001f);
+    }
+
+    [Fact]
+    public void Only_the_track_that_was_asked_for_last_plays()
+    {
+        music.PlayMusic(SoundDefine.HallBg);
+        music.PlayMusic(SoundDefine.ChatBg);
+        music.PlayMusic("Sound/there_is_no_such_track");
+        music.PlayMusic(SoundDefine.VipRoomBg);
+        TestApp.Until(() => music.CurrentBGMName == SoundDefine.VipRoomBg);
+        TestApp.Await(Task.Delay(300).ContinueWith(_ => 0)); // the slower clips arrive
+        Assert.Equal(SoundDefine.VipRoomBg, music.CurrentBGMName);
+        Assert.True(track.IsPlaying);
+    }
+
+    [Fact]
+    public void Switches_mute_without_stopping_and_are_kept()
+    {
+        music.PlayMusic(SoundDefine.HallBg);
+        TestApp.Until(() => track.IsPlaying);
+        music.MusicSwitch = false;
+        music.SoundSwitch = false;
+        Assert.True(track is { Mute: true, IsPlaying: true } && effects.Mute);
+        Assert.Equal((1, 1), (PlayerPrefs.GetInt("MusicDown"), PlayerPrefs.GetInt("SoundDown")));
+
+        EventManager.Invoke(EventEnum.AdVideoStart);
+        EventManager.Invoke(EventEnum.AdClose);
+        Assert.True(track.Mute);
+        music.MusicSwitch = true;
+        Assert.False(track.Mute);
+    }
+
+    [Fact]
+    public void A_pause_holds_the_music()
+    {
+        music.PlayMusic(SoundDefine.HallBg);
+        TestApp.Until(() => track.IsPlaying);
+        EventManager.Inst.onApplicationPause.Invoke();
+        Assert.False(track.IsPlaying);
+        EventManager.Inst.onApplicationResume.Invoke(3);
+        Assert.True(track.IsPlaying);
+    }
+
+    [Fact]
+    public void Every_sound_of_the_table_is_there_and_equally_loud()
+    {
+        var names = typeof(SoundDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)
+            .Where(name => name.StartsWith("Sound/") && name.Count(letter => letter == '/') == 1 && !name.EndsWith('/') && name != SoundDefine.BINGO_PRE);
+        foreach (var name in names)
+        {
+            var clip = TestApp.Await(Mixer.Load(Path.Combine(Templates.Root, name + ".mp3")));
+            var isMusic = clip.Seconds > 10;
+            Assert.InRange(clip.Samples.Max(Math.Abs), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
+            Assert.True(isMusic || clip.Seconds < 3.2f, name);
+        }
+    }
+}
