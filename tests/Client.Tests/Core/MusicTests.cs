@@ -44,7 +44,7 @@ public class MusicTests
         music.PlayMusic("Sound/there_is_no_such_track");
         music.PlayMusic(SoundDefine.VipRoomBg);
         TestApp.Until(() => music.CurrentBGMName == SoundDefine.VipRoomBg);
-        TestApp.Await(Task.Delay(300).ContinueWith(_ => 0)); // the slower clips arrive
+        TestApp.Await(Task.Delay(300, TestContext.Current.CancellationToken).ContinueWith(_ => 0, TestContext.Current.CancellationToken)); // the slower clips arrive
         Assert.Equal(SoundDefine.VipRoomBg, music.CurrentBGMName);
         Assert.True(track.IsPlaying);
     }
