@@ -135,6 +135,16 @@ public sealed partial class UIManager
         });
     }
 
+    /// <summary>The medals of a player. One's own can be worn, and from the ranking there is no way to the ranking.</summary>
+    public void ShowUIMedal(int playerId, bool fromMedalRank)
+    {
+        var isMine = playerId == PlayerData.Inst.id;
+        var window = fromMedalRank
+            ? isMine ? UIDataMgr.UIMedalMyselfWithOutRank : UIDataMgr.UIMedalWithOutRank
+            : isMine ? UIDataMgr.UIMedalMyselfWithRank : UIDataMgr.UIMedal;
+        ShowUIForms(window, new UIMedalParam(playerId, fromMedalRank));
+    }
+
     /// <summary>Tells that money runs short, and leads to the shop.</summary>
     public void AskToStore(MoneyType type, Action? afterJumpToStore = null)
     {
@@ -169,3 +179,6 @@ public sealed partial class UIManager
             ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type));
     }
 }
+
+/// <summary>Whose medals to show, and whether the ranking has asked for them.</summary>
+public sealed record UIMedalParam(int playerId, bool fromMedalRank);
