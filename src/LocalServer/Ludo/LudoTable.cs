@@ -105,6 +105,7 @@ public sealed class LudoTable
         {
             if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
                 return;
+            seat.Send = seat.Client;
             SendAll(new QuitRoomResponse { Roomid = RoomId, Idx = seat.Id });
             Disconnect(seat);
             var wasOnTurn = seat == OnTurn;
@@ -186,11 +187,14 @@ public sealed class LudoTable
             {
                 Idx = seat.Id,
                 Roomid = RoomId,
-                Msg = text.Length > LongestChat ? text[..LongestChat] : text,
+                Msg = Shortened(text),
                 emojiId = emoji,
             });
         }
     }
+
+    private static string Shortened(string text) =>
+        text.Length <= LongestChat ? text : text[..(char.IsHighSurrogate(text[LongestChat - 1]) ? LongestChat - 1 : LongestChat)];
 
     /// <summary>Called by the clock; does what is due, if it still is.</summary>
     internal void Wake()
