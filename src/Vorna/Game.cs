@@ -22,6 +22,7 @@ static class Game
             Start(server, ShowLogo());
             window.Run();
         }
+        PlayerPrefs.Save();
         Close(server);
         return 0;
     }
