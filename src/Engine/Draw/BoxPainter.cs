@@ -17,11 +17,14 @@ static class BoxPainter
 
         DrawDropShadows(canvas, style, edge, paint);
 
-        // The stroke lies under the whole box, so that nothing shines through where it meets the fill.
         if (style.Stroke is { } stroke)
         {
             stroke.Fill.Apply(paint, box);
-            canvas.DrawRoundRect(edge, paint);
+            // Under a solid fill the stroke goes on, so that nothing shines through where they meet.
+            if (style.Fill is { IsNearlyOpaque: true })
+                canvas.DrawRoundRect(edge, paint);
+            else
+                canvas.DrawRoundRectDifference(edge, inside, paint);
         }
         if (style.Fill is { } fill)
         {

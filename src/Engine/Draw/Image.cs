@@ -222,7 +222,10 @@ public class Image : Graphic
     }
 
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
-        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius);
+        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, TurnsRound(shown));
+
+    /// <summary>Arrows for back and on point the other way on a screen that is read from right to left.</summary>
+    bool TurnsRound(Sprite shown) => Direction.RightToLeft && shown.Name.StartsWith("Textures/Icons/caret-") && Node.MirrorsInside;
 
     private protected override void Ask(SKSize size)
     {
@@ -279,7 +282,7 @@ public class Image : Graphic
         }
     }
 
-    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners)
+    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, bool TurnsRound)
     {
         public Drawn Draw()
         {
@@ -291,8 +294,11 @@ public class Image : Graphic
             var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
             var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
             var part = Cover ? Middle(sprite.Area, area) : sprite.Area;
+            var (turnsRound, middle) = (TurnsRound, Width / 2);
             return Drawn.Make(covered, scale, canvas =>
             {
+                if (turnsRound)
+                    canvas.Scale(-1, 1, middle, 0);
                 foreach (var shadow in shadows?.List ?? [])
                 {
                     using var filter = SKImageFilter.CreateDropShadowOnly(shadow.X, shadow.Y, shadow.Sigma, shadow.Sigma, shadow.Colour ?? SKColors.Black);

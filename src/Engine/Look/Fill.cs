@@ -5,12 +5,13 @@ using SkiaSharp;
 namespace Vorna.Engine;
 
 /// <summary>
-/// What an area is painted with: a colour, or a gradient. Templates name one of the look or write colours, "#8D5DF0 #5B2EC6",
-/// which run from top to bottom.
+/// What an area is painted with: a colour, or a gradient. Templates name one of the look or write colours, which run from top to bottom:
+/// "#8D5DF0 #5B2EC6"; "90 #F8619F 60% #8D5DF0" from left to right and not evenly; "50,35 #FFE9A8 #FFB521" round a middle
+/// to the farthest corner, with a third number as far as that part of the height.
 /// </summary>
 public sealed class Fill
 {
-    bool? isOpaque;
+    bool? isOpaque, isNearlyOpaque;
 
     internal Fill()
     {
@@ -32,6 +33,8 @@ public sealed class Fill
     public float? Radius { get; init; }
 
     public bool IsOpaque => isOpaque ??= Colours.All(colour => colour.Alpha == 255);
+
+    internal bool IsNearlyOpaque => isNearlyOpaque ??= Colours.All(colour => colour.Alpha > 230);
 
     public static Fill Parse(string text) => StyleSheet.Fill(text);
 
@@ -65,6 +68,47 @@ public sealed class Fill
         var corner = new Vector2(Math.Max(centre.X, 1 - centre.X) * box.Width, Math.Max(centre.Y, 1 - centre.Y) * box.Height).Length();
         return SKShader.CreateRadialGradient(middle, Radius * box.Height ?? corner, Colours, Stops, SKShaderTileMode.Clamp);
     }
+
+    /// <summary>Reads written colours; null when one of them is none.</summary>
+    internal static Fill? OfColours(string text)
+    {
+        var (angle, centre, radius) = (180f, (Vector2?)null, (float?)null);
+        var colours = new List<SKColor>();
+        var stops = new List<float>();
+        foreach (var part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (StyleSheet.FindColour(part) is { } colour)
+            {
+                colours.Add(colour);
+                stops.Add(float.NaN);
+            }
+            else if (colours.Count > 0 && part.EndsWith('%') && Number(part[..^1]) is { } stop)
+            {
+                stops[^1] = stop / 100;
+            }
+            else if (colours.Count == 0 && Number(part) is { } turn)
+            {
+                angle = turn;
+            }
+            else if (colours.Count == 0 && part.Split(',') is [var x, var y, .. var rest] && Number(x) is { } across && Number(y) is { } down)
+            {
+                centre = new Vector2(across, down) / 100;
+                radius = rest is [var reach] ? Number(reach) / 100 : null;
+            }
+            else
+            {
+                return null;
+            }
+        }
+        for (var i = 0; i < stops.Count; i++)
+        {
+            if (float.IsNaN(stops[i]))
+                stops[i] = stops.Count == 1 ? 0 : i / (stops.Count - 1f);
+        }
+        return colours.Count == 0 ? null : new Fill { Name = text, Colours = [.. colours], Stops = [.. stops], Angle = angle, Centre = centre, Radius = radius };
+    }
+
+    static float? Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     internal static Fill OfStops(string name, string stops, float angle = 180, Vector2? centre = null, float? radius = null)
     {

@@ -26,12 +26,7 @@ public static class StyleSheet
 
     /// <summary>The gradient of a name, or else the colour.</summary>
     public static Fill Fill(string text) => sheet.Value.Fills.GetOrAdd(text, static text =>
-    {
-        var colours = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (colours.Any(colour => FindColour(colour) == null))
-            throw Unknown("colour or gradient", text, sheet.Value.Fills.Keys.Concat(sheet.Value.Colours.Keys));
-        return new Fill { Name = text, Colours = [.. colours.Select(Colour)] };
-    });
+        Engine.Fill.OfColours(text) ?? throw Unknown("colour or gradient", text, sheet.Value.Fills.Keys.Concat(sheet.Value.Colours.Keys)));
 
     public static Corners Corners(string text) => sheet.Value.Corners.GetOrAdd(text, static text =>
     {
