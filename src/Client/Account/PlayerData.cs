@@ -1,51 +1,483 @@
 using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using GameHall;
+using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>The logged-in player.</summary>
-public sealed class PlayerData : SingletonTemplate<PlayerData>
+/// <summary>The logged-in player: identity, profile, money, progress and ranks. It is filled by the login replies, and refreshed by the hall.</summary>
+public sealed partial class PlayerData : SingletonTemplate<PlayerData>
 {
+    readonly Lock moneyGate = new();
+
+    // Identity and login
+
     public int id { get; set; }
 
     public string IDStr => id.ToString(CultureInfo.InvariantCulture);
 
     public string token { get; set; } = "";
 
+    /// <summary>The token before the login of a stopped account.</summary>
+    public string lasttoken { get; set; } = "";
+
+    /// <summary>Lets the chat-room socket in.</summary>
+    public string roomToken { get; set; } = "";
+
+    /// <summary>The hall has let the player in during this run.</summary>
+    public bool IsLogined { get; set; }
+
+    public int LoginType
+    {
+        get;
+        set
+        {
+            field = value;
+            PlayerPrefs.SetInt("UserLoginType", value);
+        }
+    }
+
+    public int registerType { get; private set; }
+    public long registerTime { get; private set; }
+    public DateTime registerDate { get; private set; }
+
+    /// <summary>The first run of the app on this device.</summary>
+    public bool IsFirstPlay { get; private set; }
+
+    public AccountStatusType AccountStatus { get; set; }
+    public int arrearageGold { get; set; }
+    public int arrearageDiamond { get; set; }
+    public bool IsBlackDevice { get; set; }
+    public string AppleToken { get; set; } = "";
+    public string AppleUserID { get; set; } = "";
+    public string AppleUserName { get; set; } = "";
+    int m_tempID = -1;
+
+    // Profile
+
+    /// <summary>The own profile as others see it; missing before the first hall login.</summary>
+    public PlayerShowInfo? m_playershowInfo { get; private set; }
+
     public string name { get; set; } = "";
+    public long EditNameCd { get; private set; }
+    public long NextEditNameTime { get; set; }
+    public string avatarUrl { get; private set; } = "";
+    public Head head { get; private set; } = new();
 
-    public string avatarUrl { get; set; } = "";
-
-    public int level { get; set; }
-
-    /// <summary>Coins.</summary>
-    public long gold { get; set; }
-
-    public long diamond { get; set; }
-
-    /// <summary>Has played before.</summary>
-    public bool BattleFlag { get; set; }
-
-    public int leagueRank { get; set; }
-
-    public int m_segSeasonState { get; set; }
-
-    public long m_prettyID { get; private set; }
-
-    public GameHall.PlayerShowInfo? m_playershowInfo { get; private set; }
-
+    /// <summary>The worn avatar frame, −1 for none.</summary>
     public int faceId { get; set; } = -1;
 
-    /// <summary>The own avatar.</summary>
-    public Head? head { get; set; }
+    public int placeId { get; private set; }
+    public int fType { get; private set; }
+    public int nationalId { get; private set; }
+    public string nationalName { get; private set; } = "";
+    public string nationalIconUrl { get; private set; } = "";
+
+    public int GenderValue
+    {
+        get;
+        set
+        {
+            field = value;
+            EventManager.Inst.genderChanged.Invoke(value);
+        }
+    }
+
+    ConstellationType constellationType;
+
+    public ConstellationType ConstellationType
+    {
+        get => constellationType;
+        set
+        {
+            if (constellationType == value)
+                return;
+            constellationType = value;
+            EventManager.Inst.ConstellationChange.Invoke(value);
+        }
+    }
+
+    string signature = "";
+
+    public string Signature
+    {
+        get => signature;
+        set
+        {
+            if (signature == value)
+                return;
+            signature = value;
+            EventManager.Inst.SignatureChange.Invoke(value);
+        }
+    }
+
+    /// <summary>The short id that others see.</summary>
+    public long m_prettyID { get; private set; }
+
+    public string m_inviteCodeID { get; set; } = "";
+    public int nicknameStatus { get; set; }
+    public int VipCard { get; set; }
+    public bool isGoogleCommented { get; set; }
+    public bool InRoomBroadcast { get; set; }
+    public string AccuntBindMail { get; set; } = "";
+    public MobileInfo? NewAccuntBindMobile { get; set; }
+    public List<int> RelateInfoList { get; } = [];
+    public NewAccountSkinChestModel? newAccountSkinChestModel { get; set; }
+
+    // Progress
+
+    public bool IapRecharged { get; set; }
+    public int level { get; private set; }
+    public int exp { get; private set; }
+    public int vipExp { get; private set; }
+    public long winMoney { get; private set; }
+    public int LastWinMoney { get; set; }
+
+    /// <summary>End of the double experience, in server seconds.</summary>
+    public long DoubleExpTimeStamp { get; set; }
+
+    public Wins ludoWins { get; private set; } = new(0, 0);
+    public Wins domineWins { get; private set; } = new(0, 0);
+    public Wins bingoWins { get; private set; } = new(0, 0);
+    public BattleCache BattleEveryDay { get; } = new();
+    public List<AccountBingoPropInfo> BingoProps { get; set; } = [];
+
+    /// <summary>End of the trial of VIP rooms, in server milliseconds.</summary>
+    public double viproomCoupon_ExpireTimeSpan { get; set; }
+
+    // Leagues and ranks
 
     public int seId { get; private set; }
-
+    public int segSeasonId { get; private set; }
+    public int segSeasonNo { get; private set; }
+    public long segGroupId { get; private set; }
     public int segStar { get; private set; }
+    public int leagueRank { get; set; }
+    public int m_segSeasonState { get; private set; }
+    public long newwinMoney { get; private set; }
+    public long globalWinMoney { get; private set; }
+    public int m_globalRank { get; private set; }
+    public int m_globalState { get; private set; }
+    public long m_propWinMoney { get; private set; }
+    public int m_myPropRank { get; private set; }
+    public int m_propSeasonState { get; private set; }
+    public int m_leagueStarRank { get; set; }
+    public int m_friendRank { get; set; }
+    public int m_supernovaRank { get; set; }
+    public int m_activityRank { get; set; }
+    public long m_activityWinMoney { get; set; }
 
-    public bool CheckVip(VIPLevel checkVipLevel, VIPCompareType type) => m_playershowInfo?.CheckVip(checkVipLevel, type) == true;
+    // Others
 
-    public NationalityModel? GetCountryData(int id, int defaultId) => null;
+    public LikeData LikeData { get; } = new();
+    public List<Web.GiftExhibitionSnap> m_giftExhibitionSnapList { get; private set; } = [];
+    public List<NationalityModel> countryDatas { get; set; } = [];
 
-    public NationalityModel? GetCountryByDeviceInfo() => null;
+    /// <summary>The countries that the picker shows first, as JSON.</summary>
+    public string countryInfo { get; set; } = "";
+
+    /// <summary>How far the chat rooms trust the player.</summary>
+    public int CreditScore { get; set; } = 100;
+
+    public int CheckYellowInterval { get; set; } = 10;
+
+    protected override void Init()
+    {
+        IsFirstPlay = !PlayerPrefsUtil.GetBool("app_opened", false);
+        PlayerPrefsUtil.SetBool("app_opened", true);
+    }
+
+    // The account service's login reply
+
+    /// <summary>Takes over the reply and stores it, so that the next start logs in by itself.</summary>
+    public void ParseData(string text)
+    {
+        if (Utils.ToJsonData(text) is not JsonObject { } reply || reply["data"] is not JsonObject data)
+            return;
+        try
+        {
+            if (data["id"] != null)
+                SetPlayerID(data["id"].ToInt32());
+            if (data["token"] != null)
+                token = data["token"]!.ToString();
+            avatarUrl = data[data.ContainsKey("avatarUrl") ? "avatarUrl" : "avatar"]?.ToString() ?? avatarUrl;
+            if (data["nationalId"] != null)
+                nationalId = data["nationalId"].ToInt32();
+            nationalName = data["nationalName"]?.ToString() ?? nationalName;
+            nationalIconUrl = data["nationalIcon"]?.ToString() ?? nationalIconUrl;
+            if (data["registerType"] != null)
+                registerType = data["registerType"].ToInt32();
+            GameData.IsFacebookLogin = registerType == (int)Vorna.LoginType.FACEBOOK;
+            if (data["loginType"] != null)
+                LoginType = data["loginType"].ToInt32();
+            SaveUserInfo(text);
+        }
+        catch (Exception x)
+        {
+            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP, null);
+            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_LOGIN_BTNS, null);
+            Debuger.LogException(new InvalidOperationException("ParseData Error", x));
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, $"login parse data error :{Secrets.Mask(text)}", LogTag.HttpError);
+        }
+    }
+
+    public bool HasLoginInfo => GetUserInfo().Length > 0;
+
+    /// <summary>The stored login reply, empty when there is none.</summary>
+    public static string GetUserInfo() => StoredLogin.Read();
+
+    public static void SaveUserInfo(string text) => StoredLogin.Write(text);
+
+    public void UpdateToken(string value) => token = value;
+
+    public void SetPlayerToken(string value)
+    {
+        token = value;
+        ChangeStored("token", value);
+    }
+
+    public static void UpdatePlayerLoginType(int loginType) => ChangeStored("loginType", loginType);
+
+    static void ChangeStored(string member, JsonNode value)
+    {
+        if (Utils.ToJsonData(GetUserInfo()) is not JsonObject reply || reply["data"] is not JsonObject data)
+            return;
+        data[member] = value;
+        SaveUserInfo(reply.ToJsonString());
+    }
+
+    public void SetPlayerID(int value)
+    {
+        id = value;
+        OSUtils.UpdateTidefinUserId(value);
+    }
+
+    // The hall's login reply
+
+    public void ParseLoginRes(LoginResponse reply)
+    {
+        if (reply.Info is not { playerShowInfo: { } shown } info)
+        {
+            Debuger.LogError("LoginResponse Info is null");
+            return;
+        }
+        try
+        {
+            SetMoney(info.Money, info.Gold);
+            TakeShowInfo(shown);
+            vipExp = info.Vipexp;
+            GenderValue = shown.Sex;
+            signature = shown.Signature;
+            constellationType = shown.constellationType;
+            SetExp(info.Exp, shown.Level);
+            SkinScribeVIPModel.Inst.vipInfo.vipId = shown.vipLevel2;
+            SkinScribeVIPModel.Inst.vipInfo.expireTimeSpan = reply.subscribeExpireTime;
+            registerTime = info.registerTime;
+            registerDate = ToGameDay(DateTimeOffset.FromUnixTimeMilliseconds(registerTime).UtcDateTime);
+            DoubleExpTimeStamp = 0;
+            IapRecharged = info.isRecharged;
+            if (shown.Idx != m_tempID)
+            {
+                GameData.IsGoldPassPop = false;
+                m_tempID = shown.Idx;
+            }
+            GameData.Inst.RegisterMethod();
+            if (GetCountryData(shown.Country, 1) is { } country)
+                Country = country;
+            TakeWins(shown);
+            var gif = shown.GifAtlasInfo;
+            InitHead(avatarUrl, gif.AtlasUrl ?? "", gif.FrameCount, gif.FrameRate, gif.IsShow);
+            EventManager.Inst.headChanged.Invoke(head);
+        }
+        catch (Exception x)
+        {
+            Debuger.LogException(new InvalidOperationException("parse data error", x));
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, $"parse data error :{Secrets.Mask(JsonSerializer.Serialize(reply))}", LogTag.HallClientError);
+        }
+    }
+
+    void TakeShowInfo(PlayerShowInfo shown)
+    {
+        m_playershowInfo = shown;
+        SetPlayerID(shown.Idx);
+        m_prettyID = shown.prettyId;
+        faceId = shown.faceId == 0 ? -1 : shown.faceId;
+        name = shown.nikeName ?? "";
+        avatarUrl = shown.faceUrl ?? "";
+        placeId = shown.placeId;
+        fType = shown.Ftype;
+        VipCard = shown.visitingCard;
+        nicknameStatus = shown.nicknameStatus;
+        isGoogleCommented = shown.googleCommented;
+        winMoney = shown.winMoney;
+    }
+
+    void TakeWins(PlayerShowInfo shown)
+    {
+        ludoWins = domineWins = bingoWins = new Wins(0, 0);
+        foreach (var game in shown.winRates)
+        {
+            if (game.gameId == (int)GameID.LUDO)
+                SetLudoWins(game.winNum, game.totalNum);
+            else if (game.gameId == (int)GameID.BINGO)
+                SetBINGOWins(game.winNum, game.totalNum);
+        }
+    }
+
+    // Later refreshes
+
+    public void UpdatePlayerInfo(long gold, long diamond, int exp, int level, int vipExp, int vipLevel, int seId, int star, int myRank, long winMoney,
+        bool needJoin, long groupId, int seasonId, int seasonNo, long globalWinMoney, int segSeasonState, int globalState, int globalrank,
+        int myPropRank, long propWinMoney, int propSeasonState, int visitingCard, bool isGoogleCommented, int nicknameStatus)
+    {
+        if (level > 3 && needJoin)
+            HallNet.Inst.RequestSegJoin();
+        if (this.level >= level)
+        {
+            this.exp = exp;
+        }
+        else if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+        {
+            // In a game the new level waits for the next refresh in the hall.
+            UIManager.Inst.WaitShowUpdate(level);
+            SetExp(exp, level);
+        }
+        this.vipExp = vipExp;
+        SetMoney(gold, diamond);
+        newwinMoney = winMoney;
+        this.globalWinMoney = globalWinMoney;
+        if (m_playershowInfo is { } shown)
+        {
+            shown.Level = level;
+            shown.winMoney = globalWinMoney;
+            if (shown.segData is { } league)
+            {
+                league.segId = seId;
+                league.Star = star;
+            }
+        }
+        this.seId = seId;
+        segStar = star;
+        segGroupId = groupId;
+        segSeasonId = seasonId;
+        segSeasonNo = seasonNo;
+        leagueRank = myRank;
+        m_segSeasonState = segSeasonState;
+        m_globalRank = globalrank;
+        m_globalState = globalState;
+        m_myPropRank = myPropRank;
+        m_propWinMoney = propWinMoney;
+        m_propSeasonState = propSeasonState;
+        VipCard = visitingCard;
+        this.isGoogleCommented = isGoogleCommented;
+        this.nicknameStatus = nicknameStatus;
+        CheckFaceIdValid();
+        EventManager.Inst.onFlushChanged.Invoke();
+    }
+
+    /// <summary>Takes off an avatar frame that the player no longer has.</summary>
+    void CheckFaceIdValid()
+    {
+        if (faceId < 1 || GameData.Inst.IsFrameActive(faceId, true))
+            return;
+        SkinLogic.Inst.SendOrnamentsRequest((int)GameData.FrameOp.UnWear, faceId, null);
+        faceId = -1;
+        EventManager.Inst.OrnamentsResponse.Invoke((int)GameData.FrameOp.UnWear, -1);
+    }
+
+    public void UpdateProfile(AccountInfoNewModel profile)
+    {
+        var gif = profile.result?.GifAtlasInfo;
+        InitHead(profile.result?.avatar ?? "", gif?.AtlasUrl ?? "", gif?.FrameCount ?? 1, gif?.FrameRate ?? 10, gif?.IsShow ?? false);
+        EditNameCd = (long)(profile.updateConfig?.updateNameCD ?? 0) * 3_600_000;
+        NextEditNameTime = profile.result?.nameUpdateTime ?? 0;
+        if (profile.result != null)
+            name = profile.result.name ?? "";
+    }
+
+    public void InitHead(string headUrl, string atlasUrl, int frameCount, int frameRate, bool isShowGif)
+    {
+        avatarUrl = headUrl;
+        head = GameData.Inst.GetHeadInfo(headUrl) ?? new Head();
+        head.serverUrl = headUrl;
+        head.atlasUrl = atlasUrl;
+        head.frameCount = frameCount;
+        head.frameRate = frameRate;
+        head.IsShowGif = isShowGif;
+        if (m_playershowInfo is { } shown)
+            ShowHead(shown, head);
+    }
+
+    static void ShowHead(PlayerShowInfo shown, Head head)
+    {
+        shown.faceUrl = head.serverUrl;
+        if (head.IsShowGif && head.atlasUrl.Length > 0)
+        {
+            shown.gifAtlasInfoCache = new GifAtlasInfo { AtlasUrl = head.atlasUrl, FrameCount = head.frameCount, FrameRate = head.frameRate, IsShow = true };
+            return;
+        }
+        shown.dynamicHeaderUrl = "";
+        shown.gifAtlasInfoCache?.IsShow = false;
+    }
+
+    public void SetExp(int exp, int level)
+    {
+        this.exp = exp;
+        this.level = level;
+        if (m_playershowInfo is { } shown)
+            shown.Level = level;
+        PlayerPrefs.SetInt("UserLevel", level);
+        EventManager.Inst.expChanged.Invoke(exp, level);
+    }
+
+    public void SetLudoWins(int win, int count)
+    {
+        ludoWins = new Wins(win, count);
+        EventManager.Inst.ludoWinsChanged.Invoke(ludoWins);
+    }
+
+    public void SetBINGOWins(int win, int count)
+    {
+        bingoWins = new Wins(win, count);
+        EventManager.Inst.bingoWinsChanged.Invoke(bingoWins);
+    }
+
+    public void SetGiftExhibitionSnaps(List<Web.GiftExhibitionSnap> list)
+    {
+        m_giftExhibitionSnapList = list;
+        EventManager.Inst.selfGiftExhibitionSnapChanged.Invoke(list);
+    }
+
+    // Likes
+
+    public void UpdateLikeInfo(LikesInfoResponse reply) => LikeData.UpdateLikeInfoCache(reply);
+
+    public void UpdateLikeInfoList(TodayLikesCountResponse reply) => LikeData.UpdateLikeInfoCache(reply);
+
+    public void UpdateLikeOther(LikesUpdateResponse reply) => LikeData.UpdateLikeOther(reply.likedAccountId);
+
+    public void UpdateLikeList(LikesListResponse reply) => LikeData.UpdateLikeList(reply);
+
+    public void UpdateLiked(LikesListReddotResponseNew reply) => LikeData.UpdateLiked(reply);
+
+    /// <summary>The logout: nothing that belongs to the account may greet the next one.</summary>
+    public void RevertPlayerInfos()
+    {
+        id = 0;
+        token = "";
+        level = 0;
+        lock (moneyGate)
+        {
+            gold = 0;
+            diamond = 0;
+        }
+        ludoWins = domineWins = new Wins(0, 0);
+        seId = segStar = 0;
+        AccuntBindMail = "";
+        NewAccuntBindMobile = null;
+        RelateInfoList.Clear();
+        HallData.Inst.m_phonePass = "";
+    }
 }

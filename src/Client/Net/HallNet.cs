@@ -1,23 +1,386 @@
+using System.Globalization;
+using System.Text.Json;
+using GameHall;
+using Net.Message;
+using Vorna.Engine;
+
 namespace Vorna;
 
-/// <summary>The connection to the hall.</summary>
-public sealed class HallNet : Singleton<HallNet>
+/// <summary>
+/// The long-lived connection to the hall: the player logs in over it, nearly every hall feature asks over it, and it comes back by itself.
+/// </summary>
+public sealed partial class HallNet : SocketBase<HallNet>
 {
-    public bool IsOpen() => false;
+    const int ReconnectInterval = 5;
+    const int ManualReconnectInterval = 5;
+    const int MostSilence = 20;
 
-    public void Clear()
+    static readonly string[] accountKeys = ["ThemeUnLockData", "ThemeRedData", "ReportClientVersionRequest"];
+    static readonly string[] goldPassKeys = ["goldpasspop", "goldpasspopDays", "startPopTime", "nextStartPopTime", "goldpasspopPerDay"];
+
+    readonly HeartRequestAndResponse heartRequest = new();
+    LoginAccountInfo? loginAccountInfo;
+    int IpIndex;
+
+    /// <summary>Called after a first connection has opened and the login has been sent.</summary>
+    public Action? OnConnectEvent;
+
+    /// <summary>The same after a reconnection.</summary>
+    public Action? OnReconnectEvent;
+
+    /// <summary>Server seconds of the last attempt that a tap of the player has forced.</summary>
+    public long LastManualReconnectTime { get; private set; }
+
+    /// <summary>Requests to join the season that went out by themselves since the login.</summary>
+    public int JoinRequestNum { get; set; }
+
+    protected override IReadOnlySet<int> NetLostPackageCmd { get; } = new HashSet<int> { (int)MessageTypeV2.MiniGameRevive };
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventManager.Inst.lostNet += LostNet;
+        EventManager.Inst.haveNet += HasNet;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventManager.Inst.lostNet -= LostNet;
+        EventManager.Inst.haveNet -= HasNet;
+        DisConnect(1);
+    }
+
+    // Connection
+
+    public void StartConnect()
+    {
+        if (IsOpen())
+            return;
+        WebSocket.SetAddress(NetConfig.GetHallIp(IpIndex));
+        Connect();
+    }
+
+    public override void Connect()
+    {
+        WebSocket.StartConnect(false);
+        if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+            keepConnect = true;
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.START_TIMEOUT, null);
+    }
+
+    /// <summary>Asked by buttons that need the hall. On a dead line the tap forces an attempt, though not again and again.</summary>
+    public bool IsPlusConnected()
+    {
+        if (IsOpen())
+            return true;
+        if (keepConnect && TimeHelper.ServerSeconds - LastManualReconnectTime >= ManualReconnectInterval)
+        {
+            CancelRepeateReconnect();
+            StartReconnect();
+            LastManualReconnectTime = TimeHelper.ServerSeconds;
+        }
+        return false;
+    }
+
+    public override void DisConnect(int exitCode)
+    {
+        if (exitCode != 0)
+            CancelRepeateReconnect();
+        base.DisConnect(exitCode);
+        NetStatistics.Disconnected("hallnet_disconnet", "hallnet", exitCode, NetConfig.GetHallIp(IpIndex));
+    }
+
+    /// <summary>Begins again with the first address of the list.</summary>
+    public void Clear() => IpIndex = 0;
+
+    protected override void OnConnected()
+    {
+        base.OnConnected();
+        OnConnectedHandler();
+        OnConnectEvent?.Invoke();
+    }
+
+    protected override void OnReconnected()
+    {
+        base.OnReconnected();
+        OnConnectedHandler();
+        OnReconnectEvent?.Invoke();
+        OnPropSettleRetsRequest();
+        OnGlobalSettleRetsRequest();
+        OnSegSettleRetsRequest();
+    }
+
+    void OnConnectedHandler()
+    {
+        SendLogin();
+        CancelRepeateReconnect();
+        LastManualReconnectTime = 0;
+        MainSceneState.IsSending = false;
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo))
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+    }
+
+    protected override void OnConnectError(WebSocketClient? ws, Exception error)
+    {
+        var onStartScreen = SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN);
+        if (App.IsQuitting || !(keepConnect || onStartScreen))
+            return;
+        base.OnConnectError(ws, error);
+        EventManager.Inst.HallNetConnectError.Invoke();
+        LastManualReconnectTime = 0;
+        if (error.Message.Contains("Request Aborted"))
+            return;
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, $"OnConnectError:{error}", LogTag.HallClientError);
+        Debuger.LogError($"[HallNet]:{error.Message}");
+    }
+
+    protected override void DynamicIP()
+    {
+        if (IpIndex >= NetConfig.GetHallIPCount())
+            return;
+        IpIndex = (IpIndex + 1) % NetConfig.GetHallIPCount();
+        WebSocket.SetAddress(NetConfig.GetHallIp(IpIndex));
+    }
+
+    protected override void SendHeartPackage()
+    {
+        if (heartTimeInterval > MostSilence && keepConnect)
+        {
+            StartReconnect();
+            return;
+        }
+        heartTimeInterval += HeartInterval;
+        if (IsOpen())
+            SendMsg(Command.Heart, heartRequest);
+    }
+
+    // Coming back
+
+    public override void StartReconnect()
+    {
+        if (IsReconnecting)
+            return;
+        IsReconnecting = true;
+        Every(0, ReconnectInterval, ReconnectRepeate);
+    }
+
+    public void CancelRepeateReconnect()
+    {
+        if (!IsReconnecting)
+            return;
+        CancelScheduled(nameof(ReconnectRepeate));
+        IsReconnecting = false;
+    }
+
+    void ReconnectRepeate()
+    {
+        if (Intel.NetworkReachability == NetworkReachability.None)
+        {
+            if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
+                ToastNoNet();
+        }
+        else if (NetConfig.GetHallIPCount() == 0)
+        {
+            LoginHttpRequest.Inst.RequestGatewayUrl(ReconnectToFirst, ToastNoNet);
+        }
+        else
+        {
+            ReconnectToFirst();
+        }
+    }
+
+    void ReconnectToFirst()
+    {
+        if (NetConfig.GetHallIp(0).Length == 0)
+        {
+            ToastNoNet();
+            return;
+        }
+        DisConnect(0);
+        Reconnect();
+    }
+
+    public override void Reconnect()
+    {
+        base.Reconnect();
+        NetStatistics.Reconnecting("hallnet_popup_expo", "hallnet", WebSocket.URL, NetworkType, "Hall net happend reconnect");
+    }
+
+    static void ToastNoNet() => UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+
+    void LostNet()
+    {
+        DisConnect(0);
+        if (keepConnect)
+            StartReconnect();
+    }
+
+    void HasNet()
+    {
+        if (!IsOpen() && keepConnect)
+            StartReconnect();
+    }
+
+    protected override void GamePause()
     {
     }
 
-    public void SendFlushCurrency()
+    protected override void GameResume(int seconds)
     {
+        if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN) && keepConnect && !IsOpen())
+            StartReconnect();
     }
 
-    public void SendUpdateSubscribeSkinRequest()
+    // Login
+
+    public void SendLogin() => SendLogin(PlayerData.Inst.id, PlayerData.Inst.token);
+
+    public void SendLogin(int id, string token)
     {
+        if (token.Length == 0)
+            return;
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.HIDE_LOGIN_BTNS, null);
+        PlayerData.Inst.RequestLevelList();
+        var time = TimeHelper.ServerSeconds.ToString(CultureInfo.InvariantCulture);
+        var version = GameConfigs.InsideVersion.Replace('.', '0');
+        _ = int.TryParse(version, CultureInfo.InvariantCulture, out var versionNum);
+        _ = int.TryParse(GameDefine.buildVersion, CultureInfo.InvariantCulture, out var build);
+        SendMsg(Command.Login, new LoginRequest
+        {
+            Idx = id,
+            Token = token,
+            Time = time,
+            Sign = KestroHelper.GetSign([id.ToString(CultureInfo.InvariantCulture)], time),
+            Did = GameData.Inst.m_deviceId,
+            Pid = (int)GameData.Inst.m_deviceType,
+            shuzilmId = GameData.Inst.ShuzilmDeviceId,
+            shuzilmOAID = GameData.Inst.ShuzilmOAID,
+            Version = version,
+            versionNum = versionNum,
+            clientVersion = GameConfigs.InsideVersion,
+            clientVersionCode = build,
+        });
     }
 
-    public void ClearGoldPassData()
+    /// <summary>Enters the hall with the last login reply, when there is no network. Only the account that is stored on this device can.</summary>
+    public void LoginWithNoNet()
     {
+        var bytes = Utils.ReadBytesFromCache(PersistPathFile.PlazaInfos);
+        if (bytes is not { Length: > 0 } || !Messages.TryDecode<LoginResponse>(bytes, out var reply) || reply.Info?.playerShowInfo is not { } player)
+            return;
+        if (player.Idx != PlayerData.Inst.id)
+            return;
+        ThemeManager.Inst.ClearUnlocks();
+        ThemeManager.Inst.GetThemeData(player.Idx);
+        HallManager.m_inst.OnLoginSuccess(reply);
+        CLogPost.Inst.PostLog(HttpLogLevel.Info, "NoNetLogin", LogTag.NoNetLogin);
     }
+
+    /// <summary>Back to the start screen; a text id is shown first, and the player confirms it.</summary>
+    public void BackToLogin(string msg) => BackToLogin(msg, MsgValueFrom.Toast, false);
+
+    /// <summary>The same with a ready text of the server. The stored login stays.</summary>
+    public void BackToLoginGMOut(string msg) => BackToLogin(msg, MsgValueFrom.None, true);
+
+    void BackToLogin(string msg, MsgValueFrom textFrom, bool showfeedbackTips)
+    {
+        EventManager.Inst.GameFinish.Invoke();
+        MusicManager.Inst.MuteMusicTemp();
+        UIManager.Inst.DestroyPopups();
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UITutorial);
+        PlayerData.Inst.IsLogined = false;
+        if (msg.Length == 0)
+        {
+            EventManager.Inst.QuitLDRoom.Invoke(false);
+            HallManager.m_inst.LogOut(showfeedbackTips);
+        }
+        else
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBoxTopest, null, new MsgBoxInfo
+            {
+                MsgBoxType = MsgBoxType.OK,
+                MsgValueFrom = textFrom,
+                TextValue = msg,
+                FuncOK = () =>
+                {
+                    if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+                        EventManager.Inst.QuitLDRoom.Invoke(false);
+                    HallManager.m_inst.LogOut(showfeedbackTips);
+                },
+            });
+        }
+        DisConnect(1);
+        RoomNet.Inst.Disconnet();
+        GatewayNet.Inst.Disconnet();
+        GameNet.Inst.DisConnect(1);
+        ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+    }
+
+    // Accounts that have logged in on this device
+
+    public void RememberAccount(int id)
+    {
+        var accounts = KnownAccounts() ?? (loginAccountInfo = new LoginAccountInfo());
+        accounts.Add(id);
+        PlayerPrefs.SetString(LoginAccountInfo.Key, JsonSerializer.Serialize(accounts, Utils.JsonSerializerOptions));
+    }
+
+    LoginAccountInfo? KnownAccounts()
+    {
+        if (loginAccountInfo == null && PlayerPrefs.HasKey(LoginAccountInfo.Key))
+            loginAccountInfo = Utils.JDeserializeObject<LoginAccountInfo>(PlayerPrefs.GetString(LoginAccountInfo.Key, "{}"));
+        return loginAccountInfo;
+    }
+
+    /// <summary>Deletes what is stored for each account of this device.</summary>
+    public void ClearData()
+    {
+        ClearAccountKeys(accountKeys);
+        PlayerPrefs.DeleteKey(LoginAccountInfo.Key);
+    }
+
+    public void ClearGoldPassData() => ClearAccountKeys(goldPassKeys);
+
+    void ClearAccountKeys(string[] keys)
+    {
+        foreach (var id in KnownAccounts()?.accountID ?? [])
+        {
+            foreach (var key in keys)
+                PlayerPrefs.DeleteKey(key + id.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    // Messages
+
+    protected override void HandleBinary(int cmd, byte[] data, bool v2)
+    {
+        var eventName = v2 ? ((MessageTypeV2)cmd).ToString() : ((Command)cmd).ToString();
+        var message = MessageManager.Inst.DispatchMessage<HallMessageBody>(cmd, data, out _, 0, 0, eventName);
+        HandleSuccess(cmd, message);
+    }
+
+    public void SendMsg<T>(Command cmd, T msg) where T : class => SendMessage((int)cmd, Messages.Encode(msg), null);
+
+    /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
+    public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class =>
+        SendMessage((int)cmd, Messages.Encode(msg), answer => success(answer as TAnswer));
+
+    public void SendMsgV2<T>(MessageTypeV2 cmd, T msg) where T : class => SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), null);
+
+    public void SendMsgV2<T, TAnswer>(MessageTypeV2 cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class =>
+        SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), answer => success(answer as TAnswer));
+
+    public void SendPingLagRequest(GameHallV2.PingLagRequest request, Action<GameHallV2.PingLagResponse?> success) =>
+        SendMsgV2(request.messageTypeV2, request, success);
+
+    static byte[] Wrap<T>(MessageTypeV2 cmd, T msg) where T : class => Messages.Encode(new PackageMessageRequest
+    {
+        commandV2 = CommandV2.PackageOuterMessageHallReq,
+        messageTypeV2 = cmd,
+        messageData = Messages.Encode(msg),
+    });
+
+    /// <summary>Joins the parts of an answer that comes in several messages.</summary>
+    public static byte[] CombineBinary(byte[]? bytes1, byte[] bytes2) => bytes1 == null ? bytes2 : [.. bytes1, .. bytes2];
 }

@@ -35,7 +35,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     protected int heartTimeInterval;
 
     /// <summary>Stay connected, and come back after a loss.</summary>
-    public bool KeepConnect { get; set; }
+    public bool keepConnect { get; set; }
 
     protected virtual NetworkStatus.NetworkType NetworkType => NetworkStatus.NetworkType.Hall;
 
@@ -74,7 +74,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     public virtual void Connect()
     {
         WebSocket.StartConnect(false);
-        KeepConnect = true;
+        keepConnect = true;
     }
 
     public virtual void Reconnect() => WebSocket.StartConnect(true);
@@ -87,7 +87,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     public virtual void DisConnect(int exitCode)
     {
         if (exitCode != 0)
-            KeepConnect = false;
+            keepConnect = false;
         heartbeat?.Cancel();
         ClearMsgCenter();
         WebSocket.DisConnect();
@@ -118,7 +118,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     protected virtual void SendHeartPackage()
     {
-        if (heartTimeInterval > MostSilence && KeepConnect)
+        if (heartTimeInterval > MostSilence && keepConnect)
             Reconnect();
         else
             heartTimeInterval += HeartInterval;
@@ -157,7 +157,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
             if (request.success != null)
                 msgSuccess[request.Answer] = msgSuccess.GetValueOrDefault(request.Answer) + request.success;
         }
-        else if (KeepConnect && NetLostPackageCmd.Contains(request.Answer))
+        else if (keepConnect && NetLostPackageCmd.Contains(request.Answer))
         {
             NetLostPackageQueue.Add(request);
         }

@@ -30,6 +30,9 @@ public sealed record DeploymentSettings
     public string SkinUrl { get; init; } = LocalWeb;
     public string PageUrl { get; init; } = LocalWeb;
 
+    /// <summary>An outside service that tells a caller where he is on the net. Without one nobody is asked.</summary>
+    public string PlaceUrl { get; init; } = "";
+
     /// <summary>Public half of the pair that seals the keys of REST bodies: Base64 SubjectPublicKeyInfo, 2048 bits.</summary>
     public string RestPublicKey { get; init; } = "";
 

@@ -13,9 +13,9 @@ public sealed partial class GameData
         VornaSwaggerApi.ClientSwitch(new ClientSwitchParamModel { deviceId = m_deviceId }).Then(reply =>
         {
             ClientSwitch = reply;
-            if (reply.crash)
+            if (reply is { crash: true })
                 CrashSightManager.EnableCrashSight();
-            LudoArriveMsgToggle = reply.emoji;
+            LudoArriveMsgToggle = reply?.emoji ?? false;
         });
     }
 
@@ -24,8 +24,8 @@ public sealed partial class GameData
         var device = new CheckSmsWhiteListParamModel { device = m_deviceId, deviceType = DeviceType, countryCode = OSUtils.GetSimCountryCode() };
         VornaSwaggerApi.CheckSmsWhiteList(device).Then(reply =>
         {
-            CanLoginByMobile = reply.isShow;
-            CanLinkByMobile = reply.isShowRelate;
+            CanLoginByMobile = reply?.isShow ?? false;
+            CanLinkByMobile = reply?.isShowRelate ?? false;
         });
     }
 
@@ -33,7 +33,7 @@ public sealed partial class GameData
 
     public void RequestShareConfig() => VornaSwaggerApi.ShareConfigModels().Then(reply => ShareConfigs = reply);
 
-    public void RequestLudoRolathy() => VornaSwaggerApi.GetGameList().Then(UpdateRolathy);
+    public void RequestLudoRolathy() => VornaSwaggerApi.GetGameList(new VersionV2ParamModel { version = GameConfigs.InsideVersion }).Then(UpdateRolathy);
 
     public void RequestLudoPercent() => VornaSwaggerApi.SettlementPercentInfo().Then(UpdateLudoPercent);
 }

@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace Vorna;
+
+// The two balances. They may change on any thread; whoever listens hears of it in the frame loop.
+public sealed partial class PlayerData
+{
+    const int LeastForFreeGold = 499;
+
+    public long gold { get; private set; }
+    public long diamond { get; private set; }
+    public CoinMoney coinMoney { get; } = new();
+    public DiamondMoney diamondMoney { get; } = new();
+
+    public Wallet wallet => field ??= new Wallet(coinMoney, diamondMoney);
+
+    public void SetGoldWithoutNotify(long value)
+    {
+        if (value > LeastForFreeGold)
+            UIManager.Inst.RemoveFreeGoldPop();
+        lock (moneyGate)
+        {
+            gold = value;
+            coinMoney.Set(value);
+            PlayerPrefs.SetString("UserGold", value.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    public void SetDiamondWithoutNotify(long value)
+    {
+        lock (moneyGate)
+        {
+            diamond = value;
+            diamondMoney.Set(value);
+            PlayerPrefs.SetString("UserDia", value.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    public void SetGold(long value)
+    {
+        SetGoldWithoutNotify(value);
+        TellMoney();
+    }
+
+    public void SetDiamond(long value)
+    {
+        SetDiamondWithoutNotify(value);
+        TellMoney();
+    }
+
+    public void SetMoney(long gold, long diamond)
+    {
+        SetGoldWithoutNotify(gold);
+        SetDiamondWithoutNotify(diamond);
+        Loom.QueueOnMainThread(() => EventManager.Inst.moneyChanged.Invoke(gold, diamond));
+    }
+
+    public void SetGoldChange(long delta)
+    {
+        if (delta == 0)
+            return;
+        lock (moneyGate)
+            SetGoldWithoutNotify(gold + delta);
+        TellMoney();
+    }
+
+    public void SetDiamondChange(long delta)
+    {
+        if (delta == 0)
+            return;
+        lock (moneyGate)
+            SetDiamondWithoutNotify(diamond + delta);
+        TellMoney();
+    }
+
+    void TellMoney() => Loom.QueueOnMainThread(() => EventManager.Inst.moneyChanged.Invoke(gold, diamond));
+
+    // Prices
+
+    public bool IsMoneyEnough(MoneyType type, long cost) => (type == MoneyType.GOLD ? gold : diamond) >= cost;
+
+    /// <summary>Says whether the player can pay, and shows the way to the store when not. The server does the paying.</summary>
+    public bool CostMoney(MoneyType type, long cost, LackCurrencyTip lackType = LackCurrencyTip.MsgBox, Action? afterJumpToStore = null,
+        ToastDelayType toastDelay = ToastDelayType.ShortDelay)
+    {
+        if (IsMoneyEnough(type, cost))
+            return true;
+        if (lackType == LackCurrencyTip.MsgBox)
+            UIManager.Inst.AskToStore(type, afterJumpToStore);
+        else if (lackType == LackCurrencyTip.Toast)
+            UIManager.Inst.ToastByID(type == MoneyType.GOLD ? "ids_toast_notEnoughGold" : "ids_toast_notEnoughDia", toastDelay);
+        return false;
+    }
+
+    /// <summary>The debt of a frozen account.</summary>
+    public int ArrearageGold => IsFrozen ? arrearageGold : 0;
+
+    public int ArrearageDiamond => IsFrozen ? arrearageDiamond : 0;
+
+    bool IsFrozen => AccountStatus == GameHall.AccountStatusType.AccountFrozenStatus;
+}
+
+public enum LackCurrencyTip
+{
+    None = 0,
+    Toast = 1,
+    MsgBox = 2,
+}

@@ -1,0 +1,26 @@
+using GameHall;
+
+namespace Vorna;
+
+/// <summary>An invitation to a game, as the window shows it.</summary>
+public sealed class InviteData(long roomID, PlayerShowInfo? playerInfo, TeamPlayerShowInfo? teamPlayerInfo, GameID gameID, GameType gameType,
+    InviteType inviteType, string teamID, Action? confrim, int degree)
+{
+    /// <summary>For a VIP room the id of its owner.</summary>
+    public readonly long roomID = roomID;
+
+    public readonly PlayerShowInfo? playerInfo = playerInfo;
+    public readonly TeamPlayerShowInfo? teamPlayerInfo = teamPlayerInfo;
+    public readonly GameID gameID = gameID;
+    public readonly GameType gameType = gameType;
+    public readonly InviteType inviteType = inviteType;
+    public readonly string teamID = teamID;
+
+    /// <summary>Runs when the player has accepted.</summary>
+    public readonly Action? confrim = confrim;
+
+    public readonly int degree = degree;
+    public int gamePay;
+    public int undo;
+    public int block;
+}

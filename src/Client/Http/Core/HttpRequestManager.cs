@@ -1,0 +1,155 @@
+using System.Globalization;
+using System.Net.Http.Headers;
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Sends every request of the JSON API: signs and seals it, merges identical ones, starts a few in each frame.</summary>
+public sealed class HttpRequestManager : Singleton<HttpRequestManager>
+{
+    const int TrackMax = 3;
+
+    static readonly JsonSerializerOptions indented = new() { WriteIndented = true };
+
+    readonly RequestTrack httpRequestTrack = new(false);
+    readonly RequestTrack iapRequestTrack = new(true);
+    string USERINFO = "";
+
+    public override void Init() => USERINFO = $"Vorna Pelmar {GameConfigs.InsideVersion} {RuntimeInformation.OSDescription}";
+
+    public void StartHttpRequest(string url, string json, Action<string>? succ, Action<string>? fail) =>
+        StartHttpRequest(url, json, RequestType.Unkonw, succ, fail);
+
+    public void StartHttpRequest(string url, string json, RequestType requestType, Action<string>? succ, Action<string>? fail)
+    {
+        if (url.Length == 0)
+        {
+            fail?.Invoke("url is empty");
+            return;
+        }
+        var body = json.Length == 0 ? [] : JsonNode.Parse(json)!.AsObject();
+        RequestByTrack(url, body, requestType, new Answer(succ, fail, null), httpRequestTrack);
+    }
+
+    /// <param name="replaced">Called in place of the others when an identical request takes over.</param>
+    public void StartHttpRequest<T>(string url, T data, RequestType requestType, Action<string>? succ, Action<string>? fail, Action? replaced = null) =>
+        RequestByTrack(url, ToJson(data), requestType, new Answer(succ, fail, replaced), httpRequestTrack);
+
+    /// <summary>A purchase: at most three of them are under way at a time.</summary>
+    public void StartIapRequest<T>(string url, T data, Action<string>? succ, Action<string>? fail) =>
+        RequestByTrack(url, ToJson(data), RequestType.Post, new Answer(succ, fail, null), iapRequestTrack);
+
+    static JsonObject ToJson<T>(T data) => data == null ? [] : JsonSerializer.SerializeToNode(data, data.GetType(), Utils.JsonSerializerOptions)!.AsObject();
+
+    static void RequestByTrack(string url, JsonObject json, RequestType requestType, Answer answer, RequestTrack track)
+    {
+        var token = PlayerData.Inst.token;
+        var md5 = KestroHelper.MD5EncryptUTF(token + url + json.ToJsonString(indented));
+        if (track.TakeOver(md5, answer))
+            return;
+
+        var timeSpan = TimeHelper.ServerMilliseconds.ToString(CultureInfo.InvariantCulture);
+        json["token"] = token;
+        json["version"] = GameConfigs.InsideVersion;
+        json["timeSpan"] = timeSpan;
+        json["sign"] = KestroHelper.GetSign(timeSpan);
+        track.Add(new RequestForm { url = url, data = json.ToJsonString(), token = token, requestType = requestType, md5 = md5, Answer = answer });
+    }
+
+    protected override void OnUpdate()
+    {
+        HandleRequests(httpRequestTrack);
+        HandleRequests(iapRequestTrack);
+    }
+
+    void HandleRequests(RequestTrack track)
+    {
+        foreach (var form in track.TakeStartable(TrackMax))
+            _ = RequestScrect(form, track);
+        while (track.TryTakeFinished(out var finished))
+            DispatchMessage(finished.Form, finished.Answer);
+    }
+
+    async Task RequestScrect(RequestForm form, RequestTrack track)
+    {
+        HttpAnswer answer;
+        try
+        {
+            using var request = Build(form);
+            answer = await HttpTransport.SendAsync(request);
+        }
+        catch (Exception x)
+        {
+            Debuger.LogError($"Request {form.url}: {x.Message}");
+            answer = new HttpAnswer(0, [], x.Message);
+        }
+        track.Finish(form, answer);
+    }
+
+    HttpRequestMessage Build(RequestForm form)
+    {
+        var request = new HttpRequestMessage(form.IsGet ? HttpMethod.Get : HttpMethod.Post, form.url);
+        if (GameConfigs.EnvType == ServerType.Pre)
+            request.Headers.Add("PreStatus", "true");
+        if (!form.IsGet)
+            Seal(form, request);
+        request.Headers.TryAddWithoutValidation("UserInfo", USERINFO);
+        request.Headers.Add("UserId", PlayerData.Inst.IDStr);
+        request.Headers.TryAddWithoutValidation("User-Agent", GameData.Inst.GetUserAgent());
+        if (!string.IsNullOrEmpty(GameData.Inst.ShuzilmDeviceId))
+            request.Headers.Add("X-Baggage", GameData.Inst.ShuzilmDeviceId);
+        return request;
+    }
+
+    static void Seal(RequestForm form, HttpRequestMessage request)
+    {
+        var aes = EncryptionHelper.GenerateAES();
+        var body = new JsonObject { ["paramJsonString"] = EncryptionHelper.EncyptByAes(form.data, aes) };
+        request.Content = new ByteArrayContent(Encoding.ASCII.GetBytes(body.ToJsonString(indented)));
+        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        request.Headers.Add("BlowFishString", EncryptionHelper.EncyptAesByRsa(aes));
+        request.Headers.Add("BaseParamString", EncryptionHelper.EncyptByAes(BuildParamString(form.token), aes));
+    }
+
+    public static string BuildParamString(string token) => new JsonObject
+    {
+        ["timeSpan"] = TimeHelper.ServerMilliseconds,
+        ["nonce"] = RandomStringBuilder.generateNonce(),
+        ["token"] = token,
+    }.ToJsonString(indented);
+
+    static void DispatchMessage(RequestForm form, HttpAnswer answer)
+    {
+        if (App.IsQuitting)
+            return;
+        if (answer.Status == 400)
+            LoginHttpRequest.Inst.SyncTime(false);
+        if (answer.Status == 401 && MayRefreshToken(form))
+            PlazaHttpRequest.Inst.RequestRefreshToken();
+
+        Guard.Run($"answer of {form.url}", () =>
+        {
+            if (answer.Error.Length == 0)
+                form.Answer.Success?.Invoke(answer.Text);
+            else
+                form.Answer.Fail?.Invoke(answer.Error);
+        });
+        if (answer.Error.Length > 0)
+            PostError(form, answer);
+    }
+
+    /// <summary>A refusal of an older token says nothing about the current one, and one of the refresh itself would go round in circles.</summary>
+    static bool MayRefreshToken(RequestForm form) =>
+        !form.url.Contains("LoginOut") && !form.url.Contains("RefreshAccountToken") && form.token == PlayerData.Inst.token;
+
+    static void PostError(RequestForm form, HttpAnswer answer)
+    {
+        if (form.url.Contains("LoggerWrite") || form.url.Contains("LoginOut") || Intel.NetworkReachability == NetworkReachability.None)
+            return;
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Request [{form.url}] error:\n{answer.Error}", LogTag.HttpError, answer.Status);
+    }
+}

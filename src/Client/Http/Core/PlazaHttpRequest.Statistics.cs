@@ -1,0 +1,40 @@
+using System.Text.Json.Nodes;
+
+namespace Vorna;
+
+// How far logins come.
+public sealed partial class PlazaHttpRequest
+{
+    const string LoginPath = "/VornaGame/Statistics/LoginStatistic";
+
+    /// <summary>Only during the first run of the app on this device.</summary>
+    public void SendNewPlayerLoginStep(LoginStatisticType loginStatisticType, NewPlayerLoginStep step)
+    {
+        if (!PlayerData.Inst.IsFirstPlay)
+            return;
+        Send(HttpHead.ClogUrl + LoginPath, new JsonObject { ["type"] = (int)loginStatisticType, ["device"] = GameData.Inst.m_deviceId, ["step"] = (int)step });
+    }
+
+    public void SendLoginStatistic(LoginStatisticType loginStatisticType, string area, string mobile, LoginStatisticStepType step)
+    {
+        HallData.Inst.LoginStatisticType = loginStatisticType;
+        Send(HttpHead.ClogUrl + LoginPath, new JsonObject
+        {
+            ["type"] = (int)loginStatisticType,
+            ["device"] = GameData.Inst.m_deviceId,
+            ["area"] = area,
+            ["mobile"] = mobile,
+            ["step"] = (int)step,
+        }, requestType: RequestType.Post);
+    }
+}
+
+public enum LoginStatisticStepType
+{
+    none = 0,
+    inputMbNumber = 1,
+    inputSmsCode = 2,
+    inputPassWord = 3,
+    login = 4,
+    enterGame = 5,
+}

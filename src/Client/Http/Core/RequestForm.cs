@@ -1,0 +1,25 @@
+namespace Vorna;
+
+/// <summary>One request of the JSON API, from its queueing to its answer.</summary>
+sealed class RequestForm
+{
+    public required string url { get; init; }
+
+    /// <summary>The signed request as JSON, in the clear.</summary>
+    public required string data { get; init; }
+
+    /// <summary>The login token when the request was queued.</summary>
+    public required string token { get; init; }
+
+    public required RequestType requestType { get; init; }
+
+    public required string md5 { get; init; }
+
+    public required Answer Answer { get; set; }
+
+    public bool IsGet => requestType == RequestType.Get || requestType == RequestType.Unkonw && HttpGetFunc.getFuncs.Any(url.Contains);
+}
+
+/// <summary>Who hears of the end of a request. Exactly one of the three is called, once.</summary>
+/// <param name="Replaced">An identical request took over before the reply came; its caller gets the reply.</param>
+sealed record Answer(Action<string>? Success, Action<string>? Fail, Action? Replaced);

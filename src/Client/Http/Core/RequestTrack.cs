@@ -1,0 +1,44 @@
+namespace Vorna;
+
+/// <summary>Requests that wait, are under way or are finished. Identical ones are one request.</summary>
+/// <param name="waits">New requests wait for those under way.</param>
+sealed class RequestTrack(bool waits)
+{
+    readonly Dictionary<string, RequestForm> requesting = [];
+    readonly List<RequestForm> requestSequence = [];
+    readonly Queue<(RequestForm, HttpAnswer)> messageQueue = [];
+
+    /// <summary>Gives a pending identical request to the new caller, if there is one.</summary>
+    public bool TakeOver(string md5, Answer answer)
+    {
+        var pending = requesting.GetValueOrDefault(md5) ?? requestSequence.Find(form => form.md5 == md5);
+        if (pending == null)
+            return false;
+        var former = pending.Answer;
+        pending.Answer = answer;
+        former.Replaced?.Invoke();
+        return true;
+    }
+
+    public void Add(RequestForm form) => requestSequence.Add(form);
+
+    public IReadOnlyList<RequestForm> TakeStartable(int most)
+    {
+        var count = Math.Clamp(waits ? most - requesting.Count : most, 0, requestSequence.Count);
+        if (count == 0)
+            return [];
+        var started = requestSequence.GetRange(0, count);
+        requestSequence.RemoveRange(0, count);
+        foreach (var form in started)
+            requesting[form.md5] = form;
+        return started;
+    }
+
+    public void Finish(RequestForm form, HttpAnswer answer)
+    {
+        requesting.Remove(form.md5);
+        messageQueue.Enqueue((form, answer));
+    }
+
+    public bool TryTakeFinished(out (RequestForm Form, HttpAnswer Answer) finished) => messageQueue.TryDequeue(out finished);
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using ChatRoom;
+using Gateway;
+using Vorna.Engine;
+using Vorna.Promise;
+
+namespace Vorna;
+
+/// <summary>Carries one call of the room API from the request message to the reply message.</summary>
+public static class RoomClient
+{
+    const int Success = 10000;
+    const int LoginNeeded = 10014;
+    const int BroadcastTooSoon = 10038;
+
+    public static Promise<T2> CreatePromise<T1, T2>(T1 data, string url, string protocal) where T1 : class where T2 : class =>
+        new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text))));
+
+    public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail) where T1 : class where T2 : class
+    {
+        RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, Take, Fail);
+
+        void Take(byte[] reply, string aes)
+        {
+            if (App.IsQuitting)
+                return;
+            _ = Messages.TryDecode<MsgResponse>(reply, out var response);
+            var code = response?.Code ?? 0;
+            if (code != Success)
+            {
+                ReportCode(code);
+                Fail(code.ToString(CultureInfo.InvariantCulture));
+            }
+            else if (TryOpen<T2>(response!.Msg, aes, out var message))
+            {
+                success?.Invoke(message);
+                EventManager.Invoke(protocal, message);
+            }
+            else
+            {
+                Debuger.LogError($"{protocal}: the reply does not decrypt");
+                Fail("-1");
+            }
+        }
+
+        void Fail(string text)
+        {
+            fail?.Invoke(text);
+            EventManager.Invoke(protocal + "Error", text);
+        }
+    }
+
+    static bool TryOpen<T>(byte[]? sealedMessage, string aes, out T message) where T : class
+    {
+        message = null!;
+        try
+        {
+            return Messages.TryDecode(EncryptionHelper.AESDecrypt(sealedMessage ?? [], aes, RoomDefine.AESIV), out message!);
+        }
+        catch (CryptographicException)
+        {
+            return false;
+        }
+    }
+
+    static void ReportCode(int code)
+    {
+        RoomToast.ShowRoomHttpError(code);
+        if (code == LoginNeeded)
+            UIHelper.CROperateRejected(code);
+        else if (code == BroadcastTooSoon)
+            UIHelper.ToastStr(string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizationToastData("broadcast_cd"), 10), "");
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Net.Http.Headers;
+using ChatRoom;
+using Gateway;
+using Slate.Qx.Framework.Encrypt;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Sends the requests of the room API, one in each frame: signed and sealed envelopes of Protocol Buffers.</summary>
+public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
+{
+    readonly Queue<RoomRequestForm> screctRequests = [];
+    RsaHelper? rsaHelp;
+
+    /// <param name="succ">Takes the reply and the key under which it was sealed.</param>
+    public void StartRequestScrect<T>(string url, T data, Action<byte[], string>? succ, Action<string>? fail) where T : class
+    {
+        try
+        {
+            if (url.Length == 0)
+                throw new ArgumentException("url is empty");
+            var aes = EncryptionHelper.GenerateAES();
+            screctRequests.Enqueue(new RoomRequestForm(url, Messages.Encode(Seal(url, data, aes)), succ, fail, aes));
+        }
+        catch (Exception x)
+        {
+            Debuger.LogException($"StartRequestScrect url : {url}, exception:{x}");
+            fail?.Invoke(x.Message);
+        }
+    }
+
+    MsgRequest Seal<T>(string url, T data, string aes) where T : class
+    {
+        rsaHelp ??= new RsaHelper(RoomDefine.RSAKey);
+        var request = new MsgRequest
+        {
+            UserId = PlayerData.Inst.id,
+            Token = PlayerData.Inst.token,
+            Region = LanguageManager.Inst.LangID,
+            Timestamp = TimeHelper.ServerMilliseconds,
+            Device = GameData.Inst.m_deviceId,
+            Version = RoomApiVersion.GetRoomApiVersion(url),
+            ClientVersion = GameConfigs.InsideVersion,
+            Bf = rsaHelp.Encrypt(aes),
+            Msg = EncryptionHelper.AESEncrypt(Messages.Encode(data), aes, RoomDefine.AESIV),
+        };
+        var random = Random.Shared.Next(10_000);
+        request.Nonce = KestroHelper.MD5Encrypt(string.Create(CultureInfo.InvariantCulture, $"{url}{request.UserId}{request.Timestamp}{random}"));
+        request.Signature = KestroHelper.MD5Encrypt(string.Create(CultureInfo.InvariantCulture,
+            $"bf={request.Bf}&device={request.Device}&msg={Convert.ToBase64String(request.Msg)}&nonce={request.Nonce}&region={request.Region}&timestamp={request.Timestamp}&token={request.Token}&url={url.Replace(RoomDefine.RoomApiUrl, "")}&userid={request.UserId}"));
+        return request;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (screctRequests.TryDequeue(out var form))
+            _ = RequestScrect(form);
+    }
+
+    static async Task RequestScrect(RoomRequestForm form)
+    {
+        try
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, form.url) { Content = new ByteArrayContent(form.data) };
+            request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/raw");
+            var answer = await HttpTransport.SendAsync(request);
+            if (answer.Status == 400)
+                LoginHttpRequest.Inst.SyncTime(false);
+            if (answer.Error.Length == 0)
+            {
+                form.success?.Invoke(answer.Body, form.aesKey);
+                return;
+            }
+            form.fail?.Invoke(answer.Error);
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, answer.Error, LogTag.ChatRoom);
+        }
+        catch (Exception x)
+        {
+            Debuger.LogException($"RequestScrect url : {form.url}, exception:{x}");
+        }
+    }
+}
+
+sealed record RoomRequestForm(string url, byte[] data, Action<byte[], string>? success, Action<string>? fail, string aesKey);

@@ -1,0 +1,142 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vorna.Engine;
+using Vorna.Promise;
+
+namespace Vorna;
+
+/// <summary>
+/// Carries one call of the REST API from the request model to the result, and reports the outcome to the caller, as an event named after the path
+/// and, for failures, as a toast.
+/// </summary>
+public static class VornaSwaggerClient
+{
+    const int MostPosts = 3;
+    const float PauseBetweenPosts = 0.5f;
+    const int SignLimitReached = 100105;
+
+    static readonly HashSet<string> IgnoreToast =
+    [
+        "/VornaGame/Order/IosPaySubscriptionJudgment",
+        "/VornaGame/Order/IosPayJudgment",
+        "/VornaGame/Order/GooglePaySubscriptionValidate",
+        "/VornaGame/Order/GooglePayValidate",
+        "/VornaGame/AccountRelation/RefreshAccountToken",
+        "/VornaGame/AccountRelation/LoginOut",
+    ];
+
+    public static Promise<T2> CreatePromise<T1, T2>(T1? data, string url, string protocal, RequestType requestType) =>
+        new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, requestType, resolve, text => reject(new Exception(text)), 0));
+
+    /// <param name="tryTimes">Posts already made for this call.</param>
+    public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)
+    {
+        HttpRequestManager.Inst.StartHttpRequest(httpRoot + protocal, data, requestType, Take, Fail, Replaced);
+
+        void Take(string www)
+        {
+            if (!TryParse(www, out var response))
+            {
+                ReportFailure(protocal, fail, "-1");
+                LogDecodeError(protocal, www, new JsonException("no JSON object"));
+            }
+            else if (CodeOf(response) == ErrorCodeDefine.AdNotFinish && tryTimes + 1 < MostPosts)
+            {
+                RoutineManager.WaitForSeconds(PauseBetweenPosts, () => ApiPost(data, httpRoot, protocal, requestType, success, fail, tryTimes + 1));
+            }
+            else
+            {
+                ApiRes(www, response, protocal, success, fail);
+            }
+        }
+
+        void Fail(string error)
+        {
+            ReportFailure(protocal, fail, error);
+            if (error.Contains("timeout", StringComparison.OrdinalIgnoreCase))
+                UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+        }
+
+        // The later caller of the same request gets the result; this one only must not wait for ever.
+        void Replaced() => fail?.Invoke(ErrorCodeDefine.NoToast.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public static void ApiRes<T>(string www, string? protocal, Action<T> success, Action<string>? fail)
+    {
+        if (TryParse(www, out var response))
+        {
+            ApiRes(www, response, protocal, success, fail);
+            return;
+        }
+        fail?.Invoke("-1");
+        LogDecodeError(protocal, www, new JsonException("no JSON object"));
+    }
+
+    public static void ApiRes<T>(string www, JsonObject response, string? protocal, Action<T> success, Action<string>? fail)
+    {
+        var code = -1;
+        try
+        {
+            code = CodeOf(response);
+            if (code == ErrorCodeDefine.Success)
+            {
+                var value = Utils.TryGetMember(response, "data") is { } data ? data.Deserialize<T>(Utils.JsonSerializerOptions)! : default!;
+                success(value);
+                EventManager.Invoke(protocal ?? "", value);
+            }
+            else
+            {
+                if (!IgnoreToast.Contains(protocal ?? ""))
+                    Toast(code);
+                ReportFailure(protocal, fail, Text(code));
+            }
+        }
+        catch (Exception x)
+        {
+            ReportFailure(protocal, fail, Text(code));
+            LogDecodeError(protocal, www, x);
+        }
+    }
+
+    static bool TryParse(string www, out JsonObject response)
+    {
+        response = [];
+        try
+        {
+            if (JsonNode.Parse(www) is not JsonObject parsed)
+                return false;
+            response = parsed;
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    static int CodeOf(JsonObject response) => response.TryGetPropertyValue("resultCode", out var code) ? code.ToInt32() : -1;
+
+    static string Text(int code) => code.ToString(CultureInfo.InvariantCulture);
+
+    static void Toast(int code)
+    {
+        if (code == SignLimitReached)
+            UIManager.Inst.ToastErrorByID(Text(code), ToastDelayType.ShortDelay, SignLogic.Inst.LogicData.PlayerInfos?.ResignLimit.ToString() ?? "");
+        else
+            UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
+    }
+
+    static void ReportFailure(string? protocal, Action<string>? fail, string text)
+    {
+        Guard.Run($"{protocal} failed", () => fail?.Invoke(text));
+        EventManager.Invoke(protocal + "Error", text);
+    }
+
+    static void LogDecodeError(string? protocal, string www, Exception error)
+    {
+        var text = $"{protocal} proto deserialize error！\nException:{error}\norignal text:{Secrets.Mask(www)}";
+        Debuger.LogException(text);
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.HttpError);
+    }
+}

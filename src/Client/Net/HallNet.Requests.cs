@@ -1,0 +1,350 @@
+using GameHall;
+
+namespace Vorna;
+
+// One operation for each request of the hall. The answers are handled by the hall handlers.
+public sealed partial class HallNet
+{
+    const int NameWidth = 16;
+    const int RankOfAll = 2;
+
+    readonly FlushCurrencyRequest flushRequest = new();
+    readonly PlayerInfoRequest playerRequest = new();
+
+    static int OwnId => PlayerData.Inst.id;
+
+    // Profile, currency and account
+
+    public void RequestLdGiftConfig() => SendMsg(Command.PropCost, new PropRequest { clientVersion = GameConfigs.InsideVersion });
+
+    public void SendPlayerInfoRequest(int id)
+    {
+        playerRequest.Idx = id;
+        SendMsg(Command.PlayerInfo, playerRequest);
+    }
+
+    public void SendFlushCurrency() => SendMsg(Command.FlushCurrency, flushRequest);
+
+    public void SendPlayerInfoSet(string playerName, int countryid, string faceUrl, int gender) => SendMsg(Command.PlayerSet, new PlayerInfoSetRequest
+    {
+        nickName = Shorten(playerName),
+        countryID = countryid,
+        faceUrl = faceUrl,
+        Sex = gender,
+    });
+
+    /// <summary>Changes only what is given: empty texts, country 0 and −1 stay as they are.</summary>
+    public void SendPlayerSet(string name, int countryID = 0, string faceUrl = "", int gender = -1, int constellationType = -1, string signature = "")
+    {
+        var request = new PlayerInfoSetRequest();
+        if (name.Length > 0)
+            request.nickName = Shorten(name);
+        if (countryID != 0)
+            request.countryID = countryID;
+        if (faceUrl.Length > 0)
+            request.faceUrl = faceUrl;
+        if (signature.Length > 0)
+            request.Signature = signature;
+        if (gender != -1)
+            request.Sex = gender;
+        if (constellationType != -1)
+            request.constellationType = (ConstellationType)constellationType;
+        SendMsg(Command.PlayerSet, request);
+    }
+
+    static string Shorten(string name) => KestroHelper.OptimizeName(name, NameWidth, false);
+
+    public void SetPlayerVipCard(int visitingCard, Action<PlayerInfoSetResponse?> success)
+    {
+        var request = new PlayerInfoSetRequest { visitingCard = visitingCard };
+        if (!PlayerData.Inst.IsVip())
+            request.nicknameStatus = -1;
+        SendMsg(Command.PlayerSet, request, success);
+    }
+
+    public void SendPlayerNickState(int nicknameState, Action<PlayerInfoSetResponse?> success) =>
+        SendMsg(Command.PlayerSet, new PlayerInfoSetRequest { nicknameStatus = nicknameState }, success);
+
+    public void SendWinRateList(int id) => SendMsg(Command.WinrateList, new WinRateListRequest { Idx = id });
+
+    public void SendPlayerDebtStatus() => SendMsg(Command.AccountStatus, new AccountStatusRequest());
+
+    public void SendPlayerAccountRefundNum(Action<AccountRefundResponse?> success) => SendMsg(Command.AccountRefundNum, new AccountRefundRequest(), success);
+
+    public void RequestFreeGold(int opera) => SendMsg(Command.ReceiveFree, new ReceiveFreeRequest { Opera = opera });
+
+    public void SendStopAccountInfoRequest() => SendMsg(Command.StopAccountTipInfo, new StopAccountInfoRequest { Idx = OwnId });
+
+    public void SendChatRoomAuth() => SendMsg(Command.ChatRoomAuthDecode, new ChatRoomAuthDecodeRequest
+    {
+        authDecodeParam = new AuthDecodeParam
+        {
+            Uid = OwnId,
+            Version = ChatRoom.RoomDefine.SocketVersion,
+            expiredAt = TimeHelper.ServerSeconds + 86_400,
+        },
+    });
+
+    // Friends and recent players
+
+    public void SendFriendAdds() => SendMsg(Command.FriendAddmsgList, new FriendAddListRequest());
+
+    /// <summary>Asks for the friends unless the known list is fresh; answers whether it asked.</summary>
+    public bool SendFriendList(bool forceUpdate)
+    {
+        var friends = GameData.Inst.friendList;
+        if (!forceUpdate && !friends.NeedUpdate)
+            return false;
+        friends.Value = null;
+        SendMsg(Command.FriendList, new FriendListRequest());
+        return true;
+    }
+
+    /// <param name="toid">The id that the target shows to others.</param>
+    public void SendAddFriendMsgRequest(long toid) => AskForFriendship(new AddFriendMsgRequest { Fromidx = OwnId, prettyId = toid });
+
+    /// <param name="toid">The target's account.</param>
+    public void SendAddFriendMsgRequestByIdx(int toid) => AskForFriendship(new AddFriendMsgRequest { Fromidx = OwnId, Toidx = toid });
+
+    void AskForFriendship(AddFriendMsgRequest request)
+    {
+        SendMsg(Command.FriendAddMsg, request);
+        AnalyticsUtils.SendEvent("gg_add_friends");
+    }
+
+    public void AgreeAddFriend(int id, PlayerShowInfo info) => SendMsg(Command.FriendAdd, new AddFriendRequest { Idx = id, Player = info });
+
+    public void RejectAddFriend(int id) => SendMsg(Command.FriendReject, new RejectFriendRequest { Idx = id });
+
+    public void DelFriendRequest(int id, PlayerShowInfo info) => SendMsg(Command.FriendDel, new DelFriendRequest { Idx = id, Player = info });
+
+    public void SendGetRecentList() => SendMsg(Command.PlayerRecent, new PlayerRecentRequest());
+
+    public void SendVipFriendList()
+    {
+        var friends = GameData.Inst.friendList.Value?.gameFriends;
+        if (friends is { Count: > 0 })
+            SendMsg(Command.VipRoomInviteList, new VipRoomInviteListRequest { Idx = OwnId, inviteMemberIdxs = [.. friends.Select(friend => friend.Idx)] });
+    }
+
+    // Likes and sharing
+
+    public void RequestLikeList()
+    {
+        if (PlayerData.Inst.LikeData.NeedUpdate)
+            SendMsg(Command.LikesList, new LikesListRequest { Idx = OwnId });
+        else
+            EventManager.Inst.LikeListUpdate.Invoke(PlayerData.Inst.LikeData.historys);
+    }
+
+    public void RequestLikeOther(int otherIdx) => SendMsg(Command.LikesUpdate, new LikesUpdateRequest { Idx = OwnId, likedAccountId = otherIdx });
+
+    public void RequestLikeInfo(int infoMenuIdx) => SendMsg(Command.LikesInfo, new LikesInfoRequest { infoMenuIdx = infoMenuIdx, clickIdx = OwnId });
+
+    public void RequestTodayLikesCount(IEnumerable<int> ids) =>
+        SendMsg(Command.TodayLikesCountList, new TodayLikesCountRequest { Idx = OwnId, todayLikesIdxLists = [.. ids] });
+
+    public void SendLikesListReddotReq() => SendMsg(Command.LikesListReddotReq, new LikesListReddotReq { Idx = OwnId });
+
+    public void SendLikesListReddotClearReq() => SendMsg(Command.LikesListReddotClear, new LikesListReddotClearReq());
+
+    public void RequestShareFB() => SendShareRequest();
+
+    public void SendShareRequest() => SendMsg(Command.Share, new ShareRequest { Idx = OwnId });
+
+    // Ranks, seasons and settlement
+
+    public void OnPropSettleRetsRequest()
+    {
+        if (HallManager.m_inst.IsAuto)
+            SendMsg(Command.PropSettleList, new PropSettleRetsRequest { Idx = OwnId });
+    }
+
+    public void OnGlobalSettleRetsRequest()
+    {
+        if (HallManager.m_inst.IsAuto)
+            SendMsg(Command.GlobalSettleList, new GlobalSettleRetsRequest { Idx = OwnId });
+    }
+
+    public void OnSegSettleRetsRequest()
+    {
+        if (HallManager.m_inst.IsAuto && PlayerData.Inst.level > 3)
+            SendMsg(Command.SegSettleList, new SegSettleRetsRequest { Idx = OwnId });
+    }
+
+    public void RequestSegJoin() => SendMsg(Command.SegJoin, new SegRankRequest { Idx = OwnId });
+
+    /// <summary>Joins the season at most once for each login.</summary>
+    public void RequestJoinSegLimit()
+    {
+        if (JoinRequestNum >= 1 || PlayerData.Inst.level <= 3)
+            return;
+        JoinRequestNum++;
+        RequestSegJoin();
+    }
+
+    public void RequestSegRank() => SendMsg(Command.SegRank, new SegRankRequest { Idx = OwnId });
+
+    public void OnGlobalRankRequest() => SendMsg(Command.GlobalRank, new GlobalRankRequest { Idx = OwnId, Op = RankOfAll });
+
+    public void OnZuzIrazeRankRequest() => SendMsg(Command.PropRank, new PropRankRequest { Idx = OwnId, Op = RankOfAll });
+
+    public void OnRankFirst3Request(IEnumerable<RankType> rankTypeData)
+    {
+        var request = new RankFirst3Request();
+        request.rankTypes.AddRange(rankTypeData);
+        SendMsg(Command.RankFirst3, request);
+    }
+
+    // Medals
+
+    public void SendMedalConfigRequest() => SendMsg(Command.MedalConfig, new MedalConfigRequest { Idx = OwnId });
+
+    public void SendMedalListRequest(int playerId) => SendMsg(Command.MedalList, new MedalListRequest { Idx = playerId });
+
+    public void SendWearedMedalRequest(int idx) => SendMsg(Command.WearedMedal, new WearedMedalRequest { Idx = idx });
+
+    public void SendWearMedalRequest(int medalId, int site) => SendMsg(Command.WearMedal, new WearMedalRequest { Idx = OwnId, Site = site, medalConfigId = medalId });
+
+    public void SendUnwearMedalRequest(int medalId) => SendMsg(Command.UnwearMedal, new UnwearMedalRequest { Idx = OwnId, medalConfigId = medalId });
+
+    public void SendClearMedalRedDotRequest(IReadOnlyCollection<PlayMedalAnimation>? clearList)
+    {
+        if (clearList is not { Count: > 0 })
+            return;
+        var request = new PlayMedalAnimationRequest { Idx = OwnId };
+        request.playMedalAnimations.AddRange(clearList);
+        SendMsg(Command.PlayMedalAnimation, request);
+    }
+
+    public void SendMedalRankingRequest() => SendMsg(Command.MedalRank, new MedalRankRequest { Idx = OwnId });
+
+    // Tasks, badges, skins and the day change
+
+    public void SendDailyTaskRequest(int op, int taskId) => SendMsg(Command.DailyTask, new DailyTaskRequest { Idx = OwnId, Op = op, taskId = taskId });
+
+    public void GetRedDotData(int op, GameHall.RedDotType type) => SendMsg(Command.RedDot, new RedDotRequest { Idx = OwnId, Op = op, redDot = type });
+
+    public void SendSubscribeSkinRequest() => SendMsg(Command.SubscribeSkin, new SubscribeSkinRequest { Idx = OwnId });
+
+    public void SendUpdateSubscribeSkinRequest() => SendMsg(Command.UpdateSubscribeSkin, new UpdateSubscribeSkinRequest { Idx = OwnId });
+
+    public void SendCrossDayRequest() => SendMsg(Command.CrossDay, new CrossDayRequest { Idx = OwnId });
+
+    // Newer messages
+
+    public void GameRoomDataRequest() => SendMsgV2(MessageTypeV2.RoomData, new RoomDataRequest { Idx = OwnId });
+
+    public void SendGankGameConfigRequest() => SendMsgV2(MessageTypeV2.GankGameConfigCmd, new GameHallV2.GankGameConfigRequest());
+
+    public void SendGetVipRoomCouponInfo() => SendMsgV2(MessageTypeV2.ViproomExperienceCoupon, new VipRoomExperienceCouponRequest { Idx = OwnId });
+
+    public void SendTimeSync() => SendMsgV2(MessageTypeV2.SyncTime, new SyncTimeRequest());
+
+    public void SendIsBlackDevice() => SendMsgV2(MessageTypeV2.IsDeviceInBlackList, new IsDeviceInBlackListRequest { Device = GameData.Inst.m_deviceId });
+
+    /// <summary>Counts the version of this client once for each account and login. It goes to the statistics, not to the hall.</summary>
+    public void SendReportClientVersionRequest()
+    {
+        const string key = "ReportClientVersionRequest";
+        if (PlayerData.Inst.m_playershowInfo != null && PlayerPrefsUtil.HasKeyWithID(key, ""))
+            return;
+        TrackEventManager.PostEventImmediately(3, "3000005", "app_expo",
+            ["page_name", "app_tracking_point", "version", GameData.Inst.Version, "code", GameDefine.buildVersion]);
+        PlayerPrefsUtil.SetIntWithID(key, 1, "");
+    }
+
+    // VIP rooms
+
+    public void SendVipRoomRequest(int op, VipRoomRequestData? data, bool isBingo)
+    {
+        var request = new VipRoomRequest { Idx = OwnId, Op = op, gameId = (int)(isBingo ? GameID.BINGO : GameID.LUDO) };
+        if (data != null)
+            Fill(request, op, data, isBingo);
+        SendMsg(Command.VipRoom, request);
+    }
+
+    static void Fill(VipRoomRequest request, int op, VipRoomRequestData data, bool isBingo)
+    {
+        switch (op)
+        {
+            case VipRoomOperation.Create:
+                request.gameGroup = data.gameGroup;
+                request.gameType = data.gametype;
+                request.gamePay = data.gamepay;
+                request.playerNum = data.playernum;
+                request.isPrivate = data.isprivate;
+                request.Visibility = data.visibility;
+                if (isBingo)
+                {
+                    FillCards(request, data);
+                }
+                else
+                {
+                    request.Block = data.block;
+                    request.Undo = data.undo;
+                }
+                break;
+            case VipRoomOperation.Join:
+                request.roomId = data.roomid;
+                request.gamePay = data.gamepay;
+                FillStool(request, data);
+                if (data.idx2 == 1)
+                    request.Idx2 = 1;
+                if (isBingo)
+                    FillCards(request, data);
+                break;
+            case VipRoomOperation.Leave or VipRoomOperation.Start or VipRoomOperation.Search:
+                request.roomId = data.roomid;
+                break;
+            case VipRoomOperation.RemovePlayer or VipRoomOperation.Invite:
+                request.roomId = data.roomid;
+                request.Idx2 = data.idx2;
+                break;
+            case VipRoomOperation.Followed:
+                request.roomIds = data.roomids;
+                break;
+            case VipRoomOperation.Chat:
+                request.roomId = data.roomid;
+                request.chatMsg = data.chatmsg;
+                break;
+            case VipRoomOperation.ChangeSeat:
+                request.Stool = data.stool;
+                break;
+            case VipRoomOperation.PlayAgain:
+                request.roomId = data.roomid;
+                FillStool(request, data);
+                break;
+        }
+    }
+
+    static void FillStool(VipRoomRequest request, VipRoomRequestData data)
+    {
+        if (data.stool != -1)
+            request.Stool = data.stool;
+    }
+
+    static void FillCards(VipRoomRequest request, VipRoomRequestData data)
+    {
+        request.Cards = data.cards;
+        request.Degree = data.degree;
+    }
+}
+
+public static class VipRoomOperation
+{
+    public const int List = 0;
+    public const int Create = 1;
+    public const int Join = 3;
+    public const int Leave = 4;
+    public const int RemovePlayer = 5;
+    public const int Start = 7;
+    public const int LeaveLobby = 8;
+    public const int Followed = 10;
+    public const int Invite = 12;
+    public const int Chat = 14;
+    public const int Search = 18;
+    public const int ChangeSeat = 19;
+    public const int PlayAgain = 22;
+    public const int OpenCreatePage = 23;
+}

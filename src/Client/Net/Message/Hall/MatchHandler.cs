@@ -1,0 +1,386 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Basic;
+using Common;
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+using OperateResult = GameHall.OperateResult;
+using ErrorCode = GameHall.ErrorCode;
+using MatchType = Vorna.MatchType;
+
+namespace Net.Message.Handle.Hall;
+
+/// <summary>The ways into a board game: matching, private rooms, invitations, teams and watching.</summary>
+public sealed class MatchHandler : IBaseHandler
+{
+    const float SkinTime = 4;
+
+    // Public matches
+
+    [HallMessageBody(Command.MatchGame, "match asked")]
+    void OnGetMatchGameResponse(MatchGameResponse reply)
+    {
+        var isSuccess = reply.Result == OperateResult.Success;
+        if (!isSuccess)
+        {
+            ReportNoMatch(reply);
+            CLogPost.Inst.PostLog(HttpLogLevel.Info, $"match refused: {reply.Code}", LogTag.MatchFail);
+            MatchLogic.Inst.StopWatch(0, (int)reply.Code);
+        }
+        EventManager.Inst.MatchGameResponse.Invoke(isSuccess);
+    }
+
+    static void ReportNoMatch(MatchGameResponse reply)
+    {
+        if (reply.Code == ErrorCode.NoMoney)
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
+            UIManager.Inst.AskToStore(MoneyType.GOLD);
+            return;
+        }
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIMatching))
+            Tell(UIDataMgr.UIMatching, MatchOP.MATCHFAIL, reply.Code, reply.customToast);
+        else if (reply.Code == ErrorCode.AccountBeFrozen)
+            ShowFrozen();
+        else if (reply.customToast != null)
+            UIManager.Inst.MakeToast(reply.customToast, ToastDelayType.ShortDelay);
+        else
+            UIManager.Inst.ToastByID("ids_toast_matchFail", ToastDelayType.ShortDelay);
+        HallNet.Inst.SendFlushCurrency();
+    }
+
+    [HallMessageBody(Command.MatchGameStart, "players found")]
+    void OnGetmatchGameStartResponse(MatchGameStartResponse reply)
+    {
+        var game = LDGameManager.Inst;
+        game.TicketToken = reply.Token;
+        NetConfig.SettGameIP(reply.Host);
+        NetConfig.SettGameIP(reply.hostExtra);
+        if (reply.gameId == (int)GameID.LUDO)
+        {
+            game.RoomInfo.roomId = reply.Roomid;
+            game.RoomInfo.MatchType = reply.isPrivate == 1 ? MatchType.PRIVATE : MatchType.PUBLIC;
+            if (reply.isPrivate == 1)
+                GameNet.Inst.StartConnect(reply.Host, reply.hostExtra);
+        }
+        if (UISelectLudoPublic.matchData is { } choice)
+            ReportMatch(game.RoomInfo, choice.gameType);
+    }
+
+    static void ReportMatch(LDRoomInfo room, int gameType) =>
+        TrackEventManager.PostEventImmediatelyLimitWin("battle_pelmar_match_success", "1000002", true, BattleType.Pelmar,
+        [
+            "btn_type", room.playerNum == 2 ? "1_on_1" : "4Players",
+            "btn_select_rule", gameType is 0 or 1 or 2 or 5 ? gameType.ToString(CultureInfo.InvariantCulture) : "0",
+            "btn_entry_free", Util.ToKMString(room.bet),
+        ]);
+
+    [HallMessageBody(Command.MatchCancel, "match cancelled")]
+    void OnGetMatchCancelResponse(MatchGameCancelResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            Toast(reply.Code);
+        else if (reply.isPrivate != 1)
+            MatchLogic.Inst.OnMatchCancel();
+    }
+
+    // Private rooms
+
+    [HallMessageBody(Command.MatchGameInfo, "players so far")]
+    void OnGetMatchInfoResponse(MatchGameInfoResponse reply)
+    {
+        if (reply.isPrivate == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateMatching, null, reply);
+    }
+
+    [HallMessageBody(Command.MatchGamePrivate, "private room made")]
+    void OnGetMatchPrivateGameResponse(PrivateMatchGameResponse reply)
+    {
+        LDGameManager.Inst.RoomInfo.roomType = (ChessGame.RoomType)reply.gameType;
+        LDGameManager.Inst.PrivateRoomInfo.SetPrivateRoomInfo(reply);
+        EventManager.Inst.CreatRoom.Invoke(reply);
+    }
+
+    [HallMessageBody(Command.MatchGamePrivateOutplayer, "player removed")]
+    void OnPrivateGameOutPlayerResponse(PrivateGameOutPlayerResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            Toast(reply.Code);
+    }
+
+    [HallMessageBody(Command.MatchGamePrivateCancel, "private room closed")]
+    void OnPrivateGameCancelResponse(PrivateGameCancelResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            Toast(reply.Code);
+        else
+            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("RoomCanceled", ToastDelayType.ShortDelay), false, MainType.BATTLE);
+    }
+
+    [HallMessageBody(Command.MatchGamePrivateBack, "back into the private room")]
+    void OnMatchGamePrivateBack(PrivateGameBackResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            UIManager.Inst.ToastByID("ids_toast_roomnotexist", ToastDelayType.ShortDelay);
+    }
+
+    [HallMessageBody(Command.MatchRegame, "back into the game")]
+    void OnGetMatchReGame(MatchReGameResponse reply)
+    {
+        if (reply.Result == OperateResult.Success)
+            return;
+        UIManager.Inst.ToastByID("ids_toast_gamefinish", ToastDelayType.ShortDelay);
+        UIManager.Inst.HideBigLoading();
+    }
+
+    [HallMessageBody(Command.LowClientVersion, "too old for this")]
+    void OnLowClientVersionNotice(LowClientVsersionResponse reply) => Toast(reply.Code);
+
+    // Invitations
+
+    [HallMessageBody(Command.JoinGame, "joining")]
+    void OnJoinGameResponse(JoinGameResponse reply)
+    {
+        var isSuccess = reply.Result == OperateResult.Success;
+        if (isSuccess)
+        {
+            EventManager.Inst.JoinGame.Invoke();
+        }
+        else
+        {
+            if (reply.Code == ErrorCode.AccountBeFrozen)
+            {
+                ShowFrozen();
+            }
+            else
+            {
+                Toast(reply.Code);
+                EventManager.Inst.AddFriendErroy.Invoke();
+            }
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
+        }
+        EventManager.Inst.ClearInvited.Invoke(isSuccess);
+    }
+
+    [HallMessageBody(Command.InviteGame, "invited to a game")]
+    void OnMessageInviteGameResponse(MessageInviteGameResponse reply)
+    {
+        if (reply.Result == OperateResult.Success)
+            HallNet.Inst.OnMessageInviteGame(reply);
+        else
+            Toast(reply.Code);
+    }
+
+    [HallMessageBody(Command.TeamInvite, "invited to a team")]
+    void OnTeamInviteResponse(TeamInviteResponse reply)
+    {
+        if (reply.Result != OperateResult.Success || reply.inviteIdx != PlayerData.Inst.id || reply.Player == null)
+            return;
+        if (ChatMsgManager.Inst.CanNotShowInvite(reply.Player.Idx) || !HallNet.Inst.CanShowInvite())
+            return;
+        var type = reply.teamType == 2 ? InviteType.NewTeam : InviteType.TEAM;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, null,
+            new InviteData(0, null, reply.Player, (GameID)reply.gameId, reply.gameType, type, reply.teamCode, null, 0) { gamePay = reply.gamePay });
+    }
+
+    // Teams
+
+    [HallMessageBody(Command.TeamStart, "team game found")]
+    void OnTeamStartResponse(TeamStartResponse reply) => Tell(UIDataMgr.UITeamMatch, TeamMatchOP.PLAYER_MATCHED, reply);
+
+    [HallMessageBody(Command.Team, "team")]
+    void OnTeamResponse(TeamResponse reply)
+    {
+        var isSuccess = reply.Result == OperateResult.Success;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAddFriend);
+        if (isSuccess)
+            FollowTeam(reply);
+        else
+            ReportTeamFailure(reply);
+        EventManager.Invoke("Team", isSuccess);
+        EventManager.Inst.ClearInvited.Invoke(isSuccess);
+    }
+
+    static void FollowTeam(TeamResponse reply)
+    {
+        GameData.Inst.m_teamCode = reply.teamCode;
+        switch (reply.Op)
+        {
+            case 0:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
+                Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
+                EventManager.Inst.CreatTeam.Invoke(reply);
+                break;
+            case 1:
+                Tell(UIDataMgr.UITeamReady, TeamReadyOP.CANCEL_TEAM, reply);
+                break;
+            case 2:
+                if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
+                    UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
+                Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
+                break;
+            case 5:
+                Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
+                break;
+            case 8:
+                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
+                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
+                Toast(ErrorCode.TeamMatchFailCanceled);
+                break;
+            case 9:
+                Tell(UIDataMgr.UITeamReady, TeamReadyOP.START_TEAM_MATCH);
+                break;
+            case 10:
+                if (reply.Code != ErrorCode.NoneErroe)
+                    Toast(reply.Code);
+                PlayHallMusic();
+                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
+                break;
+            case 11 when !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch):
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, null, new TeamMatchData(reply, TeamMatchType.QUICK));
+                break;
+            case 12:
+                PlayHallMusic();
+                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
+                UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
+                break;
+            case 11 or 13:
+                Tell(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, new TeamMatchData(reply, TeamMatchType.QUICK));
+                break;
+        }
+    }
+
+    static void ReportTeamFailure(TeamResponse reply)
+    {
+        HallManager.m_inst.IsAuto = true;
+        Tell(UIDataMgr.UITeamReady, TeamReadyOP.RESET, reply);
+        if (reply.customToast != null)
+        {
+            UIManager.Inst.MakeToast(reply.customToast, ToastDelayType.ShortDelay);
+            return;
+        }
+        switch (reply.Code)
+        {
+            case ErrorCode.NoMoney:
+                UIManager.Inst.AskToStore(MoneyType.GOLD);
+                break;
+            case ErrorCode.AccountBeFrozen:
+                ShowFrozen();
+                break;
+            case ErrorCode.MatchGameFaildOuttime or ErrorCode.TeamMatchFailCanceled:
+                ToastAndClose(reply.Code, UIDataMgr.UITeamMatch);
+                break;
+            case ErrorCode.TeamMatchFail:
+                ToastAndClose(reply.Code, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch);
+                break;
+            case ErrorCode.TeamInviteFailTeamNull:
+                ToastAndClose(reply.Code, UIDataMgr.UIFriendList, UIDataMgr.UITeamReady);
+                break;
+            case ErrorCode.TeamMatchFailNotExistTeam:
+                ToastAndClose(reply.Code, UIDataMgr.UITeamReady);
+                break;
+            case ErrorCode.TeamMatchFailPunish:
+                UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay, TimeHelper.ConvertToString(reply.punishTime, true, "HH:mm"));
+                break;
+            default:
+                UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay);
+                break;
+        }
+    }
+
+    static void ToastAndClose(ErrorCode code, params UIData[] windows)
+    {
+        Toast(code);
+        foreach (var window in windows)
+            UIManager.Inst.CloseUIForms(window);
+    }
+
+    // Watching
+
+    [HallMessageBody(Command.MatchWatch, "watching a game")]
+    void OnMatchWatch(WatchGameResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+        {
+            ReportNoWatch(reply);
+            return;
+        }
+        var game = LDGameManager.Inst;
+        NetConfig.SettGameIP(reply.Host);
+        game.RoomInfo.roomType = (ChessGame.RoomType)reply.gameType;
+        game.RoomInfo.roomId = reply.Roomid;
+        game.RoomInfo.SetGameMode(reply.isPrivate);
+        game.TicketToken = reply.Token;
+        game.WatchType = reply.watchGameType;
+        if (reply.watchGameType == WatchGameType.ChatRoom)
+        {
+            if (ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(reply.Roomid))
+                GameNet.Inst.StartConnect(reply.Host, reply.watchGameType);
+            return;
+        }
+
+        if (reply.skinWatch == null)
+        {
+            EnterBoard(reply);
+        }
+        else
+        {
+            ThemeManager.Inst.PreloadWatchSkins(reply.skinWatch);
+            Vorna.Timer.AddTimer(SkinTime, "watch", false, true).OnCompleted(() => EnterBoard(reply));
+        }
+        if (reply.watchGameType == WatchGameType.Friend)
+            RevertManager.Inst.m_changeToSocial = true;
+        else if (reply.watchGameType == WatchGameType.VipRoom)
+            RevertManager.Inst.m_changeToVipRoom = true;
+    }
+
+    static void EnterBoard(WatchGameResponse reply) => SceneLoader.Inst.LoadLudo(() => GameNet.Inst.StartConnect(reply.Host, reply.watchGameType));
+
+    static void ReportNoWatch(WatchGameResponse reply)
+    {
+        UIManager.Inst.HideBigLoading();
+        GameData.Inst.EnterWatch = false;
+        LDGameManager.Inst.WatchType = WatchGameType.WatchGameTypeNone;
+        if (reply.Code == ErrorCode.AccountBeFrozen)
+            ShowFrozen();
+        else
+            Toast(reply.Code);
+        if (reply.watchGameType != WatchGameType.ChatRoom)
+            return;
+        EventManager.Invoke("pelmar_stop_loading");
+        EventManager.Invoke("no_game_live");
+        ChatRoom.RebroadcastLogic.Inst.ClearData();
+    }
+
+    // Notices
+
+    [HallMessageBody(MessageTypeV2.QuitGamePunishTimeToast, "punished for leaving")]
+    void OnQuitGamePunish(QuitGamePunishTimeToastResponse reply)
+    {
+        EventManager.Inst.GamePunishedRes.Invoke(reply.punishEndTime);
+        UIManager.Inst.ToastByID("leave_game_punished", ToastDelayType.ShortDelay, TimeHelper.ConvertTimeStampToTimeSpan(reply.punishEndTime, "00:00", false));
+    }
+
+    [HallMessageBody(MessageTypeV2.CustomToast, "words of the server")]
+    void OnCustomToastRes(GameHall.CustomToastResponse reply)
+    {
+        if (string.IsNullOrEmpty(reply.customToast) || JsonNode.Parse(reply.customToast) is not JsonArray texts)
+            return;
+        var own = texts.OfType<JsonObject>().FirstOrDefault(text =>
+            text.ContainsKey("Content") && int.TryParse(text["LanguageId"]?.ToString(), out var language) && language == LanguageManager.Inst.LangID);
+        if (own != null)
+            UIManager.Inst.MakeToast(own["Content"]?.ToString() ?? "", ToastDelayType.ShortDelay);
+    }
+
+    static void Toast(ErrorCode code) => UIManager.Inst.ToastSocketError((int)code, ToastDelayType.ShortDelay);
+
+    static void Tell(UIData window, object operation, params object?[] arguments) =>
+        EventManager.Inst.dispatchUIEvents(window, operation, arguments.Length == 0 ? null : arguments);
+
+    static void ShowFrozen() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null,
+        new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });
+
+    static void PlayHallMusic() => MusicManager.Inst.PlayMusic("Sound/bgm_hall", true, 1, AudioType.Mp3);
+}

@@ -1,0 +1,171 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+public sealed class RequestTests : IDisposable
+{
+    readonly RSA key = RSA.Create(2048);
+    readonly ConcurrentQueue<(string Path, JsonObject Body)> heard = [];
+    Func<string, (int Status, string Body)> answer = _ => (200, """{"resultCode":200}""");
+    readonly Peer peer;
+
+    public RequestTests()
+    {
+        App.Restart();
+        peer = Peer.Start(Answer);
+        DeploymentSettings.Current = new DeploymentSettings
+        {
+            AccountUrl = peer.Web,
+            ActivityUrl = peer.Web,
+            LogUrl = peer.Web,
+            RestPublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()),
+        };
+        var root = new Node("GameMain", Scene.Current.Root);
+        root.AddComponent<MonoContext>();
+        Loom.Initialize();
+        PlayerData.Inst.SetPlayerID(1007);
+        PlayerData.Inst.UpdateToken("old");
+    }
+
+    public void Dispose()
+    {
+        Scene.Current.Quit();
+        peer.Dispose();
+    }
+
+    async Task Answer(HttpContext context)
+    {
+        using var reader = new StreamReader(context.Request.Body);
+        var text = await reader.ReadToEndAsync();
+        heard.Enqueue((context.Request.Path, text.Length == 0 ? [] : Open(text, context.Request.Headers["BlowFishString"]!)));
+        var (status, body) = answer(context.Request.Path);
+        context.Response.StatusCode = status;
+        await context.Response.WriteAsync(body);
+    }
+
+    /// <summary>What a server does with a body.</summary>
+    JsonObject Open(string body, string sealedKey)
+    {
+        var bytes = Convert.FromBase64String((string)JsonNode.Parse(body)!["paramJsonString"]!);
+        using var aes = Aes.Create();
+        aes.Key = key.Decrypt(Convert.FromBase64String(sealedKey), RSAEncryptionPadding.Pkcs1);
+        return JsonNode.Parse(Encoding.UTF8.GetString(aes.DecryptCbc(bytes[16..], bytes[..16])))!.AsObject();
+    }
+
+    static void Until(Func<bool> condition)
+    {
+        for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < 10);
+            Scene.Current.RunFrame();
+        }
+    }
+
+    static void RunFrames(int count)
+    {
+        for (; count > 0; count--, Thread.Sleep(2))
+            Scene.Current.RunFrame();
+    }
+
+    int Count(string path) => heard.Count(request => request.Path.Contains(path));
+
+    [Fact]
+    public void Bodies_arrive_sealed_and_signed()
+    {
+        string? reply = null;
+        HttpRequestManager.Inst.StartHttpRequest(peer.Web + "/VornaGame/Test/Say", """{"word":"hello","token":"forged"}""", text => reply = text, null);
+        Until(() => reply != null);
+
+        var body = heard.Single(request => request.Path.EndsWith("Say")).Body;
+        Assert.Equal(["word", "token", "version", "timeSpan", "sign"], body.Select(member => member.Key));
+        Assert.Equal("hello", (string)body["word"]!);
+        Assert.Equal("old", (string)body["token"]!);
+        var signed = $"old|{body["timeSpan"]}|{DeploymentSettings.Current.HttpProof}";
+        Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(signed))), (string)body["sign"]!);
+    }
+
+    [Fact]
+    public void Of_two_equal_requests_one_goes_out_and_both_callers_hear_of_its_end()
+    {
+        answer = _ => (200, """{"resultCode":200,"data":5}""");
+        var ends = new List<string>();
+        foreach (var name in new[] { "first", "second" })
+        {
+            VornaSwaggerClient.CreatePromise<object, int>(null, peer.Web, "/VornaGame/Test/Ask", RequestType.Post)
+                .Then(value => ends.Add($"{name} {value}"))
+                .Catch(x => ends.Add($"{name} {x.Message}"));
+        }
+        Until(() => ends.Count == 2);
+        Assert.Equal(["first 512", "second 5"], ends);
+        Assert.Equal(1, Count("Ask"));
+    }
+
+    [Fact]
+    public void A_refused_token_is_refreshed_once()
+    {
+        answer = path => path.Contains("RefreshAccountToken") ? (401, "") : path.Contains("Ask") ? (401, "") : (200, """{"resultCode":200}""");
+        var failed = 0;
+        for (var i = 0; i < 3; i++)
+            HttpRequestManager.Inst.StartHttpRequest($"{peer.Web}/VornaGame/Test/Ask{i}", "", null, _ => failed++);
+        Until(() => failed == 3);
+        RunFrames(100);
+        Assert.Equal(1, Count("RefreshAccountToken"));
+
+        answer = path => path.Contains("RefreshAccountToken") ? (200, """{"resultCode":200,"data":{"token":"new"}}""") : (401, "");
+        HttpRequestManager.Inst.StartHttpRequest($"{peer.Web}/VornaGame/Test/Ask", "", null, null);
+        Until(() => PlayerData.Inst.token == "new");
+    }
+
+    [Theory]
+    [InlineData(200, "<html>")]
+    [InlineData(200, "")]
+    [InlineData(200, """{"data":5}""")]
+    [InlineData(200, """{"resultCode":200,"data":"five"}""")]
+    [InlineData(200, """{"resultCode":512}""")]
+    [InlineData(404, "")]
+    public void Whatever_comes_back_settles_the_call(int status, string body)
+    {
+        answer = _ => (status, body);
+        var failures = new List<string>();
+        var events = new List<string>();
+        EventManager.AddEvent<string>("/VornaGame/Test/AskError", this, events.Add);
+        VornaSwaggerClient.CreatePromise<object, int>(null, peer.Web, "/VornaGame/Test/Ask", RequestType.Post)
+            .Then(_ => failures.Add("success"))
+            .Catch(x => failures.Add(x.Message));
+        Until(() => events.Count > 0);
+        Assert.Equal(failures, events);
+        Assert.DoesNotContain("success", failures);
+    }
+
+    [Fact]
+    public void A_server_list_without_a_time_leaves_the_clock_alone()
+    {
+        TimeHelper.SyncServerTime(1_900_000_000_000);
+        answer = _ => (200, """{"resultCode":200,"data":{"serverNode":[{"host":"ws://127.0.0.1:1"}]}}""");
+        var isDone = false;
+        LoginHttpRequest.Inst.RequestGatewayUrl(() => isDone = true);
+        Until(() => isDone);
+        Assert.InRange(TimeHelper.ServerMilliseconds, 1_900_000_000_000, 1_900_000_060_000);
+
+        answer = _ => (200, """{"resultCode":200}""");
+        isDone = false;
+        LoginHttpRequest.Inst.RequestGatewayUrl(() => isDone = true);
+        Until(() => isDone);
+        Assert.InRange(TimeHelper.ServerMilliseconds, 1_900_000_000_000, 1_900_000_060_000);
+        Assert.Contains("ws://127.0.0.1:1", PlayerPrefs.GetString("GatewayServerCache"));
+    }
+
+    [Fact]
+    public void Masked_texts_hold_no_secret()
+    {
+        var text = Secrets.Mask("""{"data":{"id":5,"token":"abc\"d","accountToken": "x","mobile":123,"email":"a@b","pinCode":null,"name":"Ann"},"sign":"cut""");
+        Assert.Equal("""{"data":{"id":5,"token":"***","accountToken": "***","mobile":"***","email":"***","pinCode":"***","name":"Ann"},"sign":"***""" + "\"", text);
+    }
+}
