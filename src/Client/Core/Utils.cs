@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.IO.Compression;
 using System.Text;
@@ -44,27 +45,23 @@ public static partial class Utils
     }
 
     /// <summary>The message, or a new one with its presets when the body is empty or does not decode.</summary>
-    public static object Deserialize(Type type, byte[]? buffer) => TryDeserialize(type, buffer, out var message) ? message : Activator.CreateInstance(type)!;
+    public static object Deserialize(Type type, byte[]? buffer) => TryDeserialize(type, buffer, out var message) ? message : Messages.Create(type);
 
     public static TClass Deserialize<TClass>(byte[]? buffer) where TClass : class => (TClass)Deserialize(typeof(TClass), buffer);
 
     public static T DeserializeFromCache<T>(string fileName) where T : class => Deserialize<T>(ReadBytesFromCache(fileName));
 
     /// <summary>Tells a damaged body, which is logged, from an empty one, which is a valid message.</summary>
-    public static bool TryDeserialize(Type type, byte[]? buffer, out object message)
+    public static bool TryDeserialize(Type type, byte[]? buffer, [NotNullWhen(true)] out object? message)
     {
-        try
+        Exception? failure;
+        lock (serializeLock)
         {
-            lock (serializeLock)
-                message = Messages.Decode(type, buffer);
-            return true;
+            if (Messages.TryDecode(type, buffer, out message, out failure))
+                return true;
         }
-        catch (Exception x)
-        {
-            Debuger.LogException($"{type.Name} Deserialize Exception {x}");
-            message = null!;
-            return false;
-        }
+        Debuger.LogException($"{type.Name} Deserialize Exception {failure}");
+        return false;
     }
 
     // JSON
