@@ -223,7 +223,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         }
     }
 
-    public bool HasLoginInfo => GetUserInfo().Length > 0;
+    public static bool HasLoginInfo => GetUserInfo().Length > 0;
 
     /// <summary>The stored login reply, empty when there is none.</summary>
     public static string GetUserInfo() => StoredLogin.Read();

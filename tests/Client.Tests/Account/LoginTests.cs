@@ -1,0 +1,67 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class LoginTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static (int Id, string Name, long Coins, long Diamonds) Player => (PlayerData.Inst.id, PlayerData.Inst.name, PlayerData.Inst.gold, PlayerData.Inst.diamond);
+
+    [Fact]
+    public void A_guest_gets_a_name_and_money_and_keeps_them()
+    {
+        TestClient.LogIn();
+        var first = Player;
+        Assert.NotEmpty(first.Name);
+        Assert.True(first is { Id: >= 1000, Coins: > 0, Diamonds: > 0 });
+        TestApp.Run(5);
+        Assert.DoesNotContain(client.Entries, entry => entry.Type == LogType.Exception);
+
+        client.Open("first");
+        Assert.Equal(0, PlayerData.Inst.id);
+        TestClient.LogIn();
+        Assert.Equal(first, Player);
+
+        client.Open("second");
+        TestClient.LogIn();
+        Assert.NotEqual(first.Id, Player.Id);
+    }
+
+    [Fact]
+    public void The_stored_login_is_of_no_use_to_others()
+    {
+        TestClient.LogIn();
+        var token = PlayerData.Inst.token;
+        PlayerPrefs.Save();
+        foreach (var file in Directory.EnumerateFiles(Device.PersistentDataPath, "*", SearchOption.AllDirectories))
+            Assert.DoesNotContain(token, File.ReadAllText(file));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Device.PersistentDataPath, "login.key")));
+
+        File.Delete(Path.Combine(Device.PersistentDataPath, "login.key"));
+        Assert.False(PlayerData.HasLoginInfo);
+    }
+
+    [Fact]
+    public void The_client_notices_a_dead_server_and_comes_back_with_it()
+    {
+        TestClient.LogIn();
+        var before = Player;
+        var reconnects = 0;
+        HallNet.Inst.OnReconnectEvent += () => reconnects++;
+
+        client.StopServer();
+        TestApp.Until(() => !HallNet.Inst.IsOpen());
+        TestApp.Run(30);
+        Assert.Equal(0, reconnects);
+
+        client.StartServer();
+        TestApp.Until(() => HallNet.Inst.IsOpen() && reconnects == 1);
+        PlayerData.Inst.SetMoney(0, 0);
+        TestApp.Until(() => PlayerData.Inst.gold > 0);
+        Assert.Equal(before, Player);
+    }
+}

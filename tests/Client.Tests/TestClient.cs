@@ -1,0 +1,68 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>
+/// The whole client without a window, against a real local server over real sockets. The test lets its frames run; calls that wait for the server
+/// or the network block the test, never the frames.
+/// </summary>
+sealed class TestClient : IDisposable
+{
+    readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
+    ServerHost? host;
+    DeploymentSettings settings = new();
+
+    /// <summary>What this run of the client has logged.</summary>
+    public List<(LogType Type, string Text)> Entries { get; private set; } = [];
+
+    public TestClient()
+    {
+        StartServer();
+        Open("first");
+    }
+
+    /// <summary>Starts the client afresh, as after closing the window. Each profile is a player of its own on this server.</summary>
+    public void Open(string profile)
+    {
+        Close();
+        App.Restart();
+        Clock.MoveByHand();
+        Entries = TestApp.ListenToLog();
+        DeploymentSettings.Current = settings;
+        Device.PersistentDataPath = Path.Combine(files, profile);
+        FirstScene.Open();
+        TestApp.Run(0.1);
+    }
+
+    public static void Close()
+    {
+        if (!App.IsQuitting)
+            Scene.Current.Quit();
+        PlayerPrefs.Save();
+    }
+
+    /// <summary>Logs in with the stored login, or as a new guest, and waits for the hall.</summary>
+    public static void LogIn()
+    {
+        AccountEntrance.Enter();
+        TestApp.Until(() => PlayerData.Inst.IsLogined);
+    }
+
+    public void StartServer()
+    {
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
+        host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
+        settings = host.Settings;
+    }
+
+    /// <summary>Its data stays, and so do its addresses.</summary>
+    public void StopServer() => Task.Run(async () => await host!.DisposeAsync()).GetAwaiter().GetResult();
+
+    public void Dispose()
+    {
+        Close();
+        StopServer();
+        Directory.Delete(files, true);
+    }
+}
