@@ -23,7 +23,7 @@ public sealed class GameMain : Component
     public static bool GamePause
     {
         get => state.Value.IsPaused;
-        set => state.Value.IsPaused = value;
+        private set => state.Value.IsPaused = value;
     }
 
     public static int MainThreadId => state.Value.MainThreadId;
