@@ -317,6 +317,8 @@ namespace Vorna
 
         extension(LDGameManager item)
         {
+            public ChessMapArea GetPlayerMapArea(int playerId) => ChessMapArea.Red;
+
             public GameState GameState
             {
                 get => state.Value.GameState;
