@@ -29,6 +29,9 @@ sealed class Arguments
                 case "--listen":
                     Listen = value;
                     break;
+                case "--frames" when int.TryParse(value, CultureInfo.InvariantCulture, out var frames):
+                    Frames = frames;
+                    break;
                 case "--size" when value.Split('x') is [var width, var height]
                     && int.TryParse(width, CultureInfo.InvariantCulture, out var w) && int.TryParse(height, CultureInfo.InvariantCulture, out var h) && w > 0 && h > 0:
                     Size = new GameWindow.Size(w, h);
@@ -43,6 +46,11 @@ sealed class Arguments
     public GameWindow.Size? Size { get; }
 
     public string? Listen { get; }
+
+    /// <summary>The program ends after it has drawn so many frames, and says when the first one was seen.</summary>
+    public int? Frames { get; }
+
+    public GameWindow OpenWindow() => new("Vorna", Size) { Icon = "Textures/Look/petals", MostFrames = Frames };
 
     public string? Next() => words.TryDequeue(out var word) ? word : null;
 }

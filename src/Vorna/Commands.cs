@@ -13,7 +13,7 @@ static class Commands
     public static int Gallery(Arguments arguments)
     {
         App.Restart();
-        using var window = new GameWindow("Vorna", arguments.Size);
+        using var window = arguments.OpenWindow();
         LocalizationManager.Language = LocalizationManager.Language;
         Templates.ReadsChanges = true;
         new Node("Gallery", Scene.Current.Root).AddComponent<Gallery>().Open(arguments.Next());

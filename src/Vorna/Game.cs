@@ -17,7 +17,7 @@ static class Game
         var server = Task.Run(() => ServerLink.OpenAsync(new ServerOptions()));
         App.Restart();
         Device.PersistentDataPath = PlayerFolder;
-        using (var window = new GameWindow("Vorna", arguments.Size))
+        using (var window = arguments.OpenWindow())
         {
             Start(server, ShowLogo());
             window.Run();

@@ -32,6 +32,7 @@ static class Program
               --profile NAME            a player of your own on this machine
               --size WIDTHxHEIGHT       size of the window or picture
               --lang CODE               en, ar and others
+              --frames NUMBER           end after so many drawn frames, for measuring
               --listen ADDRESS          where the server listens; 0.0.0.0 lets friends on your network in
             """);
         return 2;

@@ -22,7 +22,7 @@ public sealed unsafe class GameWindow : IDisposable
     SKSurface? surface;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
-    bool isTyping, hasSound, ends;
+    bool isTyping, wasSeen, ends;
 
     /// <param name="title">What the window's frame says.</param>
     /// <param name="size">In points of the desktop; without it the window takes a phone's shape on most of the screen's height.</param>
@@ -57,12 +57,22 @@ public sealed unsafe class GameWindow : IDisposable
         return new Size(height * 9 / 16, height);
     }
 
-    public void SetIcon(SKImage picture)
+    /// <summary>Path of the picture that stands for the program on the desktop.</summary>
+    public string Icon { get; init; } = "";
+
+    /// <summary>The loop ends after it has drawn so many frames.</summary>
+    public int? MostFrames { get; init; }
+
+    void ShowIcon()
     {
-        using var pixels = new SKBitmap(new SKImageInfo(128, 128, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        const int Side = 128;
+        if (Pictures.Find(Icon) is not { } picture)
+            return;
+        using var pixels = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Bgra8888, SKAlphaType.Premul));
+        pixels.Erase(SKColors.Transparent);
         using (var canvas = new SKCanvas(pixels))
-            canvas.DrawImage(picture, SKRect.Create(128, 128), new SKSamplingOptions(SKCubicResampler.Mitchell));
-        var icon = SDL_CreateSurfaceFrom(128, 128, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
+            picture.Texture.Draw(canvas, picture.Area, SKRect.Create(Side, Side));
+        var icon = SDL_CreateSurfaceFrom(Side, Side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
         SDL_SetWindowIcon(window, icon);
         SDL_DestroySurface(icon);
     }
@@ -88,12 +98,21 @@ public sealed unsafe class GameWindow : IDisposable
             FollowTyping();
             Draw();
 
-            // The window is seen first; a slow sound card comes after it.
-            if (!hasSound)
-                Mixer.Open();
-            hasSound = true;
+            if (!wasSeen && DrawnFrames > 0)
+                Complete();
+            ends |= DrawnFrames >= MostFrames;
         }
         scene.Quit();
+    }
+
+    /// <summary>What can wait until the window is seen.</summary>
+    void Complete()
+    {
+        wasSeen = true;
+        if (MostFrames != null)
+            Console.WriteLine(FormattableString.Invariant($"first frame after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s"));
+        Mixer.Open();
+        ShowIcon();
     }
 
     /// <summary>Ends the loop after the current frame.</summary>

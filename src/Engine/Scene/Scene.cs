@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using System.Reflection;
 
@@ -58,7 +57,8 @@ public sealed class Scene
         Clock.NextFrame();
         FrameContext.RunQueued();
 
-        starts.Run(static component => component.OnStarted(), static component => !component.IsStarted, static component => component.IsStarted = true);
+        starts.Run(static component => component.OnStarted(), before: static component => component.IsStarted = true);
+        starts.RemoveStarted();
         RunFixedSteps();
         updates.Run(static component => component.OnUpdate(), static component => component.IsStarted);
         Routine.RunAll(Routine.Moment.Frame);
@@ -125,7 +125,10 @@ public sealed class Scene
     internal void Join(Component component)
     {
         foreach (var list in Lists)
-            list.Add(component);
+        {
+            if (list != starts || !component.IsStarted)
+                list.Add(component);
+        }
     }
 
     internal void Leave(Component component)
@@ -139,7 +142,7 @@ public sealed class Scene
     /// <summary>The live components whose class has a hook, in order of creation.</summary>
     sealed class HookList(string hook)
     {
-        static readonly ConcurrentDictionary<(Type, string), bool> known = [];
+        readonly Dictionary<Type, bool> known = [];
 
         readonly List<Component> members = [];
         Component[] round = [];
@@ -152,6 +155,13 @@ public sealed class Scene
             while (at > 0 && members[at - 1].Id > component.Id)
                 at--;
             members.Insert(at, component);
+        }
+
+        /// <summary>Each component starts once, so this list is short.</summary>
+        public void RemoveStarted()
+        {
+            if (members.Count > 0)
+                members.RemoveAll(static component => component.IsStarted);
         }
 
         public void Remove(Component component)
@@ -178,8 +188,14 @@ public sealed class Scene
             Array.Clear(round, 0, count);
         }
 
-        // A component without a started hook counts as started from the first frame on.
-        bool Has(Type type) => hook == nameof(Component.OnStarted) || known.GetOrAdd((type, hook), static key =>
-            key.Item1.GetMethod(key.Item2, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Component));
+        bool Has(Type type)
+        {
+            // A component without a started hook counts as started from the first frame on.
+            if (hook == nameof(Component.OnStarted))
+                return true;
+            if (!known.TryGetValue(type, out var has))
+                known[type] = has = type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
+            return has;
+        }
     }
 }

@@ -97,7 +97,7 @@ public sealed class List : Component
         if (content == null || content.GetComponent<LayoutGroup>() == null && content.Children.Count == 0 || content.GetComponent<Graphic>() != null)
         {
             // The templates lie directly in the view.
-            holder = new Node("rows", View.Viewport);
+            holder = new Node("content", View.Viewport);
             templates.AddRange(View.Viewport.Children.Where(child => child != holder));
         }
         else
