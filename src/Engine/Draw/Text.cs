@@ -17,7 +17,9 @@ public class Text : Graphic
     [Bind] SKColor? colour = null;
     [Bind] string align = "";
     [Bind] bool wrap;
+    [Bind] bool balance;
     [Bind] int lines;
+    [Bind] readonly float spacing;
     [Bind] bool rich = true;
     [Bind] float fit;
     [Bind] Outline? outline = null;
@@ -97,6 +99,13 @@ public class Text : Graphic
     {
         get => wrap;
         set => Set(ref wrap, value, Changes.Look | Changes.Layout);
+    }
+
+    /// <summary>Whether wrapped lines become about equally long.</summary>
+    public bool Balance
+    {
+        get => balance;
+        set => Set(ref balance, value, Changes.Look | Changes.Layout);
     }
 
     /// <summary>Most lines; what is left over ends in an ellipsis. 0 for any number.</summary>
@@ -221,7 +230,7 @@ public class Text : Graphic
     /// <summary>What is laid out; a label for texts with pictures puts them in here.</summary>
     protected virtual string Markup => Content;
 
-    TextRequest Request(float width, float fontSize) => new(Markup, rich, fontSize, FontWeight, Looks.Line, width, lines, IsEdited);
+    TextRequest Request(float width, float fontSize) => new(Markup, rich, fontSize, FontWeight, spacing > 0 ? spacing : Looks.Line, width, lines, IsEdited, balance);
 
     /// <summary>The layout for the node's size, and where it begins.</summary>
     TextLayout Arrange(out SKPoint place)

@@ -6,7 +6,7 @@ using Topten.RichTextKit;
 namespace Vorna.Engine;
 
 /// <summary>All that decides where the letters of a text lie.</summary>
-readonly record struct TextRequest(string Text, bool Rich, float Size, int Weight, float Line, float Width, int Lines, bool IsEdited = false);
+readonly record struct TextRequest(string Text, bool Rich, float Size, int Weight, float Line, float Width, int Lines, bool IsEdited = false, bool Balanced = false);
 
 /// <summary>A text that is broken into lines, its letters in their places. Lines lie below each other, each as high as the style says.</summary>
 sealed class TextLayout
@@ -88,8 +88,31 @@ sealed class TextLayout
         foreach (var span in spans)
             Add(block, span, request);
         block.Layout();
+        if (request.Balanced && request.Width > 0 && !block.Truncated)
+            Balance(block, request.Width);
         return block;
     }
+
+    /// <summary>Makes the lines about equally long, without needing one more.</summary>
+    static void Balance(TextBlock block, float width)
+    {
+        var lines = block.Lines.Count;
+        if (lines is < 2 or > 8)
+            return;
+        for (var (least, most) = (width / 2, width); most - least > 4;)
+        {
+            var tried = (least + most) / 2;
+            block.MaxWidth = tried;
+            if (block.Lines.Count > lines || block.Truncated || block.Lines.SkipLast(1).Any(EndsInWord))
+                least = tried;
+            else
+                most = width = tried;
+        }
+        block.MaxWidth = width;
+    }
+
+    static bool EndsInWord(TextLine line) =>
+        line.Runs.MaxBy(run => run.End) is { Length: > 0 } last && Rune.IsValid(last.CodePoints[last.Length - 1]) && Rune.IsLetter(new Rune(last.CodePoints[last.Length - 1]));
 
     /// <summary>The line of the caret before a code point, and how far it stands from the line's beginning.</summary>
     public (int Line, float Left) Caret(int codePoint)

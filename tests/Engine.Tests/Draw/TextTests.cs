@@ -31,7 +31,7 @@ public sealed class TextTests
             var content = new StringBuilder();
             for (var length = random.Next(12); length > 0; length--)
                 content.Append(parts[random.Next(parts.Length)]);
-            (text.Wrap, text.MaxLines, text.SmallestSize) = (random.Next(2) == 0, random.Next(3), random.Next(2) * 20);
+            (text.Wrap, text.Balance, text.MaxLines, text.SmallestSize) = (random.Next(2) == 0, random.Next(2) == 0, random.Next(3), random.Next(2) * 20);
             text.Content = content.ToString();
             Assert.True(float.IsFinite(text.PreferredWidth) && text.PreferredHeight >= 0);
             if (i % 10 == 0)
@@ -41,6 +41,19 @@ public sealed class TextTests
         text.Content = new string('w', 100_000) + string.Concat(Enumerable.Repeat("some words ", 10_000));
         Painter.Picture(text.Node).Dispose();
         Assert.Empty(log);
+    }
+
+    [Fact]
+    public void Balanced_lines_are_about_equally_long_and_no_more_than_before()
+    {
+        (text.Wrap, text.Content) = (true, "If you leave now, you can not play again");
+        var (width, height) = (text.PreferredWidth, text.PreferredHeight);
+        text.Balance = true;
+        Assert.InRange(text.PreferredWidth, 200, width - 20);
+        Assert.Equal(height, text.PreferredHeight);
+
+        text.Content = "Incomprehensibilities abound";
+        Assert.True(text.PreferredWidth >= TextMeasure.Width("Incomprehensibilities", text.FontSize));
     }
 
     [Fact]
