@@ -74,6 +74,7 @@ public sealed class UIYesAndNoTips : PopupUIBase
             part.SetActive(true);
             request.OnActiveObject?.Invoke(part);
         }
+        active.SetActive(active.Children.Any(part => part.ActiveSelf));
         dontPromptAgain.SetActive(request.OnDontPromptAgain != null);
         dontPromptAgainToggle?.SetWithoutEvent(false);
     }
