@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using SkiaSharp;
 
 namespace Vorna.Tests;
@@ -12,10 +13,17 @@ sealed class PictureServer : IDisposable
 
     public PictureServer()
     {
-        Address = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}";
+        Address = $"http://127.0.0.1:{FreePort()}";
         listener.Prefixes.Add(Address + "/");
         listener.Start();
         _ = Task.Run(Serve);
+    }
+
+    static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
     public string Address { get; }
