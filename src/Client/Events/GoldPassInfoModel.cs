@@ -12,4 +12,8 @@ public sealed class GoldPassInfoModel
     public readonly (int seasonNo, int level) goldPassConfig = default;
 
     public Action<object>? OnBaseDataValueChanged;
+
+    public void ClearData()
+    {
+    }
 }

@@ -14,4 +14,8 @@ public sealed class GoldPassMode
     public readonly GoldPassBought isBuyPass = new();
 
     public Action<object>? OnBaseDataValueChanged;
+
+    public void ClearData()
+    {
+    }
 }

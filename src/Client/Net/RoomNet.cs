@@ -13,4 +13,8 @@ public sealed class RoomNet : Singleton<RoomNet>
     public void Reconnect()
     {
     }
+
+    public void Disconnet()
+    {
+    }
 }

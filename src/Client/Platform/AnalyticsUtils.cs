@@ -6,4 +6,8 @@ public static class AnalyticsUtils
     public static void SendEvent(string eventName)
     {
     }
+
+    public static void LoginSuccess(int accountId)
+    {
+    }
 }

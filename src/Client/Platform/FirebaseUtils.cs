@@ -1,3 +1,30 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
-public sealed class FirebaseUtils : Singleton<FirebaseUtils>;
+public sealed class FirebaseUtils : Singleton<FirebaseUtils>
+{
+    static readonly AppStatic<Push> push = new(static () => new Push());
+
+    /// <summary>The kind of invitation that a message brought before the login.</summary>
+    public static ref string? GameType => ref push.Value.GameType;
+
+    /// <summary>The invitation itself, in Base64.</summary>
+    public static ref string? TeamMessage => ref push.Value.TeamMessage;
+
+    public static ref long PushId => ref push.Value.PushId;
+
+    public static ref long AccountId => ref push.Value.AccountId;
+
+    /// <summary>The player came through a message, and nothing else may open by itself.</summary>
+    public static ref bool ForceDisplay => ref push.Value.ForceDisplay;
+
+    public static void Clear() => push.Value = new Push();
+
+    sealed class Push
+    {
+        public string? GameType, TeamMessage;
+        public long PushId, AccountId;
+        public bool ForceDisplay;
+    }
+}

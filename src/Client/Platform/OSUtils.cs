@@ -1,9 +1,31 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Vorna.Engine;
+
 namespace Vorna;
 
 public static class OSUtils
 {
     public static void AfterAgreePrivacy()
     {
+    }
+
+    /// <summary>Opens a page in the player's browser. Nothing but a web address is let through.</summary>
+    public static void OpenURL(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        {
+            Log.Warning($"{url} is no web address");
+            return;
+        }
+        try
+        {
+            Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Exception x) when (x is Win32Exception or InvalidOperationException)
+        {
+            Log.Exception(x, "opening a page");
+        }
     }
 
     public static string GetSimCountryCode() => PlayerPrefs.GetString(PPDefine.FAKE_SIM_COUNTRY);

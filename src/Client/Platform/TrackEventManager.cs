@@ -22,4 +22,8 @@ public static class TrackEventManager
     public static void PostEventImmediatelyLimitWin(string page_name, string eventID, bool checkNew, BattleType type, params string[] strs)
     {
     }
+
+    public static void Tag(string eId, string eName, string pageName, int eType, params string[] strs)
+    {
+    }
 }

@@ -10,4 +10,8 @@ public sealed class MedalLogicData
 public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
 {
     public MedalConfig? GetMedalConfig(int medalId) => LogicData.MedalConfigDic.GetValueOrDefault(medalId);
+
+    public void ClearMedalQueue()
+    {
+    }
 }

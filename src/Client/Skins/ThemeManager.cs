@@ -32,4 +32,8 @@ public sealed class ThemeManager : SingletonTemplate<ThemeManager>
 
     /// <summary>The checksum of a skin's files, or "" for one that nobody knows.</summary>
     public string GetSkinMd5(string skinId) => "";
+
+    public void ClearThemeData()
+    {
+    }
 }

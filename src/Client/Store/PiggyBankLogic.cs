@@ -1,3 +1,8 @@
 namespace Vorna;
 
-public sealed class PiggyBankLogic : SingletonTemplate<PiggyBankLogic>;
+public sealed class PiggyBankLogic : SingletonTemplate<PiggyBankLogic>
+{
+    public void RequestPiggyBank(Action? success)
+    {
+    }
+}

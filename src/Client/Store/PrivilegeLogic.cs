@@ -15,4 +15,8 @@ public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>
     }
 
     public PrivilegeInfo? GetPrivilege(UserPrivilegeType type) => privileges.GetValueOrDefault(type);
+
+    public void RequestPrivilegeInfo(bool forceUpdate)
+    {
+    }
 }

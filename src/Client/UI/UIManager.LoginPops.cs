@@ -6,6 +6,7 @@ public enum PopIndex
     LoginInOther = 0,
     InviteNewPlayer = 6,
     LvUp = 9,
+    TaskGuide = 11,
     EventPass = 16,
     H5Act = 17,
     HallLinkPack = 24,

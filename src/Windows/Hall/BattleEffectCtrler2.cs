@@ -9,7 +9,7 @@ namespace Vorna;
 public sealed class BattleEffectCtrler2 : Component
 {
     const string TitleTweens = "hall title";
-    const float Sensitivity = 0.001f, Smallest = 0.2f, Half = 0.5f, ShrinkTime = 0.1f, GrowTime = 0.2f, PlateWay = 157;
+    const float Sensitivity = 0.001f, Smallest = 0.2f, Half = 0.5f, ShrinkTime = 0.1f, GrowTime = 0.2f, PlateWay = 157, m_delayResgiterTime = 1.5f;
 
     [Bind] readonly List m_list = null!;
     [Bind("tabs/m_bingo")] readonly Button m_bingo = null!;
@@ -41,6 +41,12 @@ public sealed class BattleEffectCtrler2 : Component
         m_list.onSnapped.Add(SnapFinsh);
         m_list.onDragBegan.Add(OnBeginDrag);
         m_list.onDragEnded.Add(OnEndDrag);
+        After(m_delayResgiterTime, DelayResgiter);
+    }
+
+    /// <summary>A tap that was meant for the window before does not turn the page.</summary>
+    void DelayResgiter()
+    {
         m_bingo.onClick.Add(OnBingoDown);
         m_pelmar.onClick.Add(OnPelmarDown);
     }

@@ -1,24 +1,82 @@
+using System.Globalization;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>The page with the mini games.</summary>
+/// <summary>The page with the mini games. Two of them are open only for some days, which the server tells.</summary>
 public sealed class MainUIBingoItem : Component
 {
+    const string EntrancesChanged = "/VornaGame/Activity/GetGameEntranceNew";
+    const int SlotMachine = 2028, PokerParty = 2029;
+
     [Bind] readonly Button m_bingo = null!;
     [Bind] readonly Button m_synthesisFruits = null!;
     [Bind] readonly Button m_blockEliminate = null!;
     [Bind] readonly Button m_slotMachine = null!;
     [Bind] readonly Button m_pokerParty = null!;
+    [Bind] readonly Node m_slotMachineTime = null!;
+    [Bind] readonly Node m_pokerPartyTime = null!;
+
+    static List<GameEntranceModel> Entrances => ActivityLogic.Inst.LogicData.listGameEntranceConfig;
 
     protected override void OnCreated()
     {
-        Lead(m_bingo, UIDataMgr.UIBingoMatching);
-        Lead(m_synthesisFruits, UIDataMgr.UISyntheticFruits);
-        Lead(m_blockEliminate, UIDataMgr.UIBlockElimination);
-        Lead(m_slotMachine, UIDataMgr.UISlotMachine);
-        Lead(m_pokerParty, UIDataMgr.UIGambling);
+        m_bingo.onClick.Add(OnBingo);
+        m_synthesisFruits.onClick.Add(() => Open(UIDataMgr.UISyntheticFruits, "fruitmerge", "100539"));
+        m_blockEliminate.onClick.Add(() => Open(UIDataMgr.UIBlockElimination, "colorblock", "100530"));
+        m_slotMachine.onClick.Add(() => OpenForSomeDays(UIDataMgr.UISlotMachine, SlotMachine));
+        m_pokerParty.onClick.Add(() => OpenForSomeDays(UIDataMgr.UIGambling, PokerParty));
     }
 
-    static void Lead(Button button, UIData window) => button.onClick.Add(() => UIManager.Inst.OpenOrTell(window));
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<List<GameEntranceModel>>(EntrancesChanged, this, _ => UpdateGameEntranceNew());
+        UpdateGameEntranceNew();
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    static void OnBingo()
+    {
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
+        UIManager.Inst.OpenOrTell(UIDataMgr.UIBingoMatching);
+    }
+
+    static void Open(UIData game, string page, string button)
+    {
+        UIManager.Inst.OpenOrTell(game);
+        TrackEventManager.TagClick(page, "into_click", button);
+    }
+
+    static void OpenForSomeDays(UIData game, int type)
+    {
+        if (!UIManager.HasTemplate(game))
+            UIManager.Inst.NotOpenYet();
+        else if (Entrances.Find(entrance => entrance.type == type) is { } entrance && IsOpen(entrance))
+            UIManager.Inst.ShowUIForms(game, entrance.showEndTimeSpan);
+        else
+            UIManager.Inst.MakeSpecifyToast("ids_toast_activity_expired");
+    }
+
+    static bool IsOpen(GameEntranceModel entrance) =>
+        entrance.showStartTimeSpan < TimeHelper.ServerSeconds && TimeHelper.ServerSeconds < entrance.showEndTimeSpan;
+
+    void UpdateGameEntranceNew()
+    {
+        Show(m_slotMachine, m_slotMachineTime, UIDataMgr.UISlotMachine, SlotMachine);
+        Show(m_pokerParty, m_pokerPartyTime, UIDataMgr.UIGambling, PokerParty);
+    }
+
+    static void Show(Button button, Node days, UIData game, int type)
+    {
+        var entrance = Entrances.FindLast(entrance => entrance.type == type);
+        var isOpen = entrance != null && IsOpen(entrance);
+        button.Node.SetActive(isOpen || !UIManager.HasTemplate(game));
+        days.SetActive(isOpen);
+        if (isOpen)
+            days.GetComponentInChildren<Text>(true)!.Content = $"{Day(entrance!.showStartTimeSpan)}-{Day(entrance.showEndTimeSpan)}";
+    }
+
+    static string Day(long seconds) => TimeHelper.ToLocalDateTime(seconds, second: true).ToString("M/d", CultureInfo.InvariantCulture);
 }

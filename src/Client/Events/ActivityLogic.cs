@@ -1,0 +1,25 @@
+using VornaSwagger;
+
+namespace Vorna;
+
+public sealed class ActivityData
+{
+    /// <summary>Games that are open for some days.</summary>
+    public List<GameEntranceModel> listGameEntranceConfig { get; set; } = [];
+}
+
+/// <summary>Events, and what they change in the hall.</summary>
+public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
+{
+    public void RequestEventActivitys(bool forceUpdate)
+    {
+    }
+
+    public void RequestHomeActivity(bool forceUpdate)
+    {
+    }
+
+    public void GetGameEntranceNew()
+    {
+    }
+}

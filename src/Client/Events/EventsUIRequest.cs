@@ -1,0 +1,8 @@
+namespace Vorna;
+
+public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
+{
+    public void GetLevelRewardModelsNew()
+    {
+    }
+}

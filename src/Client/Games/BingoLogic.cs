@@ -1,0 +1,8 @@
+namespace Vorna;
+
+public sealed class BingoLogic : SingletonTemplate<BingoLogic>
+{
+    public void DisConnect()
+    {
+    }
+}

@@ -1,0 +1,46 @@
+using ChatRoom;
+
+namespace Vorna;
+
+// The way back to the start screen. The order matters: each step still needs what the later ones take away.
+public sealed partial class HallManager
+{
+    /// <summary>Leaves the account. When the server has ended the session the login stays stored, and the start screen says so.</summary>
+    public void LogOut(bool showfeedbackTips, Action? act = null, object?[]? data = null)
+    {
+        SceneLoader.SetPlazaName(GameID.LUDO, false);
+        BingoMatchingData.Inst.m_isInGuide = false;
+        HallNet.Inst.ClearData();
+        Game.GameHallMgr.Inst?.UnInit();
+        ThemeManager.Inst.ClearThemeData();
+        MedalLogic.Inst.ClearMedalQueue();
+        SceneLoader.Inst.LoadLoginState();
+        PlayerData.Inst.IsLogined = false;
+        GameData.Inst.m_recentList.Clear();
+
+        BingoLogic.Inst.DisConnect();
+        HallNet.Inst.DisConnect(1);
+        HallNet.Inst.JoinRequestNum = 0;
+        if (!showfeedbackTips)
+            PlayerPrefs.DeleteKey(PPDefine.UserLoginInfo);
+
+        UIManager.Inst.HideBigLoading();
+        UIManager.Inst.DestroyAll(true, false);
+        SceneLoader.Inst.UnusedAssets(true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart, act, data);
+
+        PlayerData.Inst.RevertPlayerInfos();
+        MusicManager.Inst.StopPlayMusic();
+        ChatMsgManager.Inst.ClearShowedMsg();
+        GoldPassMode.Instance.ClearData();
+        SkinBoxLogic.Inst.ClearData();
+        ChestWeekLogic.Inst.ClearData();
+        GoldPassInfoModel.Instance.ClearData();
+        UIHelper.ExitChatRoom(false, false, true, false, LeaveRoomReason.Other);
+        RoomNet.Inst.Disconnet();
+        FirebaseUtils.Clear();
+        StoreLogic.Inst.ClearCache();
+        if (showfeedbackTips)
+            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP);
+    }
+}

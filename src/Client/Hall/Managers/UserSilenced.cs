@@ -1,0 +1,34 @@
+using GameHallV2;
+using Vorna;
+
+namespace Game.Hall;
+
+/// <summary>Asks the hall, before the player writes, whether he is muted. One question waits at a time.</summary>
+public sealed class UserSilenced
+{
+    Action<bool, string?>? callBack;
+
+    public void Init()
+    {
+        UnInit();
+        EventManager.Inst.UserSilencedEvent += UserSilencedEvent;
+    }
+
+    public void UnInit() => EventManager.Inst.UserSilencedEvent -= UserSilencedEvent;
+
+    public void CheckUserSilenced(Action<bool, string?> callback)
+    {
+        callBack = callback;
+        HallNet.Inst.SendMsgV2(MessageTypeV2.PlayerBanHall, new PlayerBanHallRequest { Idx = PlayerData.Inst.id });
+    }
+
+    void UserSilencedEvent(PlayerBanHallResponse? response)
+    {
+        var call = callBack;
+        callBack = null;
+        if (response == null || response.banExpireTime <= TimeHelper.ServerMilliseconds)
+            call?.Invoke(false, null);
+        else
+            call?.Invoke(true, response.toastMultiLanguages.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content);
+    }
+}

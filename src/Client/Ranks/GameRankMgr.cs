@@ -1,0 +1,28 @@
+using VornaSwagger;
+
+namespace Game.Hall;
+
+/// <summary>The rankings and their notes in the hall.</summary>
+public sealed class GameRankMgr
+{
+    /// <summary>The ranking of the running event.</summary>
+    public ActivitySeasonInfoModel? ActivityRankShowData { get; private set; }
+
+    public int IsTip { get; private set; }
+
+    public void Init()
+    {
+    }
+
+    public void Uninit()
+    {
+    }
+
+    public void ShowTip()
+    {
+    }
+
+    public void CloseTip()
+    {
+    }
+}

@@ -1,0 +1,35 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The choice of a language. It counts when it is confirmed.</summary>
+public sealed class UILanguage : PopupUIBase
+{
+    [Bind("Togs/English")] readonly Toggle english = null!;
+    [Bind("Togs/Arbic")] readonly Toggle arabic = null!;
+    [Bind("Togs/Spanish")] readonly Toggle spanish = null!;
+    [Bind("Togs/Portuguese")] readonly Toggle portuguese = null!;
+    [Bind("Confrim")] readonly Button m_lanConfrim = null!;
+
+    (GameLanguageId Language, Toggle Toggle)[] m_togs = [];
+
+    protected override void InitComponent()
+    {
+        m_togs = [(GameLanguageId.English, english), (GameLanguageId.Arabic, arabic), (GameLanguageId.Spanish, spanish), (GameLanguageId.Portuguese, portuguese)];
+        Bind(m_lanConfrim, OnConfrimBtnDown);
+    }
+
+    protected override void UpdateInfo()
+    {
+        foreach (var (language, toggle) in m_togs)
+            toggle.SetWithoutEvent(language == LanguageManager.Inst.Language);
+    }
+
+    void OnConfrimBtnDown()
+    {
+        CloseUIForm();
+        var chosen = m_togs.First(static entry => entry.Toggle.IsOn).Language;
+        LanguageManager.Inst.UpdateLanguage(chosen);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
+    }
+}

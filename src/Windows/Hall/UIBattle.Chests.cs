@@ -1,0 +1,146 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+// The chest that is being unlocked, and the way to the pass.
+public sealed partial class UIBattle
+{
+    const string ChestTweens = "ChestOpenLoop", PassTweens = "EventPassLoop";
+    const float PulseTime = 0.6f, Grown = 1.2f, PassDelay = 2;
+
+    [Bind("Left/Chest")] readonly Button m_btnChest = null!;
+    [Bind("Left/Chest/plate/picture")] readonly Node m_chestRoot = null!;
+    [Bind("Left/Chest/label/text")] readonly Text m_chestText = null!;
+    [Bind("Left/Chest/dot")] readonly Node chestReddot = null!;
+    [Bind("Left/EventPass")] readonly Button m_btnEventPass = null!;
+    [Bind("Left/EventPass/plate/picture")] readonly Node m_eventPassIcon = null!;
+    [Bind("Left/EventPass/badge")] readonly Node m_eventPassReddot = null!;
+
+    SkinChestModel? _chestModelNew;
+    ChestState currentState = ChestState.NONE;
+    GoldPassState m_currentState;
+    double _refreshTime;
+
+    // Chests
+
+    void UpdateChestByData()
+    {
+        var logic = SkinBoxLogic.Inst;
+        _chestModelNew = logic.GetUnLockedChest();
+        var state = logic.GetCanOpenChest() != null ? ChestState.CHESTCOMPLETD
+            : _chestModelNew != null ? ChestState.CHESTCOUNTINGDOWN
+            : logic.GetLockedList().Count == 0 ? ChestState.CHESTNONE
+            : ChestState.CHESTLOCK;
+        if (state != currentState)
+            ShowChest(currentState = state);
+        chestReddot.SetActive(state is ChestState.CHESTCOMPLETD or ChestState.CHESTLOCK || ChestWeekLogic.Inst.HasChestCanOpen());
+    }
+
+    void ShowChest(ChestState state)
+    {
+        Tweens.Kill(ChestTweens);
+        m_chestRoot.Scale = System.Numerics.Vector2.One;
+        if (state == ChestState.CHESTCOUNTINGDOWN)
+            ChestCountingDown();
+        else
+            m_chestText.Key = "30";
+        if (state == ChestState.CHESTCOMPLETD)
+            m_chestRoot.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(ChestTweens);
+    }
+
+    protected override void OnUpdate()
+    {
+        _refreshTime += Clock.FrameTime;
+        if (_refreshTime < 1)
+            return;
+        _refreshTime = 0;
+        if (currentState == ChestState.CHESTCOUNTINGDOWN)
+            ChestCountingDown();
+    }
+
+    void ChestCountingDown()
+    {
+        var left = _chestModelNew!.GetLeftTime();
+        m_chestText.Content = TimeHelper.ConvertToTimeSpan(left, "00:00") ?? "";
+        if (left < 0)
+            UpdateChestByData();
+    }
+
+    void UpdateChestReddot(bool isRed)
+    {
+        if (!chestReddot.ActiveSelf)
+            chestReddot.SetActive(isRed);
+    }
+
+    void OnOpenChest()
+    {
+        UIManager.Inst.OpenOrTell(UIDataMgr.UISkinBoxNew);
+        Tag("100016", "SkinChest");
+    }
+
+    // The pass
+
+    public Node GetEventPassRT() => m_btnEventPass.Node;
+
+    public void SwapGoldPassState(GoldPassState state) => m_currentState = state;
+
+    void OnPassChange(object?[]? change) => ShowPass();
+
+    /// <summary>Shows the way to the pass while its season runs, and lets it pulse while a reward waits.</summary>
+    void ShowPass()
+    {
+        var data = GoldPassMode.Instance.data;
+        var config = data.GetMainGoldPassConfig();
+        var now = TimeHelper.ServerSeconds;
+        var isOpen = config.isShow && config.startTime < now && now < config.endTime;
+        m_btnEventPass.Node.SetActive(!UIManager.HasTemplate(UIDataMgr.UIEventPass) || PlayerData.Inst.BattleFlag && isOpen);
+
+        m_currentState = data.endTimeSpan == -1 || data.endTimeSpan < now ? GoldPassState.SeasonOver
+            : data.isHasReward ? GoldPassState.ReceiveReward
+            : GoldPassState.Level;
+        var isMarked = m_currentState == GoldPassState.ReceiveReward && config.isShowRedPoint;
+        m_eventPassReddot.SetActive(isMarked);
+        Tweens.Kill(PassTweens);
+        m_eventPassIcon.Scale = System.Numerics.Vector2.One;
+        if (isMarked)
+            m_eventPassIcon.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(PassTweens);
+    }
+
+    void OnShowUIEventPass()
+    {
+        if (!UIManager.HasTemplate(UIDataMgr.UIEventPass))
+            UIManager.Inst.NotOpenYet();
+        else if (m_currentState is GoldPassState.SeasonOver or GoldPassState.None)
+            UIManager.Inst.MakeSpecifyToast("ids_toast_goldpassexpired");
+        else
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+            Tag(GoldPassMode.Instance.data.level.ToString(System.Globalization.CultureInfo.InvariantCulture), "EventPass");
+        }
+    }
+
+    void StopPulses()
+    {
+        Tweens.Kill(ChestTweens);
+        Tweens.Kill(PassTweens);
+    }
+
+    public enum ChestState
+    {
+        CHESTCOMPLETD = 0,
+        CHESTCOUNTINGDOWN = 1,
+        CHESTLOCK = 2,
+        CHESTNONE = 3,
+        CHESTINIT = 4,
+        NONE = 5,
+    }
+}
+
+public enum GoldPassState
+{
+    None = 0,
+    Level = 1,
+    ReceiveReward = 2,
+    SeasonOver = 3,
+}
