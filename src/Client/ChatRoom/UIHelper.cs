@@ -1,3 +1,5 @@
+using Vorna;
+
 namespace ChatRoom;
 
 public enum LeaveRoomReason
@@ -13,6 +15,12 @@ public enum LeaveRoomReason
 /// <summary>Ways in and out of the chat rooms, for every part of the game.</summary>
 public static class UIHelper
 {
+    public static void CROperateRejected(int code)
+    {
+    }
+
+    public static void ToastStr(string text, string second) => UIManager.Inst.MakeToast(text, str2: second);
+
     public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)
     {
     }

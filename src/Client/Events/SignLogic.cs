@@ -1,7 +1,7 @@
 namespace Vorna;
 
 /// <summary>The daily gifts.</summary>
-public sealed class SignLogic : SingletonTemplate<SignLogic>
+public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
 {
     public void RequestSignInfos(bool forceUpdate, bool checkFirstToday)
     {

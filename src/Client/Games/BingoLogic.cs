@@ -1,7 +1,11 @@
 namespace Vorna;
 
-public sealed class BingoLogic : SingletonTemplate<BingoLogic>
+public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoData>
 {
+    public void RequestCancelMatchBingo()
+    {
+    }
+
     public void DisConnect()
     {
     }

@@ -9,7 +9,7 @@ public sealed partial class HallManager
     public void LogOut(bool showfeedbackTips, Action? act = null, object?[]? data = null)
     {
         SceneLoader.SetPlazaName(GameID.LUDO, false);
-        BingoMatchingData.Inst.m_isInGuide = false;
+        BingoMatchLogic.Inst.LogicData.m_isInGuide = false;
         HallNet.Inst.ClearData();
         Game.GameHallMgr.Inst?.UnInit();
         ThemeManager.Inst.ClearThemeData();

@@ -188,13 +188,6 @@ namespace Vorna
         public bool HasGuide(GuideType type) => false;
     }
 
-    public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoData>
-    {
-        public void RequestCancelMatchBingo()
-        {
-        }
-    }
-
     public sealed class BingoData
     {
         public List<BingoPropConfig> PropConfigs = [];
@@ -205,11 +198,9 @@ namespace Vorna
     public sealed class BingoMatchData
     {
         public bool m_showAddPropNum;
-    }
 
-    public sealed class ChatMsgManager : SingletonTemplate<ChatMsgManager>
-    {
-        public bool CanNotShowInvite(int id) => false;
+        /// <summary>The player learns the game.</summary>
+        public bool m_isInGuide;
     }
 
     public static class HuaWeiAccountManager
@@ -242,8 +233,6 @@ namespace Vorna
     {
         public object? InviteData;
     }
-
-    public sealed class SignLogic : SingletonLogic<SignLogic, SignData>;
 
     public sealed class SignData
     {
@@ -298,10 +287,8 @@ namespace Vorna
             public int m_allMsgCount;
             public int m_teamMsgCount;
             public int msgCount;
-            public bool IsAuto = true;
             public readonly FriendCache Friends = new();
             public int m_friendMAxLimit = 200;
-            public string ServerVersion = "";
         }
 
         extension(LDGameManager)
@@ -523,45 +510,6 @@ namespace Vorna
             }
         }
 
-        extension(HallManager)
-        {
-            public static HallManager m_inst => HallManager.Inst;
-        }
-
-        extension(HallManager item)
-        {
-            public bool IsAuto
-            {
-                get => state.Value.IsAuto;
-                set => state.Value.IsAuto = value;
-            }
-
-            public string ServerVersion
-            {
-                get => state.Value.ServerVersion;
-                set => state.Value.ServerVersion = value;
-            }
-
-            public System.Text.Json.Nodes.JsonNode? myLeagueStarInfo => null;
-
-            public void OnLoginSuccess(GameHall.LoginResponse res)
-            {
-                if (res.Result != GameHall.OperateResult.Success)
-                    return;
-                HallNet.Inst.keepConnect = true;
-                PlayerData.Inst.IsLogined = true;
-                EventManager.Invoke(EventEnum.HallLoginSuccess, res);
-            }
-
-            public void LogOut(bool showfeedbackTips, Action? act = null, object?[]? data = null)
-            {
-                HallNet.Inst.DisConnect(1);
-                if (!showfeedbackTips)
-                    PlayerPrefs.DeleteKey(PPDefine.UserLoginInfo);
-                PlayerData.Inst.RevertPlayerInfos();
-            }
-        }
-
         extension(HallNet item)
         {
             public bool CanShowInvite() => false;
@@ -639,6 +587,14 @@ namespace Vorna
             {
             }
 
+            public void GetGoldPass()
+            {
+            }
+
+            public void UserLostPushModel()
+            {
+            }
+
             public void GetDayRewardReceiveTime()
             {
             }
@@ -670,10 +626,6 @@ namespace Vorna
         extension(RoomNet item)
         {
             public bool IsAuthIdChange(int id) => false;
-
-            public void Disconnet()
-            {
-            }
         }
 
         extension(SkinLogic item)
@@ -774,61 +726,13 @@ namespace Vorna
     }
 }
 
-namespace Game
-{
-    public sealed class GameHallMgr : Vorna.SingletonTemplate<GameHallMgr>
-    {
-        public new void Init()
-        {
-        }
-
-        public MiniModeMgr? MiniModeMgr => null;
-    }
-
-    public sealed class MiniModeMgr
-    {
-        public void OpenTaskGuide()
-        {
-        }
-    }
-
-    public sealed class GameProtoUtilsMgr : Vorna.SingletonTemplate<GameProtoUtilsMgr>
-    {
-        public void Response(int protoId, int code, object? payload)
-        {
-        }
-
-        public void ResponseConfig(int protoId, int code, object message)
-        {
-        }
-    }
-}
-
 namespace ChatRoom
 {
     using Vorna;
 
-    public enum LeaveRoomReason
-    {
-        Other = 4,
-    }
-
     public enum ChatRoomInfoOp
     {
         GetMemeberShowInfo = 2,
-    }
-
-    public static class UIHelper
-    {
-        public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)
-        {
-        }
-
-        public static void CROperateRejected(int code)
-        {
-        }
-
-        public static void ToastStr(string text, string second) => UIManager.Inst.MakeToast(text, str2: second);
     }
 
     public static class RoomToast

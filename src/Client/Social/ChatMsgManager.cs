@@ -6,6 +6,9 @@ public sealed class ChatMsgManager : SingletonTemplate<ChatMsgManager>
     /// <summary>Whose invitation the player has taken last.</summary>
     public long m_inviteId { get; set; }
 
+    /// <summary>The chat with this player is open, and shows the invitation itself.</summary>
+    public bool CanNotShowInvite(int id) => false;
+
     public void ClearShowedMsg()
     {
     }

@@ -12,4 +12,12 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
     public void Uninit()
     {
     }
+
+    public void Response(int protoId, int code, object? payload)
+    {
+    }
+
+    public void ResponseConfig(int protoId, int code, object message)
+    {
+    }
 }

@@ -59,7 +59,7 @@ public sealed class UISetting : PopupUIBase
     void OnLogOutDown()
     {
         PlayerPrefs.SetInt("GuestLogined", 1);
-        HallManager.Inst.LogOut(false);
+        LoginHttpRequest.Inst.LoginOut();
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
