@@ -48,9 +48,14 @@ public static class JsonText
                 ? member.AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) == true
                 : member.AttributeProvider is FieldInfo;
             if (!isData)
+            {
                 type.Properties.RemoveAt(i);
-            else if (member.Set == null)
+                continue;
+            }
+            if (member.Set == null)
                 member.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
+            if (type.Type.GetMethod($"ShouldSerialize{member.Name}") is { } isPresent)
+                member.ShouldSerialize = (message, _) => (bool)isPresent.Invoke(message, null)!;
         }
     }
 }

@@ -109,6 +109,18 @@ public class MessageFormatTests
         }
     }
 
+    [Fact]
+    public void MessageKeptAsJsonIsTheSameMessage()
+    {
+        var reply = new GameHall.PropResponse
+        {
+            Configs = { new GameHall.PropConfig { Id = 3, Sort = 0, languageConfigs = { new GameHall.MultiLanguageConfig { Content = "سلام" } } } },
+            accountProps = { new GameHall.AccountProp { itemId = 3, Num = 4 } }
+        };
+        var back = JsonText.Read<GameHall.PropResponse>(System.Text.Json.JsonSerializer.Serialize(reply, JsonText.Options));
+        Assert.Equal(Messages.Encode(reply), Messages.Encode(back!));
+    }
+
     private static void Fill(object message, int depth)
     {
         foreach (var property in message.GetType().GetProperties().Where(property => property.IsDefined(typeof(ProtoMemberAttribute))))
