@@ -50,7 +50,7 @@ sealed class Arguments
     /// <summary>The program ends after it has drawn so many frames, and says when the first one was seen.</summary>
     public int? Frames { get; }
 
-    public GameWindow OpenWindow() => new("Vorna", Size) { Icon = "Textures/Look/petals", MostFrames = Frames };
+    public GameWindow OpenWindow() => new("Vorna", Size) { Icon = "Textures/Look/petals", Bars = StyleSheet.Colour("lagoon-6"), MostFrames = Frames };
 
     public string? Next() => words.TryDequeue(out var word) ? word : null;
 }

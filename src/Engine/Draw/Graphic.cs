@@ -85,10 +85,34 @@ public abstract class Graphic : Component
     /// <summary>Window pixels per unit, for pictures that are drawn once and kept.</summary>
     protected float PictureScale { get; private set; } = 1;
 
+    /// <summary>The overhang, or none when the graphic fails: the rest of the screen is drawn all the same.</summary>
+    internal SKRect Around
+    {
+        get
+        {
+            try
+            {
+                return Overhang;
+            }
+            catch (Exception x)
+            {
+                Log.Exception(x, $"{Describe()}.{nameof(Overhang)}");
+                return SKRect.Empty;
+            }
+        }
+    }
+
     internal void Ask(in DisplayList.Entry item)
     {
         PictureScale = item.PictureScale;
-        Ask(item.Size);
+        try
+        {
+            Ask(item.Size);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, $"{Describe()}.{nameof(Ask)}");
+        }
     }
 
     /// <summary>Asks for the kept pictures that <see cref="Paint"/> is going to show.</summary>

@@ -154,7 +154,7 @@ public sealed class Painter
     {
         if (alpha <= 0)
             return;
-        var reach = graphic.Overhang;
+        var reach = graphic.Around;
         var covered = matrix.MapRect(new SKRect(-reach.Left, -reach.Top, size.Width + reach.Right, size.Height + reach.Bottom));
         var bounds = SKRectI.Intersect(Around(covered), clip < 0 ? window : next.ClipAt(clip).Bounds);
         if (bounds.Width <= 0 || bounds.Height <= 0)

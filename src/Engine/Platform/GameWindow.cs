@@ -60,6 +60,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Path of the picture that stands for the program on the desktop.</summary>
     public string Icon { get; init; } = "";
 
+    /// <summary>The colour beside the canvas, where the window has another shape.</summary>
+    public SKColor Bars { get; init; } = SKColors.Black;
+
     /// <summary>The loop ends after it has drawn so many frames.</summary>
     public int? MostFrames { get; init; }
 
@@ -171,7 +174,7 @@ public sealed unsafe class GameWindow : IDisposable
         };
         surface?.Dispose();
         seen = (pixels->pixels, pixels->w, pixels->h);
-        SDL_ClearSurface(pixels, 0, 0, 0, 1);
+        SDL_ClearSurface(pixels, Bars.Red / 255f, Bars.Green / 255f, Bars.Blue / 255f, 1);
         SDL_UpdateWindowSurface(window);
         surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, type, SKAlphaType.Opaque),
             pixels->pixels + area.Top * pixels->pitch + area.Left * 4, pixels->pitch);

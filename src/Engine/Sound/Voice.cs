@@ -6,7 +6,7 @@ namespace Vorna.Engine;
 /// <summary>One clip that sounds now. It is handed to the card a little ahead, so that a loop goes on without a gap.</summary>
 sealed unsafe class Voice : IDisposable
 {
-    const float Ahead = 0.4f;
+    const float Ahead = 0.4f, Behind = 0.1f;
 
     readonly SoundClip clip;
     SDL_AudioStream* stream;
@@ -30,12 +30,12 @@ sealed unsafe class Voice : IDisposable
     public bool Advance(float seconds, bool loop, float gain)
     {
         Position += seconds;
-        if (Position >= clip.Seconds)
-        {
-            if (!loop || clip.Frames == 0)
-                return false;
+        if (Position >= clip.Seconds && loop && clip.Frames > 0)
             Position %= clip.Seconds;
-        }
+
+        // The card is a little behind.
+        if (Position >= clip.Seconds + (stream == null ? 0 : Behind))
+            return false;
         Feed(loop);
         if (stream != null)
             SDL_SetAudioStreamGain(stream, gain * Volume);

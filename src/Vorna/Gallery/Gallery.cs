@@ -41,9 +41,10 @@ public sealed class Gallery : Component
             return;
         }
         menu.SetActive(false);
-        var back = new Node("back", page) { AnchorMin = new Vector2(0, 1), AnchorMax = new Vector2(0, 1), Pivot = new Vector2(0, 1), AnchoredPosition = new Vector2(12, -12), SizeDelta = new Vector2(64) };
-        back.AddComponent<Image>().Style = "close";
-        back.AddComponent<Button>().onClick.Add(Back);
+        var back = Templates.Create("Blueprints/Widgets/Close", page)!;
+        (back.AnchorMin, back.AnchorMax, back.Pivot) = (Vector2.One, Vector2.One, Vector2.One);
+        (back.AnchoredPosition, back.Scale) = (new Vector2(-8, -8), new Vector2(0.7f));
+        back.GetComponent<Button>()!.onClick.Add(Back);
     }
 
     void Back()
