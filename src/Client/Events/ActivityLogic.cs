@@ -4,6 +4,9 @@ namespace Vorna;
 
 public sealed class ActivityData
 {
+    /// <summary>The pictures of the season.</summary>
+    public BackgroundImageCache background { get; } = new();
+
     /// <summary>Games that are open for some days.</summary>
     public List<GameEntranceModel> listGameEntranceConfig { get; set; } = [];
 }

@@ -60,4 +60,24 @@ public sealed partial class HallManager
         ChatMsgManager.Inst.m_inviteId = userid;
         OnGameModeDown(mode, userid);
     }
+
+    public void JoinVipRoomByRoomId(bool isBingo, long roomId, long gamePay) =>
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, new VipRoomRequestData { roomid = roomId, idx2 = 1, gamepay = (int)gamePay }, isBingo);
+
+    // A game that already runs
+
+    /// <summary>Takes the seat at a running board game again.</summary>
+    public void QuickLoginInRoomFromPlaza(MatchInfo info)
+    {
+        var game = LDGameManager.Inst;
+        game.TicketToken = info.Token;
+        var room = game.RoomInfo;
+        (room.showRoomId, room.roomId, room.roomType, room.playerNum, room.bet) =
+            (info.showedRoomId, info.Roomid, (ChessGame.RoomType)info.gameType, info.playerNum, info.gamePay);
+        room.SetGameMode(info.isPrivate);
+        if (room.MatchType == MatchType.PRIVATE)
+            game.PrivateRoomInfo.roomid = info.showedRoomId;
+        UIManager.Inst.ShowBigLoading(0, false);
+        GameNet.Inst.StartConnect(info.Host);
+    }
 }

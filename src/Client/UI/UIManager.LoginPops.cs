@@ -7,6 +7,7 @@ public enum PopIndex
     InviteNewPlayer = 6,
     LvUp = 9,
     TaskGuide = 11,
+    FbBind = 12,
     EventPass = 16,
     H5Act = 17,
     HallLinkPack = 24,

@@ -1,8 +1,8 @@
 using System.Globalization;
 using System.Numerics;
-using ChatRoom;
 using PelmarStore;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -10,7 +10,7 @@ namespace Vorna;
 /// The hall: the upper edge with player and money, and the tabs below it. Tabs are never destroyed while the hall lives; those that are
 /// not shown lie far away.
 /// </summary>
-public sealed class UIMain : MainUIBase
+public sealed partial class UIMain : MainUIBase
 {
     static readonly Vector2 farAway = new(10_000, 10_000);
 
@@ -70,6 +70,7 @@ public sealed class UIMain : MainUIBase
         events.expChanged += SetLevel;
         events.headChanged += ShowHead;
         events.onApplicationResume += OnResume;
+        AddEvent<BackgroundImageModel>("/VornaGame/Activity/BackgroundImageConfig", _ => UpdateBackground());
         events.HallNetConnectError += UIManager.Inst.HideBigLoading;
         events.OnGatewayConnectError += UIManager.Inst.HideBigLoading;
     }
@@ -89,9 +90,33 @@ public sealed class UIMain : MainUIBase
     {
         base.OnEnabled();
         EventManager.Invoke(EventEnum.NewModuelUpdate);
-        HallNet.Inst.SendFlushCurrency();
+        AskForNews();
         ShowPlayer();
         PlayMusic();
+    }
+
+    protected override void OnStarted()
+    {
+        GameData.Inst.CheckPrivateVersion();
+        HallNet.Inst.RequestSegRank();
+        RemindGuest();
+        if (GameData.Inst.inviteResponse is { } invitation)
+            HallNet.Inst.OnMessageInviteGame(invitation);
+    }
+
+    /// <summary>What can have changed while another window was open.</summary>
+    static void AskForNews()
+    {
+        var hall = HallNet.Inst;
+        hall.SendFlushCurrency();
+        hall.SendFriendList(false);
+        hall.SendFriendAdds();
+        hall.SendGetRecentList();
+        hall.SendWinRateList(PlayerData.Inst.id);
+        hall.SendLikesListReddotReq();
+        foreach (var skins in (RedDotType[])[RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange])
+            RedDotManager.Instance.NotifyAll(skins, null, 1);
+        ActivityLogic.Inst.GetGameEntranceNew();
     }
 
     // Tabs
@@ -102,6 +127,7 @@ public sealed class UIMain : MainUIBase
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
         base.Display(arg);
         UpdateTab(tab);
+        UpdateBackground();
     }
 
     public override void Redisplay()
@@ -123,6 +149,7 @@ public sealed class UIMain : MainUIBase
         {
             case MainType.BATTLE:
                 m_top.AnchoredPosition = Vector2.Zero;
+                AskForSeasons();
                 TrackEventManager.TagClick("battle", "battle_click", "100008");
                 break;
             case MainType.EVENTS:
@@ -156,6 +183,15 @@ public sealed class UIMain : MainUIBase
             group.Alpha = tab == shown ? 1 : 0;
             group.Node.AnchoredPosition = tab == shown ? Vector2.Zero : farAway;
         }
+    }
+
+    static void AskForSeasons()
+    {
+        HallNet.Inst.OnPropSettleRetsRequest();
+        HallNet.Inst.OnGlobalSettleRetsRequest();
+        HallNet.Inst.OnSegSettleRetsRequest();
+        PlazaHttpRequest.Inst.SendExperienceAdd();
+        ActivityLogic.Inst.RequestHomeActivity(false);
     }
 
     /// <summary>A page is made at the first visit, and kept.</summary>
@@ -194,7 +230,16 @@ public sealed class UIMain : MainUIBase
 
     void ShowHead(Head head) => avatar.LoadMe();
 
-    void OnResume(int secondsPaused) => HallNet.Inst.SendFlushCurrency();
+    void OnResume(int secondsPaused)
+    {
+        PlazaHttpRequest.Inst.GetGoldPass();
+        HallNet.Inst.SendSubscribeSkinRequest();
+        HallNet.Inst.SendFlushCurrency();
+        if (CurrentTab == MainType.EVENTS)
+            ActivityLogic.Inst.RequestEventActivitys(false);
+        else if (CurrentTab == MainType.BATTLE)
+            AskForSeasons();
+    }
 
     // The upper edge
 
