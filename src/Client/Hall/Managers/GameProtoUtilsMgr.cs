@@ -19,5 +19,7 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
 
     public void ResponseConfig(int protoId, int code, object message)
     {
+        if (code == 1)
+            DynamicConfigFSMgr.Inst.InitConfigData(protoId, message);
     }
 }
