@@ -284,6 +284,12 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             return;
         }
 
+        if (reply is { Code: ErrorCodeDefine.Success, Data: not null } && string.IsNullOrEmpty(reply.Text("token")))
+        {
+            FailOnStart();
+            return;
+        }
+
         UIManager.Inst.HideBigLoading();
         if (reply.Code != ErrorCodeDefine.Success || reply.Data == null)
         {

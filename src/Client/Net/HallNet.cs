@@ -135,6 +135,13 @@ public sealed partial class HallNet : SocketBase<HallNet>
         Debuger.LogError($"[HallNet]:{error.Message}");
     }
 
+    /// <summary>A hall that closes before it has answered the login has refused it without a word.</summary>
+    protected override void OnDisConnected()
+    {
+        if (!App.IsQuitting && !PlayerData.Inst.IsLogined && SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
+            EventManager.Inst.HallNetConnectError.Invoke();
+    }
+
     protected override void DynamicIP()
     {
         if (IpIndex >= NetConfig.GetHallIPCount())

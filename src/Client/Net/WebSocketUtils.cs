@@ -103,6 +103,7 @@ public class WebSocketUtils(
 
     void OnError(WebSocketClient client, Exception error)
     {
+        client.Closed -= OnClosed;
         IsConnected = false;
         IsReconnecting = false;
         if (!App.IsQuitting)

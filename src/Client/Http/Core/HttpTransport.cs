@@ -10,8 +10,14 @@ public static class HttpTransport
 
     static readonly AppStatic<HttpClient> client = new(Create);
 
+    static readonly AppStatic<TimeSpan> timeout = new(static () => TimeSpan.FromSeconds(30));
+
     /// <summary>Covers the whole exchange.</summary>
-    public static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
+    public static TimeSpan Timeout
+    {
+        get => timeout.Value;
+        set => timeout.Value = value;
+    }
 
     public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request)
     {
