@@ -17,6 +17,8 @@ static class Budgets
         ("nothing moves, part of a core", 3, "%", () => Still().Core),
         ("opening a template for the first time", 50, "ms", () => Opening(first: true)),
         ("opening it again", 10, "ms", () => Opening(first: false)),
+        ("a burst of 1,000 messages, slowest frame", 8, "ms", Connections.Burst),
+        ("login of a new guest to the hall", 300, "ms", Connections.Login),
         ("start to the first drawn frame", 1, "s", Start),
     ];
 
