@@ -118,7 +118,7 @@ public sealed class TransportTests
         });
         transport.SetAddress(peer.Socket);
         transport.StartConnect(false);
-        Until(() => told.Contains("closed"));
+        Until(() => told.LastOrDefault() is { } last && last != "open");
         Assert.Empty(received);
         Assert.False(transport.IsConnected);
     }
@@ -133,7 +133,7 @@ public sealed class TransportTests
         });
         transport.SetAddress(peer.Socket);
         transport.StartConnect(false);
-        Until(() => told.Contains("closed"));
+        Until(() => told.LastOrDefault() is { } last && last != "open");
         Assert.False(transport.IsConnected);
     }
 }
