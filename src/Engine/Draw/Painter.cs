@@ -13,6 +13,7 @@ public sealed class Painter
     const int ManyFresh = 12;
 
     readonly Damage damage = new();
+    readonly List<(Canvas Canvas, float Alpha, int Clip, bool IsMoved)> lifted = [];
     readonly bool remembers;
     DisplayList last = new(), next = new();
     Node? root;
@@ -85,6 +86,7 @@ public sealed class Painter
         round++;
         Matrix3x2.Invert(root!.ToWorld, out toRoot);
         Collect(root, 1, -1, false);
+        CollectLifted();
 
         if (isOld || !remembers)
         {
@@ -101,10 +103,32 @@ public sealed class Painter
         }
     }
 
-    void Collect(Node node, float alpha, int clip, bool isMoved)
+    /// <summary>Canvases with an order of their own come after the tree, the lowest first.</summary>
+    void CollectLifted()
+    {
+        while (lifted.Count > 0)
+        {
+            var lowest = 0;
+            for (var i = 1; i < lifted.Count; i++)
+            {
+                if (lifted[i].Canvas.SortingOrder < lifted[lowest].Canvas.SortingOrder)
+                    lowest = i;
+            }
+            var (canvas, alpha, clip, isMoved) = lifted[lowest];
+            lifted.RemoveAt(lowest);
+            Collect(canvas.Node, alpha, clip, isMoved, isLifted: true);
+        }
+    }
+
+    void Collect(Node node, float alpha, int clip, bool isMoved, bool isLifted = false)
     {
         if (!node.ActiveSelf)
             return;
+        if (!isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) is { } canvas)
+        {
+            lifted.Add((canvas, alpha, clip, isMoved));
+            return;
+        }
 
         var matrix = MatrixOf(node);
         var size = new SKSize(node.Rect.Width, node.Rect.Height);

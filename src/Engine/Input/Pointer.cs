@@ -59,7 +59,7 @@ public static class Pointer
     public static IReadOnlyList<Node> Under(Vector2 point)
     {
         var hits = new List<Node>();
-        Collect(Scene.Current.Root, point, hits, onlyFirst: false);
+        CollectAll(point, hits, onlyFirst: false);
         return hits;
     }
 
@@ -69,22 +69,49 @@ public static class Pointer
     {
         var hits = state.Value.Hits;
         hits.Clear();
-        Collect(Scene.Current.Root, point, hits, onlyFirst: true);
+        CollectAll(point, hits, onlyFirst: true);
         return hits.Count > 0 ? hits[0] : null;
     }
 
     // What is drawn last lies nearest.
-    static void Collect(Node node, Vector2 point, List<Node> hits, bool onlyFirst)
+    static void CollectAll(Vector2 point, List<Node> hits, bool onlyFirst)
     {
-        if (!node.ActiveInHierarchy)
-            return;
+        foreach (var canvas in Canvas.Lifted)
+        {
+            if (canvas.Touchable && IsReachable(canvas.Node.Parent, point))
+                Collect(canvas.Node, point, hits, onlyFirst, isLifted: true);
+            if (onlyFirst && hits.Count > 0)
+                return;
+        }
+        Collect(Scene.Current.Root, point, hits, onlyFirst);
+    }
+
+    static bool IsReachable(Node? node, Vector2 point)
+    {
+        for (; node != null; node = node.Parent)
+        {
+            if (KeepsAway(node, point))
+                return false;
+        }
+        return true;
+    }
+
+    static bool KeepsAway(Node node, Vector2 point)
+    {
         foreach (var component in node.Components)
         {
             if (component is AlphaGroup { Enabled: true, BlocksTouches: false })
-                return;
+                return true;
             if (component is RectMask { Enabled: true } && !node.Rect.Contains(node.WorldToLocal(point)))
-                return;
+                return true;
         }
+        return false;
+    }
+
+    static void Collect(Node node, Vector2 point, List<Node> hits, bool onlyFirst, bool isLifted = false)
+    {
+        if (!node.ActiveInHierarchy || KeepsAway(node, point) || !isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) != null)
+            return;
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
             Collect(node.Children[i], point, hits, onlyFirst);

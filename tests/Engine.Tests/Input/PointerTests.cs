@@ -73,6 +73,21 @@ public class PointerTests
     }
 
     [Fact]
+    public void A_canvas_with_an_order_lies_over_what_comes_after_it_in_the_tree()
+    {
+        var first = Place("first");
+        var lifted = Place("lifted", first);
+        var second = Place("second");
+        Assert.Equal([second, lifted, first], Pointer.Under(Vector2.Zero));
+
+        var canvas = lifted.AddComponent<Canvas>();
+        canvas.SortingOrder = 5;
+        Assert.Equal([lifted, second, first], Pointer.Under(Vector2.Zero));
+        canvas.OverridesSorting = false;
+        Assert.Equal([second, lifted, first], Pointer.Under(Vector2.Zero));
+    }
+
+    [Fact]
     public void A_failing_click_is_logged_and_the_other_handlers_are_called()
     {
         var log = new List<string>();
