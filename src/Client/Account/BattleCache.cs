@@ -13,6 +13,7 @@ public sealed class BattleCache() : CacheWithID<BattleLog>("play_game_times", "{
         var days = log.BattleTimes.TryGetValue(type, out var known) ? known : log.BattleTimes[type] = [];
         days[Today] = days.GetValueOrDefault(Today) + 1;
         Value = log;
+        Save();
     }
 
     public int GetTimes(BattleType type) => Value?.BattleTimes.GetValueOrDefault(type)?.GetValueOrDefault(Today) ?? 0;

@@ -479,5 +479,6 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         NewAccuntBindMobile = null;
         RelateInfoList.Clear();
         HallData.Inst.m_phonePass = "";
+        HallManager.m_inst?.ForgetDeletion();
     }
 }

@@ -40,6 +40,15 @@ public sealed partial class HallManager : Singleton<HallManager>
     public double m_deletAccSMSCodeNextTime;
     public readonly List<UserLostPushOptionModel> currenDeletAccResonIds = [];
 
+    public void ForgetDeletion()
+    {
+        currenDeletAccResonId = -1;
+        currenDeletAcctype = 0;
+        currenDeletAccMobile = currenDeletAccAreaCode = currenDeletAccsmsCode = currenDeletAccResonTxt = "";
+        m_deletAccSMSCodeNextTime = 0;
+        currenDeletAccResonIds.Clear();
+    }
+
     // Versions
 
     string VersionKey => PPDefine.VersionUpdateNotice + ServerVersion;

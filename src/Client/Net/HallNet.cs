@@ -276,7 +276,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         var bytes = Utils.ReadBytesFromCache(PersistPathFile.PlazaInfos);
         if (bytes is not { Length: > 0 } || !Messages.TryDecode<LoginResponse>(bytes, out var reply) || reply.Info?.playerShowInfo is not { } player)
             return;
-        if (player.Idx != PlayerData.Inst.id)
+        if (!LoginReply.TryParse(PlayerData.GetUserInfo(), out var stored) || stored.Text("id") != player.Idx.ToString(CultureInfo.InvariantCulture))
             return;
         ThemeManager.Inst.ClearUnlocks();
         ThemeManager.Inst.GetThemeData(player.Idx);

@@ -46,6 +46,23 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_network_the_last_login_serves_its_own_account()
+    {
+        TestClient.LogIn();
+        var before = Player;
+
+        client.Open("first");
+        HallNet.Inst.LoginWithNoNet();
+        TestApp.Until(() => PlayerData.Inst.IsLogined);
+
+        PlayerData.SaveUserInfo("""{"resultCode":200,"data":{"id":5,"token":"tok"}}""");
+        PlayerData.Inst.IsLogined = false;
+        HallNet.Inst.LoginWithNoNet();
+        Assert.False(PlayerData.Inst.IsLogined);
+        Assert.True(before.Coins > 0);
+    }
+
+    [Fact]
     public void The_client_notices_a_dead_server_and_comes_back_with_it()
     {
         TestClient.LogIn();

@@ -1,0 +1,129 @@
+using System.Collections.Concurrent;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class HallNetTests : IDisposable
+{
+    readonly ConcurrentQueue<(int Command, byte[] Body)> heard = [];
+    readonly Peer peer;
+    bool echoes = true;
+
+    public HallNetTests()
+    {
+        TestApp.Start();
+        peer = Peer.ForSockets(async socket =>
+        {
+            while (await socket.Hear() is { } message)
+            {
+                heard.Enqueue((message[3], message[4..]));
+                if (echoes && message[3] == (int)Command.Heart)
+                    await socket.Say(message);
+            }
+        });
+        DeploymentSettings.Current = new DeploymentSettings { HallSocket = peer.Socket };
+        global::Net.Message.MessageManager.Inst.RegisterHandlers();
+        NetConfig.SetHallIP(peer.Socket);
+        PlayerData.Inst.SetPlayerID(1007);
+        PlayerData.Inst.token = "tok";
+        HallNet.Inst.StartConnect();
+        TestApp.Until(() => Count(Command.Login) == 1);
+        HallNet.Inst.keepConnect = true;
+    }
+
+    public void Dispose()
+    {
+        Scene.Current.Quit();
+        peer.Dispose();
+    }
+
+    int Count(Command command) => heard.Count(message => message.Command == (int)command);
+
+    T Heard<T>(Command command) where T : class
+    {
+        TestApp.Until(() => Count(command) > 0);
+        return Messages.Decode<T>(heard.Last(message => message.Command == (int)command).Body);
+    }
+
+    [Fact]
+    public void The_login_is_signed()
+    {
+        var login = Heard<LoginRequest>(Command.Login);
+        Assert.Equal(("20501", 20501, "2.5.1"), (login.Version, login.versionNum, login.clientVersion));
+        Assert.Equal(KestroHelper.MD5Encrypt($"1007+tok+{login.Time}+{DeploymentSettings.Current.SocketProof}").ToUpperInvariant(), login.Sign);
+    }
+
+    [Fact]
+    public void A_line_that_says_nothing_is_renewed_after_22_seconds()
+    {
+        // The server echoes each beat, which takes a real moment.
+        for (var second = 0; second < 40; second++, Thread.Sleep(5))
+            TestApp.Run(1);
+        Assert.Equal(1, Count(Command.Login));
+
+        echoes = false;
+        TestApp.Run(18);
+        Thread.Sleep(50);
+        Assert.Equal(1, Count(Command.Login));
+        TestApp.Run(8);
+        TestApp.Until(() => Count(Command.Login) == 2);
+    }
+
+    [Fact]
+    public void Requests_that_matter_wait_for_the_line()
+    {
+        HallNet.Inst.DisConnect(0);
+        HallNet.Inst.SendMsgV2(MessageTypeV2.MiniGameRevive, new SyncTimeRequest());
+        HallNet.Inst.SendTimeSync();
+        HallNet.Inst.Reconnect();
+        TestApp.Until(() => Count(Command.Login) == 2);
+        HallNet.Inst.CheckLostPackageQueue();
+        HallNet.Inst.CheckLostPackageQueue();
+        HallNet.Inst.SendFriendAdds();
+        TestApp.Until(() => Count(Command.FriendAddmsgList) == 1);
+        var sent = heard.Where(message => message.Command == (int)CommandV2.PackageOuterMessageHallReq).Select(message => Messages.Decode<PackageMessageRequest>(message.Body));
+        Assert.Equal([MessageTypeV2.MiniGameRevive], sent.Select(message => message.messageTypeV2));
+    }
+
+    [Fact]
+    public void A_room_request_holds_only_what_its_operation_uses()
+    {
+        var data = new VipRoomRequestData { roomid = 5, gamepay = 100, idx2 = 3, cards = 2, degree = 4, playernum = 4 };
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, data, false);
+        var join = Heard<VipRoomRequest>(Command.VipRoom);
+        Assert.Equal((1007, 3, 5L, 100, (int)GameID.LUDO), (join.Idx, join.Op, join.roomId, join.gamePay, join.gameId));
+        Assert.False(join.ShouldSerializeStool() || join.ShouldSerializeIdx2() || join.ShouldSerializeCards() || join.ShouldSerializeplayerNum());
+    }
+
+    [Fact]
+    public void Accounts_of_this_device_are_forgotten_with_what_was_stored_for_them()
+    {
+        HallNet.Inst.RememberAccount(7);
+        HallNet.Inst.RememberAccount(9);
+        PlayerPrefs.SetInt("ThemeRedData7", 1);
+        PlayerPrefs.SetInt("ReportClientVersionRequest9", 1);
+        PlayerPrefs.SetInt("ThemeRedData8", 1);
+
+        // The list is the stored one, also after a restart.
+        HallNet.Inst.DestroyNow();
+        HallNet.Inst.ClearData();
+        Assert.False(PlayerPrefs.HasKey("ThemeRedData7") || PlayerPrefs.HasKey("ReportClientVersionRequest9") || PlayerPrefs.HasKey(LoginAccountInfo.Key));
+        Assert.True(PlayerPrefs.HasKey("ThemeRedData8"));
+    }
+
+    [Fact]
+    public void A_failed_address_gives_way_to_the_next()
+    {
+        HallNet.Inst.DisConnect(0);
+        NetConfig.SetHallIP("ws://127.0.0.1:1");
+        var errors = 0;
+        EventManager.Inst.HallNetConnectError += () => errors++;
+        peer.Dispose();
+        HallNet.Inst.StartConnect();
+        TestApp.Until(() => errors == 1);
+        HallNet.Inst.Clear();
+        HallNet.Inst.StartConnect();
+        TestApp.Until(() => errors == 2);
+    }
+}
