@@ -18,6 +18,7 @@ sealed class Stage
         App.Restart();
         Clock.MoveByHand();
         FirstScene.Build();
+        Pictures.Prepare().Wait();
         Root.SizeDelta = new Vector2(1080, 1920);
     }
 

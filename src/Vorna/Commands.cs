@@ -14,6 +14,7 @@ static class Commands
     {
         App.Restart();
         using var window = arguments.OpenWindow();
+        FirstScene.Build();
         LocalizationManager.Language = LocalizationManager.Language;
         Templates.ReadsChanges = true;
         new Node("Gallery", Scene.Current.Root).AddComponent<Gallery>().Open(arguments.Next());
@@ -32,11 +33,13 @@ static class Commands
 
         App.Restart();
         Clock.MoveByHand();
+        FirstScene.Build();
         LocalizationManager.Language = LocalizationManager.Language;
         var size = arguments.Size ?? new GameWindow.Size(1080, 1920);
         var scale = size.Width / GameWindow.CanvasWidth;
         var root = Scene.Current.Root;
         root.SizeDelta = new Vector2(GameWindow.CanvasWidth, size.Height / scale);
+        new Node("background", root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Image>().Fill = "sky-room";
         if (Vorna.Gallery.Show(name, root) == null)
         {
             Console.Error.WriteLine($"There is no template and no page \"{name}\".");

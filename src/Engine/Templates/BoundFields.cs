@@ -8,6 +8,7 @@ namespace Vorna.Engine;
 sealed class BoundField
 {
     readonly FieldInfo info;
+    bool? isOptional;
 
     public BoundField(FieldInfo field, string? path, bool isOfRecord)
     {
@@ -35,7 +36,7 @@ sealed class BoundField
 
     public bool IsRecord { get; }
 
-    public bool IsOptional => new NullabilityInfoContext().Create(info).WriteState == NullabilityState.Nullable;
+    public bool IsOptional => isOptional ??= new NullabilityInfoContext().Create(info).WriteState == NullabilityState.Nullable;
 
     public object? Get(object owner) => info.GetValue(owner);
 
