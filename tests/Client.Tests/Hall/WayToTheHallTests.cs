@@ -1,0 +1,39 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>From the login to the hall and back, against the real server.</summary>
+public sealed class WayToTheHallTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static string TextOf(string node) => Scene.Find(node)!.GetComponentsInChildren<Text>().First(text => text.Content.Length > 0).Content;
+
+    static void Tap(UIData window, string node)
+    {
+        Pointer.Tap(UIManager.Inst.GetUI(window)!.Node.FindBelow(node)!);
+        TestApp.Run(0.5);
+    }
+
+    [Fact]
+    public void A_guest_comes_into_the_hall_sees_what_is_his_and_finds_the_way_out()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => PlayerData.Inst.gold > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestApp.Run(1);
+        Assert.Equal(KestroHelper.OptimizeMoney(PlayerData.Inst.gold.ToString()), TextOf("Gold"));
+        Assert.Equal(PlayerData.Inst.diamond.ToString(), TextOf("Diamond"));
+
+        Tap(UIDataMgr.UIMain, "Setting");
+        Tap(UIDataMgr.UISetting, "LogOut");
+        Assert.False(UIManager.Inst.ExistUIInScene(UIDataMgr.UIMain));
+        Assert.False(HallNet.Inst.IsOpen());
+        Assert.Equal((SceneStateType.LOGIN, 0), (SceneLoader.Inst.GetSceneName(), PlayerData.Inst.id));
+
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Assert.DoesNotContain(client.Entries, entry => entry.Type == LogType.Exception);
+    }
+}
