@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using GameHall;
 using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;
@@ -65,6 +66,8 @@ public sealed partial class UIMain : MainUIBase
     protected override void RegisterEvents()
     {
         AddEvent<MainType>(EventEnum.UIMainTabChange, UpdateTab);
+        AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
+        AddEvent<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
         var events = EventManager.Inst;
         events.moneyChanged += SetMoney;
         events.expChanged += SetLevel;

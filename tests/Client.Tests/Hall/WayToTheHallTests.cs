@@ -1,3 +1,4 @@
+using GameHall;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -35,5 +36,22 @@ public sealed class WayToTheHallTests : IDisposable
         TestClient.LogIn();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         Assert.DoesNotContain(client.Entries, entry => entry.Type == LogType.Exception);
+    }
+
+    [Fact]
+    public void Whoever_was_in_a_game_is_asked_back_to_it()
+    {
+        TestClient.LogIn();
+        var isStarted = false;
+        EventManager.AddEvent<MatchGameStartResponse>(nameof(Command.MatchGameStart), this, _ => isStarted = true);
+        HallNet.Inst.SendMsg(Command.MatchGame, new MatchGameRequest { Idx = PlayerData.Inst.id, gameId = (int)GameID.LUDO, gamePay = 500, playerNum = 2, gameType = GameType.Quick });
+        TestApp.Until(() => isStarted, 20);
+
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        TestApp.Run(0.5);
+        Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => GameNet.Inst.IsOpen());
     }
 }

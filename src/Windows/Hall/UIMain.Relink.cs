@@ -1,0 +1,50 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// The way back into a game that still runs.
+public sealed partial class UIMain
+{
+    const int JoinTime = 30;
+
+    /// <summary>With less than the smallest stake the player gets free coins.</summary>
+    const int SmallestStake = 500;
+
+    void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo);
+
+    void OnRelinkRes(RoomDataResponse reply) => Relink(reply.matchInfo);
+
+    void Relink(MatchInfo? match)
+    {
+        if (match != null)
+            RelinkLudo(match);
+    }
+
+    public void RelinkLudo(MatchInfo match) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+    {
+        MsgBoxType = MsgBoxType.OK_CANCEL,
+        MsgValueFrom = MsgValueFrom.Toast,
+        TextValue = "ids_toast_progressGame",
+        FunckBeforeOK = UIManager.Inst.ClearPopSequence,
+        FuncOK = () => GoBack(match),
+        FuncCancel = () => GiveUp(match),
+    });
+
+    static void GoBack(MatchInfo match)
+    {
+        UIManager.Inst.ShowBigLoading(JoinTime);
+        MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 1, answer =>
+        {
+            if (answer?.Op == 1)
+                HallManager.Inst.QuickLoginInRoomFromPlaza(match);
+        });
+    }
+
+    static void GiveUp(MatchInfo match)
+    {
+        if (PlayerData.Inst.gold < SmallestStake)
+            HallNet.Inst.RequestFreeGold(1);
+        MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, null);
+    }
+}
