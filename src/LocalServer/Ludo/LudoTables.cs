@@ -4,7 +4,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Accounts accounts, TimeProvider? time = null)
+public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : IAsyncDisposable
 {
     private static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
@@ -12,6 +12,9 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null)
     private readonly ConcurrentDictionary<long, LudoTable> byRoom = new();
     private readonly ConcurrentDictionary<int, LudoTable> byPlayer = new();
     private readonly ConcurrentQueue<(LudoTable Table, TimeSpan Until)> ended = new();
+
+    /// <summary>No table plays on when this has ended; what they write to is still open until then.</summary>
+    public ValueTask DisposeAsync() => clock.DisposeAsync();
 
     /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
     public LudoTable? Open(TableRequest request)

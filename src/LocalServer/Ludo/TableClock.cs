@@ -1,17 +1,26 @@
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Wakes every table when its next step is due. One timer serves them all.</summary>
-public sealed class TableClock
+public sealed class TableClock : IAsyncDisposable
 {
     private readonly Lock access = new();
     private readonly PriorityQueue<LudoTable, TimeSpan> waiting = new();
     private readonly TimeProvider time;
     private readonly ITimer timer;
+    private bool isStopped;
 
     public TableClock(TimeProvider time)
     {
         this.time = time;
         timer = time.CreateTimer(_ => WakeDueTables(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+    }
+
+    /// <summary>Ends when the last table that was being woken has done its step.</summary>
+    public ValueTask DisposeAsync()
+    {
+        lock (access)
+            isStopped = true;
+        return timer.DisposeAsync();
     }
 
     public TimeSpan Now => time.GetElapsedTime(0);
@@ -46,7 +55,7 @@ public sealed class TableClock
     {
         lock (access)
         {
-            if (waiting.TryPeek(out var table, out var due) && due <= Now)
+            if (!isStopped && waiting.TryPeek(out var table, out var due) && due <= Now)
             {
                 waiting.Dequeue();
                 return table;
@@ -58,7 +67,7 @@ public sealed class TableClock
 
     private void SetTimer()
     {
-        if (waiting.TryPeek(out _, out var due))
+        if (!isStopped && waiting.TryPeek(out _, out var due))
             timer.Change(TimeSpan.FromMilliseconds(Math.Max(0, Math.Ceiling((due - Now).TotalMilliseconds))), Timeout.InfiniteTimeSpan);
     }
 }
