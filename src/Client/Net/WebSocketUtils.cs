@@ -66,6 +66,8 @@ public class WebSocketUtils(
             var address = new Uri(URL);
             if (address.Scheme is not ("ws" or "wss"))
                 throw new ArgumentException($"no socket address: {URL}");
+            if (!PlainConnections.IsAllowed(address))
+                throw new ArgumentException($"not encrypted: {URL}");
             DisConnect();
             webSocket = new WebSocketClient(address);
             return true;

@@ -1,3 +1,5 @@
+using System.Net.WebSockets;
+using GameHall;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -42,6 +44,38 @@ public sealed class LoginTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Device.PersistentDataPath, "login.key")));
 
         File.Delete(Path.Combine(Device.PersistentDataPath, "login.key"));
+        Assert.False(PlayerData.HasLoginInfo);
+    }
+
+    [Fact]
+    public void A_login_elsewhere_ends_this_one_with_a_word()
+    {
+        TestClient.LogIn();
+        var token = PlayerData.Inst.token;
+        Peer.Wait(async () =>
+        {
+            using var other = new ClientWebSocket();
+            await other.ConnectAsync(new Uri(DeploymentSettings.Current.HallSocket), CancellationToken.None);
+            var time = TimeHelper.ServerSeconds.ToString();
+            await other.Say(FrameCodec.Frame((int)Command.Login, Messages.Encode(new LoginRequest
+            {
+                Idx = PlayerData.Inst.id,
+                Token = token,
+                Time = time,
+                Sign = KestroHelper.GetSign([PlayerData.Inst.IDStr], time),
+            })));
+            await other.Hear();
+        });
+
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxTopest));
+        Assert.False(HallNet.Inst.IsOpen());
+        TestApp.Run(30);
+        Assert.False(HallNet.Inst.IsOpen());
+        Assert.NotEqual(0, PlayerData.Inst.id);
+
+        UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxTopest)!.Node.GetComponentsInChildren<Button>().First(button => button.Node.Name.Contains("ok", StringComparison.OrdinalIgnoreCase)).onClick.Invoke();
+        TestApp.Run(1);
+        Assert.Equal(0, PlayerData.Inst.id);
         Assert.False(PlayerData.HasLoginInfo);
     }
 

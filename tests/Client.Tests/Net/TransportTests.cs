@@ -75,6 +75,9 @@ public sealed class TransportTests
     [InlineData("")]
     [InlineData("nonsense")]
     [InlineData("file:///etc/hosts")]
+    [InlineData("ws://8.8.8.8:9003")]
+    [InlineData("ws://172.32.0.1")]
+    [InlineData("ws://hall.example.com")]
     public void An_address_that_is_none_is_an_error_and_blocks_nothing(string address)
     {
         transport.SetAddress(address);

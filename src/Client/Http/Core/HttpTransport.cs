@@ -21,6 +21,8 @@ public static class HttpTransport
 
     public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request)
     {
+        if (!PlainConnections.IsAllowed(request.RequestUri!))
+            return new HttpAnswer(0, [], $"not encrypted: {request.RequestUri!.Host}");
         try
         {
             using var limit = new CancellationTokenSource(Timeout);
