@@ -103,11 +103,6 @@ namespace Vorna
         QUICK = 0,
     }
 
-    public enum MatchOP
-    {
-        MATCHFAIL = 8,
-    }
-
     public enum TeamReadyOP
     {
         UPDATE_TEAM_MEMBERS = 0,
@@ -138,13 +133,9 @@ namespace Vorna
         TRTC = 3,
     }
 
-    public sealed class MatchLogic : SingletonTemplate<MatchLogic>
+    public sealed class TopScrollEntranceLogic : SingletonTemplate<TopScrollEntranceLogic>
     {
-        public void StopWatch(long roomId, int errorCode)
-        {
-        }
-
-        public void OnMatchCancel()
+        public void RequestLdActivity(bool force)
         {
         }
 
@@ -263,13 +254,6 @@ namespace Vorna
             set => id.Value = value;
         }
     }
-
-    public static class UISelectLudoPublic
-    {
-        public static SelectedStake? matchData => null;
-    }
-
-    public sealed record SelectedStake(int gameType);
 
     public static class Awaited
     {

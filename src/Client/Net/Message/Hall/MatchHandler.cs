@@ -65,15 +65,15 @@ public sealed class MatchHandler : IBaseHandler
             if (reply.isPrivate == 1)
                 GameNet.Inst.StartConnect(reply.Host, reply.hostExtra);
         }
-        if (UISelectLudoPublic.matchData is { } choice)
+        if (MatchLogic.Inst.matchData is { } choice)
             ReportMatch(game.RoomInfo, choice.gameType);
     }
 
-    static void ReportMatch(LDRoomInfo room, int gameType) =>
+    static void ReportMatch(LDRoomInfo room, GameType gameType) =>
         TrackEventManager.PostEventImmediatelyLimitWin("battle_pelmar_match_success", "1000002", true, BattleType.Pelmar,
         [
             "btn_type", room.playerNum == 2 ? "1_on_1" : "4Players",
-            "btn_select_rule", gameType is 0 or 1 or 2 or 5 ? gameType.ToString(CultureInfo.InvariantCulture) : "0",
+            "btn_select_rule", gameType is GameType.Master or GameType.Quick or GameType.Prop ? ((int)gameType).ToString(CultureInfo.InvariantCulture) : "0",
             "btn_entry_free", Util.ToKMString(room.bet),
         ]);
 

@@ -1,0 +1,120 @@
+using System.Globalization;
+using Common;
+using GameHall;
+using Net.Message.Handle;
+
+namespace Vorna;
+
+/// <summary>Turns the choices around the board game into requests to the hall. The answers go to the hall's handlers.</summary>
+public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHandler
+{
+    const int WatchLoadingTime = 30;
+
+    readonly MatchTrackEvent matchTrackEvent = new();
+
+    /// <summary>What was chosen last for the board game; it comes back when the choice opens without a wish.</summary>
+    public SelectLudoData? matchData;
+
+    static int OwnId => PlayerData.Inst.id;
+
+    // Public matches
+
+    public MatchGameRequest BuildMatchGame(int gameId, long gamePay, int playerNum, int type, int isPrivate, int canReplay) => new()
+    {
+        Idx = OwnId,
+        gameId = gameId,
+        gamePay = (int)gamePay,
+        playerNum = playerNum,
+        isPrivate = isPrivate,
+        gameType = (GameType)type,
+        gameGroup = GameGroup.SportsMode,
+        isCanRePlay = canReplay,
+    };
+
+    public void SendMatchGame(MatchGameRequest request)
+    {
+        RequestGame(request);
+        StartWatch(request.gameType, request.gamePay, request.playerNum, false, false, false);
+    }
+
+    public void SendCancelMatch() => HallNet.Inst.SendMsg(Command.MatchCancel, new MatchGameCancelRequest { Idx = OwnId });
+
+    /// <summary>The server has taken the player out of the waiting ones.</summary>
+    public void OnMatchCancel()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch, null, false);
+        StopWatch(0, -1);
+    }
+
+    /// <summary>Answers whether the player goes back into his unfinished game (1) or gives it up (0).</summary>
+    public void SendMatchReGameOp(long roomId, int isIn, Action<MatchReGameResponse?>? callback)
+    {
+        HallNet.Inst.SendMsg(Command.MatchRegame, new MatchReGameRequest { Idx = OwnId, Roomid = roomId, Op = isIn }, callback ?? (_ => { }));
+        EventManager.Inst.ReMatchRes.Invoke(isIn == 1);
+        TopScrollEntranceData.Inst.SetHasMatch(false);
+        if (isIn == 0)
+            TopScrollEntranceLogic.Inst.RequestLdActivity(false);
+    }
+
+    // Private rooms
+
+    public void RequestPrivateGame(MatchGameRequest request) => RequestGame(request);
+
+    public void OnPrivateGameStartRequest() => HallNet.Inst.SendMsg(Command.MatchGamePrivateStart, new PrivateGameStartRequest { Idx = OwnId });
+
+    public void OnPrivateGameOutPlayerRequest(int toid) =>
+        HallNet.Inst.SendMsg(Command.MatchGamePrivateOutplayer, new PrivateGameOutPlayerRequest { Idx = OwnId, Toidx = toid });
+
+    public void OnPrivateGameBackRequest(bool isagree) =>
+        HallNet.Inst.SendMsg(Command.MatchGamePrivateBack, new PrivateGameBackRequest { Idx = OwnId, isAgree = isagree ? 1 : 0 });
+
+    static void RequestGame(MatchGameRequest request)
+    {
+        LDGameManager.Inst.RoomInfo.roomType = (ChessGame.RoomType)request.gameType;
+        HallNet.Inst.SendMsg(Command.MatchGame, request);
+    }
+
+    // Watching
+
+    public void SendWatchGameRequest(WatchGameType watchType, int toId, long roomid)
+    {
+        HallNet.Inst.SendMsg(Command.MatchWatch, new WatchGameRequest { Idx = OwnId, toId = toId, roomId = Math.Max(roomid, 0), watchGameType = watchType });
+        if (watchType != WatchGameType.ChatRoom)
+        {
+            GameData.Inst.EnterWatch = true;
+            UIManager.Inst.ShowBigLoading(WatchLoadingTime, false, timeout: () => GameData.Inst.EnterWatch = false);
+        }
+        EventManager.Invoke("pelmar_start_loading");
+    }
+
+    // How long it takes to find players
+
+    public void StartWatch(GameType gameType, long bet, int playerNum, bool isTeam, bool isVip, bool isPrivate)
+    {
+        var attempt = matchTrackEvent;
+        (attempt.gameType, attempt.bet, attempt.playerNum) = (gameType, bet, playerNum);
+        (attempt.isTeam, attempt.isVip, attempt.isPrivate) = (isTeam, isVip, isPrivate);
+        attempt.matchWatch.Restart();
+    }
+
+    /// <summary>Ends the attempt and tells its milliseconds, or 0 when none is under way.</summary>
+    public long StopWatch(long roomId, int errorCode)
+    {
+        var watch = matchTrackEvent.matchWatch;
+        if (!watch.IsRuning)
+            return 0;
+        watch.Stop();
+        TrackEventManager.TagExpo("3000050", "Game_Match_Time_Page_show_expo", "Game_Match_Time_Page",
+            "btn_type", matchTrackEvent.playerNum == 2 ? "0" : "1",
+            "btn_select_rule", Text((int)matchTrackEvent.gameType),
+            "btn_enter_fee", Text(matchTrackEvent.bet),
+            "Match_Time", (watch.PassTime / 1000.0).ToString(CultureInfo.InvariantCulture),
+            "FGameRoomID", Text(roomId),
+            "errorCode", Text(errorCode));
+        return watch.PassTime;
+    }
+
+    static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+}
