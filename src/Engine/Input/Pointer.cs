@@ -33,6 +33,9 @@ public static class Pointer
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;
 
+    /// <summary>The nearest node under the pointer.</summary>
+    public static Node? Over => state.Value.Event.Over.Alive();
+
     /// <summary>Window pixels per canvas unit, and where the canvas begins in the window.</summary>
     internal static (float Scale, Vector2 Offset) Screen
     {
@@ -205,8 +208,11 @@ public static class Pointer
     public static void Down(Vector2 point, int finger = 0)
     {
         var current = state.Value;
-        if (current.IsDown)
+        if (current.IsDown && current.Event.Finger != finger)
             return;
+
+        // The end of the last press was not told.
+        Cancel();
         current.IsDown = true;
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point);
@@ -278,16 +284,14 @@ public static class Pointer
         SendUp<IWheel>(over, handler => handler.OnWheel(pointer));
     }
 
-    /// <summary>The pointer has left the window, or the system has taken the touch.</summary>
+    /// <summary>The system has taken the touch, or the window has lost it: nothing is clicked.</summary>
     public static void Cancel()
     {
         var current = state.Value;
-        if (current.IsDown)
-        {
-            Release(current.Event);
-            Up(current.Event.Position, current.Event.Finger);
-        }
-        Leave(current, null);
+        if (!current.IsDown)
+            return;
+        Release(current.Event);
+        Up(current.Event.Position, current.Event.Finger);
     }
 
     public static void Tap(Vector2 point)

@@ -19,6 +19,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     readonly SDL_Window* window;
     readonly Painter painter = new();
+    readonly Dictionary<SDL_SystemCursor, nint> cursors = [];
+    SDL_SystemCursor cursor;
     SKSurface? surface;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
@@ -99,6 +101,7 @@ public sealed unsafe class GameWindow : IDisposable
             FitCanvas();
             scene.RunFrame();
             FollowTyping();
+            FollowPointer();
             Draw();
 
             if (!wasSeen && DrawnFrames > 0)
@@ -224,6 +227,7 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Scene.Current.SetFocused(false);
+                Pointer.Cancel();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                 Mixer.DeviceChanged.Invoke();
@@ -309,6 +313,24 @@ public sealed unsafe class GameWindow : IDisposable
             h = (int)(caret.Height * scale / density),
         };
         SDL_SetTextInputArea(window, &place, 0);
+    }
+
+    /// <summary>A hand over what can be pressed, a beam over what can be typed in.</summary>
+    void FollowPointer()
+    {
+        var over = Pointer.HandlerOf<IPointerDown>(Pointer.Over);
+        var wanted = over?.GetComponent<Selectable>() switch
+        {
+            { CanUse: false } or null => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            InputField => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+            _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+        };
+        if (wanted == cursor)
+            return;
+        cursor = wanted;
+        if (!cursors.TryGetValue(wanted, out var shape))
+            cursors[wanted] = shape = (nint)SDL_CreateSystemCursor(wanted);
+        SDL_SetCursor((SDL_Cursor*)shape);
     }
 
     /// <summary>Opens a page in the browser; other kinds of address are refused.</summary>

@@ -7,7 +7,7 @@ namespace Vorna.Engine;
 /// </summary>
 public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
-    const float WheelStep = 180, WheelTime = 0.08f, Slowest = 2;
+    const float WheelStep = 180, WheelTime = 0.08f, Slowest = 10;
 
     [Bind] Node? content;
     [Bind] Node? viewport;
