@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using GameHall;
 using Vorna.Engine;
 
@@ -90,5 +91,15 @@ public class HallManagerTests
     {
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_1v1, -1);
         Assert.Equal(2, PlayerPrefsUtil.GetIntWithID(PPDefine.int_pPublicModeNumber, 0, ""));
+    }
+
+    [Theory]
+    [InlineData("""{"avatarUrl": "http://x/a.gif", "avatar": "old"}""", "", "http://x/a.gif")]
+    [InlineData("""{"avatarUrl": null, "avatar": "old"}""", "", "")]
+    [InlineData("""{"avatar": "old"}""", "old", "")]
+    public void A_card_of_the_web_tells_still_heads_from_moving_ones(string json, string still, string moving)
+    {
+        var card = HallManager.SetPlayerShowInfo(JsonNode.Parse(json)!.AsObject())!;
+        Assert.Equal((still, moving), (card.faceUrl, card.gifUrl));
     }
 }
