@@ -11,7 +11,6 @@ namespace Vorna;
 /// </summary>
 public sealed partial class GameNet : SocketBase<GameNet>
 {
-    const int ReconnectInterval = 5;
     const int MostSilence = 14;
     const int ReconnectTime = 30;
     const int SecondReconnectTime = 10;
@@ -184,17 +183,8 @@ public sealed partial class GameNet : SocketBase<GameNet>
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5InfoPopUp);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        IsReconnecting = true;
-        Every(0, ReconnectInterval, ReconnectRepeate);
+        RepeatReconnect(ReconnectRepeate);
         EventManager.Invoke("pelmar_start_loading");
-    }
-
-    public void CancelRepeateReconnect()
-    {
-        if (!IsReconnecting)
-            return;
-        CancelScheduled(nameof(ReconnectRepeate));
-        IsReconnecting = false;
     }
 
     void ReconnectRepeate()

@@ -11,7 +11,6 @@ namespace Vorna;
 /// </summary>
 public sealed partial class HallNet : SocketBase<HallNet>
 {
-    const int ReconnectInterval = 5;
     const int ManualReconnectInterval = 5;
     const int MostSilence = 20;
 
@@ -166,18 +165,8 @@ public sealed partial class HallNet : SocketBase<HallNet>
 
     public override void StartReconnect()
     {
-        if (IsReconnecting)
-            return;
-        IsReconnecting = true;
-        Every(0, ReconnectInterval, ReconnectRepeate);
-    }
-
-    public void CancelRepeateReconnect()
-    {
         if (!IsReconnecting)
-            return;
-        CancelScheduled(nameof(ReconnectRepeate));
-        IsReconnecting = false;
+            RepeatReconnect(ReconnectRepeate);
     }
 
     void ReconnectRepeate()

@@ -12,6 +12,7 @@ namespace Vorna;
 public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new()
 {
     public const int HeartInterval = 3;
+    const int ReconnectInterval = 5;
 
     /// <summary>Seconds to wait for a pong.</summary>
     protected const int PingTimeout = 15;
@@ -22,7 +23,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     readonly Dictionary<int, Action<object?>> msgSuccess = [];
     readonly HashSet<long> pingHash = [];
     List<PackageRequest> NetLostPackageQueue = [];
-    ScheduledCall? heartbeat;
+    ScheduledCall? heartbeat, attempts;
 
     protected WebSocketUtils WebSocket = new();
 
@@ -81,6 +82,19 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     public virtual void StartReconnect()
     {
+    }
+
+    /// <summary>Tries at once and then again and again, until the line is open or given up.</summary>
+    protected void RepeatReconnect(Action attempt)
+    {
+        IsReconnecting = true;
+        attempts = Every(0, ReconnectInterval, attempt);
+    }
+
+    public void CancelRepeateReconnect()
+    {
+        attempts?.Cancel();
+        IsReconnecting = false;
     }
 
     /// <param name="exitCode">0 while the line is only renewed; any other number gives the connection up.</param>

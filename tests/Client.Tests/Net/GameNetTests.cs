@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net.WebSockets;
 using ChessGame;
 using Vorna.Engine;
@@ -30,7 +29,7 @@ public sealed class GameNetTests : IDisposable
                 heard.Enqueue(((Command)message[3], message[4..]));
         });
         GameNet.Inst.StartConnect(peer.Socket);
-        Until(() => heard.Any(message => message.Command == Command.TicketLogin));
+        TestApp.Until(() => heard.Any(message => message.Command == Command.TicketLogin));
         server = connected.Task.Result;
     }
 
@@ -38,15 +37,6 @@ public sealed class GameNetTests : IDisposable
     {
         Scene.Current.Quit();
         peer.Dispose();
-    }
-
-    static void Until(Func<bool> condition)
-    {
-        for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
-        {
-            Assert.True(watch.Elapsed.TotalSeconds < 10);
-            Scene.Current.RunFrame();
-        }
     }
 
     void Say(byte[] frame) => Peer.Wait(() => server.Say(frame));
@@ -61,7 +51,7 @@ public sealed class GameNetTests : IDisposable
         var answered = false;
         EventManager.Inst.EarlyQuitGamePunishRes.AddListener(_ => answered = true);
         Say(Command.QuitGamePunishTime, new QuitGamePunishTimeResponse());
-        Until(() => answered);
+        TestApp.Until(() => answered);
     }
 
     [Fact]
@@ -125,7 +115,7 @@ public sealed class GameNetTests : IDisposable
         Assert.DoesNotContain(heard, message => message.Command == Command.FlushGameinfo);
 
         SayMove(41);
-        Until(() => heard.Any(message => message.Command == Command.FlushGameinfo));
+        TestApp.Until(() => heard.Any(message => message.Command == Command.FlushGameinfo));
         Assert.Equal(0, GameNet.Inst.HandOut);
         Assert.Equal([1], shown);
     }
@@ -141,7 +131,7 @@ public sealed class GameNetTests : IDisposable
         Say(Command.Login, new LoginResponse());
         Thread.Sleep(100);
         EventManager.Inst.onApplicationResume.Invoke(3);
-        Until(() => heard.Any(message => message.Command == Command.FlushGameinfo));
+        TestApp.Until(() => heard.Any(message => message.Command == Command.FlushGameinfo));
         SayMove(3);
         Settle();
         Assert.Equal([1], shown);
@@ -154,7 +144,7 @@ public sealed class GameNetTests : IDisposable
         Clock.MoveByHand();
         for (var second = 0; second < 17 * 5; second++)
             Scene.Current.Step(0.2);
-        Until(() => heard.Count(message => message.Command == Command.TicketLogin) == 2);
+        TestApp.Until(() => heard.Count(message => message.Command == Command.TicketLogin) == 2);
         Assert.Equal(5, heard.Count(message => message.Command == Command.Heart));
         Assert.True(GameNet.Inst.IsRevertGame);
     }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -59,15 +58,6 @@ public sealed class RequestTests : IDisposable
         return JsonNode.Parse(Encoding.UTF8.GetString(aes.DecryptCbc(bytes[16..], bytes[..16])))!.AsObject();
     }
 
-    static void Until(Func<bool> condition)
-    {
-        for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
-        {
-            Assert.True(watch.Elapsed.TotalSeconds < 10);
-            Scene.Current.RunFrame();
-        }
-    }
-
     static void RunFrames(int count)
     {
         for (; count > 0; count--, Thread.Sleep(2))
@@ -81,7 +71,7 @@ public sealed class RequestTests : IDisposable
     {
         string? reply = null;
         HttpRequestManager.Inst.StartHttpRequest(peer.Web + "/VornaGame/Test/Say", """{"word":"hello","token":"forged"}""", text => reply = text, null);
-        Until(() => reply != null);
+        TestApp.Until(() => reply != null);
 
         var body = heard.Single(request => request.Path.EndsWith("Say")).Body;
         Assert.Equal(["word", "token", "version", "timeSpan", "sign"], body.Select(member => member.Key));
@@ -102,7 +92,7 @@ public sealed class RequestTests : IDisposable
                 .Then(value => ends.Add($"{name} {value}"))
                 .Catch(x => ends.Add($"{name} {x.Message}"));
         }
-        Until(() => ends.Count == 2);
+        TestApp.Until(() => ends.Count == 2);
         Assert.Equal(["first 512", "second 5"], ends);
         Assert.Equal(1, Count("Ask"));
     }
@@ -114,13 +104,13 @@ public sealed class RequestTests : IDisposable
         var failed = 0;
         for (var i = 0; i < 3; i++)
             HttpRequestManager.Inst.StartHttpRequest($"{peer.Web}/VornaGame/Test/Ask{i}", "", null, _ => failed++);
-        Until(() => failed == 3);
+        TestApp.Until(() => failed == 3);
         RunFrames(100);
         Assert.Equal(1, Count("RefreshAccountToken"));
 
         answer = path => path.Contains("RefreshAccountToken") ? (200, """{"resultCode":200,"data":{"token":"new"}}""") : (401, "");
         HttpRequestManager.Inst.StartHttpRequest($"{peer.Web}/VornaGame/Test/Ask", "", null, null);
-        Until(() => PlayerData.Inst.token == "new");
+        TestApp.Until(() => PlayerData.Inst.token == "new");
     }
 
     [Theory]
@@ -139,7 +129,7 @@ public sealed class RequestTests : IDisposable
         VornaSwaggerClient.CreatePromise<object, int>(null, peer.Web, "/VornaGame/Test/Ask", RequestType.Post)
             .Then(_ => failures.Add("success"))
             .Catch(x => failures.Add(x.Message));
-        Until(() => events.Count > 0);
+        TestApp.Until(() => events.Count > 0);
         Assert.Equal(failures, events);
         Assert.DoesNotContain("success", failures);
     }
@@ -151,15 +141,30 @@ public sealed class RequestTests : IDisposable
         answer = _ => (200, """{"resultCode":200,"data":{"serverNode":[{"host":"ws://127.0.0.1:1"}]}}""");
         var isDone = false;
         LoginHttpRequest.Inst.RequestGatewayUrl(() => isDone = true);
-        Until(() => isDone);
+        TestApp.Until(() => isDone);
         Assert.InRange(TimeHelper.ServerMilliseconds, 1_900_000_000_000, 1_900_000_060_000);
 
         answer = _ => (200, """{"resultCode":200}""");
         isDone = false;
         LoginHttpRequest.Inst.RequestGatewayUrl(() => isDone = true);
-        Until(() => isDone);
+        TestApp.Until(() => isDone);
         Assert.InRange(TimeHelper.ServerMilliseconds, 1_900_000_000_000, 1_900_000_060_000);
         Assert.Contains("ws://127.0.0.1:1", PlayerPrefs.GetString("GatewayServerCache"));
+    }
+
+    [Fact]
+    public void Offers_are_asked_for_once_in_half_an_hour()
+    {
+        Clock.MoveByHand();
+        PlazaHttpRequest.Inst.RequestPopupInfoModels(true);
+        PlayerData.Inst.SetLudoWins(0, 1);
+        PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
+        TestApp.Until(() => Count("ActivityPopupInfoModels") == 1);
+        PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
+        TestApp.Run(60);
+        Clock.Advance(1800);
+        PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
+        TestApp.Until(() => Count("ActivityPopupInfoModels") == 2);
     }
 
     [Fact]
