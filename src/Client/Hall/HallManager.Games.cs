@@ -61,6 +61,10 @@ public sealed partial class HallManager
         OnGameModeDown(mode, userid);
     }
 
+    public void JoinTeamRoomByRoomId(string roomid, GameType type) => MatchLogic.Inst.JoinTeam(PlayerData.Inst.id, roomid, type, 1);
+
+    public void JoinPrivateRoomByRoomId(long roomid, string roomKey) => HallNet.Inst.OnJoinGameRequest(roomid);
+
     public void JoinVipRoomByRoomId(bool isBingo, long roomId, long gamePay) =>
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, new VipRoomRequestData { roomid = roomId, idx2 = 1, gamepay = (int)gamePay }, isBingo);
 

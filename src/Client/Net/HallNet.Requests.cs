@@ -256,6 +256,10 @@ public sealed partial class HallNet
 
     // VIP rooms
 
+    /// <summary>Sits down at a friend's private table by its number.</summary>
+    public void OnJoinGameRequest(long roomid) =>
+        SendMsg(Command.JoinGame, new JoinGameRequest { Idx = OwnId, prettyId = roomid, gameId = (int)GameID.LUDO, isCanRePlay = 1 });
+
     public void SendVipRoomRequest(int op, VipRoomRequestData? data, bool isBingo)
     {
         var request = new VipRoomRequest { Idx = OwnId, Op = op, gameId = (int)(isBingo ? GameID.BINGO : GameID.LUDO) };
