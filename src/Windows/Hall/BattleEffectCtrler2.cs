@@ -132,7 +132,7 @@ public sealed class BattleEffectCtrler2 : Component
     /// <summary>The title shrinks under the finger, and the golden plate follows the pages.</summary>
     protected override void OnUpdate()
     {
-        plate.AnchoredPosition = plate.AnchoredPosition with { X = PlateWay * (1 - 2 * BingoPart) * -1 };
+        plate.AnchoredPosition = plate.AnchoredPosition with { X = PlateWay * (2 * BingoPart - 1) };
         if (m_isDraging)
             TitleOf(m_curGameID).Scale = new Vector2(Math.Clamp(1 - Math.Abs(Shift - m_pressedPosX) * Sensitivity, Smallest, 1));
     }
@@ -164,10 +164,19 @@ public sealed class BattleEffectCtrler2 : Component
         EventManager.Inst.IsMainUIMoving.Invoke(false, m_curGameID);
     }
 
-    /// <summary>How far the nearest page is from its place.</summary>
-    float Shift => m_list.ShownItem(m_list.NearestIndex) is { } page
-        ? page.Node.AnchoredPosition.X - page.Node.Pivot.X * page.Length + m_list.View.Content!.AnchoredPosition.X
-        : 0;
+    /// <summary>How far the nearest page is from its place. It is asked in every frame.</summary>
+    float Shift
+    {
+        get
+        {
+            for (var i = 0; i < m_list.Shown.Count; i++)
+            {
+                if (m_list.Shown[i] is var page && page.Index == m_list.NearestIndex)
+                    return page.Node.AnchoredPosition.X - page.Node.Pivot.X * page.Length + m_list.View.Content!.AnchoredPosition.X;
+            }
+            return 0;
+        }
+    }
 
     /// <summary>How much of what is seen are the mini games.</summary>
     float BingoPart
