@@ -1,0 +1,102 @@
+using GameHall;
+using GameHallV2;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Events and things to find, as marks on the ways to play.
+public sealed partial class UISelectLudoPublic
+{
+    [Bind("Bets/node_LdActivityTip")] readonly Node activityTip = null!;
+    [Bind("node_LdActivityTip/Text")] readonly Text textActivityTip = null!;
+    [Bind("node_LdActivityTip/RawImage")] readonly Image activityIcon = null!;
+    [Bind] readonly HBox gridLayout = null!;
+
+    bool IsNewTeam => matchData?.selectType == SelectLudoType.NewTEAMUP;
+
+    void OnLdActivityRes(GameRankConfigResponse? response)
+    {
+        var config = response?.gameRankConfig;
+        UpdateActivityTipStatus(config);
+        UpdateLudoType(config);
+
+        var types = config?.modeConfig?.gameTypes ?? [];
+        var isHere = config?.isOpenNewTeam == true == IsNewTeam;
+        foreach (var (type, toggle) in toggleHash)
+        {
+            var flag = toggle.Node.Find("ActivityFlagContainer")!;
+            flag.SetActive(playType != SelectLudoType.PRIVATE && ShowProp(flag, type));
+            var mark = flag.FindBelow("ActivityFlag")!;
+            mark.SetActive(isHere && playType != SelectLudoType.PRIVATE && types.Contains((int)type));
+            if (!mark.ActiveSelf)
+                continue;
+            flag.SetActive(true);
+            toggle.Node.SetSiblingIndex(0);
+            ShowPicture(mark, config!.modeIconUrl);
+        }
+        if (isHere && playType != SelectLudoType.PRIVATE && types.Count > 0 && toggleHash.TryGetValue((GameType)types[0], out var first))
+            first.Node.SetSiblingIndex(0);
+    }
+
+    /// <summary>A thing that can be found in these games at this stake.</summary>
+    bool ShowProp(Node flag, GameType type)
+    {
+        var events = LdActivityLogic.Inst;
+        var offer = events.GetActivityPropConfigByGameMode((int)type, stakes.bet);
+        var prop = offer != null && TimeHelper.IsTimeValid(offer.startTime, offer.endTime) ? events.GetActivityPropConfigByPropID(offer.propId) : null;
+        flag.FindBelow("Widget")!.SetActive(prop != null);
+        if (prop != null)
+            ShowPicture(flag.FindBelow("Icon")!, prop.Url);
+        return prop != null;
+    }
+
+    static void ShowPicture(Node node, string? url) =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, node, entry => node.GetComponent<Image>()!.Sprite = entry.sprite);
+
+    void UpdateLudoType(GameRankConfig? config)
+    {
+        if (config == null)
+            return;
+        if (!config.isOpenNewTeam || !IsNewTeam)
+        {
+            foreach (var toggle in toggleHash.Values)
+                toggle.Node.SetActive(true);
+            UpdateGankMode();
+            return;
+        }
+        if (config.modeConfig?.gameTypes is { Count: > 0 } types)
+        {
+            foreach (var (type, toggle) in toggleHash)
+            {
+                if (!types.Contains((int)type))
+                    toggle.Node.SetActive(false);
+            }
+        }
+        UpdateNewTeamUI();
+    }
+
+    void UpdateActivityTipStatus(GameRankConfig? config)
+    {
+        var isShown = m_bets.ActiveSelf && LdActivityLogic.Inst.IsBetValid(stakes.bet, gameType) && (config?.isOpenNewTeam != true || IsNewTeam);
+        activityTip.SetActive(isShown);
+        if (!isShown)
+            return;
+        textActivityTip.Content = LdActivityLogic.Inst.GetActivityTips() ?? "";
+        ShowPicture(activityIcon.Node, config?.tipsIconUrl);
+    }
+
+    void OnNewTeamRuleRes(NewTeamModeConfigResponse res)
+    {
+        CheckNewTeamRulePop();
+        UpdateNewTeamUI();
+    }
+
+    /// <summary>Explains the newer way of playing in teams once.</summary>
+    void UpdateNewTeamUI()
+    {
+        if (!IsNewTeam || MatchLogic.Inst.newTeamConfigData.resp == null || PlayerPrefsUtil.HasKeyWithID(PPDefine.NEW_TEAM_RULE_POPPED2, "_"))
+            return;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp) { ParamsDict = { ["mode"] = "4" } });
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED2, true, "_");
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// The ways out of the choice and into a game.
+public sealed partial class UISelectLudoPublic
+{
+    void StartPublic()
+    {
+        HideRuleTips();
+        if (!stakes.IsOpenTo(PlayerData.Inst.gold))
+        {
+            UIManager.Inst.ToastByID("ids_toast_game_pay_limit", ToastDelayType.ShortDelay);
+            return;
+        }
+        TrackEventManager.TagClick("Game_Match_Page", "Game_Match_Page_click", "100507",
+            "btn_type", playerNum == 2 ? "0" : "1", "btn_select_rule", Text((int)gameType), "btn_entry_free", Text(stakes.bet));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
+        if (!PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet))
+            return;
+
+        ThemeManager.Inst.PreloadInUse();
+        var game = LDGameManager.Inst;
+        game.ShowRacing = false;
+        var room = game.RoomInfo;
+        (room.roomType, room.playerNum, room.MatchType, room.bet) = ((ChessGame.RoomType)gameType, playerNum, MatchType.PUBLIC, stakes.bet);
+        SendPublicMatch();
+    }
+
+    void SendPublicMatch()
+    {
+        var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, stakes.bet, playerNum, (int)gameType, 0, 1);
+        var isTwo = matchData?.gameMode == GameMode.PELMARI_1v1;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [stakes.bet, request]);
+        MatchLogic.Inst.SendMatchGame(request);
+        if (isTwo)
+            GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_1V1);
+    }
+
+    void StartPrivate()
+    {
+        HideRuleTips();
+        if (!UIManager.HasTemplate(UIDataMgr.UIPrivateMatching))
+        {
+            UIManager.Inst.NotOpenYet();
+            return;
+        }
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
+        m_createDown = true;
+        ThemeManager.Inst.PreloadInUse();
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, PrivatePlayers, (int)gameType, 1, 1));
+        TrackEventManager.PostEventImmediatelyLimitWin("battle_pelmar_2&4Players", "1000024", true, BattleType.Pelmar,
+            "btn_name", "pelmar_start", "btn_id", "100314", "btn_type", playerNum == 2 ? "1_on_1" : "4Players",
+            "btn_select_rule", gameType.ToString(), "btn_entry_free", Text(stakes.bet));
+    }
+
+    // Teams
+
+    void OnQuickDown()
+    {
+        if (!MayTeam(UIDataMgr.UITeamMatch))
+            return;
+        m_btnQuick.Interactable = false;
+        MatchLogic.Inst.QuickTeam(stakes.bet, gameType, playType == SelectLudoType.NewTEAMUP);
+    }
+
+    void OnCreateTeamDown()
+    {
+        if (!MayTeam(UIDataMgr.UITeamReady))
+            return;
+        m_createDown = true;
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
+        MatchLogic.Inst.CreateTeam(stakes.bet, gameType, playType == SelectLudoType.NewTEAMUP);
+    }
+
+    bool MayTeam(UIData next)
+    {
+        if (!UIManager.HasTemplate(next))
+        {
+            UIManager.Inst.NotOpenYet();
+            return false;
+        }
+        if (m_teaming || !PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet))
+            return false;
+        CancelScheduled(nameof(EndTeaming));
+        m_teaming = true;
+        After(TeamWait, EndTeaming);
+        LDGameManager.Inst.RoomInfo.MatchType = MatchType.TEAM;
+        return true;
+    }
+
+    void EndTeaming() => m_teaming = false;
+
+    void OnTeamMatchRes(bool isSuccess)
+    {
+        CancelScheduled(nameof(EndTeaming));
+        EndTeaming();
+        if (!isSuccess)
+            m_btnQuick.Interactable = true;
+    }
+
+    void OnJoinDown() =>
+        UIManager.Inst.OpenOrTell(UIDataMgr.UIAddFriend, new AddFriendData(playType == SelectLudoType.PRIVATE ? UseType.Room : UseType.Team, null));
+
+    static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+}
