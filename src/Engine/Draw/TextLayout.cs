@@ -130,7 +130,9 @@ sealed class TextLayout
         return Math.Max(0, on.HitTest(left + Left(on)).ClosestCodePointIndex);
     }
 
-    static float Left(TextLine line) => line.Runs.Count == 0 ? 0 : line.Runs.Min(run => run.XCoord);
+    /// <summary>Where the letters begin; spaces at the end of a line that is read from right to left lie before them.</summary>
+    static float Left(TextLine line) =>
+        line.Runs.Count == 0 ? 0 : line.Runs.Where(run => run.RunKind != FontRunKind.TrailingWhitespace).DefaultIfEmpty(line.Runs[0]).Min(run => run.XCoord);
 
     static void Add(TextBlock block, in Span span, in TextRequest request)
     {

@@ -44,6 +44,15 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void Lines_read_from_right_to_left_begin_below_each_other()
+    {
+        (text.Alignment, text.Content) = ("right", "أهلًا أهلًا\nأهلًا أهلًا");
+        var ends = text.CharacterBoxes.GroupBy(box => box.Y).Select(line => line.Max(box => box.Max.X)).ToList();
+        Assert.Equal(2, ends.Count);
+        Assert.Equal(ends[0], ends[1], 0.1f);
+    }
+
+    [Fact]
     public void Balanced_lines_are_about_equally_long_and_no_more_than_before()
     {
         (text.Wrap, text.Content) = (true, "If you leave now, you can not play again");
