@@ -1,4 +1,5 @@
-using GameHall;
+using ChessGame;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -8,12 +9,11 @@ internal sealed class Stakes
     private const int RecommendedShare = 10;
 
     private static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];
-    private static readonly GameType[] Rooms = [GameType.Normal, GameType.Master, GameType.Quick, GameType.Prop, GameType.Gank];
 
     public static bool Has(int stake) => Ladder.Contains(stake);
 
     [Get("/VornaGame/SundryInfo/GameModeRecommendModels", BeforeLogin = true)]
-    public static object List() => Rooms.Select(room => new
+    public static object List() => Enum.GetValues<RoomType>().Where(GameRules.Has).Select(room => new
     {
         GameId = RunningGames.BoardGame,
         GameMode = (int)room,
