@@ -186,6 +186,12 @@ namespace Vorna
     public sealed class GuideManager : SingletonTemplate<GuideManager>
     {
         public bool HasGuide(GuideType type) => false;
+
+        public bool IsLocalGuideFinish(GuideType type) => false;
+
+        public void WeakGuideFinish(GuideType type)
+        {
+        }
     }
 
     public sealed class BingoData
@@ -297,6 +303,16 @@ namespace Vorna
 
         extension(LDGameManager item)
         {
+            public bool ShowRacing
+            {
+                get => false;
+                set { }
+            }
+
+            public void OnQuitRoom(bool isChatRoom)
+            {
+            }
+
             public ChessMapArea GetPlayerMapArea(int playerId) => ChessMapArea.Red;
 
             public GameState GameState
@@ -630,6 +646,10 @@ namespace Vorna
 
         extension(ThemeManager item)
         {
+            public void PreloadInUse()
+            {
+            }
+
             public void ClearBanners()
             {
             }
@@ -735,6 +755,8 @@ namespace ChatRoom
 
     public static class RoomData
     {
+        public static bool roomIsMinify => false;
+
         public static void AddUserPlayerInfo(GameHall.PlayerShowInfo player)
         {
         }

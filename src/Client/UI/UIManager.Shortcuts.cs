@@ -176,7 +176,7 @@ public sealed partial class UIManager
         if (ExistUI(UIDataMgr.UIStoreNew))
             EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));
         else
-            ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type));
+            OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam(type));
     }
 }
 

@@ -22,7 +22,7 @@ public sealed class RollingMoney : Component
         if (shown == null || !Node.ActiveInHierarchy)
         {
             Tweens.Kill(this);
-            Write(target = money);
+            SetText(target = money);
             return;
         }
         if (money == target)
@@ -30,17 +30,19 @@ public sealed class RollingMoney : Component
         var from = shown.Value;
         target = money;
         Tweens.Kill(this);
-        Tweens.Value(0, 1, RollTime, part => Write(from + (long)((money - from) * (double)part))).With(Eases.OutCubic).Named(this).On(Node);
+        Tweens.Value(0, 1, RollTime, part => SetText(from + (long)((money - from) * (double)part))).With(Eases.OutCubic).Named(this).On(Node);
         Jump();
     }
 
-    void Write(long money)
+    void SetText(long money)
     {
         shown = money;
-        text.Content = money < MostDigits
-            ? KestroHelper.OptimizeMoney(money.ToString(CultureInfo.InvariantCulture))
-            : KestroHelper.OptimizeMoney(money);
+        text.Content = Write(money);
     }
+
+    /// <summary>Whole up to a million, and then short.</summary>
+    public static string Write(long money) =>
+        money < MostDigits ? KestroHelper.OptimizeMoney(money.ToString(CultureInfo.InvariantCulture)) : KestroHelper.OptimizeMoney(money);
 
     void Jump()
     {
@@ -54,7 +56,7 @@ public sealed class RollingMoney : Component
     protected override void OnDisabled()
     {
         if (shown != null)
-            Write(target);
+            SetText(target);
         Tweens.Kill(this);
     }
 }

@@ -8,9 +8,9 @@ namespace Vorna;
 public sealed partial class UISelectLudoPublic
 {
     [Bind("Bets/node_LdActivityTip")] readonly Node activityTip = null!;
+    [Bind("Bets/teamNote")] readonly Node teamNote = null!;
     [Bind("node_LdActivityTip/Text")] readonly Text textActivityTip = null!;
     [Bind("node_LdActivityTip/RawImage")] readonly Image activityIcon = null!;
-    [Bind] readonly HBox gridLayout = null!;
 
     bool IsNewTeam => matchData?.selectType == SelectLudoType.NewTEAMUP;
 
@@ -31,11 +31,11 @@ public sealed partial class UISelectLudoPublic
             if (!mark.ActiveSelf)
                 continue;
             flag.SetActive(true);
-            toggle.Node.SetSiblingIndex(0);
+            toggle.Node.SetAsFirstSibling();
             ShowPicture(mark, config!.modeIconUrl);
         }
-        if (isHere && playType != SelectLudoType.PRIVATE && types.Count > 0 && toggleHash.TryGetValue((GameType)types[0], out var first))
-            first.Node.SetSiblingIndex(0);
+        if (isHere && playType != SelectLudoType.PRIVATE && types.Length > 0 && toggleHash.TryGetValue((GameType)types[0], out var first))
+            first.Node.SetAsFirstSibling();
     }
 
     /// <summary>A thing that can be found in these games at this stake.</summary>
@@ -43,7 +43,7 @@ public sealed partial class UISelectLudoPublic
     {
         var events = LdActivityLogic.Inst;
         var offer = events.GetActivityPropConfigByGameMode((int)type, stakes.bet);
-        var prop = offer != null && TimeHelper.IsTimeValid(offer.startTime, offer.endTime) ? events.GetActivityPropConfigByPropID(offer.propId) : null;
+        var prop = offer != null && TimeHelper.IsTimeValid(offer.startTime, offer.endTime, true) ? events.GetActivityPropConfigByPropID(offer.propId) : null;
         flag.FindBelow("Widget")!.SetActive(prop != null);
         if (prop != null)
             ShowPicture(flag.FindBelow("Icon")!, prop.Url);
@@ -64,7 +64,7 @@ public sealed partial class UISelectLudoPublic
             UpdateGankMode();
             return;
         }
-        if (config.modeConfig?.gameTypes is { Count: > 0 } types)
+        if (config.modeConfig?.gameTypes is { Length: > 0 } types)
         {
             foreach (var (type, toggle) in toggleHash)
             {
@@ -79,6 +79,7 @@ public sealed partial class UISelectLudoPublic
     {
         var isShown = m_bets.ActiveSelf && LdActivityLogic.Inst.IsBetValid(stakes.bet, gameType) && (config?.isOpenNewTeam != true || IsNewTeam);
         activityTip.SetActive(isShown);
+        teamNote.SetActive(IsTeam && !isShown);
         if (!isShown)
             return;
         textActivityTip.Content = LdActivityLogic.Inst.GetActivityTips() ?? "";

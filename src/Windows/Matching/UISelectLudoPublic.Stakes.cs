@@ -21,7 +21,7 @@ public sealed partial class UISelectLudoPublic
     [Bind("Bets/prizes/title")] readonly Text prizeTitle = null!;
     [Bind("Bets/prizes")] readonly RollingMoney firstPrize = null!;
     [Bind("Bets/prizeList")] readonly Node prizeList = null!;
-    [Bind("prizeList/*")] readonly Node[] places = null!;
+    [Bind] readonly Node[] places = null!;
     [Bind("Bets/chest")] readonly Button chest = null!;
     [Bind("Bets/chestList")] readonly Node chestList = null!;
 
@@ -76,7 +76,7 @@ public sealed partial class UISelectLudoPublic
 
     void OnChestDown()
     {
-        if (Game.GameHallMgr.Inst?.MiniModeMgr?.GetSkinChest(stakes.bet) is { Count: > 0 })
+        if (Game.GameHallMgr.Inst?.MiniModeMgr?.GetSkinChest((int)GameID.LUDO, stakes.bet, false) is { Count: > 0 })
             Turn(chest, chestList);
         else
             UIManager.Inst.NotOpenYet();
@@ -93,6 +93,7 @@ public sealed partial class UISelectLudoPublic
             list.ScaleTo(1, ArriveTime).With(Eases.OutBack);
         }
         opener.Node.Find("open")!.SetActive(isOpen);
+        opener.Node.Find("shut")!.SetActive(!isOpen);
         var caret = opener.Node.Find("caret")!;
         caret.KillTweens();
         caret.TurnTo(isOpen ? 180 : 0, TurnTime);

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using GameHall;
 using GameHallV2;
+using PelmarStore;
 using Vorna.Engine;
 
 namespace Vorna;

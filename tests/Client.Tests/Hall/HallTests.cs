@@ -63,18 +63,19 @@ public class HallTests
     public void Whatever_can_be_pressed_answers(GameID page)
     {
         SceneLoader.SetPlazaName(page, false);
-        var count = 0;
+        int count = 0, all;
         do
         {
             SceneLoader.Inst.LoadPlaza();
             TestApp.Run(2);
+            all = Pressable.Count;
             var button = Pressable[count];
             Assert.False(IsAnswered);
             Pointer.Tap(button.Node);
             TestApp.Run(0.1);
             Assert.True(IsAnswered, button.Node.Path);
         }
-        while (++count < Pressable.Count);
+        while (++count < all);
         Assert.InRange(count, 20, 30);
     }
 

@@ -72,6 +72,7 @@ public static class PPDefine
     public const string GameShakeOn = "gameShakeOff";
     public const string PelmarMode = "pelmar_mode_{0}";
     public const string ShowRuleTip = "showRuleTip";
+    public const string LUDO_MODE_POP_RULE_TIPS = "ludo_mode_pop_rule_tips";
     public const string NEW_TEAM_RULE_POPPED = "new_team_rule_popped";
     public const string NEW_TEAM_RULE_POPPED2 = "new_team_rule_popped2";
 

@@ -1,8 +1,9 @@
+using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
 
 namespace Vorna;
 
-// How far logins come.
+// How far logins come, and how long it takes to find players.
 public sealed partial class PlazaHttpRequest
 {
     const string LoginPath = "/VornaGame/Statistics/LoginStatistic";
@@ -26,6 +27,19 @@ public sealed partial class PlazaHttpRequest
             ["mobile"] = mobile,
             ["step"] = (int)step,
         }, requestType: RequestType.Post);
+    }
+
+    public void SendMatchEnterStatistic(long roomid, long duration)
+    {
+        var device = new JsonObject
+        {
+            ["device"] = Device.Model,
+            ["deviceID"] = GameData.Inst.m_deviceId,
+            ["deviceType"] = "Desktop",
+            ["operatingSystem"] = Device.OperatingSystem,
+            ["processorType"] = RuntimeInformation.ProcessArchitecture.ToString(),
+        };
+        Send(HttpHead.ClogUrl + HttpV2.MatchEnterStatistic, new JsonObject { ["roomId"] = roomid, ["duration"] = duration, ["device"] = device.ToJsonString() });
     }
 }
 

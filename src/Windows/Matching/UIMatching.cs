@@ -1,0 +1,242 @@
+using System.Collections;
+using System.Numerics;
+using Common;
+using GameHall;
+using Vorna.Engine;
+using ErrorCode = GameHall.ErrorCode;
+using PlayerShowInfo = GameHall.PlayerShowInfo;
+
+namespace Vorna;
+
+/// <summary>The seats of a public game fill up; then it leads to the table.</summary>
+public sealed class UIMatching : FixedUIBase
+{
+    const float CloseBack = 10, MeetTime2 = 1.1f, MeetTime4 = 1, StartTime = 1, EffectEnd = 0.5f;
+
+    [Bind("Close")] readonly Button m_close = null!;
+    [Bind("title")] readonly Text title = null!;
+    [Bind("Player2")] readonly Node m_2p = null!;
+    [Bind("Player4")] readonly Node m_4p = null!;
+    [Bind] readonly MatchingHead[] m_2MatchinghedInfoList = null!;
+    [Bind] readonly MatchingHead[] m_4MatchinghedInfoList = null!;
+    [Bind("Info/2")] readonly MatchInfoItem m_2Info = null!;
+    [Bind("Info/4")] readonly MatchInfoItem m_4Info = null!;
+    [Bind("vfx2")] readonly Node matchVfx2 = null!;
+    [Bind("vfx4")] readonly Node matchVfx4 = null!;
+    [Bind("Player2/badge")] readonly Node badge2 = null!;
+    [Bind("Player4/badge")] readonly Node badge4 = null!;
+
+    readonly List<PlayerShowInfo> m_playerInfos = [];
+    MatchGameRequest? m_request;
+
+    static int OwnId => PlayerData.Inst.id;
+
+    bool IsTwo => m_request?.playerNum == 2;
+
+    MatchingHead[] Seats => IsTwo ? m_2MatchinghedInfoList : m_4MatchinghedInfoList;
+
+    protected override void InitComponent() => Bind(m_close, OnCloseBtnDown);
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<MatchGameInfoResponse>(Command.MatchGameInfo, OnPlayerMatchInfoRes);
+        AddEvent<MatchGameStartResponse>(Command.MatchGameStart, OnPlayerMatched);
+        AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
+        var events = EventManager.Inst;
+        events.HallNetConnectError += LostNet;
+        events.lostNet += LostNet;
+        events.GamePunishedRes += GamePunishedRes;
+        HallNet.Inst.OnReconnectEvent += OnConnectEnd;
+    }
+
+    protected override void RemoveEvents()
+    {
+        var events = EventManager.Inst;
+        events.HallNetConnectError -= LostNet;
+        events.lostNet -= LostNet;
+        events.GamePunishedRes -= GamePunishedRes;
+        if (HallNet.Inst is { } hall)
+            hall.OnReconnectEvent -= OnConnectEnd;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        LDGameManager.Inst.OnQuitRoom(false);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled(nameof(ShowClose));
+        StopRoutines();
+        m_playerInfos.Clear();
+    }
+
+    protected override void UpdateInfo() => MusicManager.Inst.StopPlayMusic();
+
+    protected override void HandleMsg(object key, object?[]? objs)
+    {
+        switch (key, objs)
+        {
+            case (MatchOP.SET_INFO, [int bet, MatchGameRequest request]):
+                SetInfo(bet, request);
+                break;
+            case (MatchOP.MATCHFAIL, [var code, var toast]):
+                ReportRefusal(code as ErrorCode?, toast as CustomToast);
+                break;
+        }
+    }
+
+    void SetInfo(int bet, MatchGameRequest request)
+    {
+        m_request = request;
+        title.Key = IsTwo ? "match_2_players" : "match_4_players";
+        m_2p.SetActive(IsTwo);
+        m_4p.SetActive(!IsTwo);
+        matchVfx2.SetActive(false);
+        matchVfx4.SetActive(false);
+        m_close.Node.SetActive(true);
+
+        Seats[0].SetMyselfInfo();
+        foreach (var seat in Seats.Skip(1))
+            seat.SetOtherDefaultInfo();
+
+        m_2Info.Node.SetActive(IsTwo);
+        m_4Info.Node.SetActive(!IsTwo);
+        (IsTwo ? m_2Info : m_4Info).SetBasicInfos(GameData.Inst.GetRankInfo(request.playerNum, (long)bet * request.playerNum), bet);
+    }
+
+    // Players come
+
+    void OnPlayerMatchInfoRes(MatchGameInfoResponse res)
+    {
+        if (m_request == null || res.isPrivate == 1)
+            return;
+        var isFull = res.Players.Count >= m_request.playerNum;
+        m_close.Node.SetActive(!isFull);
+        CancelScheduled(nameof(ShowClose));
+        if (isFull)
+            After(CloseBack, ShowClose);
+
+        m_playerInfos.Clear();
+        m_playerInfos.AddRange(res.Players.Where(player => player.Idx != OwnId));
+        if (!IsTwo)
+        {
+            for (var i = 1; i < Seats.Length; i++)
+                Seats[i].SetOtherInfo(m_playerInfos.ElementAtOrDefault(i - 1));
+        }
+        else if (m_playerInfos.Count > 0)
+        {
+            Seats[1].SetOtherInfo(m_playerInfos[^1]);
+        }
+    }
+
+    /// <summary>Nobody has to wait without a way out when the start does not come.</summary>
+    void ShowClose() => m_close.Node.SetActive(true);
+
+    void OnPlayerMatched(MatchGameStartResponse res)
+    {
+        if (m_request == null || res.isPrivate == 1)
+            return;
+        CancelScheduled(nameof(ShowClose));
+        m_close.Node.SetActive(false);
+        PlazaHttpRequest.Inst.SendMatchEnterStatistic(res.Roomid, MatchLogic.Inst.StopWatch(res.Roomid, 0));
+        StartRoutine(GoToTable(res));
+    }
+
+    IEnumerator GoToTable(MatchGameStartResponse res)
+    {
+        var seats = Seats;
+        foreach (var seat in seats)
+            seat.Play();
+        yield return Wait.Seconds(IsTwo ? MeetTime2 : MeetTime4);
+
+        (IsTwo ? matchVfx2 : matchVfx4).SetActive(true);
+        (IsTwo ? badge2 : badge4).ScaleTo(1.3f, 0.18f).With(Eases.OutQuad).Repeat(2, backAndForth: true);
+        MusicManager.Inst.PlaySoundClip(SoundDefine.READY_GO);
+        yield return Wait.Seconds(StartTime);
+
+        if (!PlayerData.Inst.IsLogined)
+            yield break;
+        GameNet.Inst.StartConnect(res.Host, res.hostExtra);
+        yield return Wait.Seconds(EffectEnd);
+        foreach (var seat in seats)
+            seat.Stop();
+    }
+
+    // Leaving
+
+    /// <summary>The window stays until the server has let go. On a dead line it has done so already.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (HallNet.Inst.IsOpen())
+            MatchLogic.Inst.SendCancelMatch();
+        else
+            MatchLogic.Inst.OnMatchCancel();
+    }
+
+    void ReportRefusal(ErrorCode? code, CustomToast? toast)
+    {
+        // The punishment says for itself how long it lasts.
+        if (code == ErrorCode.QuitGamePunish)
+            return;
+        var own = toast?.commonMultiLanguageConfigs.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content;
+        ShowNote(
+            string.IsNullOrEmpty(own)
+                ? new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = code == ErrorCode.AccountBeFrozen ? "ids_toast_account_frozen" : "ids_toast_matchFail" }
+                : new MsgBoxInfo { MsgValueFrom = MsgValueFrom.None, TextValue = own },
+            () =>
+            {
+                if (toast != null)
+                    HallNet.Inst.GameRoomDataRequest();
+                Leave(true);
+            });
+    }
+
+    void GamePunishedRes(long punishEndTime) => ShowNote(
+        new MsgBoxInfo
+        {
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextValue = "ids_toast_leave_game_punished",
+            Params = [TimeHelper.ConvertTimeStampToTimeSpan(punishEndTime, "00:00") ?? ""],
+        },
+        () => Leave(false));
+
+    static void ShowNote(MsgBoxInfo info, Action then)
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        (info.MsgBoxType, info.FuncOK) = (MsgBoxType.OK, then);
+        UIManager.Inst.ShowMsgBox(info);
+    }
+
+    static void Leave(bool animated)
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching, null, animated);
+        MatchLogic.Inst.SendCancelMatch();
+    }
+
+    // The line
+
+    static void LostNet() => UIManager.Inst.ShowBigLoading();
+
+    static void OnConnectEnd() => UIManager.Inst.HideBigLoading();
+
+    /// <summary>Back on the line: the game has begun meanwhile, or the place among the waiting players is gone.</summary>
+    static void OnLoginRes(LoginResponse res)
+    {
+        if (res.matchInfo is { } match)
+        {
+            MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 1, answer =>
+            {
+                if (answer?.Op == 1)
+                    HallManager.Inst.QuickLoginInRoomFromPlaza(match);
+            });
+            return;
+        }
+        UIManager.Inst.HideBigLoading();
+        MatchLogic.Inst.SendCancelMatch();
+        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBox, UIDataMgr.UISelect))
+            ShowNote(new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_noNet" }, () => UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching));
+    }
+}

@@ -1,0 +1,90 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>From the card in the hall to the table and back, by taps, against the real local server.</summary>
+public sealed class MatchingTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public MatchingTests()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestApp.Until(() => PlayerData.Inst.gold > 0);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    static bool IsShown(UIData window) => UIManager.Inst.ExistUI(window);
+
+    static Node Part(string name) => UIManager.UIRoot.FindBelow(name) ?? throw new ArgumentException(name);
+
+    static void Tap(string name)
+    {
+        Pointer.Tap(Part(name));
+        TestApp.Run(0.3);
+    }
+
+    static void OpenChoice()
+    {
+        Pointer.Tap(Scene.FindComponent<MainUIPelmarItem>()!.Node.FindBelow("m_2and4")!);
+        TestApp.Run(0.3);
+        Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
+        TestApp.Run(0.5);
+    }
+
+    [Theory]
+    [InlineData("player2", "toggleClassic", 2, GameType.Normal)]
+    [InlineData("player4", "toggleQuick", 4, GameType.Quick)]
+    public void Play_finds_players_and_leads_to_the_table(string players, string rules, int count, GameType type)
+    {
+        OpenChoice();
+        Tap(players);
+        Tap(rules);
+        Tap("Start");
+        Assert.True(IsShown(UIDataMgr.UIMatching));
+        TestApp.Until(() => GameNet.Inst.IsOpen(), 30);
+        var room = LDGameManager.Inst.RoomInfo;
+        Assert.Equal((count, (int)type, MatchType.PUBLIC), (room.playerNum, (int)room.roomType, room.MatchType));
+        Assert.True(room.roomId > 0);
+    }
+
+    [Fact]
+    public void Cancelling_leads_back_to_the_choice_and_another_try_works()
+    {
+        OpenChoice();
+        for (var turn = 0; turn < 2; turn++)
+        {
+            Tap("Start");
+            TestApp.Run(0.2);
+            Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!);
+            TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
+            Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
+        }
+    }
+
+    [Fact]
+    public void Too_few_coins_are_told_before_anything_is_sent()
+    {
+        OpenChoice();
+        PlayerData.Inst.SetGold(5);
+        Tap("Start");
+        Assert.False(IsShown(UIDataMgr.UIMatching));
+        Assert.True(IsShown(UIDataMgr.UITripleMsgBox));
+    }
+
+    [Fact]
+    public void The_server_pays_what_the_window_promises()
+    {
+        TestApp.Until(() => GameData.Inst.gamePayInfoList != null);
+        var fromServer = GameData.Inst.GamePayInfoList;
+        var packaged = AssetLoader.LoadNative<List<VornaSwagger.GameModelRecommendListModel>>(ResourcesFile.RecommendMode)!;
+        Assert.Equal(fromServer.Select(Rungs), packaged.Select(Rungs));
+        foreach (var players in (int[])[2, 3, 4])
+            Assert.Equal(LocalServer.Ludo.Prizes.Of(2000, players), GameData.Inst.GetRankInfo(players, 2000 * players));
+
+        static string Rungs(VornaSwagger.GameModelRecommendListModel model) => $"{model.gameMode}: {string.Join(' ', model.gameBet!)} / {string.Join(' ', model.goldFloorsList!)}";
+    }
+}
