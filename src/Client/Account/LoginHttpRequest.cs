@@ -407,4 +407,12 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     static void TellStart(StartOP operation) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, operation, null);
 
     static void ReportStep(NewPlayerLoginStep step) => PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
+
+    public void BindFb(string token, string id, string avatar, int type, string name)
+    {
+    }
+
+    public void UploadPushServiceToken(string token)
+    {
+    }
 }

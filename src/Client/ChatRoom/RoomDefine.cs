@@ -1,3 +1,5 @@
+using Vorna;
+
 namespace ChatRoom;
 
 /// <summary>Where the chat rooms are served.</summary>
@@ -6,4 +8,14 @@ public static class RoomDefine
     public static void Init()
     {
     }
+
+    public static string AESIV => DeploymentSettings.Current.RoomApiIv;
+
+    public static string RSAKey => DeploymentSettings.Current.RoomPublicKey;
+
+    public static string RoomApiUrl => DeploymentSettings.Current.RoomApiUrl;
+
+    public static string RoomApiVersion => "1";
+
+    public static int SocketVersion => 1;
 }

@@ -5,4 +5,6 @@ public sealed class GoldPassBought
     public bool isBuy;
 
     public Action<object>? OnBaseDataValueChanged;
+
+    public int seasonId;
 }

@@ -9,4 +9,10 @@ public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
 
     /// <summary>How many of a gift the player had when he last looked.</summary>
     public int GetGiftInventoryCache(int itemId) => seen.GetValueOrDefault(itemId);
+
+    public int GetGiftInventory(int itemId) => 0;
+
+    public void UpdateGiftInventory(int itemId, int count)
+    {
+    }
 }

@@ -17,4 +17,6 @@ public sealed class RoomNet : Singleton<RoomNet>
     public void Disconnet()
     {
     }
+
+    public bool IsAuthIdChange(int id) => false;
 }

@@ -27,4 +27,6 @@ public sealed class FirebaseUtils : Singleton<FirebaseUtils>
         public long PushId, AccountId;
         public bool ForceDisplay;
     }
+
+    public static string Token => "";
 }

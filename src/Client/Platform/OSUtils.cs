@@ -29,4 +29,22 @@ public static class OSUtils
     }
 
     public static string GetSimCountryCode() => PlayerPrefs.GetString(PPDefine.FAKE_SIM_COUNTRY);
+
+    public static string GetCountryCode() => System.Globalization.RegionInfo.CurrentRegion.TwoLetterISORegionName;
+
+    public static void GetInstallValue(Action<string> answer)
+    {
+    }
+
+    public static void InitShuzilmSDK()
+    {
+    }
+
+    public static void InitTidefinSDK()
+    {
+    }
+
+    public static void UpdateTidefinUserId(int id)
+    {
+    }
 }

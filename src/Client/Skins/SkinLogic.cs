@@ -17,4 +17,8 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
     public void SendOrnamentsRequest(int op, int id, Action<GameHall.OrnamentsResponse>? success)
     {
     }
+
+    public void SendSkinRequest()
+    {
+    }
 }

@@ -1,3 +1,4 @@
+using ChatRoom;
 using GameHall;
 using VornaSwagger;
 
@@ -36,4 +37,30 @@ public sealed class ThemeManager : SingletonTemplate<ThemeManager>
     public void ClearThemeData()
     {
     }
+
+    public void PreloadInUse()
+    {
+    }
+
+    public void ClearBanners()
+    {
+    }
+
+    public void AddBanners(BannerData banner)
+    {
+    }
+
+    public void ClearUnlocks()
+    {
+    }
+
+    public void GetThemeData(int id)
+    {
+    }
+
+    public void PreloadWatchSkins(SkinWatch skins)
+    {
+    }
+
+    public List<BannerData> GetBannersWithDateCheck() => [];
 }

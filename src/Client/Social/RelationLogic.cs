@@ -12,4 +12,12 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>
 {
     /// <summary>The configuration ends below this level.</summary>
     public bool IsUnreachableLv(int lv) => LogicData.Config?.Configs.LastOrDefault() is { } highest && lv > highest.Level;
+
+    public void LoginInit()
+    {
+    }
+
+    public void RequestRelationConfig()
+    {
+    }
 }

@@ -22,4 +22,6 @@ public sealed class StoreLogic : SingletonTemplate<StoreLogic>
     public void ClearCache()
     {
     }
+
+    public HallLinkPacks? LinkPacks => null;
 }

@@ -19,4 +19,28 @@ public sealed partial class UIManager
     public void AddLoginPopList(UIData data, PopIndex popType, object? arg = null, Action? act = null, bool checkRepeat = false, Func<bool>? canShow = null)
     {
     }
+
+    public void ClearPopSequence()
+    {
+    }
+
+    public void HideTopNotice()
+    {
+    }
+
+    public void RemoveFreeGoldPop()
+    {
+    }
+
+    public void ShowSystemNotice(string text, int language)
+    {
+    }
+
+    public void WaitShowUpdate(int level)
+    {
+    }
+
+    public void RemovePopSequence(Predicate<UIPopSession> isMeant)
+    {
+    }
 }

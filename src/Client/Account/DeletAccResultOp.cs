@@ -1,0 +1,6 @@
+namespace Vorna;
+
+public enum DeletAccResultOp
+{
+    GEIINFO = 1,
+}

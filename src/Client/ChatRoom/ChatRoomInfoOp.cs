@@ -1,0 +1,6 @@
+namespace ChatRoom;
+
+public enum ChatRoomInfoOp
+{
+    GetMemeberShowInfo = 2,
+}

@@ -1,0 +1,10 @@
+namespace ChatRoom;
+
+public static class RoomData
+{
+    public static bool roomIsMinify => false;
+
+    public static void AddUserPlayerInfo(GameHall.PlayerShowInfo player)
+    {
+    }
+}

@@ -1,0 +1,11 @@
+namespace Vorna;
+
+public sealed class SignData
+{
+    public SignPlayerInfo? PlayerInfos;
+}
+
+public sealed class SignPlayerInfo
+{
+    public int ResignLimit;
+}

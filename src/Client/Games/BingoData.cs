@@ -1,0 +1,8 @@
+using GameHall;
+
+namespace Vorna;
+
+public sealed class BingoData
+{
+    public List<BingoPropConfig> PropConfigs = [];
+}

@@ -1,0 +1,6 @@
+namespace Vorna;
+
+public enum GamePropsOP
+{
+    REFRESH_MY_PROP = 1,
+}

@@ -1,0 +1,14 @@
+using GameHall;
+
+namespace Vorna;
+
+public sealed class TeamMatchData(TeamResponse reply, TeamMatchType type)
+{
+    public TeamResponse Reply => reply;
+    public TeamMatchType Type => type;
+}
+
+public enum TeamMatchType
+{
+    QUICK = 0,
+}

@@ -1,0 +1,8 @@
+namespace Vorna;
+
+public sealed class AdRewardLogic : SingletonTemplate<AdRewardLogic>
+{
+    public void AdBannerSwitchRequest()
+    {
+    }
+}

@@ -1,0 +1,6 @@
+namespace Vorna;
+
+public static class HuaWeiAccountManager
+{
+    public static string HuaweiAccountName => "";
+}

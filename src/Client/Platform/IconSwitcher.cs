@@ -1,0 +1,6 @@
+namespace Vorna;
+
+public static class IconSwitcher
+{
+    public static string GetAppIcon() => "";
+}

@@ -1,0 +1,3 @@
+namespace Vorna;
+
+public sealed record UIPopSession(PopIndex index);

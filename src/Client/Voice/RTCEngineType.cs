@@ -1,0 +1,7 @@
+namespace Vorna;
+
+public enum RTCEngineType
+{
+    AGORA = 1,
+    TRTC = 3,
+}
