@@ -76,6 +76,53 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_line_is_told_and_ends_the_search()
+    {
+        OpenChoice();
+        Tap("Start");
+        client.StopServer();
+        TestApp.Until(() => IsShown(UIDataMgr.UILoading));
+        client.StartServer();
+        TestApp.Until(() => IsShown(UIDataMgr.UIMsgBox), 30);
+        Assert.False(IsShown(UIDataMgr.UILoading));
+        AnswerNote();
+        TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
+        Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
+    }
+
+    [Theory]
+    [InlineData(ErrorCode.AccountBeFrozen, "ids_toast_account_frozen")]
+    [InlineData(ErrorCode.MatchGameFaildInmatch, "ids_toast_matchFail")]
+    public void A_refusal_is_explained_and_leads_back(ErrorCode code, string text)
+    {
+        OpenChoice();
+        Tap("Start");
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.MATCHFAIL, [code, null]);
+        Assert.Equal(LocalizationManager.GetLocalizationToastData(text), Part("txt_content").GetComponent<Text>()!.Content);
+        AnswerNote();
+        TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
+    }
+
+    [Fact]
+    public void A_punishment_says_how_long_it_lasts()
+    {
+        OpenChoice();
+        Tap("Start");
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.MATCHFAIL, [ErrorCode.QuitGamePunish, null]);
+        Assert.False(IsShown(UIDataMgr.UIMsgBox));
+        EventManager.Inst.GamePunishedRes.Invoke(TimeHelper.ServerSeconds + 90);
+        Assert.Matches("01:(30|29)", Part("txt_content").GetComponent<Text>()!.Content);
+        AnswerNote();
+        TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
+    }
+
+    static void AnswerNote()
+    {
+        TestApp.Run(0.5);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow("btn_ok")!);
+    }
+
+    [Fact]
     public void The_server_pays_what_the_window_promises()
     {
         TestApp.Until(() => GameData.Inst.gamePayInfoList != null);
