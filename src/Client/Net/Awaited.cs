@@ -63,8 +63,12 @@ namespace Vorna
     public sealed class PrivateRoomInfo
     {
         public long roomid;
+        public int gameId = (int)GameID.LUDO;
+        public GameHall.GameType gameType;
+        public GameHall.GameGroup gameGroup;
+        public int createIdx;
 
-        public void SetPrivateRoomInfo(PrivateMatchGameResponse info) => roomid = info.Roomid;
+        public void SetPrivateRoomInfo(PrivateMatchGameResponse info) => (roomid, gameId, gameType, gameGroup, createIdx) = (info.Roomid, info.gameId, info.gameType, info.gameGroup, info.createIdx);
     }
 
     public sealed class LDPlayerInfo(ChessGame.PlayerShowInfo? showInfo)

@@ -256,6 +256,17 @@ public sealed partial class HallNet
 
     // VIP rooms
 
+    /// <summary>Invites a player to the own private table.</summary>
+    public void OnMessageInviteGame(int inviteID, long roomID, int gameID, GameType gametype, GameGroup gamegroup) => SendMsg(Command.InviteGame, new MessageInviteGame
+    {
+        Player = PlayerData.Inst.m_playershowInfo,
+        inviteIdx = inviteID,
+        Roomid = roomID,
+        gameId = gameID,
+        gameType = gametype,
+        gameGroup = gamegroup,
+    });
+
     /// <summary>Sits down at a friend's private table by its number.</summary>
     public void OnJoinGameRequest(long roomid) =>
         SendMsg(Command.JoinGame, new JoinGameRequest { Idx = OwnId, prettyId = roomid, gameId = (int)GameID.LUDO, isCanRePlay = 1 });

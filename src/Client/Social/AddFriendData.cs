@@ -5,8 +5,8 @@ public enum UseType
 {
     Friend = 0,
     Room = 1,
-    Team = 2,
-    VipRoom = 3,
+    VipRoom = 2,
+    Team = 3,
 }
 
 /// <summary>What the number entry opens with; the callback takes the confirmed number.</summary>

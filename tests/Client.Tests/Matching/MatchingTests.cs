@@ -19,7 +19,8 @@ public sealed class MatchingTests : IDisposable
 
     static bool IsShown(UIData window) => UIManager.Inst.ExistUI(window);
 
-    static Node Part(string name) => UIManager.UIRoot.FindBelow(name) ?? throw new ArgumentException(name);
+    /// <summary>A node of a window that is open, by the end of its path.</summary>
+    static Node Part(string name) => UIManager.UIRoot.All().First(node => node.ActiveInHierarchy && node.Path.EndsWith("/" + name));
 
     static void Tap(string name)
     {
@@ -114,6 +115,36 @@ public sealed class MatchingTests : IDisposable
         Assert.Matches("01:(30|29)", Part("txt_content").GetComponent<Text>()!.Content);
         AnswerNote();
         TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
+    }
+
+    [Fact]
+    public void A_private_table_shows_its_number_and_ends_with_its_host()
+    {
+        Pointer.Tap(Scene.FindComponent<MainUIPelmarItem>()!.Node.FindBelow("m_private")!);
+        TestApp.Run(0.5);
+        Tap("Private");
+        TestApp.Until(() => IsShown(UIDataMgr.UIPrivateMatching));
+        Tap("Info/Image");
+        Assert.Equal($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
+        Assert.False(Part("Panel/Table/Start").GetComponent<Button>()!.Interactable);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIPrivateMatching)!.Node.FindBelow("Close")!);
+        TestApp.Until(() => !IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
+    }
+
+    [Fact]
+    public void A_number_without_a_table_is_told_and_can_be_typed_again()
+    {
+        Pointer.Tap(Scene.FindComponent<MainUIPelmarItem>()!.Node.FindBelow("m_private")!);
+        TestApp.Run(0.5);
+        Tap("Join/Btn");
+        var input = Part("InputField").GetComponent<InputField>()!;
+        input.Content = "123";
+        Assert.False(Part("Panel/Button").GetComponent<Button>()!.Interactable);
+        input.Content = "99999";
+        Tap("Panel/Button");
+        TestApp.Until(() => input.Content.Length == 0);
+        Assert.True(IsShown(UIDataMgr.UIAddFriend));
     }
 
     static void AnswerNote()

@@ -1,0 +1,142 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A private table before its game: its number to share, the seats, and the host's start button.</summary>
+public sealed class UIPrivateMatching : FixedUIBase
+{
+    const int NumberLength = 19, Seats = 4;
+
+    [Bind("Close")] readonly Button m_currntclose = null!;
+    [Bind("Start")] readonly Button m_start = null!;
+    [Bind("Start/count")] readonly Text count = null!;
+    [Bind("wait")] readonly Node wait = null!;
+    [Bind("Info/Image")] readonly Button m_roomIDCopy = null!;
+    [Bind("Info/RoomID")] readonly Text m_roomID = null!;
+    [Bind] readonly PrivateRoomHead[] roomhead = null!;
+
+    static PrivateRoomInfo Room => LDGameManager.Inst.PrivateRoomInfo;
+
+    protected override void InitComponent()
+    {
+        HallManager.Inst.IsAuto = true;
+        Bind(m_currntclose, MatchLogic.Inst.SendCancelMatch);
+        Bind(m_start, OnStartDown);
+        Bind(m_roomIDCopy, OnClickIDCopy);
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<MatchGameInfoResponse>(Command.MatchGameInfo, SetRoomInfo);
+        AddEvent<MatchGameCancelResponse>(Command.MatchCancel, OnMatchCancel);
+        AddEvent<PrivateGameOutPlayerResponse>(Command.MatchGamePrivateOutplayer, OutPlayerCallBack);
+        var events = EventManager.Inst;
+        events.onApplicationResume += GameResume;
+        events.lostNet += LostNet;
+        events.HallNetConnectError += LostNet;
+    }
+
+    protected override void RemoveEvents()
+    {
+        var events = EventManager.Inst;
+        events.onApplicationResume -= GameResume;
+        events.lostNet -= LostNet;
+        events.HallNetConnectError -= LostNet;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (ChatRoom.RoomData.roomIsMinify)
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is MatchGameInfoResponse info)
+            SetRoomInfo(info);
+        SendPendingInvitation();
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
+    }
+
+    void SetRoomInfo(MatchGameInfoResponse info)
+    {
+        if (info.Players.Count == 0)
+            return;
+        if (info.Players.Find(player => player.Idx == Room.createIdx) is { } creator)
+        {
+            Room.roomid = creator.prettyId;
+            m_roomID.Content = Grouped(KestroHelper.OptimizeName(Number, NumberLength));
+        }
+
+        var isHost = Room.roomid == PlayerData.Inst.m_prettyID;
+        m_start.Node.SetActive(isHost);
+        wait.SetActive(!isHost);
+        m_start.Interactable = info.Players.Count > 1 && info.isReadies?.Contains(0) != true;
+        count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("match_players_here"), info.Players.Count, Seats);
+        for (var i = 0; i < roomhead.Length; i++)
+            roomhead[i].SetPrivateHeadInfo(info.Players.ElementAtOrDefault(i), info.isReadies?.ElementAtOrDefault(i) ?? 0, 0);
+    }
+
+    static string Number => Room.roomid.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Easier to read out to a friend.</summary>
+    static string Grouped(string number)
+    {
+        for (var at = number.Length - 3; at > 0; at -= 3)
+            number = number.Insert(at, "\u2004");
+        return number;
+    }
+
+    /// <summary>A friend was chosen before there was a table.</summary>
+    static void SendPendingInvitation()
+    {
+        if (GameData.Inst.invitePlayerInfo is not { } friend || GameData.Inst.inviteType != 0)
+            return;
+        GameData.Inst.invitePlayerInfo = null;
+        HallNet.Inst.OnMessageInviteGame(friend.Idx, Room.roomid, Room.gameId, Room.gameType, Room.gameGroup);
+    }
+
+    void OnStartDown()
+    {
+        m_start.Interactable = false;
+        SceneLoader.Inst.LoadLudo(MatchLogic.Inst.OnPrivateGameStartRequest);
+    }
+
+    static void OnClickIDCopy()
+    {
+        Clipboard.Text = Number;
+        UIManager.Inst.ToastByID("id_copy_success");
+    }
+
+    void OnMatchCancel(MatchGameCancelResponse res)
+    {
+        if (res.isPrivate == 1)
+            CloseUIForm();
+    }
+
+    static void OutPlayerCallBack(PrivateGameOutPlayerResponse res)
+    {
+        if (res.Toidx == PlayerData.Inst.id)
+            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_kickedroom"), false, MainType.BATTLE);
+    }
+
+    // The line
+
+    static void GameResume(int seconds)
+    {
+        if (!HallNet.Inst.IsOpen())
+            LostNet();
+    }
+
+    static void LostNet()
+    {
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UISelect))
+            UIManager.Inst.ShowUISpecifySelect(SelectType.ONLYCONFRIM, ReturnType.Confirm, "ids_toast_noNet", Leave, null, "confirm", "cancel", "gotit");
+    }
+
+    static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateMatching);
+}
