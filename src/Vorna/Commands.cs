@@ -17,10 +17,14 @@ static class Commands
         FirstScene.Build();
         LocalizationManager.Language = LocalizationManager.Language;
         Templates.ReadsChanges = true;
+        AddManagers();
         new Node("Gallery", Scene.Current.Root).AddComponent<Gallery>().Open(arguments.Next());
         window.Run();
         return 0;
     }
+
+    /// <summary>Where windows find the managers that they ask for.</summary>
+    static void AddManagers() => _ = new Node("GameMain", Scene.Current.Root);
 
     /// <summary>Lets the game run for a moment, so that pictures are loaded and entrances are over.</summary>
     public static int Picture(Arguments arguments)
@@ -37,6 +41,7 @@ static class Commands
         LocalizationManager.Language = LocalizationManager.Language;
         var size = arguments.Size ?? new GameWindow.Size(1080, 1920);
         var scale = size.Width / GameWindow.CanvasWidth;
+        AddManagers();
         var root = Scene.Current.Root;
         root.SizeDelta = new Vector2(GameWindow.CanvasWidth, size.Height / scale);
         new Node("background", root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Image>().Fill = "sky-room";

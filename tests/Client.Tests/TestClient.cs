@@ -16,8 +16,12 @@ sealed class TestClient : IDisposable
     /// <summary>What this run of the client has logged.</summary>
     public List<(LogType Type, string Text)> Entries { get; private set; } = [];
 
-    public TestClient()
+    readonly double speed;
+
+    /// <param name="speed">How much faster than real time the server plays.</param>
+    public TestClient(double speed = 1)
     {
+        this.speed = speed;
         StartServer();
         Open("first");
     }
@@ -51,7 +55,7 @@ sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 10, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = speed, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
         settings = host.Settings;
     }

@@ -6,6 +6,14 @@ namespace Vorna;
 
 public static class OSUtils
 {
+    /// <summary>Computers don't ask each program for the microphone.</summary>
+    public static bool CheckMicPermission() => true;
+
+    /// <summary>A computer has nothing to shake.</summary>
+    public static void Vibrate()
+    {
+    }
+
     public static void AfterAgreePrivacy()
     {
     }

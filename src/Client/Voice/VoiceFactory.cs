@@ -15,4 +15,24 @@ public sealed class VoiceFactory : Singleton<VoiceFactory>
     public static void PlaySoundByPath(string? path, string fallbackSound)
     {
     }
+
+    public void StartEngine(RTCEngineType type)
+    {
+    }
+
+    public void JoinChannel(string token, string roomId)
+    {
+    }
+
+    public void QuitRoom()
+    {
+    }
+
+    public void EnableMic(bool isOn, bool remember)
+    {
+    }
+
+    public void MuteOthers(string userId, bool isMute)
+    {
+    }
 }

@@ -1,0 +1,268 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// What the server tells during a game. A queued message is released exactly once: here, by the connection, or by the board that shows it.
+public sealed partial class LDGameManager
+{
+    const float QuickMoveTime = 6;
+
+    ScheduledCall? quickMove;
+
+    /// <summary>For a while after the choice has begun, the own piece walks before the server confirms it.</summary>
+    public bool IsCanQuickMove { get; private set; }
+
+    /// <summary>Set by the dice that show the throw just told; else nobody would release the message.</summary>
+    public bool IsThrowShown { get; set; }
+
+    public void PlayerStatusChanged(GamePlayerStatusResponse res, bool real)
+    {
+        TurnStatus = res.Status;
+        if (!IsPlayerExist(res.Idx) || (FocusSitId == LDConfig.InvaildSitId && res.Status == PlayerTurnStatus.RethrowStart))
+            return;
+
+        var seat = GetPlayerSitId(res.Idx);
+        FocusPlayerId = res.Idx;
+        if (res.Status is PlayerTurnStatus.ChoosechessStart or PlayerTurnStatus.ThrowStart && IsPlayerLeft(res.Idx))
+            return;
+        if (res.Status == PlayerTurnStatus.ChoosechessStart)
+            AllowQuick();
+        if (res.Status == PlayerTurnStatus.ThrowStart && seat == LDConfig.MyselfSitId && FocusSitId != LDConfig.MyselfSitId)
+            UndoInfo.currentTurnUndoNum = 0;
+
+        EventManager.Invoke("pelmar_player_status_change", res, seat, real);
+        FocusSitId = seat;
+    }
+
+    void AllowQuick()
+    {
+        quickMove?.Cancel();
+        IsCanQuickMove = true;
+        quickMove = After(QuickMoveTime, CancelQuick);
+    }
+
+    public void CancelQuick() => IsCanQuickMove = false;
+
+    // Operations
+
+    public void OnGameOperateRes(GameOperateResponse result)
+    {
+        switch (result.Operate)
+        {
+            case GameOperate.Throw:
+                OnThrowRes(result);
+                break;
+            case GameOperate.ResetThrow:
+                OnResetThrowRes(result);
+                EventManager.Inst.OnPlayerRethrow.Invoke(result.Idx);
+                break;
+            case GameOperate.SystemTrust or GameOperate.SystemTrustCancel:
+                OnSystemTrust(result.Idx, result.Operate);
+                break;
+            case GameOperate.ChatOff or GameOperate.ChatOffCancel:
+                OnChatOff(result.Idx, result.Operate);
+                break;
+            case GameOperate.ChooseUndo or GameOperate.ChooseUndoCancel when result.Idx == FirstPersonId:
+                IsUndoOn = result.Operate == GameOperate.ChooseUndo;
+                EventManager.Invoke("undo_info_update");
+                break;
+        }
+        EventManager.Invoke("pelmar_operator_res", result);
+    }
+
+    void OnThrowRes(GameOperateResponse result)
+    {
+        if (result.Idx != FirstPersonId)
+            DoubleCombo = 0;
+        else if (result.throwNum1 == result.throwNum2)
+            DoubleCombo++;
+        EventManager.Inst.TripleUndoTip.Invoke(DoubleCombo > 2);
+
+        IsThrowShown = false;
+        if (!IsPlayerLeft(result.Idx))
+            EventManager.Inst.OnThrowResult.Invoke(result.Idx, result.throwNum1, result.throwNum2);
+        if (!IsThrowShown)
+            GameNet.Inst.NextMsg();
+    }
+
+    void OnResetThrowRes(GameOperateResponse result)
+    {
+        if (result.Idx != FirstPersonId)
+            return;
+        DoubleCombo = Math.Max(0, DoubleCombo - 1);
+        EventManager.Inst.TripleUndoTip.Invoke(false);
+    }
+
+    /// <summary>The server plays for the local player, or stops doing so.</summary>
+    public void OnSystemTrust(int id, GameOperate operate)
+    {
+        if (id != FirstPersonId || !IsPlayerExist(id))
+            return;
+        IsAuto = operate == GameOperate.SystemTrust && !IsFinish(id);
+        EventManager.Invoke("update_pelmar_auto_status", 0, IsAuto);
+    }
+
+    void OnChatOff(int id, GameOperate operate)
+    {
+        var isOff = operate == GameOperate.ChatOff;
+        if (id == FirstPersonId)
+            EventManager.Inst.onChatOff.Invoke(isOff);
+        EventManager.Invoke("pelmar_chat_toggle", id, isOff);
+    }
+
+    // Events on the board
+
+    public void OnGridEvent(GridEventResponse res)
+    {
+        var isHeard = EventManager.Invoke("pelmar_grid_event_res", res);
+        if (res.Event == ChessEvent.GetBuff && res.Buff == Buff.DoublleDice)
+            GetGoldenDice(GetPlayerSitId(res.Idx));
+        if (res.Event != ChessEvent.GetBuff || !isHeard)
+            GameNet.Inst.NextMsg();
+    }
+
+    public void OnGamePlayerComplete(GamePlayerCompleteResponse res)
+    {
+        if (!IsPlayerExist(res.Idx))
+        {
+            GameNet.Inst.NextMsg();
+            return;
+        }
+        OnSystemTrust(res.Idx, GameOperate.SystemTrustCancel);
+        UpdateWinStatus(res.Index, res.Idx);
+        if (!EventManager.Invoke("pelmar_complete_res", res))
+            GameNet.Inst.NextMsg();
+    }
+
+    public void UpdateUndoInfo(GameRoomPlayerUndoInfoResponse res)
+    {
+        UndoInfo.adUndoNum = res.adUndoNum;
+        UndoInfo.undoCardInfo = res.undoCardInfo;
+        UndoInfo.currentUndoNum = res.currentReThrowNum;
+        UndoInfo.currentTurnUndoNum = res.currentTurnReThrowNum;
+        EventManager.Invoke("undo_info_update");
+    }
+
+    public void PlayFinal(ChessMapArea chessColor, System.Numerics.Vector2 localPos, int anim, bool isShowExp)
+    {
+        var exp = 0;
+        if (isShowExp && (RoomInfo.IsTeam || RoomInfo.gameMode != LDRoomInfo.PrivateMode))
+            exp = RoomInfo.playerNum == 4 || RoomInfo.IsTeam ? LDConfig.finishExp * 2 : LDConfig.finishExp;
+        EventManager.Invoke("pelmar_play_final_exp", chessColor, localPos, exp, anim);
+    }
+
+    public bool IsFouthExping() => m_playerInfo?.playerShowInfo is { isInExpAddModel: 1 };
+
+    public int GetRemainExp(int exp) => IsFouthExping() ? exp * 3 : exp;
+
+    public bool IsLdActivityActionValid(LdActivityActionType action) =>
+        GameRankData?.integralTypes.Exists(entry => (int)entry.integralType == (int)action) == true;
+
+    public static void CheckMyTurnShake()
+    {
+        if (PlayerPrefsUtil.GetBoolWithID("gameShakeOff", true, ""))
+            OSUtils.Vibrate();
+    }
+
+    public static string GetPropName(int prop) => $"prop_{prop}";
+
+    public static void OnPlayGameEntryVfx() => EventManager.Invoke("pelmar_play_entry_vfx");
+
+    // Golden dice
+
+    public void UpdateGoldenNum(int seat, int count)
+    {
+        if (!IsSeat(seat))
+            return;
+        GoldenDiceNums[seat] = count;
+        EventManager.Invoke("update_golden", seat, count);
+    }
+
+    public void GetGoldenDice(int seat)
+    {
+        if (IsSeat(seat))
+            GoldenDiceNums[seat]++;
+    }
+
+    void UseGoldenDice(int seat)
+    {
+        if (!IsSeat(seat) || GoldenDiceNums[seat] < 1)
+            return;
+        UpdateGoldenNum(seat, GoldenDiceNums[seat] - 1);
+        EventManager.Invoke("pelmar_use_prop", seat, LDConfig.Dice, GoldenDiceNums[seat]);
+    }
+
+    bool IsSeat(int seat) => seat >= 0 && seat < GoldenDiceNums.Length;
+
+    // Chat
+
+    public void OnPlayerChatAll(GameRoomPlayerChatToAllRequestAndResponse res)
+    {
+        var isOwn = res.Idx == PlayerData.Inst.id;
+        if ((!isOwn && PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, "")) || res.Roomid != RoomInfo.roomId || GameData.Inst.IsInMuteList(res.Idx))
+            return;
+
+        if (res.teamId < 1)
+            Keep(res, LDMsgType.ALL, GameData.Inst.m_chatDataMgr, ref m_allMsgCount, RedDotType.GamePublicMsgChange);
+        else
+            Keep(res, LDMsgType.TEAM, GameData.Inst.m_teamDataMgr, ref m_teamMsgCount, RedDotType.GameTeamMsgChange);
+
+        if (res.Idx != FirstPersonId && !IsRead(res))
+            msgCount++;
+        EventManager.Invoke("game_msg_update", msgCount);
+        EventManager.Invoke("pelmar_chat_res", res);
+    }
+
+    void Keep(GameRoomPlayerChatToAllRequestAndResponse res, LDMsgType type, ChatDataMgr chat, ref int unread, RedDotType badge)
+    {
+        chat.AddChatMsg(res, type);
+        if (msgPanelType == type || res.Idx == PlayerData.Inst.id)
+            return;
+        unread++;
+        RedDotManager.Inst.NotifyAll(badge, count: 1);
+    }
+
+    bool IsRead(GameRoomPlayerChatToAllRequestAndResponse res) =>
+        UIManager.Inst.ExistUI(UIDataMgr.UILDMsg) && (!RoomInfo.IsTeam || msgPanelType == (res.teamId < 1 ? LDMsgType.ALL : LDMsgType.TEAM));
+
+    // The racing mode
+
+    public void OnGankBufferConfigRes(GankRoundStrategyConfigResponse res)
+    {
+        GankModeInfo.gankBufferConfigs = res.gankRoundStrategyConfigs;
+        GankModeInfo.GotoFinishCombo = res.needComboNum;
+        EventManager.Invoke((object)res.Command, res.gankRoundStrategyConfigs);
+    }
+
+    public void OnGankRoundLeftRes(GankLeftRoundResponse res)
+    {
+        var roundChanged = GankModeInfo.leftRound != 0 && GankModeInfo.leftRound != res.leftRound;
+        var stageChanged = GankModeInfo.currentStage != res.currentStage && (GankModeInfo.currentStage != 0 || res.isGankLeftRoundFirstSend);
+        GankModeInfo.UpdateRound(res);
+        if (!EventManager.Invoke("GankLeftRound", res, new[] { roundChanged, stageChanged }))
+            GameNet.Inst.NextMsg();
+    }
+
+    public void OnGankOvertimeStateRes(GankOvertimeStateResponse res)
+    {
+        GankModeInfo.UpdateRound(res);
+        var states = new[] { res.gankOvertimeState == GankOvertimeState.GankOvertimePre, res.gankOvertimeState == GankOvertimeState.GankOvertimePost };
+        if (!EventManager.Invoke("GankOvertimeState", res, states))
+            GameNet.Inst.NextMsg();
+    }
+
+    public void OnGankRankRes(GankRankResponse res)
+    {
+        GankModeInfo.UpdateRank(res.gankRankItems);
+        EventManager.Invoke("update_gank_rank", res.gankRankItems);
+    }
+
+    public static void OnComboRes(ComboNumResponse res) => EventManager.Invoke("ComboNum", res);
+
+    public void OnGameRankRes(FlushGameRankInfoResponse? res)
+    {
+        GameRankData = res?.gameRankData;
+        EventManager.Invoke("FlushGamerankinfo", res);
+    }
+}

@@ -1,8 +1,0 @@
-namespace Vorna;
-
-/// <summary>The two chat lists of a board game.</summary>
-public enum LDMsgType
-{
-    ALL = 0,
-    TEAM = 1,
-}

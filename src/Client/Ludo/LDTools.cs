@@ -1,0 +1,33 @@
+using ChessGame;
+
+namespace Vorna;
+
+/// <summary>Counts steps between positions.</summary>
+public static class LDTools
+{
+    const int CellsPerSide = 17;
+
+    /// <summary>Steps between two positions of one side.</summary>
+    public static int CalMoveSteps(int startGridPos, int endGridPos)
+    {
+        if (endGridPos >= startGridPos)
+            return endGridPos - FromStart(startGridPos);
+        var end = Math.Abs(endGridPos) + CellsPerSide;
+        return startGridPos == 0 ? end - CellsPerSide : end - FromStart(startGridPos);
+    }
+
+    /// <summary>Steps between two positions with <paramref name="midNum"/> sides between them.</summary>
+    public static int CalMoveSteps(int midNum, int startGrid, int endGrid) =>
+        midNum == 0 ? CalMoveSteps(startGrid, endGrid) : midNum * CellsPerSide + Math.Abs(endGrid) - startGrid;
+
+    static int FromStart(int start) => start < 0 ? CellsPerSide - start : start;
+
+    /// <summary>How many sides lie between two colours.</summary>
+    public static int GetDiffArea(ChessMapArea startArea, ChessMapArea endArea)
+    {
+        var difference = Math.Abs(startArea - endArea);
+        return difference == 3 ? 1 : difference;
+    }
+
+    public static int GetTeamID(ChessMapArea area) => area is ChessMapArea.Green or ChessMapArea.Blue ? 1 : 0;
+}

@@ -1,0 +1,322 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The two dice of a seat. The own ones are the button that throws.</summary>
+public sealed class Dice : Component
+{
+    /// <summary>The shortest roll, counted from the tap.</summary>
+    const float DiceTime = 0.5f;
+    const float ScaleTime = 0.2f;
+    const float ReadTime = 0.3f;
+
+    [Bind] Node nodeRoot = null!;
+    [Bind] Node? m_arrow;
+    [Bind] Node m_addDice = null!;
+    [Bind("m_addDice/Text")] Text m_addDiceTxt = null!;
+    [Bind] Image m_bg = null!;
+    [Bind] Button m_btn = null!;
+    [Bind] SpineCtrl[] m_spine = [];
+    [Bind] Node m_diceScale = null!;
+    [Bind] string normalStyle = "";
+    AlphaGroup canvasGroup = null!;
+
+    readonly int[] m_netDiceNum = new int[2];
+    readonly int[] m_netShowDiceNum = new int[2];
+    int m_sitId;
+    int m_playerId;
+    bool isMyself;
+    double clickTime;
+    Sequence? roll;
+
+    protected override void OnCreated()
+    {
+        canvasGroup = nodeRoot.GetOrAddComponent<AlphaGroup>();
+        m_btn.Interactable = false;
+        m_btn.onClick.Add(OnClickDice);
+    }
+
+    protected override void OnEnabled()
+    {
+        var events = EventManager.Inst;
+        events.OnThrowResult += OnDiceResult;
+        events.LudoStartRevert += LudoBack;
+        events.OnPieceMoveStart += OnPieceMoveStart;
+        events.OnPlayerThrowStart += OnPlayerThrowStart;
+        events.OnPlayerRethrow += OnPlayerRethrow;
+        EventManager.AddEvent<Piece, int>("chess_move_finish", this, OnChessMoveFinish);
+        EventManager.AddEvent<int, int, int>("pelmar_use_prop", this, OnMagicPropUse);
+    }
+
+    protected override void OnDisabled()
+    {
+        var events = EventManager.Inst;
+        events.OnThrowResult -= OnDiceResult;
+        events.LudoStartRevert -= LudoBack;
+        events.OnPieceMoveStart -= OnPieceMoveStart;
+        events.OnPlayerThrowStart -= OnPlayerThrowStart;
+        events.OnPlayerRethrow -= OnPlayerRethrow;
+        EventManager.RemoveEventObserver(this, null);
+        Reset();
+    }
+
+    public void Reset()
+    {
+        roll?.Kill();
+        nodeRoot.KillTweens();
+    }
+
+    public void SetDiceInfo(int sitId, int pId, bool myself)
+    {
+        m_sitId = sitId;
+        m_playerId = pId;
+        isMyself = myself;
+        nodeRoot.SetActive(myself);
+        if (myself)
+            ShowUsed(true);
+    }
+
+    // The turn
+
+    public void ActiveDice()
+    {
+        m_netDiceNum[0] = m_netDiceNum[1] = 0;
+        nodeRoot.KillTweens();
+        canvasGroup.Alpha = 1;
+        nodeRoot.SetActive(true);
+        ShowUsed(false);
+        DisactiveReward();
+        if (!isMyself)
+        {
+            ShowIdle();
+            return;
+        }
+        m_btn.Interactable = !LDGameManager.Inst.IsAuto;
+        if (!m_spine[0].IsRotate)
+            ShowIdle();
+        SetArrowStatus(!LDGameManager.Inst.IsAuto);
+    }
+
+    public void DisInteractable()
+    {
+        m_btn.Interactable = false;
+        SetArrowStatus(false);
+    }
+
+    public void DisactiveDice()
+    {
+        if (isMyself)
+            RevertToDisInteractable();
+        else
+            HideDice();
+    }
+
+    public void HideDice() => nodeRoot.SetActive(false);
+
+    public void SetArrowStatus(bool show) => m_arrow?.SetActive(show);
+
+    void RevertToDisInteractable()
+    {
+        ShowUsed(true);
+        ShowIdle();
+        DisactiveReward();
+        DisInteractable();
+    }
+
+    void OnPlayerThrowStart(int pId)
+    {
+        if (pId == m_playerId)
+            return;
+        RevertToDisInteractable();
+        if (isMyself)
+            return;
+        m_diceScale.Scale = Vector2.One;
+        Tweens.Value(canvasGroup.Alpha, 0, LDConfig.diceFade, alpha => canvasGroup.Alpha = alpha).On(nodeRoot).Then(HideDice);
+    }
+
+    void OnPieceMoveStart(int pid)
+    {
+        if (pid != m_playerId)
+            DisInteractable();
+    }
+
+    void OnPlayerRethrow(int playerId)
+    {
+        if (playerId != m_playerId)
+            return;
+        ShowUsed(false);
+        ShowIdle();
+    }
+
+    // Throwing
+
+    void OnClickDice()
+    {
+        if (m_spine[0].IsRotate || !GameNet.Inst.IsOpen())
+            return;
+        SetArrowStatus(false);
+        PlayDiceAni();
+        GameNet.Inst.SendThrow(false);
+        clickTime = Clock.Time;
+    }
+
+    void PlayDiceAni()
+    {
+        ShowUsed(false);
+        m_spine[1].ShowDiceRotate(1, false);
+        m_spine[0].ShowDiceRotate(0, true);
+        m_diceScale.KillTweens();
+        m_diceScale.ScaleTo(1.18f, ScaleTime);
+    }
+
+    /// <summary>Rolls to the numbers that the server threw; the message is released when they can be read.</summary>
+    public void OnDiceResult(int pId, int diceNum, int diceNum1)
+    {
+        if (pId != m_playerId || diceNum < 1)
+            return;
+        LDGameManager.Inst.IsThrowShown = true;
+        var handOut = GameNet.Inst.HandOut;
+        DisactiveReward();
+        (m_netDiceNum[0], m_netDiceNum[1]) = (diceNum, diceNum1);
+        (m_netShowDiceNum[0], m_netShowDiceNum[1]) = (diceNum, diceNum1);
+
+        var wait = DiceTime;
+        if (m_spine[0].IsRotate)
+            wait = Math.Max(0, DiceTime - (float)(Clock.Time - clickTime));
+        else
+            PlayDiceAni();
+
+        m_btn.Interactable = false;
+        roll?.Kill();
+        roll = Tweens.Sequence()
+            .Pause(wait)
+            .Append(m_diceScale.ScaleTo(1, ScaleTime))
+            .Call(Land)
+            .Pause(ReadTime);
+        roll.Then(() => GameNet.Inst.NextMsg(handOut)).On(Node);
+    }
+
+    void Land()
+    {
+        var isDouble = m_netShowDiceNum[0] == m_netShowDiceNum[1];
+        for (var i = 0; i < m_spine.Length; i++)
+            m_spine[i].ShowDice(m_netShowDiceNum[i], i == 0);
+        if (isDouble)
+            EventManager.Invoke("double_dice_normal_play", m_sitId);
+        EventManager.Invoke("pelmar_dice_finish", m_sitId);
+    }
+
+    // Using the numbers
+
+    void OnChessMoveFinish(Piece piece, int diceNum)
+    {
+        if (m_playerId != LDGameManager.Inst.FocusPlayerId)
+            return;
+        if (diceNum == LDConfig.flyNumLabel)
+        {
+            if (m_netDiceNum[0] + m_netDiceNum[1] == 5 && m_netDiceNum[0] > 0 && m_netDiceNum[1] > 0)
+            {
+                FinishDiceNum(0);
+                FinishDiceNum(1);
+                return;
+            }
+            diceNum = 5;
+        }
+        var used = Array.IndexOf(m_netDiceNum, diceNum);
+        if (used >= 0 && diceNum > 0)
+            FinishDiceNum(used);
+    }
+
+    public void FinishDiceNum(int index)
+    {
+        m_netDiceNum[index] = 0;
+        m_spine[index].SetUsed(true);
+    }
+
+    /// <summary>Shows what the server knows of the dice, after a reconnect.</summary>
+    public void RestoreDiceNum(List<DiceInfo> info)
+    {
+        roll?.Kill();
+        nodeRoot.KillTweens();
+        m_diceScale.Scale = Vector2.One;
+        canvasGroup.Alpha = 1;
+        nodeRoot.SetActive(true);
+        for (var i = 0; i < Math.Min(info.Count, m_spine.Length); i++)
+        {
+            var isUsable = info[i].State == 0;
+            m_netDiceNum[i] = m_netShowDiceNum[i] = isUsable ? info[i].Num : -1;
+            m_spine[i].StopRotate();
+            m_spine[i].ShowDice(info[i].Num, false);
+            m_spine[i].SetUsed(!isUsable);
+        }
+        if (info.Count > 1 && info[0].Num == info[1].Num)
+            LDGameManager.Inst.DoubleCombo = 1;
+    }
+
+    void LudoBack()
+    {
+        roll?.Kill();
+        m_diceScale.KillTweens();
+        m_diceScale.Scale = Vector2.One;
+        m_netDiceNum[0] = m_netDiceNum[1] = 0;
+        ShowUsed(false);
+        ShowIdle();
+        DisactiveReward();
+        m_btn.Interactable = false;
+    }
+
+    void ShowIdle()
+    {
+        foreach (var die in m_spine)
+            die.ShowIdleDice();
+    }
+
+    void ShowUsed(bool used)
+    {
+        foreach (var die in m_spine)
+            die.SetUsed(used);
+    }
+
+    // Steps won
+
+    public void ShowReward(int num)
+    {
+        m_addDice.SetActive(true);
+        m_addDiceTxt.Content = $"+{num}";
+        m_addDice.KillTweens();
+        m_addDice.Scale = new Vector2(0.2f);
+        m_addDice.ScaleTo(1, 0.35f).With(Eases.OutBack);
+        m_diceScale.ScaleTo(0.6f, ScaleTime);
+    }
+
+    public void DisactiveReward()
+    {
+        if (!m_addDice.ActiveSelf)
+            return;
+        m_addDice.SetActive(false);
+        m_diceScale.KillTweens();
+        m_diceScale.Scale = Vector2.One;
+    }
+
+    public void UpdateDiceStyle(bool isGolden)
+    {
+        m_bg.Fill = isGolden ? "saffron" : normalStyle;
+        foreach (var die in m_spine)
+            die.SetGold(isGolden);
+    }
+
+    void OnMagicPropUse(int sitId, int propId, int num)
+    {
+        if (sitId == m_sitId && propId == LDConfig.Dice)
+            UpdateDiceStyle(num > 0);
+    }
+
+    /// <summary>Dice of the store are still to come; the house's own serve everybody.</summary>
+    public void SetDiceAsset(int skinId)
+    {
+        foreach (var die in m_spine)
+            die.ShowIdleDice();
+    }
+}

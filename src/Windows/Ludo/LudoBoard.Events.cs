@@ -1,0 +1,267 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// What happens on the board between the turns: captures, arrivals, awards, props, places.
+public sealed partial class LudoBoard
+{
+    const float SecondExpDelay = 0.7f;
+    const float QuickFinishTime = 1;
+    const float GankFinishTime = 2;
+
+    int tempExp;
+
+    void AddBoardEvents()
+    {
+        EventManager.AddEvent<GridEventResponse>("pelmar_grid_event_res", this, OnGridEventRes);
+        EventManager.AddEvent<GameMapEventResponse>("pelmar_map_event", this, OnMapEventRes);
+        EventManager.AddEvent<GameMapPropChangeResponse>("pelmar_map_prop_update", this, res => magicCtrl?.GameMapWeatherChange(res));
+        EventManager.AddEvent<GameBuffResponse>("pelmar_game_buff_res", this, OnPelmarBufferRes);
+        EventManager.AddEvent<int>("pelmar_golden_dice_played", this, OnGoldenGet);
+        EventManager.AddEvent<Vector2, int>("play_fight_vfx", this, (place, _) => ShowEffect("Capture", place));
+        EventManager.AddEvent<Vector2, int>("play_hitted_vfx", this, (place, _) => ShowEffect("Return", place));
+        EventManager.AddEvent<int>("double_dice_normal_play", this, ShowDicePar);
+        EventManager.AddEvent<ChessMapArea, Vector2, int, int>("pelmar_play_final_exp", this, ArriveFinal);
+        EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
+        EventManager.AddEvent<int>("play_pelmar_combo", this, ShowCombo);
+        EventManager.AddEvent<GamePlayerCompleteResponse>("pelmar_complete_res", this, OnPelmarCompleteRes);
+    }
+
+    void OnGridEventRes(GridEventResponse res)
+    {
+        var seat = Game.GetPlayerSitId(res.Idx);
+        switch (res.Event)
+        {
+            case ChessEvent.Fight:
+                if (pieceCtrl.GetChessById(res.chessId) is { } winner)
+                    SetNoEntryStatus(winner.PlayerSitId, false);
+                pieceCtrl.ShowPieceEmoji(res.chessId, false);
+                if (res.Idx == PlayerData.Inst.id)
+                    ShowExp(LDConfig.fightExp);
+                break;
+            case ChessEvent.Win:
+                OnPelmarEntryDest(res.Idx);
+                break;
+            case ChessEvent.Translocation when res.Prop is Prop.PropRocket or Prop.PropGankRocketChest:
+                magicCtrl?.HideMapProp(res);
+                break;
+            case ChessEvent.GetBuff:
+                var handOut = GameNet.Inst.HandOut;
+                magicCtrl?.HideMapProp(res);
+                if (res.Buff == Buff.DoublleDice && magicCtrl != null)
+                    magicCtrl.GetGoldenDice(res.gridPosition, res.Area, seat, () => GameNet.Inst.NextMsg(handOut));
+                else
+                    GameNet.Inst.NextMsg(handOut);
+                break;
+            case ChessEvent.ThreeDouble:
+                pieceCtrl.PieceFly2Home(res.chessId);
+                break;
+        }
+    }
+
+    void OnMapEventRes(GameMapEventResponse res)
+    {
+        var seat = Game.GetPlayerSitId(res.Idx);
+        var isDone = res.Result == 1;
+        var isGentle = Game.RoomInfo.roomType is RoomType.Quick or RoomType.Prop;
+        switch (res.Event)
+        {
+            case MapEvent.ThreeDoublePunish when isDone || isGentle:
+                EventManager.Inst.TripleUndoTip.Invoke(false);
+                RichToastByID(isDone ? "ids_toast_pelmar_punishement" : "ids_toast_pelmar_punishement_quick_and_porp", res.Idx);
+                break;
+            case MapEvent.FightAward:
+                ShowAward(res, seat, "ids_toast_pelmar_eat_20", 1);
+                break;
+            case MapEvent.WinAward when isDone:
+                ShowAward(res, seat, "ids_toast_pelmar_end_10", 2);
+                break;
+            case MapEvent.BreakBlock:
+                RichToastByID(isDone ? "ids_toast_pelmar_break_blockade" : "ids_toast_pelmar_end_no_token", res.Idx);
+                break;
+            case MapEvent.ThreeDoubleNoPunish when isDone:
+                RichToastByID("ids_toast_pelmar_punishement_quick_and_porp", res.Idx);
+                break;
+            case MapEvent.GankToEnd:
+                RichToastByID(isDone ? "ids_toast_go_to_finish" : "ids_toast_pelmar_end_no_token", res.Idx, Game.GankModeInfo.GotoFinishCombo);
+                break;
+        }
+    }
+
+    void ShowAward(GameMapEventResponse res, int seat, string text, int phrases)
+    {
+        if (res.Result != 1)
+        {
+            RichToastByID("ids_toast_pelmar_end_no_token", res.Idx);
+            return;
+        }
+        RichToastByID(text, res.Idx);
+        diceCtrl.ShowAddDice(seat, res.awardNum);
+        if (res.awardNum >= 1)
+            EventManager.Inst.ShowQuickPhrasesEvent.Invoke(res.Idx, phrases);
+    }
+
+    /// <summary>News of a player over the board, with a piece of his colour.</summary>
+    void RichToastByID(string id, int playerId, params object[] arguments)
+    {
+        var text = LocalizationManager.GetLocalizationToastData(id);
+        var piece = pieceCtrl.GetPictureOf(Game.GetPlayerMapArea(playerId));
+        gameToast.Node.SetActive(true);
+        gameToast.Node.SetAsLastSibling();
+        gameToast.MakeToast(TextFormat.Fill(text, arguments), piece, null, ToastDelayType.LongDelay);
+    }
+
+    void OnPelmarBufferRes(GameBuffResponse res)
+    {
+        if (res.buffOp == BuffOp.List)
+            pieceCtrl.RecoveryAllSheild();
+        var isOn = res.buffOp is BuffOp.List or BuffOp.AddBuff;
+        foreach (var entry in res.chessBuffDatas)
+        {
+            if (entry.Buff is not (Buff.BuffInvisibleCloak or Buff.BuffSafeGridShield))
+                continue;
+            var seat = Game.GetPlayerSitId(entry.Idx);
+            var prop = entry.Buff == Buff.BuffInvisibleCloak ? LDConfig.CLOAK : LDConfig.SHIELD;
+            if (prop == LDConfig.CLOAK)
+                pieceCtrl.SetChessCloakStatus(entry.chessId, isOn);
+            else
+                pieceCtrl.BindShieldStatus(entry.chessId, isOn);
+            if (isOn)
+                GetSeat(seat)?.UpdatePropStatus(prop);
+            else
+                EventManager.Invoke("pelmar_use_prop", seat, prop, entry.chessId);
+            if (res.buffOp == BuffOp.AddBuff && prop == LDConfig.SHIELD)
+                MusicManager.Inst.PlayGameSound("Sound/magic_hudun");
+        }
+    }
+
+    void OnGoldenGet(int sitId)
+    {
+        ShowHeadBang(sitId);
+        GetSeat(sitId)?.UpdatePropStatus(LDConfig.Dice);
+    }
+
+    // Experience
+
+    void ShowExp(int exp)
+    {
+        if (exp < 1 || (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode && !Game.RoomInfo.IsTeam))
+            return;
+        tempExp = exp;
+        ShowHeadBang(LDConfig.MyselfSitId);
+        m_headList[LDConfig.MyselfSitId].ShowExp(exp);
+        if (Game.IsFouthExping())
+            After(SecondExpDelay, ShowFourth);
+    }
+
+    void ShowFourth()
+    {
+        if (tempExp != 0)
+            m_headList[LDConfig.MyselfSitId].ShowExp(Game.GetRemainExp(tempExp));
+        tempExp = 0;
+    }
+
+    // Effects
+
+    Node? ShowEffect(string name, Vector2 place)
+    {
+        var effect = Templates.Create($"Blueprints/Vfx/Ludo/{name}", nodeEffects);
+        if (effect != null)
+            effect.AnchoredPosition = place;
+        return effect;
+    }
+
+    void ShowHeadBang(int sitId)
+    {
+        if (IsVaildSit(sitId) && ShowEffect("HeadBang", Vector2.Zero) is { } effect)
+            effect.Position = GetHeadPos(sitId);
+    }
+
+    void ShowDicePar(int sitId)
+    {
+        if (diceCtrl.GetDice(sitId) is { } dice && ShowEffect("DoubleDice", Vector2.Zero) is { } effect)
+            effect.Position = dice.Node.Position;
+    }
+
+    void ShowCombo(int num)
+    {
+        if (num > 1)
+            combomCtrl?.ShowCombo(num);
+    }
+
+    void ArriveFinal(ChessMapArea chessColor, Vector2 pos, int exp, int anim)
+    {
+        ShowEffect("Arrival", pos);
+        ShowExp(exp);
+    }
+
+    void OnPelmarEntryDest(int id)
+    {
+        if (Game.RoomInfo.matchType != MatchType.PUBLIC || Game.RoomInfo.playerNum != 2)
+            return;
+        After(1, () =>
+        {
+            foreach (var head in m_headList)
+                head.OnEntryDest(id, false);
+        });
+    }
+
+    // Places
+
+    public void SetTeamDice(int sitId, bool isShow) => GetSeat(sitId)?.SetTeamDice(isShow);
+
+    void UpdateWinStatus(int sitId, int winIndex)
+    {
+        if (!IsVaildSit(sitId))
+            return;
+        diceCtrl.SetWinStatus(sitId, winIndex);
+        m_headList[sitId].UpdateWinStatus(winIndex);
+        if (winIndex > 0)
+            EventManager.Invoke("update_pelmar_auto_status", sitId, false);
+    }
+
+    void OnPelmarCompleteRes(GamePlayerCompleteResponse res)
+    {
+        var handOut = GameNet.Inst.HandOut;
+        var seat = Game.GetPlayerSitId(res.Idx);
+        if (!IsVaildSit(seat))
+        {
+            GameNet.Inst.NextMsg(handOut);
+            return;
+        }
+        UpdateWinStatus(seat, res.Index);
+        var colour = Game.GetPlayerMapArea(res.Idx);
+        switch (Game.RoomInfo.roomType)
+        {
+            case RoomType.Quick or RoomType.Prop:
+                pieceCtrl.AllPieceToFinal(colour);
+                ReleaseAfter(QuickFinishTime, handOut);
+                break;
+            case RoomType.Gank:
+                Tweens.Delay(GankFinishTime - 0.5f, () => pieceCtrl.AllPieceToFinal(colour)).On(Node);
+                ReleaseAfter(GankFinishTime, handOut);
+                OfferEarlySettle(seat, res);
+                break;
+            default:
+                GameNet.Inst.NextMsg(handOut);
+                break;
+        }
+    }
+
+    void ReleaseAfter(float seconds, long handOut) => After(seconds, () => GameNet.Inst.NextMsg(handOut), nameof(ReleaseAfter));
+
+    void OfferEarlySettle(int seat, GamePlayerCompleteResponse res)
+    {
+        if (Game.IsWatching || seat != LDConfig.MyselfSitId || res.Index > 2 || Game.RoomInfo.playerNum < 3 || res.isGameOver)
+            return;
+        After(1, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        {
+            MsgBoxType = MsgBoxType.OK_CANCEL,
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextValue = "ids_toast_gank_win_tip",
+            FuncOK = () => EventManager.Invoke("pelmar_early_settle"),
+        }));
+    }
+}

@@ -1,0 +1,189 @@
+using System.Collections;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Whose turn it is, the choice of steps, and the whole board after a reconnect.
+public sealed partial class LudoBoard
+{
+    Routine? waitForPlaying;
+
+    void AddTurnEvents()
+    {
+        EventManager.AddEvent<List<ChessInfo>>("show_special_tip", this, stepSelectCtrl.SetSpecailTip);
+        EventManager.AddEvent<ChessInfo, Action<int>, Action>("show_step_select", this, SelectChess);
+        EventManager.AddEvent<GamePlayerStatusResponse, int, bool>("pelmar_player_status_change", this, PlayerStatusChange);
+        EventManager.AddEvent<QuickEnterRoomResponse>("pelmar_quick_start", this, OnPelmarQuickStart);
+        EventManager.AddEvent<GameOperateResponse>("pelmar_operator_res", this, OnGameOperateResponse);
+        EventManager.AddEvent<GameChessCanMoveListResponse>("pelmar_update_move_list", this, _ => stepSelectCtrl.Deselect());
+        EventManager.AddEvent<int, bool>("pelmar_player_leave", this, OnPelmarPlayerLeave);
+        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>("pelmar_chat_res", this, OnPelmarChatRes);
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => EventManager.Invoke("update_pelmar_auto_status", 0, false));
+        EventManager.AddEvent<int, bool>("update_pelmar_auto_status", this, SetAutoStatus);
+        EventManager.AddEvent<ChessMoveResponse>("chess_move_start", this, _ => ClearStepTip());
+        EventManager.AddEvent<bool>("chess_toggle_hint_change", this, OnChessToggleChange);
+    }
+
+    void PlayerStatusChange(GamePlayerStatusResponse res, int sitId, bool isNetCommand)
+    {
+        if (Game.GameState != GameState.Playing)
+            return;
+        var hasLeft = Game.IsPlayerLeft(res.Idx);
+        switch (res.Status)
+        {
+            case PlayerTurnStatus.ThrowStart when !hasLeft:
+                BeginTurn(res.Idx, sitId);
+                if (isNetCommand)
+                    GetSeat(sitId)?.StartCount(LDConfig.headCountTime);
+                diceCtrl.ActiveDice(sitId);
+                break;
+            case PlayerTurnStatus.ThrowEnd:
+                GetSeat(sitId)?.CancelCount();
+                diceCtrl.DisInteractable(sitId);
+                break;
+            case PlayerTurnStatus.ChoosechessStart when !hasLeft:
+                if (res.Idx == PlayerData.Inst.id)
+                    UpdateCanmoveList();
+                if (isNetCommand)
+                    GetSeat(sitId)?.StartCount(LDConfig.chessCountTime);
+                break;
+            case PlayerTurnStatus.ChoosechessEnd:
+                GetSeat(sitId)?.CancelCount();
+                break;
+        }
+    }
+
+    void BeginTurn(int playerId, int sitId)
+    {
+        if (sitId == Game.FocusSitId)
+            return;
+        if (sitId != LDConfig.MyselfSitId)
+            pieceCtrl.OnPlayerSelected(Game.FirstPersonArea, -1);
+        if (!FirstTurnFlag)
+            MusicManager.Inst.PlayGameSound(sitId == LDConfig.MyselfSitId ? "Sound/my_turn" : "Sound/opp_turn");
+        FirstTurnFlag = false;
+        EventManager.Inst.OnPlayerThrowStart.Invoke(playerId);
+        if (playerId == PlayerData.Inst.id && Game.RoomInfo.roomType == RoomType.Prop)
+            magicCtrl?.CheckMagicProps();
+    }
+
+    /// <summary>Movable pieces that came too early are shown now.</summary>
+    void UpdateCanmoveList()
+    {
+        if (Game.RevertChessMoveList is not { } list)
+            return;
+        Game.RevertChessMoveList = null;
+        pieceCtrl.UpdateCanMoveList(list);
+    }
+
+    void ClearStepTip()
+    {
+        stepSelectCtrl.Deselect();
+        stepSelectCtrl.HideSpecialTip();
+    }
+
+    void SelectChess(ChessInfo tipInfo, Action<int> selected, Action deselected)
+    {
+        stepSelectCtrl.HideSpecialTip();
+        stepSelectCtrl.ShowSteps(tipInfo, selected, deselected);
+    }
+
+    void OnChessToggleChange(bool isOn)
+    {
+        if (!isOn)
+            ClearStepTip();
+    }
+
+    void SetAutoStatus(int sitId, bool isShow)
+    {
+        if (isShow)
+            ClearStepTip();
+    }
+
+    void OnGameOperateResponse(GameOperateResponse res)
+    {
+        if (res.Operate != GameOperate.ResetThrow)
+            return;
+        pieceCtrl.OnPlayerSelected(Game.FirstPersonArea, -1);
+        if (Game.RoomInfo.IsTeam)
+            pieceCtrl.OnPlayerSelected(LDGameManager.GetTeamArea(Game.FirstPersonArea), -1);
+        ClearStepTip();
+    }
+
+    void OnPelmarPlayerLeave(int playerId, bool init)
+    {
+        if (!init)
+            MusicManager.Inst.PlayGameSound("Sound/huythoat");
+        if (!Game.IsPlayerExist(playerId))
+            return;
+        PlayerLeft(Game.GetPlayerSitId(playerId));
+        if (!Game.IsFinish(playerId))
+            pieceCtrl.OnPlayerLeft(Game.GetPlayerMapArea(playerId));
+    }
+
+    void PlayerLeft(int sitId)
+    {
+        GetSeat(sitId)?.PlayerLeft();
+        diceCtrl.HideDice(sitId);
+    }
+
+    void OnPelmarChatRes(GameRoomPlayerChatToAllRequestAndResponse res)
+    {
+        if (Game.GetPlayerSitInfo(res.Idx) is { } sender)
+            GetSeat(sender.SitId)?.ShowChat(res, res.teamId > 0);
+    }
+
+    // The whole board as the server has it
+
+    void OnPelmarQuickStart(QuickEnterRoomResponse result)
+    {
+        if (result.Result != OperateResult.Success || result.Gamedata == null)
+            return;
+        waitForPlaying?.Stop();
+        waitForPlaying = StartRoutine(RestoreWhenPlaying(result));
+    }
+
+    IEnumerator RestoreWhenPlaying(QuickEnterRoomResponse result)
+    {
+        yield return Wait.Until(() => Game.GameState == GameState.Playing);
+        waitForPlaying = null;
+        ClearStepTip();
+        pieceCtrl.NetRevert(result.Gamedata.Chesses);
+        pieceCtrl.CheckPieceEndRevert();
+        UpdateCanmoveList();
+        foreach (var head in m_headList)
+            head.ClearProps();
+        foreach (var player in result.Player.Players.Where(player => player.sitNum != LDConfig.InvaildSitId && Game.IsPlayerExist(player.fPlayerInfo.Idx)))
+            Guard.Run("restoring a seat", _ => RestoreSeat(player, result.Gamedata.currentPlayId), player);
+    }
+
+    void RestoreSeat(PlayerShowInfo player, int currentPlayId)
+    {
+        var id = player.fPlayerInfo.Idx;
+        var seat = Game.GetPlayerSitId(id);
+        if (player.isLeft == 1 && !Game.RoomInfo.IsTeam)
+            pieceCtrl.SetPieceHomeLeft(Game.GetPlayerMapArea(id));
+        if (!IsVaildSit(seat))
+            return;
+
+        UpdateWinStatus(seat, player.winIndex);
+        GetSeat(seat)!.SetGiftItem(player.propId);
+        SetNoEntryStatus(seat, player.isFighted != 1);
+        var golden = player.isLeft == 1 ? 0 : player.Buffs.Count(buff => buff == Buff.DoublleDice);
+        for (var i = 0; i < golden; i++)
+            GetSeat(seat)!.UpdatePropStatus(LDConfig.Dice);
+        Game.UpdateGoldenNum(seat, golden);
+
+        if (id != currentPlayId)
+        {
+            GetSeat(seat)!.CancelCount();
+            diceCtrl.DisActiveDice(seat);
+            return;
+        }
+        diceCtrl.RevertDiceNums(player.diceInfoes, seat);
+        GetSeat(seat)!.StartCount(LDConfig.headCountTime);
+        if (seat != LDConfig.MyselfSitId)
+            pieceCtrl.OnPlayerSelected(Game.FirstPersonArea, -1);
+    }
+}

@@ -1,0 +1,239 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// One board game on the screen: board, seats, dice, pieces and effects. It knows no rules; it turns what the session tells into what is seen.
+/// </summary>
+public sealed partial class LudoBoard : Component
+{
+    const int Seats = 4;
+    const string LoginFail = "pelmar_login_fail";
+
+    static readonly HashSet<string> EventRemoveOnDestroy = [LoginFail];
+
+    /// <summary>This board is the copy inside a chat room.</summary>
+    [Bind] bool isInChatRoom;
+    [Bind] MagicPropsManager? magicCtrl;
+    [Bind] ActPropsCtrl? actPropCtrl;
+    [Bind] ComboCtrl? combomCtrl;
+    [Bind] DiceManager diceCtrl = null!;
+    [Bind] PieceManager pieceCtrl = null!;
+    [Bind] StepSelectCtrl stepSelectCtrl = null!;
+    [Bind] Button chessBoard = null!;
+    [Bind] LudoHead[] m_headList = [];
+    [Bind] Node[] m_noEntry = [];
+    [Bind] RichToast gameToast = null!;
+    [Bind] Node nodeEffects = null!;
+
+    bool FirstTurnFlag = true;
+
+    public bool CanSendGift { get; private set; }
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    protected override void OnCreated()
+    {
+        EventManager.Inst.QuitLDRoom += OnLdQuit;
+        EventManager.Inst.PelmarStartSelectColor += OnPelmarStartSelectColor;
+        EventManager.AddEvent(LoginFail, this, OnLoginFail);
+        chessBoard.onClick.Add(OnClickChessBoard);
+    }
+
+    protected override void OnStarted()
+    {
+        if (Game.GameState != GameState.None)
+            return;
+        ResetHeads();
+        diceCtrl.HideAllDices();
+        ClearNoEntry();
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Inst.QuitLDRoom -= OnLdQuit;
+        EventManager.Inst.PelmarStartSelectColor -= OnPelmarStartSelectColor;
+        EventManager.RemoveEventObserver(this, null);
+        Node.KillTweens();
+    }
+
+    protected override void OnEnabled()
+    {
+        CheckSetGift();
+        EventManager.AddEvent<int, bool>("pelmar_voice_update", this, UpdateVoiceStatus);
+        EventManager.AddEvent("pelmar_micro_update", this, UpdateMicroStatus);
+        EventManager.AddEvent<int, PlayerColorSelect, string>("pelmar_color_selected_local", this, OnLocalColorSelect);
+        AddTurnEvents();
+        AddBoardEvents();
+        GameNet.Inst.ManaualResume();
+    }
+
+    protected override void OnDisabled()
+    {
+        StopRoutines();
+        GameNet.Inst?.ManaualPause();
+        EventManager.RemoveEventObserver(this, EventRemoveOnDestroy);
+    }
+
+    // Seats
+
+    public static bool IsVaildSit(int? sit) => sit is >= 0 and < Seats;
+
+    public LudoHead? GetSeat(int sitId) => IsVaildSit(sitId) ? m_headList[sitId] : null;
+
+    public Vector2 GetHeadPos(int sitId) => GetSeat(sitId)?.Node.Position ?? Vector2.Zero;
+
+    /// <summary>The local player's colour lies at the lower left.</summary>
+    void RotateChessBoard(ChessMapArea area) => chessBoard.Node.Angle = (int)area * -90;
+
+    void ResetHeads()
+    {
+        for (var seat = 0; seat < m_headList.Length; seat++)
+        {
+            m_headList[seat].Init(seat);
+            m_headList[seat].Node.SetActive(isInChatRoom);
+        }
+    }
+
+    void ShowHead(int sitId, PlayerShowInfo info, ChessMapArea color)
+    {
+        if (GetSeat(sitId) is not { } head)
+        {
+            Debuger.LogError($"ShowHead IndexOutOfRangeException sitId: {sitId}");
+            return;
+        }
+        head.SetBasicInfo(info, sitId, color);
+        head.SetGiftButton(CanSendGift);
+        head.InitVoiceToggle();
+    }
+
+    public void SetNoEntryStatus(int sitId, bool isOn)
+    {
+        if (IsVaildSit(sitId) && Game.RoomInfo.roomType == RoomType.Quick)
+            m_noEntry[sitId].SetActive(isOn);
+    }
+
+    void ClearNoEntry()
+    {
+        foreach (var mark in m_noEntry)
+            mark.SetActive(false);
+    }
+
+    void UpdateVoiceStatus(int sitId, bool isOn) => GetSeat(sitId)?.InitVoiceToggle(isOn);
+
+    void UpdateMicroStatus()
+    {
+        var isOn = !Game.IsBan && !Game.IsWatching && PlayerPrefsUtil.GetBool("UserVoiceOn", true) && OSUtils.CheckMicPermission();
+        if (!Game.IsWatching)
+            UpdateVoiceStatus(LDConfig.MyselfSitId, isOn);
+        VoiceFactory.Inst.EnableMic(isOn, true);
+    }
+
+    public void HideIfGuide(bool isGuide)
+    {
+        foreach (var head in m_headList)
+            head.HideIfGuide(isGuide);
+    }
+
+    public void MicShow(bool isMicrophone)
+    {
+        foreach (var head in m_headList)
+            head.MicShow(isMicrophone);
+    }
+
+    void CheckSetGift() => CanSendGift = !Game.isGuide && !Game.IsWatching;
+
+    // The start of a game
+
+    void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res)
+    {
+        foreach (var head in m_headList)
+            head.Node.SetActive(false);
+        try
+        {
+            foreach (var color in res.Pcolors)
+                OnColorSelected(color);
+        }
+        catch (Exception x)
+        {
+            Debuger.LogException($"OnPelmarStartSelectColor res.PColor == null: {res.Pcolors == null}, Exception:{x}");
+        }
+    }
+
+    void OnColorSelected(PlayerColorSelect color)
+    {
+        if (Game.GetPlayerSitInfo(color.Idx) is not { } player)
+            return;
+        var seat = player.SitId;
+        var skin = player.ShowInfo?.fPlayerInfo.useSkinProto;
+        if (player.ShowInfo is { } info)
+        {
+            ShowHead(seat, info, color.Color);
+            GetSeat(seat)?.SetBubble(info.talkSkinId);
+            SetNoEntryStatus(seat, info.isFighted != 1);
+        }
+        pieceCtrl.InitPieces(color, seat, skin);
+        diceCtrl.SetDiceInfo(seat, color.Idx, skin?.diceSkinId, color.Idx == PlayerData.Inst.id);
+        if (seat == LDConfig.MyselfSitId)
+            RotateChessBoard(color.Color);
+    }
+
+    void OnLocalColorSelect(int seat, PlayerColorSelect color, string name)
+    {
+        if (seat == LDConfig.MyselfSitId)
+        {
+            RotateChessBoard(color.Color);
+            diceCtrl.SetArrowStatus(seat, true);
+        }
+        GetSeat(seat)?.SetSimpleBasicInfo(color.Idx, name);
+        SetNoEntryStatus(seat, true);
+        pieceCtrl.InitPieces(color, seat, new Common.UseSkinProto());
+        diceCtrl.SetDiceInfo(seat, color.Idx, DiceManager.DefaultSkin, seat == LDConfig.MyselfSitId);
+    }
+
+    void OnClickChessBoard() => EventManager.Invoke("pelmar_touch_board", Pointer.Position);
+
+    // The end
+
+    void OnLdQuit(bool isChatRoom)
+    {
+        if (isChatRoom && UIManager.Inst.ExistUI(UIDataMgr.UILudo))
+            return;
+        ResetHeads();
+        BeforeClose();
+    }
+
+    public void BeforeClose()
+    {
+        StopRoutines();
+        CancelScheduled();
+        Node.KillTweens();
+        ClearStepTip();
+        ClearNoEntry();
+        diceCtrl.HideAllDices();
+        magicCtrl?.RecoverProps();
+        actPropCtrl?.BeforeClose();
+        foreach (var effect in nodeEffects.Children.ToArray())
+            effect.Destroy();
+        pieceCtrl.BeforeClose();
+    }
+
+    static void OnLoginFail()
+    {
+        if (GuideManager.Inst.HasGuide(GuideType.SKIN_GUIDE) || Game.WatchType == Common.WatchGameType.ChatRoom)
+            return;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        {
+            MsgBoxType = MsgBoxType.OK,
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextValue = "ids_toast_gamefinish",
+            FuncOK = () =>
+            {
+                SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+                EventManager.Inst.QuitLDRoom.Invoke(false);
+            },
+        });
+    }
+}

@@ -1,0 +1,361 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+public enum ChessStatus
+{
+    HOME = 0,
+    ONTHEWAY = 1,
+    FINISH = 2,
+    KILL_TO_HOME = 3,
+}
+
+/// <summary>
+/// One piece of the board. The server decides where it goes; the piece shows it, and lets its player choose among the moves offered.
+/// </summary>
+public sealed partial class Piece : Component
+{
+    const int HomeIndex = 100;
+    const int FinishIndex = 1000;
+    const float EmojiTime = 1.5f;
+
+    /// <summary>The piece whose steps are being chosen stands out most.</summary>
+    const float ChosenSize = LDConfig.bigSize;
+
+    [Bind("piece")] Node chessBody = null!;
+    [Bind("piece/Pos")] Node subNode = null!;
+    [Bind("Pos/btn_piece")] Button btnChess = null!;
+    [Bind("Pos/btn_piece")] Image imgPiece = null!;
+    [Bind("btn_touch")] Button btnTouch = null!;
+    [Bind("circle")] Node animCircle = null!;
+    [Bind("labels")] Node labels = null!;
+    [Bind("movingStep")] Node movingStep = null!;
+    [Bind("selectedStep")] Node selectedStep = null!;
+    [Bind("movingStep/Text")] Text txtMovingStep = null!;
+    [Bind("selectedStep/Text")] Text txtSelectedStep = null!;
+    [Bind("tipGotoFinal")] Button tipGotoFinal = null!;
+    [Bind("PieceTip")] Node m_pieceTip = null!;
+    [Bind("PieceTip/cry")] Node m_cry = null!;
+    [Bind("PieceTip/smile")] Node m_cool = null!;
+    [Bind("shield")] Node m_shield = null!;
+    [Bind("supply")] Node buffSupply = null!;
+    AlphaGroup chessCanvas = null!;
+
+    readonly List<int> showSteps = [];
+    ChessMoveItemPlus nextMoveInfo = new();
+    MoveInfo posInfo;
+    bool isOverlap;
+    int bornAnim, fightAnim, endAnim;
+
+    public int PlayerId { get; private set; }
+
+    public int ChessId { get; private set; }
+
+    public int PlayerSitId { get; private set; }
+
+    public int ChessIndex { get; private set; }
+
+    /// <summary>The cell it stands on; 100 and up at home, 1000 and up when it has arrived.</summary>
+    public int currentMapIndex { get; private set; }
+
+    public ChessStatus chessStatus { get; private set; }
+
+    public ChessMapArea chessMapArea { get; private set; }
+
+    public bool HaveCloak { get; private set; }
+
+    public bool HaveShield { get; private set; }
+
+    public bool IsTouchable => btnChess.Interactable;
+
+    public Vector2 SubLocalPos => subNode.AnchoredPosition;
+
+    public Node Picture => imgPiece.Node;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static PieceManager Pieces => PieceManager.Inst!;
+
+    protected override void OnCreated()
+    {
+        chessCanvas = Node.GetOrAddComponent<AlphaGroup>();
+        btnChess.onClick.Add(OnPieceClick);
+        btnTouch.onClick.Add(OnPieceClick);
+        tipGotoFinal.onClick.Add(OnPieceClick);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.LudoStartRevert += ResumeGame;
+        EventManager.AddEvent("pelmar_flush_game_request", this, ClearMoveStatus);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.LudoStartRevert -= ResumeGame;
+        EventManager.RemoveEventObserver(this, null);
+    }
+
+    protected override void OnDestroyed() => Node.KillTweens();
+
+    // Setting up
+
+    public void Init(PlayerColorSelect color, int sitId, int chessIndex)
+    {
+        var data = color.Chesses[chessIndex];
+        PlayerSitId = sitId;
+        PlayerId = color.Idx;
+        ChessId = data.chessId;
+        ChessIndex = chessIndex;
+        Node.Name = ChessId.ToString();
+        chessMapArea = color.Color;
+        isOverlap = false;
+        btnChess.Interactable = false;
+        SetUntouchable(-1);
+        InitPieceStatus(data);
+    }
+
+    /// <summary>Puts the piece where the server has it.</summary>
+    public void InitPieceStatus(ChessData data)
+    {
+        ClearState();
+        StopCircleAnimation();
+        SetSubNodePos(Vector2.Zero);
+        posInfo = new MoveInfo(data.gridPosition, data.Area);
+        if (posInfo.IsAtHome)
+        {
+            chessStatus = ChessStatus.HOME;
+            RevertToHomePos();
+            SetChessSize(LDConfig.normalSize);
+            currentMapIndex = HomeIndex + ChessIndex;
+        }
+        else if (posInfo.HasArrived)
+        {
+            chessStatus = ChessStatus.FINISH;
+            Node.AnchoredPosition = LDConfig.GetCorrectEndPos(chessMapArea, ChessIndex);
+            SetChessSize(LDConfig.smallSize);
+            currentMapIndex = FinishIndex + ChessIndex;
+        }
+        else if (!Game.IsPlayerLeft(PlayerId))
+        {
+            chessStatus = ChessStatus.ONTHEWAY;
+            currentMapIndex = LDConfig.GetCorrectPos(data.gridPosition, data.Area);
+            Node.AnchoredPosition = LDConfig.LD_MAP_POS[currentMapIndex];
+            SetChessSize(LDConfig.normalSize);
+            Pieces.AddActivePieces(this);
+            Pieces.CheckPieces(this, true);
+        }
+    }
+
+    public void InitSkinStyle(Common.UseSkinProto? skin)
+    {
+        var colour = chessMapArea.ToString().ToLowerInvariant();
+        imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{colour}");
+        movingStep.GetComponent<Image>()!.Fill = selectedStep.GetComponent<Image>()!.Fill = $"board-{colour}";
+        (bornAnim, fightAnim, endAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);
+        EventManager.Invoke("preload_game_skin", skin);
+    }
+
+    public void RevertToHomePos() => Node.AnchoredPosition = LDConfig.LD_START_POS_ARRAY[PlayerSitId][ChessIndex];
+
+    void SetSubNodePos(Vector2 pos)
+    {
+        subNode.AnchoredPosition = pos;
+        PlaceLabels();
+    }
+
+    void PlaceLabels() => labels.AnchoredPosition = subNode.AnchoredPosition * chessBody.Scale;
+
+    public void SetChessSize(float size)
+    {
+        chessBody.Scale = new Vector2(size);
+        PlaceLabels();
+    }
+
+    // Choosing
+
+    public void SetTouchable(ChessMoveItemPlus info)
+    {
+        btnChess.Interactable = true;
+        if (chessStatus == ChessStatus.FINISH)
+            return;
+        if (chessStatus == ChessStatus.ONTHEWAY)
+            SetChessSize(LDConfig.chooseSize);
+
+        StartCircleAnimation();
+        btnTouch.Node.SetActive(true);
+        info.dices.Sort();
+        showSteps.Clear();
+        showSteps.AddRange(info.dices);
+        txtSelectedStep.Content = string.Join(",", showSteps);
+        nextMoveInfo = info;
+        ActiveSelectStep(showSteps.Count > 0, info.chooseType);
+    }
+
+    /// <param name="id">The chosen piece keeps its size.</param>
+    public void SetUntouchable(int id)
+    {
+        StopCircleAnimation();
+        btnTouch.Node.SetActive(false);
+        btnChess.Interactable = false;
+        steps = 0;
+        ActiveSelectStep(false, GameOperateChooseType.ChooseTypeNone);
+        movingStep.SetActive(false);
+        if (chessStatus == ChessStatus.ONTHEWAY && ChessId != id)
+            SetChessSize(isOverlap ? LDConfig.scaleSize : LDConfig.normalSize);
+    }
+
+    void ActiveSelectStep(bool status, GameOperateChooseType chooseType)
+    {
+        selectedStep.SetActive(status && chooseType != GameOperateChooseType.ChooseTypeGankToEnd);
+        tipGotoFinal.Node.SetActive(status && chooseType == GameOperateChooseType.ChooseTypeGankToEnd);
+    }
+
+    /// <summary>The player touched it: the board asks how far, unless there is only one way.</summary>
+    public void OnPieceClick()
+    {
+        if (showSteps.Count == 0 || !btnChess.Interactable)
+            return;
+        SetChessSize(ChosenSize);
+        selectedStep.SetActive(false);
+        EventManager.Invoke<ChessInfo, Action<int>, Action>("show_step_select", GetChessInfo(), OnStepSelected, OnStepDeselected);
+    }
+
+    void OnStepSelected(int num)
+    {
+        if (!nextMoveInfo.itemList.TryGetValue(num, out var item))
+            return;
+        showSteps.Clear();
+        Pieces.OnPlayerSelected(chessMapArea, ChessId);
+        GameNet.Inst.SendChooseChess(ChessId, item, num);
+        selectedNum = num;
+    }
+
+    void OnStepDeselected()
+    {
+        if (!btnChess.Interactable)
+            return;
+        SetChessSize(chessStatus == ChessStatus.ONTHEWAY ? LDConfig.chooseSize : LDConfig.normalSize);
+        ActiveSelectStep(true, nextMoveInfo.chooseType);
+    }
+
+    public ChessInfo GetChessInfo() => new(ChessId, currentMapIndex, chessMapArea, nextMoveInfo, Node.Position, subNode.Position);
+
+    void StartCircleAnimation()
+    {
+        animCircle.SetActive(true);
+        animCircle.KillTweens();
+        animCircle.Scale = Vector2.One;
+        animCircle.ScaleTo(1.18f, 0.55f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+    }
+
+    void StopCircleAnimation()
+    {
+        animCircle.KillTweens();
+        animCircle.SetActive(false);
+    }
+
+    // Standing together
+
+    public void GoToSide(Vector2 pos)
+    {
+        if (isMoving || Game.IsPlayerLeft(PlayerId))
+            return;
+        SetChessSize(btnChess.Interactable ? LDConfig.chooseSize : LDConfig.scaleSize);
+        SetSubNodePos(pos);
+        Pieces.ResetSlibing();
+        isOverlap |= pos != Vector2.Zero;
+    }
+
+    public void AdjustToPos(Vector2 pos)
+    {
+        SetChessSize(btnChess.Interactable ? LDConfig.chooseSize : LDConfig.normalSize);
+        SetSubNodePos(pos);
+        isOverlap = false;
+    }
+
+    // Props
+
+    /// <summary>The owner sees his cloaked pieces half transparent, the others don't see them at all.</summary>
+    public void SetCloakStatus(bool cloakActive, bool fade)
+    {
+        HaveCloak = cloakActive;
+        var target = !cloakActive ? 1 : PlayerId == PlayerData.Inst.id ? LDConfig.PieceCloakAlpha : 0;
+        if (fade)
+            FadeTo(target, 0.5f);
+        else
+            chessCanvas.Alpha = target;
+    }
+
+    public void CancelCloakStatus(bool fade)
+    {
+        if (!HaveCloak)
+            return;
+        SetCloakStatus(false, fade);
+        EventManager.Invoke("pelmar_use_prop", PlayerSitId, LDConfig.CLOAK, ChessId);
+    }
+
+    public void BindShieldStatus(bool hasShield)
+    {
+        HaveShield = hasShield;
+        m_shield.SetActive(hasShield);
+    }
+
+    void UseSupply(int num)
+    {
+        buffSupply.SetActive(true);
+        EventManager.Invoke("pelmar_use_supply", Node.AnchoredPosition, num);
+    }
+
+    public void PlayEmoji(bool isCry)
+    {
+        m_cry.SetActive(isCry);
+        m_cool.SetActive(!isCry);
+        m_pieceTip.SetActive(true);
+        m_pieceTip.KillTweens();
+        m_pieceTip.Scale = new Vector2(0.2f);
+        m_pieceTip.ScaleTo(1, 0.25f).With(Eases.OutBack);
+        CancelScheduled(nameof(HideEmoji));
+        After(EmojiTime, HideEmoji);
+    }
+
+    void HideEmoji() => m_pieceTip.SetActive(false);
+
+    Tween FadeTo(float alpha, float seconds) => Tweens.Value(chessCanvas.Alpha, alpha, seconds, value => chessCanvas.Alpha = value).On(Node);
+
+    // Hints
+
+    public bool IsCanMoveKill() => nextMoveInfo.itemList.Values.Any(item =>
+    {
+        var target = LDConfig.GetCorrectPos(item.gridPosition, item.Area);
+        return item.gridPosition > LDConfig.ServerArrivePos && !LDConfig.IsSafeArea(target)
+            && Pieces.GetPieceByMapIndex(target) is { HaveShield: false } other && other.PlayerId != PlayerData.Inst.id;
+    });
+
+    public bool IsCanMoveSafe() => nextMoveInfo.itemList.Values.Any(item => StepSelectCtrl.SafeCells.Contains(LDConfig.GetCorrectPos(item.gridPosition, item.Area)));
+
+    // Resets
+
+    public void ClearState()
+    {
+        steps = 0;
+        buffSupply.SetActive(false);
+        BindShieldStatus(false);
+        CancelCloakStatus(false);
+        ActiveSelectStep(false, GameOperateChooseType.ChooseTypeNone);
+        movingStep.SetActive(false);
+        HideEmoji();
+        ClearMoveStatus();
+        Pieces.BreakOverlap(this);
+        chessCanvas.Alpha = 1;
+        Node.Scale = Vector2.One;
+    }
+
+    void ResumeGame()
+    {
+        SetUntouchable(-1);
+        ClearMoveStatus();
+    }
+}

@@ -1,0 +1,407 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Every piece of the board: creates and finds them, spreads those that share a cell, and gives each move to its piece.</summary>
+public sealed class PieceManager : Component
+{
+    const int PiecesPerColour = 4;
+    const float TouchReach = 150;
+    const float DestTipTime = 4;
+    const float SafeEffectDelay = 0.2f;
+    const float SafeEffectTime = 1.6f;
+
+    static readonly AppStatic<PieceManager?> inst = new(() => null);
+
+    [Bind] LudoBoard? uiRoot;
+    [Bind] Node nodeChess = null!;
+    [Bind] Node nodeVfxT = null!;
+    [Bind] Node nodeVfx = null!;
+    [Bind] Node? vfxDestTip;
+
+    readonly Dictionary<int, Piece> PieceHash = [];
+    readonly Dictionary<ChessMapArea, List<Piece>> PieceAreas = [];
+    readonly List<Piece> ActivePieces = [];
+    readonly Dictionary<int, Node> gridVfxs = [];
+
+    public static PieceManager? Inst => inst.Value.Alive();
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static LDRoomInfo Room => LDGameManager.Inst.RoomInfo;
+
+    static bool HasBlocks => !Room.IgnoreBlock && !(Room.roomType == RoomType.Gank && Game.GankModeInfo.IgnoreBlock);
+
+    public List<Piece> TouchablePieces => [.. ActivePieces.Where(piece => piece.IsTouchable)];
+
+    public IEnumerable<Piece> All => PieceHash.Values;
+
+    protected override void OnCreated() => inst.Value = this;
+
+    protected override void OnDestroyed()
+    {
+        if (inst.Value == this)
+            inst.Value = null;
+        Clear();
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<ChessMoveResponse>("chess_move_start", this, OnPieceMoveStart);
+        EventManager.AddEvent<GameChessCanMoveListResponse>("pelmar_update_move_list", this, UpdateCanMoveList);
+        EventManager.AddEvent<int, ChessMapArea, int>("pelmar_arrive_final", this, OnPieceArriveFinal);
+        EventManager.AddEvent<Vector2>("pelmar_touch_board", this, TouchBoard);
+        EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, UpdateGankRound);
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
+
+    // Creating and finding
+
+    public void InitPieces(PlayerColorSelect color, int sitId, Common.UseSkinProto? skin)
+    {
+        var pieces = PieceAreas[color.Color] = [];
+        for (var index = 0; index < PiecesPerColour; index++)
+        {
+            var piece = Templates.Create("Blueprints/UI/Game/Ludo/Piece", nodeChess)!.GetComponent<Piece>()!;
+            piece.Init(color, sitId, index);
+            piece.InitSkinStyle(skin);
+            pieces.Add(piece);
+            PieceHash.TryAdd(piece.ChessId, piece);
+        }
+    }
+
+    public Piece? GetChessById(int chessId) => PieceHash.GetValueOrDefault(chessId);
+
+    public Piece? GetPieceByMapIndex(int index) => PieceHash.Values.FirstOrDefault(piece => piece.currentMapIndex == index);
+
+    public Vector2 GetPieceSubPos(int chessId) => GetChessById(chessId)?.SubLocalPos ?? Vector2.Zero;
+
+    /// <summary>The picture of a colour's piece, to be copied.</summary>
+    public Node? GetPictureOf(ChessMapArea area) => Of(area).FirstOrDefault()?.Picture;
+
+    List<Piece> Of(ChessMapArea area) => PieceAreas.GetValueOrDefault(area) ?? [];
+
+    public void AddActivePieces(Piece piece)
+    {
+        if (!ActivePieces.Contains(piece))
+            ActivePieces.Add(piece);
+    }
+
+    public void RemoveActivePiece(Piece piece) => ActivePieces.Remove(piece);
+
+    // Standing together
+
+    /// <summary>Spreads the pieces of the cell that a piece has reached.</summary>
+    public void CheckPieces(Piece piece, bool isRevert)
+    {
+        var stack = new List<Piece> { piece };
+        foreach (var other in ActivePieces.Where(other => other != piece && other.currentMapIndex == piece.currentMapIndex))
+        {
+            var fits = isRevert || IsMyself(piece, other) || LDConfig.IsSafeArea(piece.currentMapIndex) || IsTeamOverlap(piece, other) || IsShieldOverlap(piece, other);
+            if (fits && other.PlayerId == Game.FirstPersonId)
+                stack.Insert(0, other);
+            else if (fits)
+                stack.Add(other);
+        }
+        if (stack.Count < 2)
+            return;
+        Spread(stack, piece.currentMapIndex);
+        if (HasBlocks)
+            SetBlock(piece.currentMapIndex);
+    }
+
+    static void Spread(List<Piece> stack, int cell)
+    {
+        if (cell >= LDConfig.LD_MAP_POS.Length)
+            return;
+        var places = LDConfig.GetOverlapPoses(cell, stack.Count);
+        for (var i = stack.Count - 1; i >= 0; i--)
+            stack[i].GoToSide(places[i]);
+    }
+
+    /// <summary>A piece leaves its cell: the others close up.</summary>
+    public void BreakOverlap(Piece outPiece)
+    {
+        var cell = outPiece.currentMapIndex;
+        var remaining = ActivePieces.Where(piece => piece != outPiece && piece.currentMapIndex == cell).ToList();
+        if (remaining.Count > 1)
+            Spread(remaining, cell);
+        else if (remaining.Count == 1)
+        {
+            remaining[0].AdjustToPos(Vector2.Zero);
+            CancelBlock(cell);
+        }
+    }
+
+    static bool IsMyself(Piece piece, Piece piece2) => piece.chessMapArea == piece2.chessMapArea;
+
+    static bool IsTeamOverlap(Piece moveChess, Piece checkChess) => Room.IsNewTeamRule && LDGameManager.IsTeammate(moveChess.chessMapArea, checkChess.chessMapArea);
+
+    static bool IsShieldOverlap(Piece moveChess, Piece checkChess) => IsMyself(moveChess, checkChess) || checkChess.HaveShield;
+
+    // Blockades
+
+    /// <summary>How a marker lies on a cell: 0 for straight cells, 1 for corners, and its turn.</summary>
+    public static (int Marker, float Angle, Vector2 Mirror) GetBlockInfo(BoardRot rot) => rot switch
+    {
+        BoardRot.N90 => (0, 90, Vector2.One),
+        BoardRot.N180 => (0, 0, Vector2.One),
+        BoardRot.R4 => (1, 90, new Vector2(-1, 1)),
+        BoardRot.R5 => (1, 0, Vector2.One),
+        BoardRot.R21 => (1, 0, new Vector2(-1, 1)),
+        BoardRot.R22 => (1, 90, Vector2.One),
+        BoardRot.R38 => (1, -90, new Vector2(-1, 1)),
+        BoardRot.R39 => (1, 0, new Vector2(-1, -1)),
+        BoardRot.R55 => (1, 0, new Vector2(1, -1)),
+        _ => (1, 90, new Vector2(-1, -1)),
+    };
+
+    public void SetBlock(int mapPos)
+    {
+        if (mapPos >= LDConfig.LD_MAP_POS.Length || LDConfig.IsHomeColumn(mapPos) || gridVfxs.ContainsKey(mapPos))
+            return;
+        var (kind, angle, mirror) = GetBlockInfo(LDConfig.GetBoardRot(mapPos));
+        var marker = Templates.Create(kind == 0 ? "Blueprints/UI/Game/Ludo/Block" : "Blueprints/UI/Game/Ludo/BlockCorner", nodeVfxT)!;
+        marker.Angle = angle;
+        marker.Scale = mirror;
+        marker.AnchoredPosition = LDConfig.LD_MAP_POS[mapPos];
+        gridVfxs[mapPos] = marker;
+    }
+
+    public void CancelBlock(int mapPos)
+    {
+        if (gridVfxs.Remove(mapPos, out var marker))
+            marker.Destroy();
+    }
+
+    public void BlockRevert()
+    {
+        foreach (var cell in gridVfxs.Keys.ToArray())
+            CancelBlock(cell);
+    }
+
+    void UpdateGankRound(GankLeftRoundResponse res, bool[] newTrigger)
+    {
+        if (Room.roomType == RoomType.Gank && Game.GankModeInfo.IgnoreBlock)
+            BlockRevert();
+    }
+
+    // Choosing
+
+    public void UpdateCanMoveList(GameChessCanMoveListResponse list)
+    {
+        if (Game.IsAuto || Game.IsWatching)
+            return;
+        var offers = new List<ChessMoveItemPlus>();
+        foreach (var item in list.Items.Where(item => PieceHash.ContainsKey(item.chessId)))
+        {
+            var offer = offers.Find(known => known.chessId == item.chessId);
+            if (offer == null)
+                offers.Add(offer = new ChessMoveItemPlus(item.chessId));
+            offer.AddChessMoveItem(item, Room.roomType != RoomType.Gank);
+        }
+        foreach (var offer in offers)
+            PieceHash[offer.chessId].SetTouchable(offer);
+        SetTouchableSlibing();
+
+        var touchable = PieceHash.Values.Where(piece => piece.IsTouchable).Select(piece => piece.GetChessInfo()).ToList();
+        if (touchable.Count > 0)
+            EventManager.Invoke("show_special_tip", touchable);
+    }
+
+    public void OnPlayerSelected(ChessMapArea area, int pieceId)
+    {
+        foreach (var piece in Of(area))
+            piece.SetUntouchable(pieceId);
+    }
+
+    /// <summary>A tap beside the pieces means the nearest one.</summary>
+    void TouchBoard(Vector2 pos)
+    {
+        var nearest = PieceHash.Values.Where(piece => piece.chessStatus is ChessStatus.ONTHEWAY or ChessStatus.HOME).MinBy(piece => Vector2.Distance(piece.Node.Position, pos));
+        if (nearest is { IsTouchable: true } && Vector2.Distance(nearest.Node.Position, pos) < TouchReach)
+            nearest.OnPieceClick();
+    }
+
+    // Moving
+
+    void OnPieceMoveStart(ChessMoveResponse res)
+    {
+        // The client's own early move is no queued message.
+        var handOut = res.Type == ChessMoveType.MoveWind ? 0 : GameNet.Inst.HandOut;
+        if (!PieceHash.TryGetValue(res.chessId, out var piece))
+        {
+            GameNet.Inst.NextMsg(handOut);
+            return;
+        }
+        HideSafeEffect(piece.ChessId);
+        if (res.gridPosition > LDConfig.HomePos)
+        {
+            KillPiece(0, res.chessId);
+            GameNet.Inst.NextMsg(handOut);
+            return;
+        }
+
+        var move = new Piece.PieceMove(res, handOut) { SubPos = res.fightId == 0 ? Vector2.Zero : GetPieceSubPos(res.fightId) };
+        switch (res.Type)
+        {
+            case ChessMoveType.MoveGankPortal:
+                piece.PortalMove(move);
+                break;
+            case ChessMoveType.MoveGankToEnd:
+                piece.GankPortalToFinal(move);
+                break;
+            case ChessMoveType.MoveRocket:
+                piece.OnRocketMove(move);
+                break;
+            default:
+                piece.OnNetMove(move);
+                break;
+        }
+        EventManager.Inst.OnPieceMoveStart.Invoke(piece.PlayerId);
+    }
+
+    public void OnPieceMoveFinish(Piece piece)
+    {
+        CheckPieces(piece, false);
+        if (piece.chessStatus != ChessStatus.ONTHEWAY || piece.PlayerId != Game.FirstPersonId)
+            return;
+        if (LDConfig.IsOwnHomeColumn(piece.currentMapIndex))
+            ShowDestTip();
+        else if (LDConfig.IsSafeArea(piece.currentMapIndex) && !gridVfxs.ContainsKey(piece.currentMapIndex))
+            ShowSafeEffect(piece);
+    }
+
+    void ShowDestTip()
+    {
+        if (vfxDestTip is not { ActiveSelf: false })
+            return;
+        vfxDestTip.SetActive(true);
+        After(DestTipTime, () => vfxDestTip.SetActive(false), nameof(ShowDestTip));
+    }
+
+    void ShowSafeEffect(Piece piece)
+    {
+        var cell = piece.currentMapIndex;
+        var effect = Templates.Create("Blueprints/UI/Game/Ludo/SafeCell", nodeVfx)!;
+        effect.Name = $"vfx_{piece.ChessId}";
+        effect.AnchoredPosition = LDConfig.LD_MAP_POS[cell];
+        effect.Scale = Vector2.Zero;
+        effect.ScaleTo(1, 0.3f).After(SafeEffectDelay).With(Eases.OutBack);
+        Tweens.Delay(SafeEffectDelay + SafeEffectTime, effect.Destroy).On(effect);
+    }
+
+    void HideSafeEffect(int chessId) => nodeVfx.Find($"vfx_{chessId}")?.Destroy();
+
+    public void KillPiece(int fightAnim, int killedId) => GetChessById(killedId)?.BeHit2Home(fightAnim);
+
+    public void ShowPieceEmoji(int chessId, bool isCry) => GetChessById(chessId)?.PlayEmoji(isCry);
+
+    public void PieceFly2Home(int chessId) => GetChessById(chessId)?.Fly2Home();
+
+    public void OnPlayerLeft(ChessMapArea area)
+    {
+        foreach (var piece in Of(area).Where(piece => piece.chessStatus != ChessStatus.HOME))
+            piece.Fly2Home();
+    }
+
+    public void SetPieceHomeLeft(ChessMapArea area)
+    {
+        foreach (var piece in Of(area))
+        {
+            piece.RevertToHomePos();
+            piece.SetChessSize(LDConfig.normalSize);
+            piece.Node.SetActive(true);
+        }
+    }
+
+    public void AllPieceToFinal(ChessMapArea area)
+    {
+        foreach (var piece in Of(area))
+            piece.Fly2Final();
+    }
+
+    // Drawing order: pieces further down lie in front
+
+    public void ResetSlibing() => BringForward(ActivePieces);
+
+    void SetTouchableSlibing() => BringForward(ActivePieces.Where(piece => piece.IsTouchable));
+
+    static void BringForward(IEnumerable<Piece> pieces)
+    {
+        foreach (var piece in pieces.OrderByDescending(piece => piece.Node.AnchoredPosition.Y + piece.SubLocalPos.Y).ToArray())
+            piece.Node.SetAsLastSibling();
+    }
+
+    // Teams
+
+    void OnPieceArriveFinal(int playerId, ChessMapArea area, int sitId)
+    {
+        if (!Room.IsTeam)
+            return;
+        if (Room.roomType == RoomType.Quick)
+        {
+            AllPieceToFinal(area);
+            uiRoot?.SetTeamDice(sitId, true);
+        }
+        else if (Of(area).TrueForAll(piece => piece.chessStatus == ChessStatus.FINISH))
+        {
+            uiRoot?.SetTeamDice(sitId, true);
+        }
+    }
+
+    public void CheckPieceEndRevert()
+    {
+        if (!Room.IsTeam)
+            return;
+        foreach (var pieces in PieceAreas.Values.Where(pieces => pieces.Count > 0 && pieces.TrueForAll(piece => piece.chessStatus == ChessStatus.FINISH)))
+            uiRoot?.SetTeamDice(pieces[0].PlayerSitId, true);
+    }
+
+    // Props
+
+    public void SetChessCloakStatus(int chessId, bool status) => GetChessById(chessId)?.SetCloakStatus(status, true);
+
+    public bool CheckAnyCloak(ChessMapArea area) => Of(area).Exists(piece => piece.HaveCloak);
+
+    public bool CheckAnyChessShield(ChessMapArea area) => Of(area).Exists(piece => piece.HaveShield);
+
+    public void BindShieldStatus(int chessId, bool hasShield) => GetChessById(chessId)?.BindShieldStatus(hasShield);
+
+    public void RecoveryAllSheild()
+    {
+        foreach (var piece in PieceHash.Values)
+            piece.BindShieldStatus(false);
+    }
+
+    // Restoring and closing
+
+    public void NetRevert(List<ChessData> datas)
+    {
+        BlockRevert();
+        ActivePieces.Clear();
+        foreach (var data in datas)
+            GetChessById(data.chessId)?.InitPieceStatus(data);
+    }
+
+    public void BeforeClose()
+    {
+        BlockRevert();
+        foreach (var piece in PieceHash.Values)
+            piece.Node.Destroy();
+        foreach (var effect in nodeVfx.Children.ToArray())
+            effect.Destroy();
+        Clear();
+    }
+
+    void Clear()
+    {
+        PieceAreas.Clear();
+        ActivePieces.Clear();
+        PieceHash.Clear();
+        gridVfxs.Clear();
+    }
+}

@@ -1,0 +1,282 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Asks how far a touched piece shall go: a bubble with a button for each number, and a mark on every cell it can reach.</summary>
+public sealed class StepSelectCtrl : Component
+{
+    /// <summary>From the piece to the bubble beside it.</summary>
+    const float OffsetSize = 120;
+    const float ButtonWidth = 145;
+    const float KillHeight = 94;
+
+    enum Side
+    {
+        Left,
+        Up,
+        Right,
+        Down,
+    }
+
+    [Bind] Node nodeSelect = null!;
+    [Bind] Node gridParent = null!;
+    [Bind] Node tipParent = null!;
+    [Bind] Button[] m_btnOpts = [];
+    [Bind] Button m_btnClose = null!;
+    [Bind] Node objArrow = null!;
+
+    readonly HashSet<int> SpecialFillMap = [];
+    Action<int>? chessSelect;
+    Action? chessDeselect;
+    int currentSelectChessId;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    /// <summary>Cells that are safe for the local player's moves.</summary>
+    public static HashSet<int> SafeCells => Game.GamePlayers.Count == 2 ? LDConfig.LD_SAFE_AREA_2_PLAYER : LDConfig.LD_SAFE_AREA_4_PLAYER;
+
+    protected override void OnStarted()
+    {
+        Hide();
+        m_btnClose.onClick.Add(OnCloseDown);
+        foreach (var option in m_btnOpts)
+            option.onClick.Add(() => OnBtnClicked(option));
+    }
+
+    public void ShowSteps(ChessInfo chessInfo, Action<int> selected, Action deselected)
+    {
+        if (chessInfo.chessId != currentSelectChessId)
+            chessDeselect?.Invoke();
+
+        var offers = chessInfo.chessMoveInfo;
+        if (offers.diceHash.Count == 1)
+        {
+            selected(offers.dices[0]);
+            Deselect();
+            return;
+        }
+        currentSelectChessId = chessInfo.chessId;
+        (chessSelect, chessDeselect) = (selected, deselected);
+        var style = StyleOf(chessInfo.chessColor);
+        for (var i = 0; i < m_btnOpts.Length; i++)
+        {
+            m_btnOpts[i].Node.SetActive(i < offers.dices.Count);
+            if (i >= offers.dices.Count)
+                continue;
+            m_btnOpts[i].GetComponent<Image>()!.Style = style;
+            m_btnOpts[i].GetComponentInChildren<Text>(true)!.Content = offers.dices[i].ToString();
+        }
+        CorrectPos(offers.dices.Count, chessInfo);
+        m_btnClose.Node.SetActive(true);
+        nodeSelect.SetActive(true);
+        nodeSelect.KillTweens();
+        nodeSelect.Scale = new Vector2(0.6f);
+        nodeSelect.ScaleTo(1, 0.18f).With(Eases.OutBack);
+        if (Game.ChessHintToggle.Value)
+            SetStepTip(chessInfo);
+    }
+
+    static string StyleOf(ChessMapArea colour) => colour switch
+    {
+        ChessMapArea.Green => "btn green",
+        ChessMapArea.Yellow => "btn saffron",
+        ChessMapArea.Blue => "btn blue",
+        _ => "btn red",
+    };
+
+    void OnBtnClicked(Button option)
+    {
+        var steps = int.Parse(option.GetComponentInChildren<Text>(true)!.Content);
+        Choose(steps);
+    }
+
+    void Choose(int steps)
+    {
+        var selected = chessSelect;
+        Deselect();
+        selected?.Invoke(steps);
+    }
+
+    void OnCloseDown()
+    {
+        chessDeselect?.Invoke();
+        Deselect();
+    }
+
+    public void Deselect()
+    {
+        chessDeselect = null;
+        chessSelect = null;
+        currentSelectChessId = 0;
+        Hide();
+        Clear(tipParent);
+        Clear(gridParent);
+        SpecialFillMap.Clear();
+    }
+
+    void Hide()
+    {
+        nodeSelect.SetActive(false);
+        m_btnClose.Node.SetActive(false);
+    }
+
+    static void Clear(Node parent)
+    {
+        foreach (var mark in parent.Children.ToArray())
+            mark.DestroyNow();
+    }
+
+    // The bubble
+
+    /// <summary>Beside the piece, away from the cells it can reach, and always on the screen.</summary>
+    void CorrectPos(int count, ChessInfo chessInfo)
+    {
+        var piece = Node.WorldToLocal(chessInfo.chessOffsetPosition);
+        var side = GetStepDirecion(chessInfo.mapIndex);
+        var isRow = side is Side.Up or Side.Down;
+        var width = isRow ? count * ButtonWidth : ButtonWidth;
+        var box = nodeSelect.GetComponent<Bubble>();
+        box?.Arrange(isRow, count);
+
+        var place = piece + side switch
+        {
+            Side.Up => new Vector2(0, OffsetSize + 50),
+            Side.Down => new Vector2(0, -OffsetSize),
+            Side.Right => new Vector2(OffsetSize, 30),
+            _ => new Vector2(-OffsetSize, 30),
+        };
+        var half = (Scene.Current.Root.Size.X - width) / 2;
+        nodeSelect.AnchoredPosition = place with { X = Math.Clamp(place.X, -half, half) };
+        var size = nodeSelect.Size;
+        objArrow.AnchoredPosition = side switch
+        {
+            Side.Up => new Vector2(piece.X - nodeSelect.AnchoredPosition.X, -size.Y / 2),
+            Side.Down => new Vector2(piece.X - nodeSelect.AnchoredPosition.X, size.Y / 2),
+            Side.Right => new Vector2(-size.X / 2, 0),
+            _ => new Vector2(size.X / 2, 0),
+        };
+    }
+
+    static Side GetStepDirecion(int mapPos)
+    {
+        if (!Game.ChessHintToggle.Value)
+            return Side.Up;
+        return mapPos switch
+        {
+            >= 5 and <= 16 or >= 24 and <= 39 => Side.Left,
+            40 or >= 48 and <= 51 => Side.Down,
+            >= 52 and <= 64 or >= 72 and <= 82 => Side.Right,
+            _ => Side.Up,
+        };
+    }
+
+    static Side GetSmallTipDirection(int mapPos) => mapPos switch
+    {
+        <= 7 or >= 17 and <= 22 or 56 or >= 80 and <= 88 => Side.Down,
+        >= 9 and <= 16 or >= 23 and <= 31 => Side.Right,
+        8 or >= 32 and <= 40 or >= 48 and <= 55 => Side.Up,
+        _ => Side.Left,
+    };
+
+    // Marks on the board
+
+    void SetStepTip(ChessInfo chessInfo)
+    {
+        Clear(tipParent);
+        Clear(gridParent);
+        foreach (var (steps, item) in chessInfo.chessMoveInfo.itemList)
+        {
+            var isGoal = item.gridPosition <= LDConfig.ServerArrivePos;
+            var cell = LDConfig.GetCorrectPos(item.gridPosition, item.Area);
+            var isOwn = chessInfo.chessColor == Game.FirstPersonArea;
+            var point = !isGoal ? LDConfig.LD_MAP_POS[cell] : isOwn ? LDConfig.LD_MY_END_STEP_POS : LDConfig.LD_TEAMATE_END_STEP_POS;
+            var isAcross = !isGoal && PieceManager.GetBlockInfo(LDConfig.GetBoardRot(cell)).Angle != 0;
+
+            var mark = Mark("StepMark", gridParent, point);
+            if (isAcross)
+                mark.Angle = 90;
+            OnTouch(mark, steps);
+            var side = isGoal ? isOwn ? Side.Left : Side.Right : GetSmallTipDirection(cell);
+            ShowNumber(steps, chessInfo.chessColor, point + OffsetOf(side, isAcross), side);
+            if (!isGoal && IsCapture(chessInfo.chessColor, cell))
+                Mark("KillMark", tipParent, point + new Vector2(0, KillHeight));
+        }
+    }
+
+    void ShowNumber(int steps, ChessMapArea colour, Vector2 point, Side side)
+    {
+        var tip = Mark("StepTip", tipParent, point);
+        tip.Find("back")!.GetComponent<Image>()!.Style = StyleOf(colour);
+        tip.GetComponentInChildren<Text>(true)!.Content = steps.ToString();
+        if (tip.Find("Arrow") is { } arrow)
+        {
+            arrow.AnchoredPosition = side switch
+            {
+                Side.Left => new Vector2(29, 0),
+                Side.Right => new Vector2(-29, 0),
+                Side.Up => new Vector2(0, -27),
+                _ => new Vector2(0, 27),
+            };
+        }
+        OnTouch(tip, steps);
+    }
+
+    /// <summary>Cells are 48 by 122; the number stands beside the short or the long edge.</summary>
+    static Vector2 OffsetOf(Side side, bool isAcross)
+    {
+        var (x, y) = isAcross ? (62f, 94f) : (96f, 60f);
+        return side switch
+        {
+            Side.Left => new Vector2(-x, 0),
+            Side.Right => new Vector2(x, 0),
+            Side.Up => new Vector2(0, y),
+            _ => new Vector2(0, -y),
+        };
+    }
+
+    void OnTouch(Node mark, int steps) => mark.GetComponentInChildren<Button>(true)?.onClick.Add(() => Choose(steps));
+
+    static bool IsCapture(ChessMapArea colour, int cell) =>
+        !LDConfig.IsSafeArea(cell) && PieceManager.Inst?.GetPieceByMapIndex(cell) is { HaveShield: false } other && other.chessMapArea != colour
+        && !(Game.RoomInfo.IsNewTeamRule && LDGameManager.IsTeammate(colour, other.chessMapArea));
+
+    /// <summary>For all pieces that can move: where they would capture or be safe.</summary>
+    public void SetSpecailTip(List<ChessInfo> canMoveList)
+    {
+        HideSpecialTip();
+        if (!Game.ChessHintToggle.Value)
+            return;
+        foreach (var piece in canMoveList)
+        {
+            foreach (var item in piece.chessMoveInfo.itemList.Values.Where(item => item.gridPosition > LDConfig.ServerArrivePos))
+            {
+                var cell = LDConfig.GetCorrectPos(item.gridPosition, item.Area);
+                if (SpecialFillMap.Contains(cell))
+                    continue;
+                var point = LDConfig.LD_MAP_POS[cell];
+                if (SafeCells.Contains(cell))
+                    Mark("SafeCell", gridParent, point);
+                else if (IsCapture(piece.chessColor, cell))
+                    Mark("KillMark", gridParent, point + new Vector2(0, KillHeight));
+                else
+                    continue;
+                SpecialFillMap.Add(cell);
+            }
+        }
+    }
+
+    public void HideSpecialTip()
+    {
+        SpecialFillMap.Clear();
+        Clear(gridParent);
+    }
+
+    static Node Mark(string template, Node parent, Vector2 point)
+    {
+        var mark = Templates.Create($"Blueprints/UI/Game/Ludo/{template}", parent)!;
+        mark.AnchoredPosition = point;
+        return mark;
+    }
+}

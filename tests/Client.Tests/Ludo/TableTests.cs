@@ -1,0 +1,62 @@
+using ChessGame;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>A person at the table: taps the dice, the pieces and the steps that are offered.</summary>
+public class TableTests
+{
+    const int Speed = 120;
+
+    [Theory]
+    [InlineData(2, ChessGame.RoomType.Quick)]
+    [InlineData(4, ChessGame.RoomType.Master)]
+    public void A_whole_game_is_played_by_tapping(int players, ChessGame.RoomType rules)
+    {
+        using var client = new TestClient(Speed);
+        TestClient.LogIn();
+        var coins = PlayerData.Inst.gold;
+        GameResults? results = null;
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
+        SitDown(players, rules);
+
+        Play(() => LDGameManager.Inst.GameState == GameState.Playing, 60);
+        Assert.Equal(players * 4, PieceManager.Inst!.All.Count());
+
+        Play(() => results != null, 3000);
+
+        Assert.Equal(players, results!.infos.Count);
+        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+        Assert.DoesNotContain(client.Entries, entry => entry.Text.Contains("重置消息中心"));
+    }
+
+    static void SitDown(int players, ChessGame.RoomType rules)
+    {
+        EventManager.AddEvent<MatchGameStartResponse>("MatchGameStart", typeof(TableTests), start => GameNet.Inst.StartConnect(start.Host, start.hostExtra));
+        MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 100, players, (int)rules, 0, 1));
+    }
+
+    /// <summary>Lets the game run beside the server, as fast as that plays, and taps whatever can be tapped.</summary>
+    static void Play(Func<bool> isOver, double atMost)
+    {
+        for (var end = Clock.RealTime + atMost; !isOver(); Thread.Sleep(1))
+        {
+            if (Clock.RealTime > end)
+                throw new TimeoutException($"{LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
+            for (var frame = 0; frame < Speed / 16; frame++)
+                Scene.Current.Step();
+            TapWhatIsOffered();
+        }
+    }
+
+    static void TapWhatIsOffered()
+    {
+        if (DiceManager.Inst?.GetDice(0) is { } dice && dice.GetComponentInChildren<Button>() is { Interactable: true } button)
+            Pointer.Tap(button.Node);
+        else if (Scene.Find("option0") is { } option)
+            Pointer.Tap(option);
+        else if (PieceManager.Inst?.All.FirstOrDefault(piece => piece.IsTouchable) is { } piece)
+            piece.OnPieceClick();
+    }
+}
