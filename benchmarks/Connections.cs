@@ -82,10 +82,11 @@ static class Connections
             DeploymentSettings.Current = server.Settings;
             Device.PersistentDataPath = Path.Combine(folder.Path, $"player{run}");
             FirstScene.Open();
-            for (var frame = 0; frame < 30; frame++)
+            for (var frame = 0; frame < 10; frame++)
                 RunPaced();
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
             var from = Stopwatch.GetTimestamp();
-            AccountEntrance.Enter();
+            LoginHttpRequest.Inst.RequestGatewayUrl(LoginHttpRequest.Inst.StartGuestLogin);
             while (!PlayerData.Inst.IsLogined)
                 RunPaced();
             time = Stopwatch.GetElapsedTime(from).TotalMilliseconds;

@@ -27,7 +27,8 @@ sealed class TestClient : IDisposable
     }
 
     /// <summary>Starts the client afresh, as after closing the window. Each profile is a player of its own on this server.</summary>
-    public void Open(string profile)
+    /// <param name="withStart">Whether the start screen stays and lets the player in; else the test does it.</param>
+    public void Open(string profile, bool withStart = false)
     {
         Close();
         App.Restart();
@@ -37,6 +38,8 @@ sealed class TestClient : IDisposable
         Device.PersistentDataPath = Path.Combine(files, profile);
         FirstScene.Open();
         TestApp.Run(0.1);
+        if (!withStart)
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
     }
 
     public static void Close()
@@ -49,8 +52,23 @@ sealed class TestClient : IDisposable
     /// <summary>Logs in with the stored login, or as a new guest, and waits for the hall.</summary>
     public static void LogIn()
     {
-        AccountEntrance.Enter();
+        Enter();
         TestApp.Until(() => PlayerData.Inst.IsLogined);
+    }
+
+    /// <summary>Begins the login without the start screen.</summary>
+    public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
+
+    static void EnterHall()
+    {
+        if (!PlayerData.HasLoginInfo)
+        {
+            GameMain.m_inst.LoginType = LoginType.GUEST;
+            LoginHttpRequest.Inst.StartGuestLogin();
+            return;
+        }
+        PlayerData.Inst.ParseData(PlayerData.GetUserInfo());
+        HallNet.Inst.StartConnect();
     }
 
     public void StartServer()

@@ -36,6 +36,15 @@ public sealed partial class PlayerData
         }
     }
 
+    /// <summary>What this device last knew, for playing without a network. Nobody is told.</summary>
+    public void TakeStoredMoney()
+    {
+        static long Stored(string key) => long.TryParse(PlayerPrefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var value) ? value : 0;
+        lock (moneyGate)
+            (gold, diamond) = (Stored(PPDefine.UserCoinCache), Stored(PPDefine.UserDiamondCache));
+        level = PlayerPrefs.GetInt(PPDefine.UserLevelCache, 1);
+    }
+
     public void SetGold(long value)
     {
         SetGoldWithoutNotify(value);

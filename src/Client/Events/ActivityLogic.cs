@@ -14,6 +14,8 @@ public sealed class ActivityData
 /// <summary>Events, and what they change in the hall.</summary>
 public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
 {
+    public void RequestBackgroundImage() => VornaSwaggerApi.BackgroundImageConfig().Then(model => LogicData.background.Value = model);
+
     public void RequestEventActivitys(bool forceUpdate)
     {
     }

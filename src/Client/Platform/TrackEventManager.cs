@@ -7,6 +7,11 @@ public static class TrackEventManager
     {
     }
 
+    /// <summary>Sent at once, and before anybody is logged in.</summary>
+    public static void TagNoLoginClickImmediately(string pageName, string btnName, string btnId, params string[] strs)
+    {
+    }
+
     public static void TagExpo(string eId, string eName, string pageName, params string[] strs)
     {
     }

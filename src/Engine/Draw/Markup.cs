@@ -96,7 +96,7 @@ static class Markup
                 next = next with { Size = Math.Clamp(size, 1, 400) };
                 break;
             case "link":
-                next = next with { Link = value };
+                next = next with { Link = value, Bold = true, Underline = true };
                 break;
             default:
                 return false;

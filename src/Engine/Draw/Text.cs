@@ -15,6 +15,7 @@ public class Text : Graphic
     [Bind] float size;
     [Bind] int weight;
     [Bind] SKColor? colour = null;
+    [Bind] readonly SKColor? linkColour = null;
     [Bind] string align = "";
     [Bind] bool wrap;
     [Bind] bool balance;
@@ -304,10 +305,10 @@ public class Text : Graphic
         var isPlain = around?.Label != null && (OutlineOf()?.Colour == null || DropOf()?.Colour == null);
         return new DrawnKey(
             shown, Sides().Across, Color.WithAlpha(255), around?.Lip ?? SKColors.Transparent, PictureScale, Reach(shown),
-            colour == null && !HasColor ? Looks.Gradient : null, isPlain ? null : OutlineOf(), isPlain ? null : DropOf());
+            colour == null && !HasColor ? Looks.Gradient : null, isPlain ? null : OutlineOf(), isPlain ? null : DropOf(), linkColour);
     }
 
-    readonly record struct DrawnKey(TextLayout Layout, float Across, SKColor Colour, SKColor Lip, float Scale, float Reach, Fill? Gradient, Outline? Outline, Drop? Drop)
+    readonly record struct DrawnKey(TextLayout Layout, float Across, SKColor Colour, SKColor Lip, float Scale, float Reach, Fill? Gradient, Outline? Outline, Drop? Drop, SKColor? Links)
     {
         public Drawn Draw()
         {
@@ -348,7 +349,7 @@ public class Text : Graphic
                 var baseline = line.Baseline + y;
                 if (pass == Pass.Letters)
                 {
-                    paint.Color = run.Span.Colour ?? Colour;
+                    paint.Color = run.Span.Colour ?? (run.Span.Link != null ? Links : null) ?? Colour;
                     if (Gradient != null && run.Span.Colour == null)
                         Gradient.Apply(paint, new SKRect(left, baseline - run.Size * TextLayout.CapitalHeight, left + run.Width, baseline));
                 }

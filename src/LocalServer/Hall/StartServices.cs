@@ -22,9 +22,9 @@ internal sealed class StartServices(DeploymentSettings settings)
     [Post(Sundry + "CheckForceVersion", BeforeLogin = true)]
     public object ForcedVersion() => new { IsForce = false };
 
-    /// <summary>Phone logins are offered only by a server that can check phone numbers.</summary>
+    /// <summary>The client shows the button for phone logins.</summary>
     [Post(Account + "CheckSmsWhiteList", BeforeLogin = true)]
-    public object PhoneLogins() => new { };
+    public object PhoneLogins() => new { IsShow = true, IsShowRelate = true };
 
     [Get(Sundry + "GetClientConfig", BeforeLogin = true)]
     public object ClientSettings() => new { PrivacyVersion = "1", ShuMeng = false, TidefinSwitch = false };

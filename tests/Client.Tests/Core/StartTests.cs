@@ -89,6 +89,7 @@ public class StartTests
     {
         FirstScene.Open();
         TestApp.Run(0.1);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
         EventManager.AddEvent(EventEnum.INPUT_ESC, this, () => heard.Add("back"));
         EventManager.AddEvent<string>(EventEnum.TOUCH_ANY_UI, this, tag => heard.Add($"touch {tag}"));
         var area = new Node("area", Scene.Current.Root) { SizeDelta = new Vector2(200, 200) };

@@ -46,6 +46,7 @@ public sealed class BadServerTests : IDisposable
         };
         FirstScene.Open();
         TestApp.Run(0.1);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
         EventManager.Inst.onUIEvents += (window, key, _) =>
         {
             if (window == UIDataMgr.UIStart.name)
@@ -70,7 +71,7 @@ public sealed class BadServerTests : IDisposable
 
     static void LogInAgain()
     {
-        AccountEntrance.Enter();
+        TestClient.Enter();
         TestApp.Until(() => PlayerData.Inst.IsLogined);
         Assert.Equal(("Ann", 1000, 10), (PlayerData.Inst.name, PlayerData.Inst.gold, PlayerData.Inst.diamond));
     }
@@ -87,7 +88,7 @@ public sealed class BadServerTests : IDisposable
     {
         Start((socket, _) => AnswerLogins(socket));
         login = answer;
-        AccountEntrance.Enter();
+        TestClient.Enter();
         TestApp.Until(() => told.Contains(StartOP.SHOW_LOGIN_BTNS));
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
         Assert.False(PlayerData.HasLoginInfo);
@@ -102,7 +103,7 @@ public sealed class BadServerTests : IDisposable
         using var mute = Peer.Mute();
         Start((socket, _) => AnswerLogins(socket), $"http://{mute.LocalEndpoint}");
         HttpTransport.Timeout = TimeSpan.FromSeconds(0.3);
-        AccountEntrance.Enter();
+        TestClient.Enter();
         TestApp.Until(() => told.Contains(StartOP.SHOW_LOGIN_BTNS));
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
     }
@@ -136,7 +137,7 @@ public sealed class BadServerTests : IDisposable
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
             await socket.Stay();
         });
-        AccountEntrance.Enter();
+        TestClient.Enter();
         TestApp.Until(() => told.Contains("connect error"));
         Assert.False(PlayerData.Inst.IsLogined);
         LogInAgain();
@@ -164,7 +165,7 @@ public sealed class BadServerTests : IDisposable
             }
             await socket.Stay();
         });
-        AccountEntrance.Enter();
+        TestClient.Enter();
         TestApp.Until(() => HallNet.Inst.IsOpen());
         for (var left = frames; left > 0; left--)
             Scene.Current.Step();

@@ -70,6 +70,14 @@ public sealed partial class PlazaHttpRequest
             Guard.Run("place", () => GameData.Inst.IpInfo = info.Deserialize<IpInfo>(Utils.JsonSerializerOptions));
     }
 
+    /// <summary>Whether somebody has answered what this device wrote before it was signed in.</summary>
+    public void LoginFeedbackMsgHasNew() => VornaSwaggerApi.FeedbackMsgHasNewByDeviceId(new FeedbackNewParamModel { deviceId = GameData.Inst.m_deviceId })
+        .Then(static hasNew =>
+        {
+            if (hasNew)
+                EventManager.Inst.onLoginFeedbackMsgHasNew.Invoke();
+        });
+
     // Configuration
 
     public void GetClientConfig(int tryTimes) => VornaSwaggerApi.GetClientConfig()

@@ -1,0 +1,30 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The terms, or the privacy notice.</summary>
+public sealed class UIAgreement : PopupUIBase
+{
+    [Bind("plate/Text")] readonly Text title = null!;
+    [Bind("page")] readonly ScrollView page = null!;
+    [Bind("page/text")] readonly Text text = null!;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is AgreementType type)
+            Show(type);
+    }
+
+    void Show(AgreementType type)
+    {
+        var isTerms = type == AgreementType.Terms;
+        title.Key = isTerms ? "terms" : "privacy_notice";
+        text.Key = isTerms ? "terms_text" : "policy_text";
+        page.VerticalPosition = 1;
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+}

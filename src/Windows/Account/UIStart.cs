@@ -1,0 +1,179 @@
+using System.Numerics;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The first screen. It lets a known player in by itself, and shows everybody else the ways to sign in.</summary>
+public sealed partial class UIStart : MainUIBase
+{
+    const float RequestFeedbackInterval = 10, TitleTime = 0.1f, TitleWay = 396, SlideTime = 0.5f, LeastWait = 0.5f;
+
+    [Bind("Bg")] readonly Image m_bg = null!;
+    [Bind("Title")] readonly Node m_title = null!;
+    [Bind("node_button")] readonly Node m_buttons = null!;
+    [Bind("Btns/Guest")] readonly Button m_guest = null!;
+    [Bind("Others/Fb")] readonly Button m_fb = null!;
+    [Bind("Others/Mb")] readonly Button m_mb = null!;
+    [Bind("Others/Huawei")] readonly Button m_huawei = null!;
+    [Bind("Others/Apple")] readonly Button m_apple = null!;
+    [Bind("Service")] readonly Node m_service = null!;
+    [Bind("Service/Toggle")] readonly Toggle m_privacy = null!;
+    [Bind("loading")] readonly Node m_loading = null!;
+    [Bind("Tips")] readonly Node m_tip = null!;
+    [Bind("Tips/Text")] readonly Text m_tipText = null!;
+    [Bind("txt_version")] readonly Text m_version = null!;
+    [Bind("Trouble")] readonly Node m_trouble = null!;
+    [Bind("FeedBackButton")] readonly Button m_feedback = null!;
+    [Bind("NetTestButton")] readonly Button m_netTest = null!;
+
+    Vector2 titlePlace, bgPlace;
+    bool m_showBtn, startTimeOut;
+    double outTime, sendMessageTime;
+    int outTimeRetryCount;
+    Action? afterDeletion;
+
+    protected override void InitComponent()
+    {
+        (titlePlace, bgPlace) = (m_title.AnchoredPosition, m_bg.Node.AnchoredPosition);
+        ShowLoginButtons(false);
+        m_tip.SetActive(false);
+        Bind(m_feedback, static () => UIManager.Inst.OpenOrTell(UIDataMgr.UILoginFeedBack));
+        Bind(m_netTest, static () => UIManager.Inst.OpenOrTell(UIDataMgr.UINetworkTest, true));
+        Bind(m_fb, OnFacebookDown);
+        Bind(m_mb, OnMobileDown);
+        Bind(m_guest, OnGuestDown);
+        Bind(m_huawei, OnHuaweiDown);
+        Bind(m_privacy, OnPrivacyChanged);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.HallNetConnectError += OnConnectError;
+        EventManager.Inst.lostNet += OnLostNet;
+        AddEvent<ServerNodeDataModel?>(VornaSwaggerProtocal.GetGatewayModels, OnServerList);
+        AddApiError(VornaSwaggerProtocal.GetGatewayModels, _ => DecideOnce());
+        AddEvent<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => m_mb.Node.SetActive(m_showBtn && reply is { isShow: true }));
+        AddEvent<ForceUpdateModel?>(VornaSwaggerProtocal.CheckForceVersion, OnForcedVersion);
+        AddEvent<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, _ => ShowSeason());
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.HallNetConnectError -= OnConnectError;
+        EventManager.Inst.lostNet -= OnLostNet;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (startTimeOut, sendMessageTime, outTime, outTimeRetryCount, m_showBtn) = (false, 0, 0, 0, false);
+        GameData.IsGoldPassPop = false;
+        PlazaHttpRequest.Inst.RequestCountryInfo();
+        GameConfigs.Init();
+        HideLoginOpts();
+        m_loading.SetActive(false);
+        Enter();
+        ActivityLogic.Inst.RequestBackgroundImage();
+        Every(0, RequestFeedbackInterval, PlazaHttpRequest.Inst.LoginFeedbackMsgHasNew);
+        RoutineManager.WaitForUntil(static () => Intel.NetworkReachability != NetworkReachability.None, static () => PlazaHttpRequest.Inst.GetClientConfig(0), this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        foreach (var moving in (Node[])[m_title, m_bg.Node, m_buttons])
+            moving.KillTweens();
+        CancelScheduled();
+    }
+
+    /// <summary>The table slides in from below, and the name falls into its place.</summary>
+    void Enter()
+    {
+        m_buttons.Scale = Vector2.Zero;
+        m_title.AnchoredPosition = titlePlace + new Vector2(0, TitleWay);
+        m_title.MoveTo(titlePlace, TitleTime);
+        m_bg.Node.AnchoredPosition = bgPlace - new Vector2(0, Node.Size.Y);
+        m_bg.Node.MoveTo(bgPlace, SlideTime).With(Eases.OutQuad).Then(OnEntered);
+    }
+
+    void OnEntered()
+    {
+        m_buttons.ScaleTo(1.1f, 0.2f).Then(() => m_buttons.ScaleTo(1, 0.1f));
+        sendMessageTime = Clock.RealTime;
+        LoginHttpRequest.Inst.HasServerModel = false;
+        LoginHttpRequest.Inst.RequestGatewayUrl();
+        m_tip.SetActive(true);
+        m_loading.SetActive(true);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        afterDeletion = arg is object?[] { Length: > 0 } values ? values[0] as Action : null;
+    }
+
+    protected override void UpdateInfo()
+    {
+        m_tipText.Content = LocalizationManager.GetLocalizationToastData($"ids_toast_gameTip{Random.Shared.Next(1, 4)}");
+        m_version.Content = GameDefine.buildVersion.Length > 0 ? $"{GameData.Inst.GetShowVersion()} ({GameDefine.buildVersion})" : GameData.Inst.GetShowVersion();
+        RefreshPrivacy();
+        m_loading.SetActive(false);
+        m_trouble.SetActive(false);
+        VornaSwaggerApi.CheckForceVersion(new ForceVersionParamModel { version = GameData.Inst.Version });
+        GameData.Inst.RequestCheckSmsWhiteList();
+        ReportStep(NewPlayerLoginStep.EnterLoginUI);
+        CLogPost.Inst.PostLocalInfo();
+        ShowSeason();
+    }
+
+    void ShowSeason()
+    {
+        if (ActivityLogic.Inst.LogicData.background.Value is { IsActive: true, startupUrl: { Length: > 0 } url })
+            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, m_bg.Node, picture => m_bg.Sprite = picture.sprite);
+    }
+
+    static void OnForcedVersion(ForceUpdateModel? reply)
+    {
+        if (reply is { isForce: true })
+            UIManager.Inst.OpenOrTell(UIDataMgr.UIForceUpdate);
+    }
+
+    static void ReportStep(NewPlayerLoginStep step) => PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
+
+    // What other parts of the client tell
+
+    protected override void HandleMsg(object key, object?[]? objs)
+    {
+        switch (key)
+        {
+            case StartOP.SHOWTIP:
+                m_trouble.SetActive(true);
+                break;
+            case StartOP.HIDE_GUEST:
+                m_guest.Node.SetActive(false);
+                break;
+            case StartOP.SHOW_LOGIN_BTNS:
+                ShowBtnDelay();
+                break;
+            case StartOP.HIDE_LOGIN_BTNS:
+                HideLoginOpts();
+                break;
+            case StartOP.START_TIMEOUT:
+                (startTimeOut, outTime) = (true, Clock.RealTime + ConnectTime);
+                break;
+            case StartOP.STOP_TIMEOUT:
+                startTimeOut = false;
+                break;
+            case StartOP.PRIVACEUPDATE:
+                RefreshPrivacy();
+                break;
+            case StartOP.RESET_TIMEOUT:
+                outTimeRetryCount = 0;
+                break;
+            case StartOP.SHOW_GUEST:
+                ShowGuest();
+                break;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Vorna.Engine;
+using Xunit;
+
+namespace Vorna.Tests;
+
+public sealed class StartScreenTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static Node? Part(UIData window, string name) => UIManager.Inst.ExistUI(window) ? UIManager.Inst.GetUI(window)!.Node.FindBelow(name) : null;
+
+    static bool Shows(UIData window, string name) => Part(window, name) is { ActiveInHierarchy: true };
+
+    /// <summary>Waits for the button, and for the window to have come in.</summary>
+    static void Tap(UIData window, string name)
+    {
+        TestApp.Until(() => Shows(window, name));
+        TestApp.Run(0.8);
+        Pointer.Tap(Part(window, name)!);
+        TestApp.Run(0.1);
+    }
+
+    static void UntilInHall() => TestApp.Until(() => PlayerData.Inst.IsLogined && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+
+    [Fact]
+    public void Who_agrees_is_in_the_hall_at_once_and_is_never_asked_again()
+    {
+        client.Open("new", withStart: true);
+        Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var player = PlayerData.Inst.id;
+
+        client.Open("new", withStart: true);
+        UntilInHall();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivacyAsk));
+        Assert.Equal(player, PlayerData.Inst.id);
+    }
+
+    [Fact]
+    public void Who_does_not_agree_chooses_and_is_asked_before_signing_in()
+    {
+        client.Open("careful", withStart: true);
+        Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
+        TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"));
+        Assert.False(PlayerData.Inst.IsLogined);
+
+        Tap(UIDataMgr.UIStart, "Guest");
+        Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
+        UntilInHall();
+    }
+
+    [Fact]
+    public void A_guest_who_logs_out_finds_the_way_back_to_his_account()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        GameData.Inst.AgreePrivacy();
+        var player = PlayerData.Inst.id;
+        PlayerPrefs.SetInt("GuestLogined", 1);
+        LoginHttpRequest.Inst.LoginOut();
+
+        Tap(UIDataMgr.UIStart, "Guest");
+        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
+        UntilInHall();
+        Assert.Equal(player, PlayerData.Inst.id);
+    }
+
+    [Fact]
+    public void A_hall_that_is_gone_is_tried_again_and_then_the_player_decides()
+    {
+        TestClient.LogIn();
+        GameData.Inst.AgreePrivacy();
+        TestClient.Close();
+        client.StopServer();
+        client.Open("first", withStart: true);
+        TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"), 30);
+        Assert.True(Shows(UIDataMgr.UIStart, "Trouble"));
+
+        client.StartServer();
+        Tap(UIDataMgr.UIStart, "Guest");
+        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
+        UntilInHall();
+    }
+}
