@@ -240,6 +240,9 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         HallData.Inst.m_phonePass = pass;
     }
 
+    public static void ProfileEdit(string name, string avatar, int nationalityId, int languageId, int gender) =>
+        VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel { name = name, avatar = avatar, nationalityId = nationalityId, languageId = languageId, gender = gender });
+
     public void LoginOut()
     {
         // The request takes the token when it is queued, so it goes before the logout clears it.

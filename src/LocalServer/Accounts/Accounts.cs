@@ -25,6 +25,7 @@ public sealed class Accounts
             CREATE TABLE IF NOT EXISTS balance_changes (
                 player INTEGER NOT NULL, key TEXT NOT NULL, coins INTEGER NOT NULL, diamonds INTEGER NOT NULL, time INTEGER NOT NULL,
                 PRIMARY KEY (player, key)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS languages (player INTEGER PRIMARY KEY, language INTEGER NOT NULL);
             CREATE TABLE IF NOT EXISTS tables (id INTEGER PRIMARY KEY, stake INTEGER NOT NULL);
             CREATE TABLE IF NOT EXISTS table_players (table_id INTEGER NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (table_id, player)) WITHOUT ROWID;
             """);
@@ -46,6 +47,16 @@ public sealed class Accounts
             """);
         return Find(id)!;
     });
+
+    /// <summary>The language that the player reads; 1, English, until he has said.</summary>
+    public int LanguageOf(int playerId) => (int)Math.Max(1, database.Number($"SELECT language FROM languages WHERE player = {playerId}"));
+
+    /// <summary>What is no language changes nothing.</summary>
+    public void SetLanguage(int playerId, int language)
+    {
+        if (language is >= 1 and <= 4)
+            database.Execute($"INSERT INTO languages VALUES ({playerId}, {language}) ON CONFLICT (player) DO UPDATE SET language = {language}");
+    }
 
     public Balance BalanceOf(int playerId) =>
         database.ReadOne($"SELECT coins, diamonds FROM players WHERE id = {playerId}", row => new Balance(row.GetInt64(0), row.GetInt64(1)));

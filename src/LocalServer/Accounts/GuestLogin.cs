@@ -6,7 +6,7 @@ internal sealed class GuestLogin(Database database, Accounts accounts, Devices d
     private const int LongestDeviceId = 200;
     private static readonly Balance Welcome = new(Coins: 20_000, Diamonds: 100);
 
-    public sealed record Request(string? DeviceId);
+    public sealed record Request(string? DeviceId, int LanguageId = 0);
 
     [Post("/VornaGame/AccountRelation/VisitorLogin", BeforeLogin = true)]
     public object LogIn(Request request)
@@ -14,6 +14,7 @@ internal sealed class GuestLogin(Database database, Accounts accounts, Devices d
         if (string.IsNullOrWhiteSpace(request.DeviceId) || request.DeviceId.Length > LongestDeviceId)
             return Refusal.Silent;
         var (player, isNew) = database.Transaction(() => Find(request.DeviceId));
+        accounts.SetLanguage(player.Id, request.LanguageId);
         return new
         {
             player.Id,
@@ -29,6 +30,16 @@ internal sealed class GuestLogin(Database database, Accounts accounts, Devices d
             IsStop = false,
             IsRegister = isNew
         };
+    }
+
+    public sealed record Profile(int LanguageId = 0);
+
+    /// <summary>Of a profile only the language is kept; names and faces are the server's.</summary>
+    [Post("/VornaGame/AccountRelation/ProfileEdit")]
+    public bool EditProfile(ApiCall call, Profile profile)
+    {
+        accounts.SetLanguage(call.PlayerId, profile.LanguageId);
+        return true;
     }
 
     private (Player Player, bool IsNew) Find(string deviceId)

@@ -6,8 +6,6 @@ namespace Vorna.LocalServer;
 internal sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
 {
-    private const int English = 1;
-
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
     {
@@ -72,7 +70,7 @@ internal sealed class HallLogin(
             playerShowInfo = profiles.Of(player),
             Vipexp = player.VipExp,
             Exp = player.Exp,
-            Language = English,
+            Language = accounts.LanguageOf(player.Id),
             registerTime = player.Registered.ToUnixTimeMilliseconds()
         };
     }

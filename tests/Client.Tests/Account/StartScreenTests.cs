@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using VornaSwagger;
 using Xunit;
 
 namespace Vorna.Tests;
@@ -50,6 +51,24 @@ public sealed class StartScreenTests : IDisposable
         Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
         Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
+    }
+
+    [Fact]
+    public void The_chosen_language_stays()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+        Tap(UIDataMgr.UILanguage, "Arbic");
+        var isStored = false;
+        EventManager.AddEvent<bool>(VornaSwaggerProtocal.ProfileEdit, this, stored => isStored = stored);
+        Tap(UIDataMgr.UILanguage, "Confrim");
+        TestApp.Until(() => isStored);
+
+        // The hall tells the language at each login.
+        client.Open("first");
+        TestClient.LogIn();
+        Assert.Equal(GameLanguageId.Arabic, LanguageManager.Inst.Language);
     }
 
     [Fact]

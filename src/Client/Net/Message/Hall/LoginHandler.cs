@@ -120,8 +120,8 @@ public sealed class LoginHandler : IBaseHandler
         ThemeManager.Inst.InitSkinJsonCongfigs(false);
         HallData.Inst.myVipRoomInfo = null;
         HallData.Inst.myVipBingoRoomInfo = null;
-        // A reply without a language says 0, for which there are no texts.
-        if (reply.Info is { Language: >= 1 and <= 4 } info)
+        // A reply without a language says 0, for which there are no texts. A language asked for at the start of the program stays.
+        if (reply.Info is { Language: >= 1 and <= 4 } info && Launch.Language.Length == 0)
             LanguageManager.Inst.UpdateLanguage((GameLanguageId)info.Language);
         player.leagueRank = -1;
         HallNet.Inst.RememberAccount(player.id);
