@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vorna.Engine;
 using System.Text.RegularExpressions;
 
 namespace Vorna;
@@ -30,15 +31,18 @@ public static partial class TextSources
         var code = Languages[language];
         var texts = new Dictionary<string, string>();
         foreach (var file in files)
-        {
-            using var source = JsonDocument.Parse(File.ReadAllBytes(file));
-            foreach (var entry in source.RootElement.EnumerateObject())
-            {
-                if (entry.Value.TryGetProperty(code, out var text))
-                    texts[entry.Name] = text.GetString()!;
-            }
-        }
+            Guard.Run(file, () => ReadFile(file, code, texts));
         return texts;
+    }
+
+    static void ReadFile(string file, string code, Dictionary<string, string> texts)
+    {
+        using var source = JsonDocument.Parse(File.ReadAllBytes(file));
+        foreach (var entry in source.RootElement.EnumerateObject())
+        {
+            if (entry.Value.TryGetProperty(code, out var text))
+                texts[entry.Name] = text.GetString()!;
+        }
     }
 
     static string[] Files(string folder, string table)

@@ -38,6 +38,13 @@ public sealed class Dice : Component
         m_btn.onClick.Add(OnClickDice);
     }
 
+    /// <summary>A seat without a player shows no dice.</summary>
+    protected override void OnStarted()
+    {
+        if (m_playerId == 0)
+            HideDice();
+    }
+
     protected override void OnEnabled()
     {
         var events = EventManager.Inst;

@@ -6,8 +6,11 @@ namespace Vorna;
 /// <summary>The end of a game: who won what, and the ways on. Whoever does nothing comes back to the hall.</summary>
 public class UIDominoEndWin : PopupUIBase
 {
+    const float DuelRowHeight = 118;
+
     [Bind] Text txt_title = null!;
     [Bind] Node hero = null!;
+    [Bind("hero/prize")] Image prize = null!;
     [Bind] Node rows = null!;
     [Bind] Button btn_again = null!;
     [Bind] Text txt_again = null!;
@@ -70,14 +73,23 @@ public class UIDominoEndWin : PopupUIBase
         txt_title.Key = isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss";
         txt_again.Key = result.type == MatchType.TEAM ? "ids_ui_back" : "ids_ui_result_again";
         btn_chest?.Node.SetActive(result.skinBoxInChessGame != null);
+        if (!result.isWin)
+            prize.Sprite = Pictures.Load($"Textures/Look/piece-{Game.FirstPersonArea.ToString().ToLowerInvariant()}");
+        else if (result.skinBoxInChessGame == null)
+            prize.Sprite = Pictures.Load("Textures/Emoji/trophy");
         hero.Scale = new Vector2(0.2f);
         hero.ScaleTo(1, 0.5f).With(Eases.OutBack);
 
         foreach (var old in rows.Children.ToArray())
             old.DestroyNow();
+        var isDuel = result.infos.Count == 2;
+        rows.GetComponent<VBox>()!.Gap = isDuel ? 20 : 15;
+        m_panel.GetComponent<VBox>()!.Gap = isDuel ? 48 : 33;
         for (var i = 0; i < result.infos.Count; i++)
         {
             var row = Templates.Create("Blueprints/UI/Game/Ludo/ResultRow", rows)!;
+            if (isDuel)
+                row.Size = row.Size with { Y = DuelRowHeight };
             row.GetComponent<UIGameEndPlayerInfo>()!.SetInfo(result.infos[i], false);
             row.Scale = new Vector2(0.2f);
             row.ScaleTo(1, 0.3f).With(Eases.OutBack).After(0.25f + i * 0.07f);

@@ -1,0 +1,102 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Somebody who has never seen the game, and finds his way by tapping what is offered: he agrees, looks round the hall, takes the first card,
+/// plays to the end and goes home.
+/// </summary>
+public sealed class Newcomer : Component
+{
+    /// <summary>How long he looks at a screen before he taps, and how often he tries again.</summary>
+    const double Look = 1.2;
+
+    double seenAt;
+
+    /// <summary>He has looked at a screen long enough for its entrance to be over. Named are the screens of the way, each once.</summary>
+    public Listeners<string> onSeen { get; } = new();
+
+    public List<string> Seen { get; } = [];
+
+    public string Current { get; private set; } = "";
+
+    public bool IsHomeAgain => Seen.Contains("home");
+
+    /// <summary>The rules and the number of players, as the toggles of the choice are named.</summary>
+    public string[] Wishes { get; set; } = ["player2", "toggleQuick"];
+
+    protected override void OnUpdate()
+    {
+        var screen = NameOfScreen();
+        if (screen != Current)
+            (Current, seenAt) = (screen, Clock.Time);
+        if (screen == "table")
+            Play();
+        if (screen.Length == 0 || Clock.Time - seenAt < Look)
+            return;
+        seenAt = Clock.Time;
+        if (!Seen.Contains(screen))
+        {
+            Seen.Add(screen);
+            onSeen.Invoke(screen);
+        }
+        Go(screen);
+    }
+
+    string NameOfScreen()
+    {
+        if (Scene.Find("GameMain") == null || Scene.FindComponent<UIManager>() is not { } windows)
+            return "";
+        if (windows.ExistUI(UIDataMgr.UIPrivacyAsk))
+            return "consent";
+        if (Scene.FindComponent<UIDominoEndWin>() is { Node.ActiveInHierarchy: true })
+            return "result";
+        if (windows.ExistUI(UIDataMgr.UILudo))
+            return LDGameManager.Inst.GameState == GameState.Playing ? "table" : "";
+        if (windows.ExistUI(UIDataMgr.UIMatching))
+            return "matching";
+        if (windows.ExistUI(UIDataMgr.UISelectLudoPublic))
+            return "stake";
+        if (windows.ExistUI(UIDataMgr.UIMain))
+            return Seen.Contains("result") ? "home" : "hall";
+        return "";
+    }
+
+    void Go(string screen)
+    {
+        switch (screen)
+        {
+            case "consent":
+                Tap("btn_ok");
+                break;
+            case "hall":
+                Tap("m_2and4");
+                break;
+            case "stake":
+                foreach (var wish in Wishes)
+                    Tap(wish);
+                Tap("Start");
+                break;
+            case "result":
+                Tap("btn_home");
+                break;
+        }
+    }
+
+    static void Tap(string name)
+    {
+        if (Scene.Current.Root.All().FirstOrDefault(node => node.ActiveInHierarchy && node.Name == name) is { } node)
+            Pointer.Tap(node);
+    }
+
+    /// <summary>Throws the dice, and takes the first move that is offered.</summary>
+    static void Play()
+    {
+        if (DiceManager.Inst?.GetDice(0)?.GetComponentInChildren<Button>() is { Interactable: true } dice)
+            Pointer.Tap(dice.Node);
+        else if (Scene.Find("option0") is { } option)
+            Pointer.Tap(option);
+        else if (PieceManager.Inst?.All.FirstOrDefault(static piece => piece.IsTouchable) is { } piece)
+            Pointer.Tap(piece.Node);
+    }
+}

@@ -1,0 +1,32 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class WalkTests
+{
+    /// <summary>A frame in each millisecond: the client is as fast as its server.</summary>
+    const int Speed = 16;
+
+    [Fact]
+    public void A_newcomer_finds_the_way_from_the_first_start_through_a_game_and_back()
+    {
+        using var client = new TestClient(Speed);
+        client.Open("newcomer", withStart: true);
+        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
+        var (before, isWon) = (0L, false);
+        newcomer.onSeen.Add(screen =>
+        {
+            if (screen == "stake")
+                before = PlayerData.Inst.gold;
+        });
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, results => isWon = results.isWin);
+
+        TestApp.Until(() => newcomer.IsHomeAgain, 90);
+
+        Assert.Equal(["consent", "hall", "stake", "matching", "table", "result", "home"], newcomer.Seen);
+        Assert.Equal(20_000, before);
+        TestApp.Until(() => PlayerData.Inst.gold != before);
+        Assert.Equal(isWon, PlayerData.Inst.gold > before);
+        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+    }
+}
