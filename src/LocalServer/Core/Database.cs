@@ -10,15 +10,48 @@ namespace Vorna.LocalServer;
 public sealed class Database : IDisposable
 {
     private readonly Lock access = new();
-    private readonly SqliteConnection connection;
+    private SqliteConnection connection;
     private SqliteTransaction? transaction;
 
     public Database(string file)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
+        connection = Open(file);
+        if (!IsSound())
+        {
+            connection.Dispose();
+            SetAside(file);
+            connection = Open(file);
+        }
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
+    }
+
+    private static SqliteConnection Open(string file)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    private bool IsSound()
+    {
+        const int corrupt = 11, noDatabase = 26;
+        try
+        {
+            return ReadOne($"PRAGMA quick_check(1)", row => row.GetString(0)) == "ok";
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is corrupt or noDatabase)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
+    private static void SetAside(string file)
+    {
+        File.Move(file, file + ".damaged", overwrite: true);
+        File.Delete(file + "-wal");
+        File.Delete(file + "-shm");
     }
 
     /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>

@@ -50,4 +50,20 @@ public sealed class ServerHostTests : IDisposable
             await Task.Delay(50, TestContext.Current.CancellationToken);
         Assert.Equal(second.Settings, await ServerLink.AskAsync(second.Settings.AccountUrl));
     }
+
+    [Fact]
+    public async Task A_damaged_database_is_set_aside_and_the_server_starts()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        await using (await ServerHost.StartAsync(folder.Options))
+        {
+        }
+        var damaged = File.ReadAllBytes(file);
+        damaged.AsSpan(0, damaged.Length / 2).Fill(0x42);
+        File.WriteAllBytes(file, damaged);
+
+        await using var host = await ServerHost.StartAsync(folder.Options);
+
+        Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
+    }
 }
