@@ -28,7 +28,8 @@ sealed class TestClient : IDisposable
 
     /// <summary>Starts the client afresh, as after closing the window. Each profile is a player of its own on this server.</summary>
     /// <param name="withStart">Whether the start screen stays and lets the player in; else the test does it.</param>
-    public void Open(string profile, bool withStart = false)
+    /// <param name="before">What has happened to the device before this start.</param>
+    public void Open(string profile, bool withStart = false, Action? before = null)
     {
         Close();
         App.Restart();
@@ -36,6 +37,7 @@ sealed class TestClient : IDisposable
         Entries = TestApp.ListenToLog();
         DeploymentSettings.Current = settings;
         Device.PersistentDataPath = Path.Combine(files, profile);
+        before?.Invoke();
         FirstScene.Open();
         TestApp.Run(0.1);
         if (!withStart)
@@ -76,6 +78,12 @@ sealed class TestClient : IDisposable
         var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = speed, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
         settings = host.Settings;
+    }
+
+    public void ForgetPlayers()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(files, "server"), "game.db*"))
+            File.Delete(file);
     }
 
     /// <summary>Its data stays, and so do its addresses.</summary>

@@ -14,12 +14,16 @@ static class StoredLogin
     const string KeyFile = "login.key";
     const int KeyLength = 32;
 
+    /// <summary>Empty when there is none, and when it is too damaged to log in with.</summary>
     public static string Read()
     {
         var stored = PlayerPrefs.GetString(Key, "");
+        if (stored.Length == 0)
+            return "";
         try
         {
-            return stored.StartsWith(Mark, StringComparison.Ordinal) ? Open(Convert.FromBase64String(stored[Mark.Length..])) : ReadScrambled(stored);
+            var text = stored.StartsWith(Mark, StringComparison.Ordinal) ? Open(Convert.FromBase64String(stored[Mark.Length..])) : ReadScrambled(stored);
+            return LoginReply.TryParse(text, out var reply) && reply.Text("token") is { Length: > 0 } ? text : throw new FormatException("it is no answer to a login");
         }
         catch (Exception x) when (x is FormatException or CryptographicException or IOException or UnauthorizedAccessException)
         {

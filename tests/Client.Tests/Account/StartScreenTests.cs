@@ -103,4 +103,63 @@ public sealed class StartScreenTests : IDisposable
         Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
     }
+
+    // What can have happened to the machine since the last time
+
+    int PlayOnce()
+    {
+        TestClient.LogIn();
+        GameData.Inst.AgreePrivacy();
+        var player = PlayerData.Inst.id;
+        TestClient.Close();
+        return player;
+    }
+
+    /// <summary>By itself, or with the buttons that are offered instead.</summary>
+    static void Enter()
+    {
+        TestApp.Until(() => PlayerData.Inst.IsLogined || Shows(UIDataMgr.UIStart, "Guest"), 30);
+        if (!PlayerData.Inst.IsLogined)
+        {
+            Tap(UIDataMgr.UIStart, "Guest");
+            Tap(UIDataMgr.UIFaceBookLogin, "Guest");
+        }
+        UntilInHall();
+    }
+
+    [Fact]
+    public void A_server_that_has_lost_its_players_lets_the_guest_in_anew()
+    {
+        PlayOnce();
+        client.StopServer();
+        client.ForgetPlayers();
+        client.StartServer();
+        client.Open("first", withStart: true);
+        Enter();
+    }
+
+    [Theory]
+    [InlineData("v2:")]
+    [InlineData("v2:AAAA")]
+    [InlineData("nonsense")]
+    [InlineData("""{"resultCode":200,"data":{"id":""")]
+    [InlineData("""{"resultCode":200,"data":{"id":7}}""")]
+    public void A_damaged_login_leads_back_to_the_same_account(string stored)
+    {
+        var player = PlayOnce();
+        client.Open("first", withStart: true, before: () => PlayerPrefs.SetString("UserLoginInfo", stored));
+        Enter();
+        Assert.Equal(player, PlayerData.Inst.id);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_clock_that_is_a_day_off_keeps_nobody_out(int days)
+    {
+        var player = PlayOnce();
+        client.Open("first", withStart: true, before: () => Device.Clock = new HandClock(DateTimeOffset.UtcNow.AddDays(days)));
+        Enter();
+        Assert.Equal(player, PlayerData.Inst.id);
+    }
 }
