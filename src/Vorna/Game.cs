@@ -11,21 +11,25 @@ static class Game
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vorna",
         Launch.Profile.Length > 0 ? $"player-{Path.GetFileName(Launch.Profile)}" : "player");
 
+    static Task<ServerLink> server = null!;
+
     public static int Play(Arguments arguments)
     {
-        // The server starts beside the window.
-        var server = Task.Run(() => ServerLink.OpenAsync(new ServerOptions()));
+        OpenServer();
         App.Restart();
         Device.PersistentDataPath = PlayerFolder;
         using (var window = arguments.OpenWindow())
         {
-            Start(server, ShowLogo());
+            Start(ShowLogo());
             window.Run();
         }
         PlayerPrefs.Save();
-        Close(server);
+        CloseServer();
         return 0;
     }
+
+    /// <summary>It starts beside the window.</summary>
+    static void OpenServer() => server = Task.Run(static () => ServerLink.OpenAsync(new ServerOptions()));
 
     /// <summary>What is to be seen until the client has started.</summary>
     static Node ShowLogo()
@@ -38,22 +42,49 @@ static class Game
         return screen;
     }
 
-    static async void Start(Task<ServerLink> server, Node logo)
+    static async void Start(Node logo)
+    {
+        var root = FirstScene.Build();
+        while (!await ReachServer())
+        {
+            await AskToTryAgain();
+            OpenServer();
+        }
+        root.AddComponent<GameMain>();
+        RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, logo.Destroy);
+    }
+
+    static async Task<bool> ReachServer()
     {
         try
         {
             DeploymentSettings.Current = (await server).Settings;
+            return true;
         }
         catch (Exception x)
         {
-            // Without its server the client starts too, and says itself that it reaches nobody.
             Log.Exception(x, "local server");
+            return false;
         }
-        FirstScene.Open();
-        RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, logo.Destroy);
     }
 
-    static void Close(Task<ServerLink> server) => Task.Run(async () =>
+    static Task AskToTryAgain()
+    {
+        var answer = new TaskCompletionSource();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        {
+            TextTitle = "server_failed",
+            TextValue = "server_failed_text",
+            Params = [new ServerOptions().DataFolder],
+            TextOK = "try_again",
+            MsgBoxType = MsgBoxType.OK,
+            FuncOK = answer.SetResult,
+            FuncClose = answer.SetResult,
+        });
+        return answer.Task;
+    }
+
+    static void CloseServer() => Task.Run(static async () =>
     {
         if (await Task.WhenAny(server, Task.Delay(TimeSpan.FromSeconds(5))) == server && server.IsCompletedSuccessfully)
             await server.Result.DisposeAsync();
