@@ -2,7 +2,7 @@ using ChessGame;
 
 namespace Vorna;
 
-/// <summary>Counts steps between positions.</summary>
+/// <summary>Steps between positions, and what belongs to a colour.</summary>
 public static class LDTools
 {
     const int CellsPerSide = 17;
@@ -28,6 +28,9 @@ public static class LDTools
         var difference = Math.Abs(startArea - endArea);
         return difference == 3 ? 1 : difference;
     }
+
+    /// <summary>How pictures name a colour; before colours are dealt it is the first.</summary>
+    public static string PictureName(ChessMapArea area) => (area == ChessMapArea.Orange ? ChessMapArea.Red : area).ToString().ToLowerInvariant();
 
     public static int GetTeamID(ChessMapArea area) => area is ChessMapArea.Green or ChessMapArea.Blue ? 1 : 0;
 }

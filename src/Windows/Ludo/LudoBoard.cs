@@ -23,6 +23,7 @@ public sealed partial class LudoBoard : Component
     [Bind] PieceManager pieceCtrl = null!;
     [Bind] StepSelectCtrl stepSelectCtrl = null!;
     [Bind] Button chessBoard = null!;
+    [Bind("chessBoard")] Image boardImage = null!;
     [Bind] LudoHead[] m_headList = [];
     [Bind] Node[] m_noEntry = [];
     [Bind] RichToast gameToast = null!;
@@ -85,8 +86,9 @@ public sealed partial class LudoBoard : Component
 
     public Vector2 GetHeadPos(int sitId) => GetSeat(sitId)?.Node.Position ?? Vector2.Zero;
 
-    /// <summary>The local player's colour lies at the lower left.</summary>
-    void RotateChessBoard(ChessMapArea area) => chessBoard.Node.Angle = (int)area * -90;
+    /// <summary>The local player's colour lies at the lower left. Each turn of the board is a picture of its own, with upright signs and the light from above.</summary>
+    void RotateChessBoard(ChessMapArea area) =>
+        boardImage.Sprite = Pictures.Load($"Textures/Look/board-{LDTools.PictureName(area)}");
 
     void ResetHeads()
     {

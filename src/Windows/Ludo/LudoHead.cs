@@ -129,7 +129,7 @@ public sealed partial class LudoHead : Component
         PlayerInfo = info;
         PlayerId = info.fPlayerInfo.Idx;
         chessColor = color;
-        frame.Sprite = Pictures.Load($"Textures/Look/frame-{color.ToString().ToLowerInvariant()}");
+        frame.Sprite = Pictures.Load($"Textures/Look/frame-{LDTools.PictureName(color)}");
         headImage.Color = SKColors.White;
         headImage.LoadOther(info.fPlayerInfo);
         m_left.SetActive(false);

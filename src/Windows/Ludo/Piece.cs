@@ -151,7 +151,7 @@ public sealed partial class Piece : Component
 
     public void InitSkinStyle(Common.UseSkinProto? skin)
     {
-        var colour = chessMapArea.ToString().ToLowerInvariant();
+        var colour = LDTools.PictureName(chessMapArea);
         imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{colour}");
         movingStep.GetComponent<Image>()!.Fill = selectedStep.GetComponent<Image>()!.Fill = $"board-{colour}";
         (bornAnim, fightAnim, endAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);

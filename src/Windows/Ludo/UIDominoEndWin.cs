@@ -4,23 +4,27 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The end of a game: who won what, and the ways on. Whoever does nothing comes back to the hall.</summary>
-public class UIDominoEndWin : PopupUIBase
+public partial class UIDominoEndWin : PopupUIBase
 {
-    const float DuelRowHeight = 118;
+    const float ChestPause = 1;
 
     [Bind] Text txt_title = null!;
     [Bind] Node hero = null!;
-    [Bind("hero/prize")] Image prize = null!;
-    [Bind] Node rows = null!;
+    [Bind] Node prize = null!;
+    [Bind("prize")] Image prizeImage = null!;
+    [Bind] Node? chest;
     [Bind] Button btn_again = null!;
     [Bind] Text txt_again = null!;
     [Bind] Text txt_count = null!;
     [Bind] Button btn_home = null!;
     [Bind] Button? btn_chest;
-    [Bind] Button[] laterButtons = [];
+    [Bind("btn_chest/Text")] Text? chestText;
+    [Bind] Button btn_rooms = null!;
+    [Bind] Button btn_share = null!;
+    [Bind] Button btn_task = null!;
 
-    GameResults? results;
     bool isWatching;
+    bool canExit = true;
     double shownAt;
     int autoCount;
 
@@ -30,33 +34,45 @@ public class UIDominoEndWin : PopupUIBase
     {
         btn_again.onClick.Add(OnPlayerAgainDown);
         btn_home.onClick.Add(OnBackBtnDown);
-        btn_chest?.onClick.Add(() => UIManager.Inst.NotOpenYet());
-        foreach (var button in laterButtons)
-            button.onClick.Add(() => UIManager.Inst.NotOpenYet());
+        btn_chest?.onClick.Add(() => LeaveFor(UIDataMgr.UISkinBoxNew, MainType.BATTLE));
+        btn_piggy.onClick.Add(() => LeaveFor(UIDataMgr.UIPiggyBank, MainType.EVENTS));
+        btn_travel.onClick.Add(() => LeaveFor(UIDataMgr.UITravel, MainType.BATTLE));
+        btn_travel_rule.onClick.Add(OnClickTravelRule);
+        btn_task.onClick.Add(() => LeaveFor(UIDataMgr.UIDailyTask, MainType.EVENTS));
+        btn_rooms.onClick.Add(OnClickGotoChatRoom);
+        btn_share.onClick.Add(UIManager.Inst.NotOpenYet);
     }
 
     protected override void RegisterEvents()
     {
         EventManager.Inst.onApplicationResume += OnAppResume;
+        EventManager.Inst.dailyTaskEvent += OnDailyTaskResponse;
+        EventManager.Inst.LikeInfoListUpdate += UpdateLikeInfoList;
+        EventManager.Inst.LikeOtherUpdate += UpdateLikeOther;
         EventManager.AddEvent("input_esc", this, OnBackBtnDown);
     }
 
-    protected override void RemoveEvents() => EventManager.Inst.onApplicationResume -= OnAppResume;
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.onApplicationResume -= OnAppResume;
+        EventManager.Inst.dailyTaskEvent -= OnDailyTaskResponse;
+        EventManager.Inst.LikeInfoListUpdate -= UpdateLikeInfoList;
+        EventManager.Inst.LikeOtherUpdate -= UpdateLikeOther;
+    }
 
     protected override void BeforeHide() => StopCount();
 
     public override void Display(object? arg)
     {
         base.Display(arg);
-        results = arg as GameResults;
         isWatching = Game.IsWatching;
         shownAt = Clock.RealTime;
         VoiceFactory.Inst.QuitRoom();
         Game.lastGameId = GameID.LUDO;
         Game.isMatchGuide = false;
-        if (results == null)
+        if (arg is not GameResults result)
             return;
-        ShowResult(results);
+        ShowResult(result);
         CheckAutoPlayAgain();
     }
 
@@ -72,28 +88,31 @@ public class UIDominoEndWin : PopupUIBase
         MusicManager.Inst.PlayGameSound(result.isWin ? "Sound/game_win" : "Sound/ludo_fail");
         txt_title.Key = isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss";
         txt_again.Key = result.type == MatchType.TEAM ? "ids_ui_back" : "ids_ui_result_again";
-        btn_chest?.Node.SetActive(result.skinBoxInChessGame != null);
         if (!result.isWin)
-            prize.Sprite = Pictures.Load($"Textures/Look/piece-{Game.FirstPersonArea.ToString().ToLowerInvariant()}");
-        else if (result.skinBoxInChessGame == null)
-            prize.Sprite = Pictures.Load("Textures/Emoji/trophy");
+            prizeImage.Sprite = Pictures.Load($"Textures/Look/piece-{LDTools.PictureName(Game.FirstPersonArea)}");
         hero.Scale = new Vector2(0.2f);
         hero.ScaleTo(1, 0.5f).With(Eases.OutBack);
 
-        foreach (var old in rows.Children.ToArray())
-            old.DestroyNow();
-        var isDuel = result.infos.Count == 2;
-        rows.GetComponent<VBox>()!.Gap = isDuel ? 20 : 15;
-        m_panel.GetComponent<VBox>()!.Gap = isDuel ? 48 : 33;
-        for (var i = 0; i < result.infos.Count; i++)
+        ShowRows(result.infos);
+        node_task.SetActive(false);
+        if (!isWatching)
         {
-            var row = Templates.Create("Blueprints/UI/Game/Ludo/ResultRow", rows)!;
-            if (isDuel)
-                row.Size = row.Size with { Y = DuelRowHeight };
-            row.GetComponent<UIGameEndPlayerInfo>()!.SetInfo(result.infos[i], false);
-            row.Scale = new Vector2(0.2f);
-            row.ScaleTo(1, 0.3f).With(Eases.OutBack).After(0.25f + i * 0.07f);
+            HallNet.Inst.SendDailyTaskRequest(1, 0);
+            CheckIsShowDailyTaksBtn(HallData.Inst.dailyTaskList);
         }
+        var box = isWatching ? null : result.skinBoxInChessGame;
+        UpdateChest(box);
+        if (box != null)
+        {
+            // The chest is seen before a hurried tap leads away.
+            canExit = false;
+            After(ChestPause, () => canExit = true);
+        }
+        DisplayChatRoomProp(result.chessChatRoomProps);
+        DisplayPiggyBank(result.coinBox as ChessGame.CoinBox);
+        DisplayTravelPower(result.TFPower);
+        savings.SetActive(result.coinBox != null || result.TFPower != null);
+        Arrange();
     }
 
     // Playing again
@@ -122,17 +141,24 @@ public class UIDominoEndWin : PopupUIBase
 
     void OnPlayerAgainDown()
     {
+        if (!canExit)
+            return;
         CancelScheduled(nameof(OnBackBtnDown));
         StopCount();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
         var room = Game.RoomInfo;
-        if (isWatching || room.IsTeam || room.IsVipMode || room.gameMode == LDRoomInfo.PrivateMode)
+        if (isWatching || room.IsTeam || room.IsVipMode)
         {
             OnBackBtnDown();
             return;
         }
-        if (PlayerData.Inst.gold < room.cost)
+        if (room.gameMode == LDRoomInfo.PrivateMode)
+        {
+            SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+            MatchLogic.Inst.OnPrivateGameBackRequest(true);
+        }
+        else if (PlayerData.Inst.gold < room.cost)
         {
             SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_notEnoughGold", ToastDelayType.ShortDelay), true, MainType.BATTLE);
         }
@@ -148,6 +174,8 @@ public class UIDominoEndWin : PopupUIBase
 
     void OnBackBtnDown()
     {
+        if (!canExit)
+            return;
         CancelScheduled(nameof(OnBackBtnDown));
         StopCount();
         if (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
@@ -158,6 +186,36 @@ public class UIDominoEndWin : PopupUIBase
     }
 
     protected override void OnCloseBtnDown() => OnBackBtnDown();
+
+    /// <summary>Out of the game and through the hall to another window; who can't go there stays here.</summary>
+    void LeaveFor(UIData window, MainType tab)
+    {
+        if (!UIManager.HasTemplate(window))
+            UIManager.Inst.NotOpenYet();
+        else
+            LeaveFor(tab, () => UIManager.Inst.ShowUIForms(window));
+    }
+
+    void OnClickGotoChatRoom()
+    {
+        if (UIMain.HasTab(MainType.CHAT))
+            LeaveFor(MainType.CHAT, null);
+        else
+            UIManager.Inst.NotOpenYet();
+    }
+
+    void LeaveFor(MainType tab, Action? arrived)
+    {
+        if (!canExit)
+            return;
+        CancelScheduled(nameof(OnBackBtnDown));
+        StopCount();
+        if (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
+            MatchLogic.Inst.OnPrivateGameBackRequest(false);
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+        HallNet.Inst.SendFlushCurrency();
+        SceneLoader.Inst.LoadPlaza(arrived, true, tab);
+    }
 
     void OnAppResume(int secondsPaused)
     {

@@ -7,29 +7,39 @@ namespace Vorna;
 public sealed class UIGameEndPlayerInfo : Component
 {
     const int LongestName = 16;
+    const float NameWidth = 212;
+    const int LikesADay = 3;
+    const float CountTime = 0.8f;
 
     [Bind] Image medal = null!;
     [Bind] Text rank = null!;
     [Bind] CircleImage m_head = null!;
     [Bind] Image circle = null!;
     [Bind] Image frame = null!;
-    [Bind] Text m_nameText = null!;
+    [Bind] EmojiText.EmojiText m_nameText = null!;
     [Bind] Text rewardText = null!;
     [Bind] Node m_money = null!;
     [Bind] Button btnLike = null!;
+    [Bind("btnLike")] Image likeBack = null!;
+    [Bind] Text txt_num = null!;
     [Bind] Node vipLogo = null!;
     [Bind("vipLogo/Text")] Text vipText = null!;
     [Bind] Image back = null!;
 
-    protected override void OnCreated() => btnLike.onClick.Add(() => UIManager.Inst.NotOpenYet());
+    int likes;
+
+    public int PlayerId { get; private set; }
+
+    protected override void OnCreated() => btnLike.onClick.Add(() => HallNet.Inst.RequestLikeOther(PlayerId));
 
     public void SetInfo(GameResultInfo info, bool sensitive)
     {
         var player = info.info!.fPlayerInfo;
+        PlayerId = player.Idx;
         var shown = LDGameManager.Inst.IsWatching ? LDGameManager.Inst.WatchPlayerId : PlayerData.Inst.id;
-        var isShown = player.Idx == shown;
+        var isShown = PlayerId == shown;
         back.Style = isShown ? "row self" : "row";
-        circle.Fill = LudoHead.BackOf(player.Idx);
+        circle.Fill = LudoHead.BackOf(PlayerId);
         frame.Sprite = Pictures.Load(isShown ? "Textures/Look/frame-gold" : "Textures/Look/frame-plain");
         medal.Node.SetActive(info.rank is >= 0 and < 3);
         medal.Sprite = Pictures.Load($"Textures/Emoji/medal{Math.Clamp(info.rank, 0, 2) + 1}");
@@ -40,11 +50,37 @@ public sealed class UIGameEndPlayerInfo : Component
             m_head.texture = AssetLoader.GetMysteryMan();
         else
             m_head.LoadOther(player);
-        m_nameText.Content = KestroHelper.OptimizeName(player.nikeName, LongestName);
+        m_nameText.OptimizeName(player.nikeName, LongestName, true, NameWidth);
         vipLogo.SetActive(player.vipLevel2 > 0);
         vipText.Content = $"VIP {player.vipLevel2}";
         m_money.SetActive(info.money > 0);
-        rewardText.Content = "+" + info.money.ToString("N0", CultureInfo.InvariantCulture);
-        btnLike.Node.SetActive(!isShown);
+        ShowMoney(info.money);
+        btnLike.Node.SetActive(false);
+    }
+
+    /// <summary>The prize rolls up from nothing.</summary>
+    public void CountMoney(int money, float delay)
+    {
+        ShowMoney(0);
+        Tweens.Value(0, money, CountTime, part => ShowMoney((int)part)).With(Eases.OutQuad).After(delay).On(Node).Then(() => ShowMoney(money));
+    }
+
+    void ShowMoney(int money) => rewardText.Content = "+" + money.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>How often the local player has liked this one today.</summary>
+    public void SetLikes(int count)
+    {
+        likes = count;
+        txt_num.Content = $"{count}/{LikesADay}";
+        btnLike.Interactable = count < LikesADay;
+        likeBack.Style = count < LikesADay ? "btn pink" : "btn grey";
+        btnLike.Node.SetActive(true);
+    }
+
+    public void AddLike()
+    {
+        SetLikes(likes + 1);
+        btnLike.Node.KillTweens(complete: true);
+        btnLike.Node.ScaleTo(1.15f, 0.12f).Repeat(2, backAndForth: true);
     }
 }

@@ -31,7 +31,7 @@ public sealed class UILudo : MainUIBase
     {
         GameNet.Inst.ResumeMsgCenter();
         m_btnAuto.onClick.Add(OnAutoDown);
-        btn_settings.onClick.Add(AskToLeave);
+        btn_settings.onClick.Add(LeaveTable.Ask);
         foreach (var button in laterButtons)
             button.onClick.Add(() => UIManager.Inst.NotOpenYet());
     }
@@ -48,7 +48,7 @@ public sealed class UILudo : MainUIBase
         EventManager.AddEvent("pelmar_early_settle", this, EarlySettle);
         EventManager.AddEvent("undocard_pay_success", this, OnUndocardPaySuccess);
         EventManager.AddEvent("ludo_mic_tip_show", this, OnLudoMicTipShow);
-        EventManager.AddEvent("input_esc", this, AskToLeave);
+        EventManager.AddEvent("input_esc", this, LeaveTable.Ask);
     }
 
     protected override void RemoveEvents()
@@ -80,27 +80,6 @@ public sealed class UILudo : MainUIBase
 
     void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) =>
         txt_room.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), Game.RoomInfo.showRoomId);
-
-    // Leaving
-
-    /// <summary>The way back: a question first, because the stake is lost.</summary>
-    void AskToLeave()
-    {
-        if (Game.IsWatching)
-        {
-            GameNet.Inst.SendQuitRoom();
-            return;
-        }
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
-        {
-            MsgValueFrom = MsgValueFrom.Toast,
-            TextTitle = "ids_ui_table_leave_title",
-            TextValue = "ids_toast_exit1",
-            TextOK = "ids_ui_table_leave",
-            TextCancel = "ids_ui_table_stay",
-            FuncOK = GameNet.Inst.SendQuitRoom,
-        });
-    }
 
     // The server plays for the player
 
