@@ -8,6 +8,7 @@ namespace Vorna.Tests;
 public class TableTests
 {
     const int Speed = 120;
+    const int Stake = 100;
 
     [Theory]
     [InlineData(2, ChessGame.RoomType.Quick)]
@@ -29,12 +30,17 @@ public class TableTests
         Assert.Equal(players, results!.infos.Count);
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
         Assert.DoesNotContain(client.Entries, entry => entry.Text.Contains("重置消息中心"));
+
+        var prize = results.infos.Single(info => info.info!.fPlayerInfo.Idx == PlayerData.Inst.id).money;
+        TestApp.Run(1.5);
+        Pointer.Tap(Scene.Find("btn_home")!);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize);
     }
 
     static void SitDown(int players, ChessGame.RoomType rules)
     {
         EventManager.AddEvent<MatchGameStartResponse>("MatchGameStart", typeof(TableTests), start => GameNet.Inst.StartConnect(start.Host, start.hostExtra));
-        MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 100, players, (int)rules, 0, 1));
+        MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, players, (int)rules, 0, 1));
     }
 
     /// <summary>Lets the game run beside the server, as fast as that plays, and taps whatever can be tapped.</summary>
