@@ -12,6 +12,9 @@ static class Budgets
     [
         ("hall with a bobbing die, p95 of a frame", 8, "ms", () => Hall().Slowest),
         ("hall, memory taken per frame", 1, "KiB", () => Hall(withNumber: false).Memory),
+        ("board in play, p95 of a drawn frame", 8, "ms", Playing.Board),
+        ("the hall opens, slowest frame", 50, "ms", Playing.Hall),
+        ("memory in the hall after a game", 300, "MB", Playing.Memory),
         ("10,000 rows scrolling, p95 of a frame", 8, "ms", () => Rows().Slowest),
         ("nothing moves, drawn frames", 0, "", () => Still().DrawnFrames),
         ("nothing moves, part of a core", 3, "%", () => Still().Core),
@@ -19,7 +22,7 @@ static class Budgets
         ("opening it again", 10, "ms", () => Opening(first: false)),
         ("a burst of 1,000 messages, slowest frame", 8, "ms", Connections.Burst),
         ("login of a new guest to the hall", 300, "ms", Connections.Login),
-        ("start to the first drawn frame", 1, "s", Start),
+        ("published program, start to the start screen", 1, "s", Start),
     ];
 
     static Stage.Result Hall(bool withNumber = true)
@@ -82,25 +85,42 @@ static class Budgets
         return Math.Round(slowest.Time, 1);
     }
 
-    /// <summary>The program itself, which ends after its first frame and says when that was.</summary>
+    /// <summary>The published program, which says when its start screen was there.</summary>
     static double Start()
     {
-        var program = Path.Combine(AppContext.BaseDirectory, "Vorna.dll");
+        using var folder = new PlayerFolder();
+        var runtime = System.Runtime.InteropServices.RuntimeInformation.RuntimeIdentifier;
+        Say("dotnet", ["publish", Path.Combine(Repository(), "src", "Vorna"), "-c", "Release", "-r", runtime, "--self-contained", "false", "-o", folder.Path, "-v", "q", "--artifacts-path", Path.Combine(folder.Path, "build")]);
         var times = new List<double>();
         for (var i = 0; i < 5; i++)
         {
-            var start = new ProcessStartInfo("dotnet", [program, "play", "--profile", "benchmark", "--frames", "1"]) { RedirectStandardOutput = true, RedirectStandardError = true };
-            if (Environment.GetEnvironmentVariable("DISPLAY") == null)
-                start.Environment["SDL_VIDEO_DRIVER"] = "dummy";
-            start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
-            using var process = Process.Start(start)!;
-            process.ErrorDataReceived += static (_, _) => { };
-            process.BeginErrorReadLine();
-            var said = process.StandardOutput.ReadToEnd();
-            process.WaitForExit();
-            times.Add(double.Parse(said.Split(' ').First(word => double.TryParse(word, CultureInfo.InvariantCulture, out _)), CultureInfo.InvariantCulture));
+            var said = Say("dotnet", [Path.Combine(folder.Path, "Vorna.dll"), "play", "--profile", "benchmark", "--frames", "90"]);
+            var line = said.Split('\n').First(line => line.StartsWith("start screen"));
+            times.Add(double.Parse(line.Split(' ').First(word => double.TryParse(word, CultureInfo.InvariantCulture, out _)), CultureInfo.InvariantCulture));
         }
         times.Sort();
         return Math.Round(times[times.Count / 2], 2);
+    }
+
+    static string Repository()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder.FullName, "Vorna.slnx")))
+            folder = folder.Parent!;
+        return folder.FullName;
+    }
+
+    static string Say(string program, string[] words)
+    {
+        var start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, RedirectStandardError = true };
+        if (Environment.GetEnvironmentVariable("DISPLAY") == null)
+            start.Environment["SDL_VIDEO_DRIVER"] = "dummy";
+        start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
+        using var process = Process.Start(start)!;
+        process.ErrorDataReceived += static (_, _) => { };
+        process.BeginErrorReadLine();
+        var said = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return said;
     }
 }

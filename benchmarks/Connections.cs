@@ -101,11 +101,4 @@ static class Connections
         Scene.Current.RunFrame();
         Thread.Sleep(16);
     }
-
-    sealed class PlayerFolder : IDisposable
-    {
-        public string Path { get; } = Directory.CreateTempSubdirectory("vorna-benchmark").FullName;
-
-        public void Dispose() => Directory.Delete(Path, true);
-    }
 }

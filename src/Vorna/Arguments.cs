@@ -29,6 +29,9 @@ sealed class Arguments
                 case "--listen":
                     Listen = value;
                     break;
+                case "--server":
+                    Server = value;
+                    break;
                 case "--frames" when int.TryParse(value, CultureInfo.InvariantCulture, out var frames):
                     Frames = frames;
                     break;
@@ -46,6 +49,9 @@ sealed class Arguments
     public GameWindow.Size? Size { get; }
 
     public string? Listen { get; }
+
+    /// <summary>The address of a friend's server; without it the one of this machine is used.</summary>
+    public string? Server { get; }
 
     /// <summary>The program ends after it has drawn so many frames, and says when the first one was seen.</summary>
     public int? Frames { get; }

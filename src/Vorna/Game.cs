@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -11,16 +12,19 @@ static class Game
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vorna",
         Launch.Profile.Length > 0 ? $"player-{Path.GetFileName(Launch.Profile)}" : "player");
 
-    static Task<ServerLink> server = null!;
+    static string? friend;
+    static ServerLink? link;
+    static Task<DeploymentSettings> server = null!;
 
     public static int Play(Arguments arguments)
     {
+        friend = arguments.Server;
         OpenServer();
         App.Restart();
         Device.PersistentDataPath = PlayerFolder;
         using (var window = arguments.OpenWindow())
         {
-            Start(ShowLogo());
+            Start(ShowLogo(), arguments.Frames != null);
             window.Run();
         }
         PlayerPrefs.Save();
@@ -28,8 +32,14 @@ static class Game
         return 0;
     }
 
-    /// <summary>It starts beside the window.</summary>
-    static void OpenServer() => server = Task.Run(static () => ServerLink.OpenAsync(new ServerOptions()));
+    /// <summary>The server starts beside the window, unless a friend's is used.</summary>
+    static void OpenServer() => server = Task.Run(static async () =>
+    {
+        if (friend != null)
+            return await ServerLink.AskAsync(friend);
+        link = await ServerLink.OpenAsync(new ServerOptions());
+        return link.Settings;
+    });
 
     /// <summary>What is to be seen until the client has started.</summary>
     static Node ShowLogo()
@@ -42,7 +52,7 @@ static class Game
         return screen;
     }
 
-    static async void Start(Node logo)
+    static async void Start(Node logo, bool isMeasured)
     {
         var root = FirstScene.Build();
         while (!await ReachServer())
@@ -51,19 +61,24 @@ static class Game
             OpenServer();
         }
         root.AddComponent<GameMain>();
-        RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, logo.Destroy);
+        RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, () =>
+        {
+            logo.Destroy();
+            if (isMeasured)
+                Console.WriteLine(FormattableString.Invariant($"start screen after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s"));
+        });
     }
 
     static async Task<bool> ReachServer()
     {
         try
         {
-            DeploymentSettings.Current = (await server).Settings;
+            DeploymentSettings.Current = await server;
             return true;
         }
         catch (Exception x)
         {
-            Log.Exception(x, "local server");
+            Log.Exception(x, "game server");
             return false;
         }
     }
@@ -74,8 +89,8 @@ static class Game
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             TextTitle = "server_failed",
-            TextValue = "server_failed_text",
-            Params = [new ServerOptions().DataFolder],
+            TextValue = friend == null ? "server_failed_text" : "friend_server_failed_text",
+            Params = [friend ?? new ServerOptions().DataFolder],
             TextOK = "try_again",
             MsgBoxType = MsgBoxType.OK,
             FuncOK = answer.SetResult,
@@ -86,7 +101,7 @@ static class Game
 
     static void CloseServer() => Task.Run(static async () =>
     {
-        if (await Task.WhenAny(server, Task.Delay(TimeSpan.FromSeconds(5))) == server && server.IsCompletedSuccessfully)
-            await server.Result.DisposeAsync();
+        if (await Task.WhenAny(server, Task.Delay(TimeSpan.FromSeconds(5))) == server && link != null)
+            await link.DisposeAsync();
     }).Wait();
 }

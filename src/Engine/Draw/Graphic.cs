@@ -115,6 +115,18 @@ public abstract class Graphic : Component
         }
     }
 
+    /// <summary>Begins to draw on workers what another part of the tree will show, as large as on this graphic's screen.</summary>
+    public void DrawAhead(Node tree)
+    {
+        foreach (var node in tree.All())
+        {
+            if (node.GetComponent<Graphic>() is not { } graphic)
+                continue;
+            graphic.PictureScale = PictureScale;
+            graphic.Ask(new SKSize(node.Size.X, node.Size.Y));
+        }
+    }
+
     /// <summary>Asks for the kept pictures that <see cref="Paint"/> is going to show.</summary>
     private protected virtual void Ask(SKSize size)
     {

@@ -6,7 +6,7 @@ namespace Vorna.Engine;
 /// <summary>Letters in one of the text styles of the look. Capital letters stand in the middle of their line.</summary>
 public class Text : Graphic
 {
-    static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(32 << 20, static key => key.Draw()));
+    static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(20 << 20, static key => key.Draw()));
     static readonly AppStatic<Language> language = new(static () => new Language());
 
     [Bind] string text = "";

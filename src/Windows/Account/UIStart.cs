@@ -105,6 +105,15 @@ public sealed partial class UIStart : MainUIBase
         LoginHttpRequest.Inst.RequestGatewayUrl();
         m_tip.SetActive(true);
         m_loading.SetActive(true);
+        PrepareHall();
+    }
+
+    /// <summary>The hall's large pictures are drawn while the server answers.</summary>
+    void PrepareHall()
+    {
+        var hall = Templates.Create("Blueprints/UI/Plaza/Hall/Background", Node)!;
+        m_bg.DrawAhead(hall);
+        hall.DestroyNow();
     }
 
     public override void Display(object? arg)

@@ -1,0 +1,9 @@
+namespace Vorna.Benchmarks;
+
+/// <summary>A folder that is gone after the measurement.</summary>
+sealed class PlayerFolder : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("vorna-benchmark").FullName;
+
+    public void Dispose() => Directory.Delete(Path, true);
+}
