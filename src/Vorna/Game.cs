@@ -41,14 +41,14 @@ static class Game
         return link.Settings;
     });
 
-    /// <summary>What is to be seen until the client has started.</summary>
+    /// <summary>What is to be seen until the client has started. The start screen takes over the logo from here.</summary>
     static Node ShowLogo()
     {
         var screen = new Node("Logo", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
-        screen.AddComponent<Image>().Fill = "sky-room";
-        var picture = new Node("Picture", screen) { SizeDelta = new Vector2(760, 460) }.AddComponent<Image>();
-        picture.Sprite = Pictures.Load("Textures/Look/logo");
-        picture.KeepAspect = true;
+        screen.AddComponent<Image>().Fill = "#0B5A80";
+        var top = new Vector2(0.5f, 1);
+        var picture = new Node("Picture", screen) { AnchorMin = top, AnchorMax = top, Pivot = top, AnchoredPosition = new Vector2(0, -592), SizeDelta = new Vector2(780, 268.5f) };
+        picture.AddComponent<Image>().Sprite = Pictures.Load("Textures/Look/logo");
         return screen;
     }
 

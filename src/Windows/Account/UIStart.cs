@@ -87,11 +87,11 @@ public sealed partial class UIStart : MainUIBase
         CancelScheduled();
     }
 
-    /// <summary>The table slides in from below, and the name falls into its place.</summary>
+    /// <summary>The table slides in from below, and the name rises from the middle to its place.</summary>
     void Enter()
     {
         m_buttons.Scale = Vector2.Zero;
-        m_title.AnchoredPosition = titlePlace + new Vector2(0, TitleWay);
+        m_title.AnchoredPosition = titlePlace - new Vector2(0, TitleWay);
         m_title.MoveTo(titlePlace, TitleTime);
         m_bg.Node.AnchoredPosition = bgPlace - new Vector2(0, Node.Size.Y);
         m_bg.Node.MoveTo(bgPlace, SlideTime).With(Eases.OutQuad).Then(OnEntered);
