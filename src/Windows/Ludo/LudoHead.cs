@@ -9,7 +9,7 @@ namespace Vorna;
 public sealed partial class LudoHead : Component
 {
     const int LastSeconds = 4;
-    const float BubbleTextWidth = 430;
+    const float BubbleTextWidth = 270;
     const float BubblePadding = 36;
     const int LongestName = 12;
 
@@ -265,7 +265,7 @@ public sealed partial class LudoHead : Component
         m_txtMsg.Node.SetActive(true);
         m_txtMsg.Rich = false;
         m_txtMsg.Content = text;
-        ShowBubble(Math.Min(BubbleTextWidth, m_txtMsg.PreferredWidth));
+        ShowBubble(Math.Min(BubbleTextWidth, TextMeasure.Width(text, m_txtMsg.FontSize, m_txtMsg.FontWeight) + 1));
         EventManager.Inst.ChatMoreMsg.Invoke(sitId, text);
     }
 
