@@ -7,7 +7,10 @@ namespace Vorna;
 public sealed class UIGameEndPlayerInfo : Component
 {
     const int LongestName = 16;
-    const float NameWidth = 212;
+    const float RoomForTexts = 400;
+    const float LikeRoom = 150;
+    const float VipRoom = 110;
+    const float CoinRoom = 76;
     const int LikesADay = 3;
     const float CountTime = 0.8f;
 
@@ -50,12 +53,30 @@ public sealed class UIGameEndPlayerInfo : Component
             m_head.texture = AssetLoader.GetMysteryMan();
         else
             m_head.LoadOther(player);
-        m_nameText.OptimizeName(player.nikeName, LongestName, true, NameWidth);
         vipLogo.SetActive(player.vipLevel2 > 0);
         vipText.Content = $"VIP {player.vipLevel2}";
         m_money.SetActive(info.money > 0);
         ShowMoney(info.money);
+        ShowName(player.nikeName, isShown);
         btnLike.Node.SetActive(false);
+    }
+
+    /// <summary>A long name is written smaller before it is cut.</summary>
+    void ShowName(string name, bool isShown)
+    {
+        const float Large = 40;
+        const float Small = 32;
+        var room = RoomForTexts;
+        if (isShown)
+            room += LikeRoom;
+        if (vipLogo.ActiveSelf)
+            room -= VipRoom;
+        if (m_money.ActiveSelf)
+            room -= CoinRoom + TextMeasure.Width(rewardText.Content, rewardText.FontSize, rewardText.FontWeight);
+        m_nameText.FontSize = Large;
+        if (m_nameText.GetTextWidth(name) > room)
+            m_nameText.FontSize = Small;
+        m_nameText.OptimizeName(name, LongestName, true, room);
     }
 
     /// <summary>The prize rolls up from nothing.</summary>

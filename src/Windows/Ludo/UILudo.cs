@@ -48,7 +48,7 @@ public sealed class UILudo : MainUIBase
         EventManager.AddEvent("pelmar_early_settle", this, EarlySettle);
         EventManager.AddEvent("undocard_pay_success", this, OnUndocardPaySuccess);
         EventManager.AddEvent("ludo_mic_tip_show", this, OnLudoMicTipShow);
-        EventManager.AddEvent("input_esc", this, LeaveTable.Ask);
+        EventManager.AddEvent("input_esc", this, OnEscape);
     }
 
     protected override void RemoveEvents()
@@ -80,6 +80,15 @@ public sealed class UILudo : MainUIBase
 
     void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) =>
         txt_room.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), Game.RoomInfo.showRoomId);
+
+    /// <summary>Escape asks whether to leave, and takes the question back.</summary>
+    static void OnEscape()
+    {
+        if (!UIManager.Inst.HasOpenedPopup)
+            LeaveTable.Ask();
+        else if (UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2))
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBoxStyle2);
+    }
 
     // The server plays for the player
 

@@ -37,6 +37,35 @@ public class TableTests
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize);
     }
 
+    [Fact]
+    public void Leaving_costs_the_stake_and_is_asked_first()
+    {
+        using var client = new TestClient(Speed);
+        TestClient.LogIn();
+        var coins = PlayerData.Inst.gold;
+        SitDown(2, ChessGame.RoomType.Master);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, 60);
+
+        PressEscape();
+        TestApp.Until(IsAsked);
+        TestApp.Run(0.5);
+        PressEscape();
+        TestApp.Run(0.5);
+        Assert.False(IsAsked());
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+
+        PressEscape();
+        TestApp.Until(IsAsked);
+        TestApp.Run(0.5);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.Node.FindBelow("btn_ok")!);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Assert.Equal(coins - Stake, PlayerData.Inst.gold);
+
+        static void PressEscape() => EventManager.Invoke(EventEnum.INPUT_ESC);
+
+        static bool IsAsked() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2);
+    }
+
     static void SitDown(int players, ChessGame.RoomType rules)
     {
         EventManager.AddEvent<MatchGameStartResponse>("MatchGameStart", typeof(TableTests), start => GameNet.Inst.StartConnect(start.Host, start.hostExtra));
