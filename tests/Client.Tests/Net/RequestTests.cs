@@ -163,8 +163,12 @@ public sealed class RequestTests : IDisposable
         PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
         TestApp.Run(60);
         Clock.Advance(1800);
-        PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
-        TestApp.Until(() => Count("ActivityPopupInfoModels") == 2);
+        // While the first answer is on its way the same question is not sent again.
+        TestApp.Until(() =>
+        {
+            PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
+            return Count("ActivityPopupInfoModels") == 2;
+        });
     }
 
     [Fact]
