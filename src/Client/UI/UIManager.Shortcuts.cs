@@ -145,6 +145,18 @@ public sealed partial class UIManager
         ShowUIForms(window, new UIMedalParam(playerId, fromMedalRank));
     }
 
+    /// <summary>What the first purchase brings on top.</summary>
+    public void ShowFirstChargeReward(Action clickOK) => OpenOrTell(UIDataMgr.UIGetObject, new UIGetObjectData
+    {
+        titleType = GetObjectTitle.Congratulations,
+        items =
+        [
+            new GetObjectItem { assetType = LocalAssetType.Coin, num = GameDefine.firstCoinReward },
+            new GetObjectItem { assetType = LocalAssetType.Diamond, num = GameDefine.firstDiaReward },
+        ],
+        ButtonOK = clickOK,
+    });
+
     /// <summary>Tells that money runs short, and leads to the shop.</summary>
     public void AskToStore(MoneyType type, Action? afterJumpToStore = null)
     {

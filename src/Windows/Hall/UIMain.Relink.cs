@@ -34,11 +34,7 @@ public sealed partial class UIMain
     static void GoBack(MatchInfo match)
     {
         UIManager.Inst.ShowBigLoading(JoinTime);
-        MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 1, answer =>
-        {
-            if (answer?.Op == 1)
-                HallManager.Inst.QuickLoginInRoomFromPlaza(match);
-        });
+        MatchLogic.Inst.GoBackToGame(match);
     }
 
     static void GiveUp(MatchInfo match)

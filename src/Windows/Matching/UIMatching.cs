@@ -227,11 +227,7 @@ public sealed class UIMatching : FixedUIBase
     {
         if (res.matchInfo is { } match)
         {
-            MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 1, answer =>
-            {
-                if (answer?.Op == 1)
-                    HallManager.Inst.QuickLoginInRoomFromPlaza(match);
-            });
+            MatchLogic.Inst.GoBackToGame(match);
             return;
         }
         UIManager.Inst.HideBigLoading();

@@ -12,7 +12,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 {
     const float TipTime = 3, TeamWait = 5, ArriveTime = 0.28f, SlideTime = 0.2f;
 
-    // What the server calls it when players leave a private game to be free of a stake
     const int PrivatePlayers = 4;
 
     static readonly (GameType Type, string About)[] rules =

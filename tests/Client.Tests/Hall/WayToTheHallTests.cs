@@ -54,4 +54,16 @@ public sealed class WayToTheHallTests : IDisposable
         Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => GameNet.Inst.IsOpen());
     }
+
+    [Fact]
+    public void A_game_that_has_ended_meanwhile_is_told_and_nobody_is_led_into_it()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        UIManager.Inst.ShowBigLoading(10);
+        MatchLogic.Inst.GoBackToGame(new MatchInfo { Roomid = 1 });
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        Assert.False(GameNet.Inst.IsOpen());
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
 }

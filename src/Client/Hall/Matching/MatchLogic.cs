@@ -48,6 +48,19 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
         StopWatch(0, -1);
     }
 
+    /// <summary>Back into a game that still runs. One that has ended meanwhile is told, and the player stays in the hall.</summary>
+    public void GoBackToGame(MatchInfo match) => SendMatchReGameOp(match.Roomid, 1, answer =>
+    {
+        if (answer is { Op: 1, Result: GameHall.OperateResult.Success })
+        {
+            HallManager.Inst.QuickLoginInRoomFromPlaza(match);
+            return;
+        }
+        UIManager.Inst.HideBigLoading();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
+        UIManager.Inst.MakeSpecifyToast("ids_toast_gamefinish");
+    });
+
     /// <summary>Answers whether the player goes back into his unfinished game (1) or gives it up (0).</summary>
     public void SendMatchReGameOp(long roomId, int isIn, Action<MatchReGameResponse?>? callback)
     {
