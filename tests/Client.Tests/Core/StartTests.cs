@@ -41,7 +41,10 @@ public class StartTests
         Device.Clock = clock;
         FirstScene.Open();
         EventManager.AddEvent(EventEnum.TIMEPASS, this, () => heard.Add("tick"));
-        Run(0.7);
+        Run(0.1);
+        // The start screen would ask a server for its time.
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+        Run(0.6);
         Assert.Empty(heard);
         Run(0.1);
         Assert.Single(heard);
