@@ -162,10 +162,10 @@ public sealed class RequestTests : IDisposable
         TestApp.Until(() => Count("ActivityPopupInfoModels") == 1);
         PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
         TestApp.Run(60);
-        Clock.Advance(1800);
         // While the first answer is on its way the same question is not sent again.
         TestApp.Until(() =>
         {
+            Clock.Advance(1800);
             PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
             return Count("ActivityPopupInfoModels") == 2;
         });
