@@ -218,7 +218,12 @@ public sealed class UIMatching : FixedUIBase
 
     // The line
 
-    static void LostNet() => UIManager.Inst.ShowBigLoading();
+    /// <summary>Whoever waits for players has no patience for a line that notices its silence by itself.</summary>
+    static void LostNet()
+    {
+        UIManager.Inst.ShowBigLoading();
+        HallNet.Inst.StartReconnect();
+    }
 
     static void OnConnectEnd() => UIManager.Inst.HideBigLoading();
 

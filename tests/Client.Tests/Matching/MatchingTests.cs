@@ -84,11 +84,32 @@ public sealed class MatchingTests : IDisposable
         client.StopServer();
         TestApp.Until(() => IsShown(UIDataMgr.UILoading));
         client.StartServer();
-        TestApp.Until(() => IsShown(UIDataMgr.UIMsgBox), 30);
+        TestApp.Until(() => IsShown(UIDataMgr.UIMsgBox), 12);
         Assert.False(IsShown(UIDataMgr.UILoading));
         AnswerNote();
         TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
         Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
+    }
+
+    [Fact]
+    public void Without_the_hall_nobody_is_searched_for_and_soon_another_try_works()
+    {
+        OpenChoice();
+        client.StopServer();
+        TestApp.Until(() => !HallNet.Inst.IsOpen());
+        Tap("Start");
+        Assert.False(IsShown(UIDataMgr.UIMatching));
+        var words = LocalizationManager.GetLocalizationToastData("ids_toast_noNetError");
+        Assert.Contains(Scene.Current.Root.All(), node => node.ActiveInHierarchy && node.GetComponent<Text>()?.Content == words);
+
+        var coins = PlayerData.Inst.gold;
+        var isBack = false;
+        EventManager.AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
+        client.StartServer();
+        TestApp.Until(() => isBack, 8);
+        Tap("Start");
+        TestApp.Until(() => GameNet.Inst.IsOpen(), 30);
+        TestApp.Until(() => PlayerData.Inst.gold < coins);
     }
 
     [Theory]

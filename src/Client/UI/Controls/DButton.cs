@@ -18,7 +18,7 @@ public sealed class DButton : CheckedButton
 
     protected override void Accept()
     {
-        if (needCheckHallNet && !HallNet.Inst.IsOpen())
+        if (needCheckHallNet && !HallNet.Inst.IsPlusConnected())
         {
             UIManager.Inst.ToastByID("ids_toast_noNetError");
             return;
