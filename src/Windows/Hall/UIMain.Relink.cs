@@ -31,8 +31,14 @@ public sealed partial class UIMain
         FuncCancel = () => GiveUp(match),
     });
 
+    /// <summary>On a dead line the question comes again with the next login.</summary>
     static void GoBack(MatchInfo match)
     {
+        if (!HallNet.Inst.IsPlusConnected())
+        {
+            UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+            return;
+        }
         UIManager.Inst.ShowBigLoading(JoinTime);
         MatchLogic.Inst.GoBackToGame(match);
     }

@@ -1,0 +1,122 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Whoever was torn from his game comes back to it, and no coin is lost on the way.</summary>
+public sealed class WayBackTests : IDisposable
+{
+    const int Speed = 60;
+    const int FirstCoins = 20_000;
+
+    readonly TestClient client = new(Speed);
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_client_that_was_killed_in_a_game_is_asked_back_and_plays_to_the_end()
+    {
+        GoToTable();
+        client.Open("player", withStart: true);
+        Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        var stake = FirstCoins - PlayerData.Inst.gold;
+        Assert.True(stake > 0);
+
+        AnswerQuestion();
+        var prize = PlayToTheEnd(StartNewcomer());
+        Until(() => PlayerData.Inst.gold == FirstCoins - stake + prize);
+        AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_game_that_ended_before_the_answer_is_told_and_the_stake_is_back()
+    {
+        GoToTable();
+        client.Open("player", withStart: true);
+        Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+
+        var logins = 0;
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, this, _ => logins++);
+        client.StopServer();
+        client.StartServer();
+        Until(() => !HallNet.Inst.IsOpen());
+        HallNet.Inst.StartReconnect();
+        Until(() => logins > 0);
+        AnswerQuestion();
+
+        Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_gamefinish"));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+        Assert.False(GameNet.Inst.keepConnect);
+        Until(() => PlayerData.Inst.gold == FirstCoins);
+    }
+
+    [Fact]
+    public void Games_in_a_row_leave_nothing_behind_also_when_the_line_breaks()
+    {
+        client.Open("player", withStart: true);
+        var coins = (long)FirstCoins;
+        var nodes = new List<int>();
+        for (var game = 0; game < 3; game++)
+        {
+            var newcomer = StartNewcomer();
+            Until(() => newcomer.Seen.Contains("table"));
+            var stake = LDGameManager.Inst.RoomInfo.bet;
+            Assert.Equal(8, PieceManager.Inst!.All.Count());
+            if (game == 1)
+                BreakTheLine();
+            coins += PlayToTheEnd(newcomer) - stake;
+            Until(() => PlayerData.Inst.gold == coins);
+            newcomer.Node.Destroy();
+            TestApp.Run(5);
+            nodes.Add(Scene.Current.Root.All().Count());
+        }
+        Assert.InRange(nodes[2], 1, nodes[1]);
+        AssertNothingFailed();
+    }
+
+    static void BreakTheLine()
+    {
+        EventManager.Inst.lostNet.Invoke();
+        Assert.False(GameNet.Inst.IsOpen());
+        Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame);
+    }
+
+    void GoToTable()
+    {
+        client.Open("player", withStart: true);
+        var newcomer = StartNewcomer();
+        Until(() => newcomer.Seen.Contains("table"));
+    }
+
+    static Newcomer StartNewcomer() => new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
+
+    /// <summary>Answers what the result says that the player has won.</summary>
+    long PlayToTheEnd(Newcomer newcomer)
+    {
+        long? prize = null;
+        EventManager.AddEvent<GameResults>("pelmar_game_result", newcomer,
+            results => prize = results.infos.Single(info => info.info!.fPlayerInfo.Idx == PlayerData.Inst.id).money);
+        Until(() => newcomer.IsHomeAgain);
+        return prize!.Value;
+    }
+
+    static void AnswerQuestion()
+    {
+        TestApp.Run(0.5);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow("btn_ok")!);
+    }
+
+    void AssertNothingFailed() =>
+        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+
+    /// <summary>Lets the client run about as fast as its server.</summary>
+    static void Until(Func<bool> holds)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
+        {
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException($"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, coins {PlayerData.Inst.gold}");
+            for (var frame = 0; frame < Speed / 16 && !holds(); frame++)
+                Scene.Current.Step();
+        }
+    }
+}
