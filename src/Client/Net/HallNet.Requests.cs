@@ -233,7 +233,8 @@ public sealed partial class HallNet
 
     // Newer messages
 
-    public void GameRoomDataRequest() => SendMsgV2(MessageTypeV2.RoomData, new RoomDataRequest { Idx = OwnId });
+    /// <summary>Asks for the game in which the player still sits.</summary>
+    public void GameRoomDataRequest(Action<RoomDataResponse?> success) => SendMsgV2(MessageTypeV2.RoomData, new RoomDataRequest { Idx = OwnId }, success);
 
     public void SendGankGameConfigRequest() => SendMsgV2(MessageTypeV2.GankGameConfigCmd, new GameHallV2.GankGameConfigRequest());
 

@@ -15,13 +15,13 @@ public sealed partial class UIMain
 
     void OnRelinkRes(RoomDataResponse reply) => Relink(reply.matchInfo);
 
-    void Relink(MatchInfo? match)
+    internal static void Relink(MatchInfo? match)
     {
         if (match != null)
             RelinkLudo(match);
     }
 
-    public void RelinkLudo(MatchInfo match) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+    public static void RelinkLudo(MatchInfo match) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
     {
         MsgBoxType = MsgBoxType.OK_CANCEL,
         MsgValueFrom = MsgValueFrom.Toast,

@@ -181,6 +181,12 @@ public sealed class UIMatching : FixedUIBase
         // The punishment says for itself how long it lasts.
         if (code == ErrorCode.QuitGamePunish)
             return;
+        if (code == ErrorCode.MatchGameFaildInmatch && toast == null)
+        {
+            AskAboutRunningGame();
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
+            return;
+        }
         var own = toast?.commonMultiLanguageConfigs.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content;
         ShowNote(
             string.IsNullOrEmpty(own)
@@ -189,10 +195,13 @@ public sealed class UIMatching : FixedUIBase
             () =>
             {
                 if (toast != null)
-                    HallNet.Inst.GameRoomDataRequest();
+                    AskAboutRunningGame();
                 Leave(true);
             });
     }
+
+    /// <summary>Whoever still sits in a game is asked whether he goes back to it; the hall's main screen is hidden and can't ask.</summary>
+    static void AskAboutRunningGame() => HallNet.Inst.GameRoomDataRequest(reply => UIMain.Relink(reply?.matchInfo));
 
     void GamePunishedRes(long punishEndTime) => ShowNote(
         new MsgBoxInfo

@@ -21,7 +21,12 @@ public sealed class WayBackTests : IDisposable
         var stake = FirstCoins - PlayerData.Inst.gold;
         Assert.True(stake > 0);
 
-        AnswerQuestion();
+        // Closed without an answer, the question comes again with the next wish to play.
+        Answer("btn_exit");
+        var newcomer = StartNewcomer();
+        Until(() => UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic) && UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        newcomer.Node.Destroy();
+        Answer("btn_ok");
         var prize = PlayToTheEnd(StartNewcomer());
         Until(() => PlayerData.Inst.gold == FirstCoins - stake + prize);
         AssertNothingFailed();
@@ -41,7 +46,7 @@ public sealed class WayBackTests : IDisposable
         Until(() => !HallNet.Inst.IsOpen());
         HallNet.Inst.StartReconnect();
         Until(() => logins > 0);
-        AnswerQuestion();
+        Answer("btn_ok");
 
         Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_gamefinish"));
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILoading));
@@ -99,10 +104,10 @@ public sealed class WayBackTests : IDisposable
         return prize!.Value;
     }
 
-    static void AnswerQuestion()
+    static void Answer(string button)
     {
         TestApp.Run(0.5);
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow("btn_ok")!);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow(button)!);
     }
 
     void AssertNothingFailed() =>

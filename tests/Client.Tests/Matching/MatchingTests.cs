@@ -114,7 +114,7 @@ public sealed class MatchingTests : IDisposable
 
     [Theory]
     [InlineData(ErrorCode.AccountBeFrozen, "ids_toast_account_frozen")]
-    [InlineData(ErrorCode.MatchGameFaildInmatch, "ids_toast_matchFail")]
+    [InlineData(ErrorCode.MatchGameFaildWronginfo, "ids_toast_matchFail")]
     public void A_refusal_is_explained_and_leads_back(ErrorCode code, string text)
     {
         OpenChoice();
