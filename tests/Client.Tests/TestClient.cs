@@ -44,6 +44,9 @@ sealed class TestClient : IDisposable
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
     }
 
+    /// <summary>What the server has written down of the players.</summary>
+    public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
+
     public static void Close()
     {
         if (!App.IsQuitting)

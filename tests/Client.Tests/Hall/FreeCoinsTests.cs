@@ -1,0 +1,35 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class FreeCoinsTests
+{
+    [Fact]
+    public void Whoever_has_lost_everything_can_play_on_but_a_stake_on_the_table_is_not_lost_yet()
+    {
+        using var client = new TestClient(16);
+        client.Open("player", withStart: true);
+        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
+        TestApp.Until(() => newcomer.Seen.Contains("table"), 30);
+        newcomer.Node.Destroy();
+        var id = PlayerData.Inst.id;
+        Assert.True(client.Accounts.Change(id, "spent", -client.Accounts.BalanceOf(id).Coins));
+
+        ReceiveFreeResponse? answer = null;
+        EventManager.AddEvent<ReceiveFreeResponse>(nameof(Command.ReceiveFree), this, reply => answer = reply);
+        HallNet.Inst.RequestFreeGold(2);
+        TestApp.Until(() => answer != null);
+        Assert.Equal((OperateResult.Failed, 0), (answer!.Result, client.Accounts.BalanceOf(id).Coins));
+
+        GameNet.Inst.SendQuitRoom();
+        TestApp.Run(0.5);
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+        TestApp.Until(() => PlayerData.Inst.gold == 2_000);
+        HallNet.Inst.RequestFreeGold(2);
+        answer = null;
+        TestApp.Until(() => answer != null);
+        Assert.Equal(2_000, client.Accounts.BalanceOf(id).Coins);
+    }
+}
