@@ -23,7 +23,7 @@ public sealed class WalkTests
 
         TestApp.Until(() => newcomer.IsHomeAgain, 90);
 
-        Assert.Equal(["consent", "hall", "stake", "matching", "table", "result", "home"], newcomer.Seen);
+        Assert.Equal(Newcomer.Way, newcomer.Seen);
         Assert.Equal(20_000, before);
         TestApp.Until(() => PlayerData.Inst.gold != before);
         Assert.Equal(isWon, PlayerData.Inst.gold > before);

@@ -11,6 +11,9 @@ public sealed class Newcomer : Component
     /// <summary>How long he looks at a screen before he taps, and how often he tries again.</summary>
     const double Look = 1.2;
 
+    /// <summary>All screens of the way, in its order.</summary>
+    public static IReadOnlyList<string> Way { get; } = ["consent", "hall", "stake", "matching", "table", "result", "home"];
+
     double seenAt;
 
     /// <summary>He has looked at a screen long enough for its entrance to be over. Named are the screens of the way, each once.</summary>

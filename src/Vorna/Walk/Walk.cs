@@ -4,7 +4,7 @@ using Vorna.LocalServer;
 
 namespace Vorna;
 
-/// <summary>The whole way of a newcomer in a real window, with a picture of each screen. It fails when he does not come home.</summary>
+/// <summary>The whole way of a newcomer in a real window, with a picture of each screen. It fails when he misses one of them.</summary>
 static class Walk
 {
     const float Speed = 8, MostSeconds = 1800;
@@ -37,13 +37,20 @@ static class Walk
                 if (newcomer.IsHomeAgain)
                     window.Close();
             });
-            newcomer.After(MostSeconds, window.Close);
+            newcomer.After(MostSeconds, () =>
+            {
+                Save(Path.Combine(folder, "stuck.png"));
+                window.Close();
+            });
             window.Run();
         }
         Task.Run(async () => await server.DisposeAsync()).Wait();
-        if (newcomer.IsHomeAgain) Directory.Delete(files, true);
+        Directory.Delete(files, true);
         Console.WriteLine($"the newcomer saw: {string.Join(", ", newcomer.Seen)}");
-        return newcomer.IsHomeAgain ? 0 : 1;
+        var missed = Newcomer.Way.Except(newcomer.Seen).ToList();
+        if (missed.Count > 0)
+            Console.Error.WriteLine($"never seen: {string.Join(", ", missed)}");
+        return missed.Count == 0 ? 0 : 1;
     }
 
     static void Save(string file)

@@ -31,7 +31,9 @@ public class TableTests
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
         Assert.DoesNotContain(client.Entries, entry => entry.Text.Contains("重置消息中心"));
 
-        var prize = results.infos.Single(info => info.info!.fPlayerInfo.Idx == PlayerData.Inst.id).money;
+        // The third place is paid too, though the result doesn't name its prize.
+        var place = results.infos.FindIndex(info => info.info!.fPlayerInfo.Idx == PlayerData.Inst.id);
+        var prize = LocalServer.Ludo.Prizes.Of(Stake, players).ElementAtOrDefault(place);
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_home")!);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain), 60);
