@@ -392,9 +392,10 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         foreach (var data in windows.Where(data => !preloadAssets.ContainsKey(data.name)))
         {
+            // The window that asks for others is seen first.
+            yield return null;
             if (AssetLoader.Load<BaseUI>(data.path, Node) is { } template)
                 preloadAssets[data.name] = template;
-            yield return null;
         }
     }
 

@@ -36,10 +36,7 @@ public class TableTests
         var prize = LocalServer.Ludo.Prizes.Of(Stake, players).ElementAtOrDefault(place);
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_home")!);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain), 60);
-        // A table of four can be settled after its first players have left; the hall is asked again then.
-        if (players == 2)
-            TestApp.Until(() => PlayerData.Inst.gold == coins - Stake + prize, 60);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize, 60);
     }
 
     [Fact]
