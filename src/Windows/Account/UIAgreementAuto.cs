@@ -14,6 +14,9 @@ public sealed class UIAgreementAuto : PopupUIBase
         Bind(refuse, Refuse);
     }
 
+    /// <summary>The back key is no agreement.</summary>
+    protected override void RegisterEvents() => AddEvent(EventEnum.INPUT_ESC, Refuse);
+
     void OnAgree()
     {
         GameData.Inst.AgreePrivacy();
@@ -36,7 +39,4 @@ public sealed class UIAgreementAuto : PopupUIBase
         }
         PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
     }
-
-    /// <summary>Closing, also with the back key, is no agreement.</summary>
-    protected override void OnCloseBtnDown() => Refuse();
 }

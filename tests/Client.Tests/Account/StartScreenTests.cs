@@ -54,6 +54,24 @@ public sealed class StartScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_changed_notice_is_agreed_to_or_ends_the_login()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreementAuto);
+        Tap(UIDataMgr.UIAgreementAuto, "agree");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIAgreementAuto));
+        Assert.True(PlayerData.Inst.IsLogined);
+        Assert.True(PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, false));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreementAuto);
+        Tap(UIDataMgr.UIAgreementAuto, "refuse");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
+        Assert.False(PlayerData.Inst.IsLogined);
+        Assert.False(PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, true));
+    }
+
+    [Fact]
     public void The_chosen_language_stays()
     {
         TestClient.LogIn();
