@@ -1,46 +1,102 @@
+using Vorna.Engine;
+using VornaSwagger;
+
 namespace Vorna;
 
-/// <summary>The order of what pops up after a login.</summary>
-public enum PopIndex
-{
-    LoginInOther = 0,
-    InviteNewPlayer = 6,
-    LvUp = 9,
-    TaskGuide = 11,
-    FbBind = 12,
-    EventPass = 16,
-    H5Act = 17,
-    HallLinkPack = 24,
-}
-
-// What opens by itself after a login, one window after another.
+// What pops up in the hall by itself: one window at a time, and only while the player does nothing else there.
 public sealed partial class UIManager
 {
+    readonly List<UIPopSession> popSequence = [];
+
+    /// <summary>Whether a pop-up is open or waits for its turn.</summary>
+    public bool ExistUIPop => popSequence.Count > 0 || HasOpenedPopup;
+
+    /// <summary>Lets a window pop up as soon as the hall is idle.</summary>
+    /// <param name="act">Runs when the window is shown.</param>
+    /// <param name="checkRepeat">Whether it takes the place of what waits for the same reason in the same window.</param>
+    /// <param name="canShow">Asked when its turn has come; a no drops it.</param>
     public void AddLoginPopList(UIData data, PopIndex popType, object? arg = null, Action? act = null, bool checkRepeat = false, Func<bool>? canShow = null)
     {
+        if (FirebaseUtils.ForceDisplay || data.name == UIDataMgr.UIBuyGoldPass.name && !PlayerData.Inst.BattleFlag)
+            return;
+        if (checkRepeat && popSequence.Exists(waiting => waiting.uiData.name == data.name))
+            RemovePopSequence(waiting => waiting.index == popType);
+        var place = popSequence.FindLastIndex(waiting => waiting.index <= popType) + 1;
+        popSequence.Insert(place, new UIPopSession(data, popType, arg, act, canShow));
+        CheckPopList();
     }
 
-    public void ClearPopSequence()
+    /// <summary>Shows the next pop-up when the hall is idle; when none waits, the quieter notices begin.</summary>
+    public void CheckPopList()
     {
+        if (!IsHallIdle)
+            return;
+        if (popSequence.Count == 0)
+        {
+            NotifyMessageSequenceLogic.Inst.StartSequence();
+            return;
+        }
+        while (popSequence.Count > 0)
+        {
+            var next = popSequence[0];
+            popSequence.RemoveAt(0);
+            if (!MayShow(next))
+                continue;
+            ShowUIForms(next.uiData, next.callback, next.arg);
+            return;
+        }
     }
+
+    /// <summary>What fails or can't be shown must not hold up those behind it.</summary>
+    static bool MayShow(UIPopSession next)
+    {
+        if (!HasTemplate(next.uiData))
+        {
+            Log.Warning($"{next.uiData.name} can't pop up: there is no such window yet");
+            return false;
+        }
+        if (next.canShow is not { } ask)
+            return true;
+        var may = false;
+        Guard.Run($"{next.uiData.name}: may it pop up", () => may = ask());
+        return may;
+    }
+
+    bool IsHallIdle
+    {
+        get
+        {
+            var others = existUI.Count - (ExistUI(UIDataMgr.UINavBar) ? 1 : 0);
+            return (others == 1 || others == 2 && ExistUI(UIDataMgr.UIRoomMinify))
+                && ExistUI(UIDataMgr.UIMain) && GameHallData.currentMainType == MainType.BATTLE
+                && GameData.Inst.SkipGuideLudo;
+        }
+    }
+
+    public void RemovePopSequence(Predicate<UIPopSession> match) => popSequence.RemoveAll(match);
+
+    public int GetPopSequenceCount(Func<UIPopSession, bool> match) => popSequence.Count(match);
+
+    public void ClearPopSequence() => popSequence.Clear();
+
+    /// <summary>A pack that was bought or has ended needs no offer. Only the first offer that waits is looked at.</summary>
+    public void RemoveDiscountGiftPop(int id)
+    {
+        var first = popSequence.FindIndex(waiting => waiting.index == PopIndex.DiscountGift);
+        if (first >= 0 && popSequence[first].arg is AccountPreferentialGiftPackModel pack && pack.id == id)
+            popSequence.RemoveAt(first);
+    }
+
+    public void RemoveFreeGoldPop() => RemovePopSequence(waiting => waiting.index == PopIndex.FreeGold);
+
+    /// <summary>Tells of a new level; only the latest one counts.</summary>
+    public void WaitShowUpdate(int level) => AddLoginPopList(UIDataMgr.UIUpdate, PopIndex.LvUp, level, null, true);
 
     public void HideTopNotice()
     {
     }
 
-    public void RemoveFreeGoldPop()
-    {
-    }
-
     public void ShowSystemNotice(string text, int language)
-    {
-    }
-
-    public void WaitShowUpdate(int level)
-    {
-    }
-
-    public void RemovePopSequence(Predicate<UIPopSession> isMeant)
     {
     }
 }

@@ -181,6 +181,8 @@ public sealed partial class UIManager : Singleton<UIManager>
             Guard.Run($"{data.name}: showing what was behind", () => Restore(window, data));
         }
         SetMask();
+        // Whoever closes a window often opens the next one at once; that one goes first.
+        After(0, CheckPopList);
         EventManager.Invoke(EventEnum.AnyUIClose, data);
     }
 
@@ -337,6 +339,11 @@ public sealed partial class UIManager : Singleton<UIManager>
         uiBackgroundPops.Clear();
         if (currentBasicSession?.UI is not { } current || !kept.Contains(current))
             currentBasicSession = null;
+        if (clearPopCache)
+        {
+            ClearPopSequence();
+            NotifyMessageSequenceLogic.Inst.ClearSequence();
+        }
 
         foreach (var (name, window) in games)
         {

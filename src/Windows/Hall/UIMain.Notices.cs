@@ -45,8 +45,8 @@ public sealed partial class UIMain
         var today = TimeHelper.DateNow.ToString(DateForm, CultureInfo.InvariantCulture);
         if (PlayerPrefsUtil.GetStringWithID(PPDefine.NewGuestBindPopDate, "", "_") == today)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind);
-        PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_");
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind, null,
+            () => PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_"), checkRepeat: true);
     }
 
     // The picture behind it all

@@ -153,6 +153,7 @@ public sealed partial class UIMain : MainUIBase
             case MainType.BATTLE:
                 m_top.AnchoredPosition = Vector2.Zero;
                 AskForSeasons();
+                UIManager.Inst.CheckPopList();
                 TrackEventManager.TagClick("battle", "battle_click", "100008");
                 break;
             case MainType.EVENTS:

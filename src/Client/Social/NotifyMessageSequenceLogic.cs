@@ -1,0 +1,98 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The order of a quiet notice in its queue.</summary>
+public enum NotifyMessageEnum
+{
+    GameInvite = 0,
+    AddFriend = 1,
+    RelationWillUpgrade = 2,
+    RelationWillDowngrade = 3,
+}
+
+public sealed class NotifyMessageData
+{
+    /// <summary>The window that shows it.</summary>
+    public required UIData WhichUI { get; init; }
+
+    public object? Args { get; init; }
+
+    public NotifyMessageEnum Order { get; init; }
+}
+
+public sealed class NotifyMessageSequenceData
+{
+    readonly List<NotifyMessageData> _sequence = [];
+    int SessionPopCount;
+
+    public bool IsInSequence { get; private set; }
+
+    /// <summary>Behind those of the same order.</summary>
+    public void Add(NotifyMessageData data) => _sequence.Insert(_sequence.FindLastIndex(waiting => waiting.Order <= data.Order) + 1, data);
+
+    public void Remove(Predicate<NotifyMessageData> match) => _sequence.RemoveAll(match);
+
+    public void Clear() => _sequence.Clear();
+
+    public NotifyMessageData? Pop()
+    {
+        if (_sequence.Count == 0)
+            return null;
+        var first = _sequence[0];
+        _sequence.RemoveAt(0);
+        SessionPopCount++;
+        return first;
+    }
+
+    /// <summary>How many were shown since the start of the app.</summary>
+    public int GetPoppedCount() => SessionPopCount;
+
+    public void StartSequence(bool flag) => IsInSequence = flag;
+}
+
+/// <summary>Notices that are worth no interruption: they come one after another while the player does nothing in the hall, and never many.</summary>
+public sealed class NotifyMessageSequenceLogic : SingletonLogic<NotifyMessageSequenceLogic, NotifyMessageSequenceData>
+{
+    public const int PerSequenceTime = 3;
+
+    public void AddMessage(NotifyMessageData data)
+    {
+        Log.Warning($"add message:{data.WhichUI.name}");
+        LogicData.Add(data);
+    }
+
+    public void RemoveMessage(Predicate<NotifyMessageData> match) => LogicData.Remove(match);
+
+    public void StartSequence() => ShowNext();
+
+    /// <summary>Called by each notice when it closes. What is left when enough were shown is dropped.</summary>
+    public void ContinueSequence()
+    {
+        if (LogicData.IsInSequence && (LogicData.GetPoppedCount() >= PerSequenceTime || !ShowNext()))
+            StopSequence();
+    }
+
+    bool ShowNext()
+    {
+        if (LogicData.Pop() is not { } next)
+            return false;
+        LogicData.StartSequence(true);
+        UIManager.Inst.ShowUIForms(next.WhichUI, null, next.Args);
+        return true;
+    }
+
+    public void StopSequence()
+    {
+        if (!LogicData.IsInSequence)
+            return;
+        LogicData.StartSequence(false);
+        LogicData.Clear();
+    }
+
+    public void ClearSequence()
+    {
+        StopSequence();
+        LogicData.Clear();
+    }
+}

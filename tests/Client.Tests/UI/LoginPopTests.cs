@@ -1,0 +1,131 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class LoginPopTests
+{
+    static readonly UIData[] boxes = [.. Enumerable.Range(0, 4).Select(number => new UIData($"Pop{number}", UIDataMgr.UIAddFriend.path))];
+    readonly List<int> counted = [];
+
+    public LoginPopTests()
+    {
+        TestApp.Start();
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(0.1);
+        GameData.Inst.SkipGuideLudo = true;
+    }
+
+    static UIManager Windows => UIManager.Inst;
+
+    static int? Shown => boxes.Index().Where(box => Windows.ExistUI(box.Item)).Select(box => (int?)box.Index).SingleOrDefault();
+
+    void Queue(int box, PopIndex index, Func<bool>? canShow = null, bool checkRepeat = false) =>
+        Windows.AddLoginPopList(boxes[box], index, null, () => counted.Add(box), checkRepeat, canShow);
+
+    static void Close(UIData window)
+    {
+        Windows.CloseUIForms(window);
+        TestApp.Run(0.3);
+    }
+
+    [Fact]
+    public void They_come_one_after_another_in_their_order_while_the_hall_is_idle()
+    {
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Queue(0, PopIndex.SigIn);
+        Queue(1, PopIndex.GloabReward);
+        Queue(2, PopIndex.PopLastEvent);
+        Queue(3, PopIndex.LvUp, () => false);
+        Assert.Null(Shown);
+
+        Close(UIDataMgr.UISetting);
+        Assert.Equal(1, Shown);
+        Close(boxes[1]);
+        Assert.Equal(0, Shown);
+        Assert.Equal([1, 0], counted);
+        Close(boxes[0]);
+        Assert.Equal(2, Shown);
+        Assert.True(Windows.ExistUIPop);
+        Close(boxes[2]);
+        Assert.False(Windows.ExistUIPop);
+        Assert.Equal([1, 0, 2], counted);
+    }
+
+    [Fact]
+    public void What_cannot_show_holds_up_nobody_and_does_not_count_as_shown()
+    {
+        var log = TestApp.ListenToLog();
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Windows.AddLoginPopList(new UIData("Missing", "Blueprints/Missing"), PopIndex.LoginInOther, null, () => counted.Add(-1));
+        Queue(0, PopIndex.ReturnGame, () => throw new InvalidOperationException("broken"));
+        Queue(1, PopIndex.H5Act);
+        Close(UIDataMgr.UISetting);
+        Assert.Equal(1, Shown);
+        Assert.Equal([1], counted);
+        Assert.Contains(log, line => line.Text.Contains("Missing"));
+        Assert.Contains(log, line => line.Text.Contains("broken"));
+    }
+
+    [Fact]
+    public void Only_the_latest_of_one_kind_waits()
+    {
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Windows.WaitShowUpdate(5);
+        Windows.WaitShowUpdate(6);
+        Assert.Equal(1, Windows.GetPopSequenceCount(waiting => waiting.arg is 6));
+        Assert.Equal(1, Windows.GetPopSequenceCount(waiting => waiting.uiData == UIDataMgr.UIUpdate));
+        Windows.RemovePopSequence(waiting => waiting.index == PopIndex.LvUp);
+        Assert.Equal(0, Windows.GetPopSequenceCount(_ => true));
+    }
+
+    [Fact]
+    public void Newcomers_other_tabs_and_a_forced_message_are_left_in_peace()
+    {
+        GameData.Inst.SkipGuideLudo = false;
+        Queue(0, PopIndex.FbBind);
+        Assert.Null(Shown);
+        GameData.Inst.SkipGuideLudo = true;
+        GameHallData.currentMainType = MainType.SOCIAL;
+        Windows.CheckPopList();
+        Assert.Null(Shown);
+
+        FirebaseUtils.ForceDisplay = true;
+        Queue(1, PopIndex.LvUp);
+        FirebaseUtils.ForceDisplay = false;
+        Windows.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass);
+        Assert.Equal(1, Windows.GetPopSequenceCount(_ => true));
+
+        Windows.GetUI<UIMain>()!.UpdateTab(MainType.BATTLE);
+        Assert.Equal(0, Shown);
+    }
+
+    [Fact]
+    public void Who_opens_a_page_in_place_of_another_is_not_interrupted()
+    {
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Queue(0, PopIndex.FbBind);
+        Windows.CloseUIForms(UIDataMgr.UISetting);
+        Windows.ShowUIForms(UIDataMgr.UILanguage);
+        TestApp.Run(0.3);
+        Assert.Null(Shown);
+        Assert.Empty(counted);
+    }
+
+    [Fact]
+    public void Quiet_notices_follow_when_nothing_else_waits()
+    {
+        var notices = NotifyMessageSequenceLogic.Inst;
+        foreach (var (box, order) in new[] { (0, NotifyMessageEnum.RelationWillUpgrade), (1, NotifyMessageEnum.GameInvite), (2, NotifyMessageEnum.RelationWillUpgrade), (3, NotifyMessageEnum.RelationWillDowngrade) })
+            notices.AddMessage(new NotifyMessageData { WhichUI = boxes[box], Order = order });
+        Windows.CheckPopList();
+        List<int?> shown = [Shown];
+        for (var i = 0; i < 3; i++)
+        {
+            Windows.CloseUIForms(boxes[Shown!.Value]);
+            notices.ContinueSequence();
+            shown.Add(Shown);
+        }
+        Assert.Equal([1, 0, 2, null], shown);
+        Assert.False(notices.LogicData.IsInSequence);
+    }
+}
