@@ -11,7 +11,7 @@ readonly record struct Span(string Text, SKColor? Colour = null, bool Bold = fal
     public Quad? Quad { get; init; }
 }
 
-sealed record Quad(Sprite? Sprite, float Width, float Height);
+sealed record Quad(Sprite? Sprite, float Width, float Height, bool IsTinted);
 
 /// <summary>Reads &lt;color=…&gt; &lt;b&gt; &lt;i&gt; &lt;u&gt; &lt;size=…&gt; &lt;link=…&gt; &lt;quad …&gt;. What is no tag of these is text.</summary>
 static class Markup
@@ -130,7 +130,7 @@ static class Markup
         _ => null,
     };
 
-    /// <summary>Like &lt;quad sprite=Textures/Look/coin size=1.2 width=1&gt;; sizes in parts of the letter size, the width in parts of the height.</summary>
+    /// <summary>Like &lt;quad sprite=Textures/Look/coin size=1.2 width=1&gt;; sizes in parts of the letter size, the width in parts of the height. With "tint" it takes the colour of the letters.</summary>
     static Quad ReadQuad(string tag)
     {
         var (sprite, size, width) = ((Sprite?)null, 1f, 1f);
@@ -149,6 +149,6 @@ static class Markup
         }
         // A whole number of pixels, as older texts have it, means "as high as the letters".
         size = Math.Clamp(size > 8 ? 1 : size, 0.1f, 8);
-        return new Quad(sprite, Math.Clamp(size * width, 0.1f, 40), size);
+        return new Quad(sprite, Math.Clamp(size * width, 0.1f, 40), size, tag.EndsWith(" tint", StringComparison.Ordinal));
     }
 }

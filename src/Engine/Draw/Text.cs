@@ -23,8 +23,8 @@ public class Text : Graphic
     [Bind] readonly float spacing;
     [Bind] bool rich = true;
     [Bind] float fit;
-    [Bind] Outline? outline = null;
-    [Bind] Drop? drop = null;
+    [Bind] Outline? outline;
+    [Bind] Drop? drop;
 
     TextLayout? layout;
     (string Key, int Round, string Text) localised = ("", 0, "");
@@ -43,7 +43,7 @@ public class Text : Graphic
     }
 
     /// <summary>The text as it was set, markup included.</summary>
-    public string Content
+    public virtual string Content
     {
         get => text.Length > 0 || key.Length == 0 ? text : Localised();
         set
@@ -88,6 +88,20 @@ public class Text : Graphic
     }
 
     protected override SKColor OwnColor => colour ?? Surrounding?.Label ?? Looks.Colour ?? SKColors.White;
+
+    /// <summary>The colour of the line round the letters; a label without one gets a thin one.</summary>
+    public SKColor? OutlineColor
+    {
+        get => OutlineOf()?.Colour;
+        set => Set(ref outline, (OutlineOf() ?? new Outline(3, null)) with { Colour = value });
+    }
+
+    /// <summary>The colour of the letters' shadow; a label without one gets a small one.</summary>
+    public SKColor? DropColor
+    {
+        get => DropOf()?.Colour;
+        set => Set(ref drop, (DropOf() ?? new Drop(0, 3, 0, null)) with { Colour = value });
+    }
 
     /// <summary>Words like "left", "center", "right", "top", "middle", "bottom"; the sides change with the direction of reading.</summary>
     public string Alignment
@@ -361,7 +375,7 @@ public class Text : Graphic
                 if (run.Letters != null)
                     canvas.DrawText(run.Letters, left, baseline, paint);
                 else if (pass == Pass.Letters && run.Span.Quad is { Sprite: { } sprite } quad)
-                    DrawPicture(canvas, sprite, quad, left + run.Left, baseline, run.Size);
+                    DrawPicture(canvas, sprite, quad, left + run.Left, baseline, run.Size, paint.Color);
                 if (run.Span.Underline)
                     canvas.DrawRect(left + run.Left, baseline + run.Size * 0.12f, run.Width, Math.Max(1, run.Size * 0.06f), paint);
                 paint.Shader?.Dispose();
@@ -369,11 +383,13 @@ public class Text : Graphic
             }
         }
 
-        static void DrawPicture(SKCanvas canvas, Sprite sprite, Quad quad, float left, float baseline, float size)
+        static void DrawPicture(SKCanvas canvas, Sprite sprite, Quad quad, float left, float baseline, float size, SKColor colour)
         {
             var middle = baseline - size * TextLayout.CapitalHeight / 2;
             var area = SKRect.Create(left, middle - quad.Height * size / 2, quad.Width * size, quad.Height * size);
-            sprite.Texture.Draw(canvas, sprite.Area, area.AspectFit(new SKSize(sprite.Width, sprite.Height)));
+            using var filter = quad.IsTinted ? SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate) : null;
+            using var tint = quad.IsTinted ? new SKPaint { ColorFilter = filter } : null;
+            sprite.Texture.Draw(canvas, sprite.Area, area.AspectFit(new SKSize(sprite.Width, sprite.Height)), tint);
         }
 
         enum Pass
