@@ -1,9 +1,8 @@
-using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Fills the numbered placeholders of texts that come from translators and servers.</summary>
+/// <summary>Fills the numbered placeholders of texts that come from translators and servers, also those with <see cref="CountedWords"/>.</summary>
 public static class TextFormat
 {
     /// <summary>The filled text; one with a stray brace or too few arguments is shown as it stands.</summary>
@@ -13,7 +12,7 @@ public static class TextFormat
             return text;
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, text, arguments);
+            return string.Format(CountedWords.Provider, text, arguments);
         }
         catch (FormatException)
         {

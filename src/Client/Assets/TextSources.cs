@@ -113,7 +113,7 @@ public static partial class TextSources
                 yield return $"has no text in \"{code}\"";
                 continue;
             }
-            var placeholders = string.Join(' ', Placeholder().Matches(text).Select(match => match.Value).Distinct().Order());
+            var placeholders = string.Join(' ', Placeholder().Matches(text).Select(match => match.Groups[1].Value).Distinct().Order());
             if (Placeholder().Replace(text, "").AsSpan().IndexOfAny('{', '}') >= 0)
                 yield return $"has a stray brace in \"{code}\"";
             else if (first != null && placeholders != first)
@@ -131,6 +131,6 @@ public static partial class TextSources
         _ => "ids",
     };
 
-    [GeneratedRegex(@"\{\d+\}")]
+    [GeneratedRegex(@"\{(\d+)(?::[^{}]*)?\}")]
     private static partial Regex Placeholder();
 }

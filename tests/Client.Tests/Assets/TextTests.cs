@@ -69,6 +69,15 @@ public class TextTests
         Assert.Equal("Done", LocalizationManager.GetLocalizationToastData("token_copy_success"));
     }
 
+    [Theory]
+    [InlineData("english", "{0:# day|# days}", "1 day", "2 days", "5 days", "11 days", "100 days", "12.5K days")]
+    [InlineData("arabic", "{0:يوم واحد|يومان|# أيام|# يومًا|# يوم}", "يوم واحد", "يومان", "5 أيام", "11 يومًا", "100 يوم", "12.5K يوم")]
+    public void Words_follow_their_number(string language, string text, params string[] filled)
+    {
+        LocalizationManager.Language = language;
+        Assert.Equal(filled, new object[] { 1, 2, 5, 11, 100, "12.5K" }.Select(count => TextFormat.Fill(text, count)));
+    }
+
     [Fact]
     public void A_text_that_can_not_be_filled_is_shown_as_it_stands()
     {

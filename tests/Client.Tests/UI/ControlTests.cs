@@ -97,7 +97,7 @@ public sealed class ControlTests : IDisposable
         LanguageManager.Inst.UpdateLanguage(GameLanguageId.Arabic);
         Assert.True(Direction.RightToLeft);
         Assert.Equal("إلغاء", label.Content);
-        Assert.Contains("{0}", filled.Content);
+        Assert.Contains("{0", filled.Content);
         LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
         Assert.False(Direction.RightToLeft);
         Assert.Equal("Cancelar", label.Content);

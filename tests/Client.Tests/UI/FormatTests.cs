@@ -15,10 +15,10 @@ public class FormatTests
 
     [Theory]
     [InlineData(30, "1 min", "1 min")]
-    [InlineData(61, "1 min1 s", "1 min")]
-    [InlineData(3600, "60 min0 s", "1 h")]
-    [InlineData(3660, "1 h1 min", "1 h 1 min")]
-    [InlineData(90061, "1 day1 h", "1 day 1 h")]
+    [InlineData(61, "1 min 1 s", "1 min")]
+    [InlineData(3600, "60 min 0 s", "1 h")]
+    [InlineData(3660, "1 h 1 min", "1 h 1 min")]
+    [InlineData(90061, "1 day 1 h", "1 day 1 h")]
     public void Durations_are_told_by_their_largest_units(long seconds, string two, string largest) =>
         Assert.Equal((two, largest), (THelper.GetTimeStrig(seconds), THelper.MaxTimeType(seconds, showHours: true, showMins: true)));
 

@@ -15,7 +15,7 @@ public static partial class KestroHelper
             shown.Content = content ?? "";
     }
 
-    public static void SetText(this Text? text, string? format, params object?[] args) => text.SetText(string.Format(CultureInfo.InvariantCulture, format ?? "", args));
+    public static void SetText(this Text? text, string? format, params object?[] args) => text.SetText(TextFormat.Fill(format ?? "", args));
 
     public static void SetText(this InputField? field, object content)
     {

@@ -15,25 +15,35 @@ public static class THelper
 
     static readonly TimeZoneInfo fixedUtc5 = TimeZoneInfo.CreateCustomTimeZone("Fixed_UTC-5", TimeSpan.FromHours(-5), "Fixed UTC-5", "Fixed UTC-5");
 
-    public static string GetSecondsString(long t) => Say("s", t);
+    public static string GetSecondsString(long t) => Seconds(t).TrimEnd();
 
-    public static string GetMinuteString(long t) => Say(t / m_Minutes, "min", "mins");
+    public static string GetMinuteString(long t) => Minutes(t).TrimEnd();
 
-    public static string GetHoursString(long t) => Say(t / m_Hour, "hour", "hours");
+    public static string GetHoursString(long t) => Hours(t).TrimEnd();
 
-    public static string GetDaysString(long t) => Say(t / m_Day, "day2", "days2");
+    public static string GetDaysString(long t) => Days(t).TrimEnd();
+
+    // The texts of the units end with the space that keeps the next one away.
+
+    static string Seconds(long t) => Say("s", t);
+
+    static string Minutes(long t) => Say(t / m_Minutes, "min", "mins");
+
+    static string Hours(long t) => Say(t / m_Hour, "hour", "hours");
+
+    static string Days(long t) => Say(t / m_Day, "day2", "days2");
 
     static string Say(long count, string one, string more) => Say(count < 2 ? one : more, count);
 
-    static string Say(string id, long count) => TextFormat.Fill(LocalizationManager.GetLocalizationData(id), count);
+    static string Say(string id, long count) => TextFormat.Fill(Util.TextLocalization(id), count);
 
     /// <summary>A duration in two units.</summary>
     public static string GetTimeStrig(long t) => t switch
     {
         <= m_Minutes => GetMinuteString(m_Minutes),
-        <= m_Hour => GetMinuteString(t) + GetSecondsString(t % m_Minutes),
-        <= m_Day => GetHoursString(t) + GetMinuteString(t % m_Hour),
-        _ => GetDaysString(t) + GetHoursString(t % m_Day),
+        <= m_Hour => Minutes(t) + GetSecondsString(t % m_Minutes),
+        <= m_Day => Hours(t) + GetMinuteString(t % m_Hour),
+        _ => Days(t) + GetHoursString(t % m_Day),
     };
 
     /// <summary>A duration by its largest unit, and by the next one when that is wanted.</summary>
@@ -45,8 +55,9 @@ public static class THelper
         _ => GetDaysString(t) + (showHours && t % m_Day >= m_Hour ? " " + GetHoursString(t % m_Day) : ""),
     };
 
+    /// <summary>A text with a time of day in bold. No colour has that name, so the time keeps the colour of its label.</summary>
     public static string LastTime(long lastTime, string id) =>
-        TextFormat.Fill(LocalizationManager.GetLocalizationData(id), $"<color=white><b>{TimeHelper.WestFiveDateTime(lastTime, "HH:mm", 0)}</b></color>");
+        TextFormat.Fill(Util.TextLocalization(id), $"<color=while><b>{TimeHelper.WestFiveDateTime(lastTime, "HH:mm")}</b></color>");
 
     /// <summary>Today, yesterday or the date, with the time.</summary>
     public static string GetSmartDateStatus(long timestamp)
@@ -56,7 +67,7 @@ public static class THelper
         var label = date.Date == today ? "today" : date.Date == today.AddDays(-1) ? "yesterday" : null;
         var text = label == null
             ? date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)
-            : $"{LocalizationManager.GetLocalizationData(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
+            : $"{Util.TextLocalization(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
         return text + " (UTC-5)";
     }
 
