@@ -12,7 +12,7 @@ public partial class EmojiText : Text
 {
     const float ICON_SCALE = 1.2f;
 
-    /// <summary>Letters in a text from somebody else grow at most to this multiple of the label's own size.</summary>
+    /// <summary>Letters and gaps in a text from somebody else grow at most to this multiple of the label's own size.</summary>
     const float MostGrowth = 2;
 
     [Bind] bool useBottom;
@@ -22,8 +22,29 @@ public partial class EmojiText : Text
     float _originWidth;
     (string Text, float Size, string Markup) parsed = ("", 0, "");
 
+    public override string Content
+    {
+        get => base.Content;
+        set
+        {
+            base.Content = value;
+            UpdateBottom();
+        }
+    }
+
     /// <summary>The text as it was set.</summary>
     public string OrignalText => Content;
+
+    /// <summary>The label's height follows its text, which hangs from the top or grows from below.</summary>
+    public bool UseBottom
+    {
+        get => useBottom;
+        set
+        {
+            useBottom = value;
+            UpdateBottom();
+        }
+    }
 
     protected override string Markup
     {
@@ -37,16 +58,27 @@ public partial class EmojiText : Text
 
     string Parse(string text)
     {
+        if (text.Contains('<'))
+            text = QuadTag().Replace(SizeTag().Replace(text, Cap), CapQuad);
         var tagged = EmojiHelper.ParseEmojiCharSequence(text);
-        if (tagged.Contains('{'))
-            tagged = Tag().Replace(tagged, static tag => EmojiHelper.PathOf(tag.Groups[1].Value) is { } path ? $"<quad sprite={path} size=1.2>" : tag.Value);
-        return tagged.Contains("<size=") ? SizeTag().Replace(tagged, Cap) : tagged;
+        return tagged.Contains('{') ? Tag().Replace(tagged, Picture) : tagged;
     }
 
-    string Cap(Match tag) =>
-        float.TryParse(tag.Groups[1].Value, CultureInfo.InvariantCulture, out var size)
-            ? string.Create(CultureInfo.InvariantCulture, $"<size={Math.Min(size, FontSize * MostGrowth)}>")
+    static string Picture(Match tag) =>
+        EmojiHelper.PathOf(tag.Groups[1].Value, out var isEmoji) is { } path
+            ? string.Create(CultureInfo.InvariantCulture, $"<quad sprite={path} size={ICON_SCALE}{(isEmoji ? "" : " tint")}>")
             : tag.Value;
+
+    string Cap(Match tag) => Number(tag) is { } size ? string.Create(CultureInfo.InvariantCulture, $"<size={Math.Min(size, FontSize * MostGrowth)}>") : tag.Value;
+
+    /// <summary>A gap that somebody else has written: without a picture, and about as large as a letter.</summary>
+    static string CapQuad(Match tag)
+    {
+        var width = Math.Min(Number(QuadWidth().Match(tag.Value)) ?? 1, MostGrowth);
+        return string.Create(CultureInfo.InvariantCulture, $"<quad size=1 width={width}>");
+    }
+
+    static float? Number(Match found) => float.TryParse(found.Groups[1].Value.Trim('"', '\'', ' '), CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Makes the label as high as its text, but at least as high as it should be.</summary>
     public void UpdateBottom()
@@ -61,19 +93,21 @@ public partial class EmojiText : Text
         UpdateBottom();
     }
 
-    /// <summary>How wide a text is in this label.</summary>
+    /// <summary>How wide a text is in this label; a line break fills the rest of a line.</summary>
     public float GetTextWidth(string? sourceString)
     {
         var tagged = EmojiHelper.ParseEmojiCharSequence(sourceString);
         var pictures = 0;
         var letters = Tag().Replace(tagged, tag =>
         {
-            if (EmojiHelper.PathOf(tag.Groups[1].Value) == null)
+            if (EmojiHelper.PathOf(tag.Groups[1].Value, out _) == null)
                 return tag.Value;
             pictures++;
             return "";
         });
-        return pictures * FontSize * ICON_SCALE + (letters.Length > 0 ? TextMeasure.Width(letters, FontSize, FontWeight) : 0);
+        var lines = letters.Split('\n');
+        return pictures * FontSize * ICON_SCALE + (lines.Length - 1) * Node.Size.X
+            + lines.Sum(line => line.Length > 0 ? TextMeasure.Width(line, FontSize, FontWeight) : 0);
     }
 
     /// <summary>Shows a name, shortened until it fits.</summary>
@@ -117,8 +151,14 @@ public partial class EmojiText : Text
     [GeneratedRegex(@"\{([^{}]+)\}")]
     private static partial Regex Tag();
 
-    [GeneratedRegex(@"<size=(\d+(?:\.\d+)?)>")]
+    [GeneratedRegex("<size[= ]([^>]*)>")]
     private static partial Regex SizeTag();
+
+    [GeneratedRegex(@"<quad\b[^>]*>")]
+    private static partial Regex QuadTag();
+
+    [GeneratedRegex("width=([^ >]*)", RegexOptions.IgnoreCase)]
+    private static partial Regex QuadWidth();
 }
 
 /// <summary>Takes touches and draws nothing.</summary>
