@@ -2,34 +2,48 @@ using Vorna.Engine;
 
 namespace Vorna;
 
+/// <summary>Hidden nodes that wait for their next use, the oldest first. What was destroyed meanwhile is left out.</summary>
+sealed class WaitingNodes
+{
+    readonly List<Node> nodes = [];
+
+    public Node? Take()
+    {
+        nodes.RemoveAll(static node => node.IsDestroyed);
+        if (nodes.Count == 0)
+            return null;
+        var node = nodes[0];
+        nodes.RemoveAt(0);
+        return node;
+    }
+
+    /// <summary>A node that is given back twice waits once, so that nobody shares it.</summary>
+    public void Add(Node node)
+    {
+        node.SetActive(false);
+        if (!nodes.Contains(node))
+            nodes.Add(node);
+    }
+}
+
 /// <summary>Nodes of one template without any timing.</summary>
 public sealed class SimpleNodePool
 {
-    readonly List<Node> nodePool = [];
+    readonly WaitingNodes nodePool = new();
 
-    public Node? GetFromPool(Node? node, string path, Node? parent)
+    public Node? GetFromPool(Node? node, string path = "", Node? parent = null)
     {
-        Node? item;
-        if (nodePool.Count > 0)
-        {
-            item = nodePool[0];
-            nodePool.RemoveAt(0);
-        }
-        else
-        {
-            item = CreateItem(node, path, parent);
-        }
+        var item = nodePool.Take() ?? CreateItem(node, path, parent);
         item?.SetActive(true);
         return item;
     }
 
     public Node? CreateItem(Node? node, string path, Node? parent) => (node.Alive() ?? Templates.Load(path))?.Copy(parent ?? Scene.Current.Root);
 
-    public void RecycleItem(Node node)
+    public void RecycleItem(Node? node)
     {
-        node.SetActive(false);
-        if (!nodePool.Contains(node))
-            nodePool.Add(node);
+        if (node.Alive() != null)
+            nodePool.Add(node!);
     }
 
     public void DelayRecycleItem(float delay, Node node, Component behaviour) => behaviour.After(delay, () => RecycleItem(node));
@@ -38,21 +52,11 @@ public sealed class SimpleNodePool
 /// <summary>Nodes of several templates, found by the template's name.</summary>
 public sealed class MultiNodePool
 {
-    readonly Dictionary<string, List<Node>> nodePool = [];
+    readonly Dictionary<string, WaitingNodes> nodePool = [];
 
-    public Node? GetFromPool(Node? node, string path, Node? parent)
+    public Node? GetFromPool(Node? node, string path = "", Node? parent = null)
     {
-        var key = node?.Name ?? path.Split('/')[^1];
-        Node? item;
-        if (nodePool.TryGetValue(key, out var waiting) && waiting.Count > 0)
-        {
-            item = waiting[0];
-            waiting.RemoveAt(0);
-        }
-        else
-        {
-            item = CreateItem(node, path, parent);
-        }
+        var item = nodePool.GetValueOrDefault(node?.Name ?? path.Split('/')[^1])?.Take() ?? CreateItem(node, path, parent);
         item?.SetActive(true);
         return item;
     }
@@ -63,12 +67,13 @@ public sealed class MultiNodePool
         return (node.Alive() ?? AssetLoader.Load<Node>(path, home))?.Copy(home);
     }
 
-    public void RecycleItem(Node node)
+    public void RecycleItem(Node? node)
     {
-        node.SetActive(false);
-        var key = node.Name.Replace("(Clone)", "");
+        if (node.Alive() == null)
+            return;
+        var key = KestroHelper.OptimizeBlueprintName(node!.Name);
         if (!nodePool.TryGetValue(key, out var waiting))
-            nodePool[key] = waiting = [];
+            nodePool[key] = waiting = new WaitingNodes();
         waiting.Add(node);
     }
 }
@@ -76,23 +81,14 @@ public sealed class MultiNodePool
 /// <summary>Copies of one template under one parent.</summary>
 public sealed class SimplePool : Component
 {
-    readonly List<Node> dormantObjects = [];
+    readonly WaitingNodes dormantObjects = new();
 
     [Bind] Node blueprint = null!;
     [Bind] Node parent = null!;
 
     public Node Spawn()
     {
-        Node node;
-        if (dormantObjects.Count > 0)
-        {
-            node = dormantObjects[0];
-            dormantObjects.RemoveAt(0);
-        }
-        else
-        {
-            node = blueprint.Copy(parent);
-        }
+        var node = dormantObjects.Take() ?? blueprint.Copy(parent);
         node.SetActive(true);
         return node;
     }
@@ -103,14 +99,12 @@ public sealed class SimplePool : Component
             return;
         node!.SetParent(parent, keepWorldPlace: true);
         node.LocalPosition = default;
-        node.SetActive(false);
         dormantObjects.Add(node);
     }
 
     public void Clear()
     {
-        foreach (var node in dormantObjects)
+        while (dormantObjects.Take() is { } node)
             node.Destroy();
-        dormantObjects.Clear();
     }
 }

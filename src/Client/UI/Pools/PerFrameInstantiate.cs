@@ -13,7 +13,7 @@ public sealed class PerFrameInstantiate : Component
 
     protected override void OnUpdate()
     {
-        if (queue.TryDequeue(out var data))
+        if (queue.TryDequeue(out var data) && !data.blueprint.IsDestroyed && !data.parent.IsDestroyed)
             data.OnInstantiateSuccess?.Invoke(data.blueprint.Copy(data.parent));
     }
 }

@@ -27,7 +27,7 @@ public static class SceneNodeAgent
     public static Node? FetchObject<T>(Node? parent, Node? template, object? owner, bool active = true) where T : SceneNodePool, new()
     {
         var node = SceneNodePoolManager.Inst.FetchObject<T>(parent, template, active);
-        if (node != null && IsAlive(owner))
+        if (NullCheck.IsNotNull(node, "FetchObject : {0} error", template?.Name) && IsAlive(owner))
         {
             if (!_objectPool.Value.TryGetValue(owner!, out var taken))
                 _objectPool.Value[owner!] = taken = [];
@@ -59,6 +59,9 @@ public static class SceneNodeAgent
     }
 
     public static HashSet<Node>? GetObserverPool(object owner) => _objectPool.Value.GetValueOrDefault(owner);
+
+    /// <summary>Forgets who took what; the nodes stay out.</summary>
+    public static void Dispose() => _objectPool.Value.Clear();
 
     static bool IsAlive(object? owner) => owner is not (null or EngineObject { IsDestroyed: true });
 }

@@ -63,26 +63,18 @@ public class SceneNodePool
         node.Position = Away;
     }
 
+    /// <summary>Makes the node what a fresh copy would be. It stands as upright as the template, however its new parent is turned.</summary>
     protected internal virtual void DequeueAction(Node node, Node template, bool active)
     {
+        node.WorldAngle = template.WorldAngle;
         node.Scale = template.Scale;
-        node.Angle = template.Angle;
-        if (!active)
-        {
-            node.Position = Away;
-            return;
-        }
-        TakePlace(node, template);
-        node.SetActive(true);
-    }
-
-    protected static void TakePlace(Node node, Node template)
-    {
         node.Pivot = template.Pivot;
         node.AnchorMin = template.AnchorMin;
         node.AnchorMax = template.AnchorMax;
         node.SizeDelta = template.SizeDelta;
         node.AnchoredPosition = template.AnchoredPosition;
+        if (active)
+            node.SetActive(true);
     }
 
     /// <summary>Switches a few nodes off that have waited long enough, and destroys a few of those that are too many.</summary>
@@ -168,10 +160,7 @@ public sealed class UIPool : SceneNodePool
 
     protected internal override void DequeueAction(Node node, Node template, bool active)
     {
-        node.Scale = template.Scale;
+        base.DequeueAction(node, template, active);
         node.Angle = template.Angle;
-        TakePlace(node, template);
-        if (active)
-            node.SetActive(true);
     }
 }

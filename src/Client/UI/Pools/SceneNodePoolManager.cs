@@ -11,12 +11,19 @@ public sealed class SceneNodePoolManager : SingletonTemplate<SceneNodePoolManage
     readonly Dictionary<(int Template, Type Kind), SceneNodePool> _objectPools = [];
     readonly Dictionary<SceneNodePool, Node> poolNodes = [];
     readonly Dictionary<int, SceneNodePool> _instanceMap = [];
-    Node _poolRoot = null!;
+    Node? _poolRoot;
 
-    protected override void Init()
+    Node PoolRoot => _poolRoot = _poolRoot.Alive() ?? new Node(nameof(SceneNodePoolManager), Scene.Current.Root);
+
+    protected override void Init() => MonoContext.LaterUpdateEvent += LaterUpdate;
+
+    /// <summary>Destroys all parked nodes and begins anew. Nodes that are out are no longer known.</summary>
+    public void Dispose()
     {
-        _poolRoot = new Node(nameof(SceneNodePoolManager), Scene.Current.Root);
-        MonoContext.LaterUpdateEvent += LaterUpdate;
+        _objectPools.Clear();
+        _instanceMap.Clear();
+        poolNodes.Clear();
+        _poolRoot?.DestroyNow();
     }
 
     public Node? FetchObject(Node? parent, Node? template, bool active = true) => FetchObject<SceneNodePool>(parent, template, active);
@@ -25,28 +32,27 @@ public sealed class SceneNodePoolManager : SingletonTemplate<SceneNodePoolManage
 
     public Node? FetchObject<T>(Node? parent, Node? template, bool active = true) where T : SceneNodePool, new()
     {
-        if (template.Alive() == null)
-        {
-            Log.Error("There is no template to make a node from");
+        if (NullCheck.IsNull(template))
             return null;
-        }
-        var pool = GetPool<T>(template!);
-        var node = pool.Dequeue(template!, parent);
+        var pool = GetPool<T>(template);
+        var node = pool.Dequeue(template, parent);
         if (node.Parent != parent)
             node.SetParent(parent, keepWorldPlace: true);
-        pool.DequeueAction(node, template!, active);
+        pool.DequeueAction(node, template, active);
         if (typeof(T) != typeof(NullPool))
-            _instanceMap[node.Id] = pool;
+            _instanceMap[GetInstanceKey(node)] = pool;
         return node;
     }
 
-    /// <summary>Gives a node back. One that comes from no pool is destroyed.</summary>
+    /// <summary>Gives a node back. One that comes from no pool is destroyed, and so is one that is given back twice: at once, or it would be handed out before.</summary>
     public void ReleaseObject(Node? node)
     {
         if (node.Alive() == null)
             return;
-        if (_instanceMap.Remove(node!.Id, out var pool))
-            Guard.Run("returning a node to its pool", () => pool.Enqueue(node, TryGetInstRoot(pool)));
+        if (_instanceMap.Remove(GetInstanceKey(node!), out var pool))
+            Guard.Run("returning a node to its pool", () => pool.Enqueue(node!, TryGetInstRoot(pool)));
+        else if (node!.Parent?.Parent is { } above && above == _poolRoot)
+            node.DestroyNow();
         else
             node.Destroy();
     }
@@ -57,7 +63,10 @@ public sealed class SceneNodePoolManager : SingletonTemplate<SceneNodePoolManage
     {
         if (template.Alive() == null)
             return;
-        foreach (var node in Enumerable.Range(0, count).Select(_ => FetchObject<T>(template, false)).ToArray())
+        var nodes = new Node?[Math.Max(0, count)];
+        for (var i = 0; i < nodes.Length; i++)
+            nodes[i] = FetchObject<T>(template, false);
+        foreach (var node in nodes)
             ReleaseObject(node);
     }
 
@@ -71,11 +80,13 @@ public sealed class SceneNodePoolManager : SingletonTemplate<SceneNodePoolManage
 
     public static (int, Type) GetPoolKey(Node template, Type kind) => (template.Id, kind);
 
+    public static int GetInstanceKey(Node node) => node.Id;
+
     /// <summary>Where the nodes of a pool are parked.</summary>
     public Node TryGetInstRoot(SceneNodePool pool)
     {
         if (!poolNodes.TryGetValue(pool, out var node))
-            poolNodes[pool] = node = new Node($"[{pool.name}|{pool.GetType().Name}|{pool.HashCode}]", _poolRoot);
+            poolNodes[pool] = node = new Node($"[{pool.name}|{pool.GetType().Name}|{pool.HashCode}]", PoolRoot);
         return node;
     }
 
