@@ -17,6 +17,23 @@ public sealed class ButtonState
     [Bind] public Sprite? sprite = null;
     [Bind] public Text? text = null;
     [Bind] public SKColor textColor = SKColors.White;
+    [Bind] public SKColor? textShadowColor = null;
+}
+
+/// <summary>Colours of a label while its button can be pressed and while it can't.</summary>
+public sealed class TextTransition
+{
+    public SKColor NormalColor = SKColors.White;
+    public SKColor DisabledColor = SKColors.White;
+
+    public SKColor Of(bool interactable) => interactable ? NormalColor : DisabledColor;
+}
+
+/// <summary>Pictures of a button while it can be pressed and while it can't.</summary>
+public sealed class ImageTransition
+{
+    public Sprite? NormalImage = null;
+    public Sprite? DisableImage = null;
 }
 
 /// <summary>A button with a sound, with looks for what the game says of it, and with parts that are only shown while it can be pressed.</summary>
@@ -28,6 +45,11 @@ public abstract class CheckedButton : Button
     [Bind] bool useActive;
     [Bind] List<Node> enableTargets = [];
     [Bind] List<Node> disableTargets = [];
+    [Bind] Text? buttonText = null;
+    [Bind] TextTransition? textTransition = null;
+    [Bind] TextTransition? textEffectTransition = null;
+    [Bind] Image? buttonImg = null;
+    [Bind] ImageTransition? imageTransition = null;
     [Bind] List<ButtonState> m_buttonStates = [];
 
     ButtonStateEnum m_currentState;
@@ -41,24 +63,45 @@ public abstract class CheckedButton : Button
         set
         {
             base.Interactable = value;
-            ShowTargets();
+            OnInteractable(value);
         }
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ShowTargets();
+        OnInteractable(Interactable);
     }
 
-    void ShowTargets()
+    protected override void OnDestroyed()
     {
-        if (!useActive)
-            return;
-        foreach (var node in enableTargets)
-            node.SetActive(Interactable);
-        foreach (var node in disableTargets)
-            node.SetActive(!Interactable);
+        onClick.Clear();
+        onButtonClick.Clear();
+    }
+
+    /// <summary>Shows whether it can be pressed.</summary>
+    public void OnInteractable(bool state)
+    {
+        if (useActive)
+        {
+            enableTargets.ForEach(node => node.SetActive(state));
+            disableTargets.ForEach(node => node.SetActive(!state));
+        }
+        if (textTransition != null)
+            buttonText?.Color = textTransition.Of(state);
+        if (textEffectTransition != null && buttonText != null)
+            ColourEffects(buttonText, textEffectTransition.Of(state));
+        if (imageTransition != null)
+            buttonImg?.Sprite = state ? imageTransition.NormalImage : imageTransition.DisableImage;
+    }
+
+    /// <summary>Outline and shadow, where the label has them.</summary>
+    static void ColourEffects(Text label, SKColor colour)
+    {
+        if (label.OutlineColor != null)
+            label.OutlineColor = colour;
+        if (label.DropColor != null)
+            label.DropColor = colour;
     }
 
     public ButtonStateEnum GetButtonState() => m_currentState;
@@ -68,9 +111,13 @@ public abstract class CheckedButton : Button
         m_currentState = state;
         foreach (var look in m_buttonStates.Where(look => look.normalColor == state))
         {
-            if (GetComponent<Image>() is { } image && look.sprite != null)
-                image.Sprite = look.sprite;
-            look.text?.Color = look.textColor;
+            if (look.sprite != null)
+                GetComponent<Image>()?.Sprite = look.sprite;
+            if (look.text is not { } label)
+                continue;
+            label.Color = look.textColor;
+            if (look.textShadowColor is { } colour)
+                ColourEffects(label, colour);
         }
     }
 
@@ -89,7 +136,7 @@ public abstract class CheckedButton : Button
 
     protected void Click()
     {
-        if (CanUse)
+        if (CanUse && IsActiveAndEnabled)
             onClick.Invoke();
         onButtonClick.Invoke(m_currentState);
     }

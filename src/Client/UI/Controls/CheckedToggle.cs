@@ -12,8 +12,8 @@ public abstract class CheckedToggle : Toggle
     [Bind] bool useColor;
     [Bind] SKColor enableColor = SKColors.White;
     [Bind] SKColor disableColor = SKColors.White;
-    [Bind] Text? text = null;
-    [Bind] Text? text2 = null;
+    [Bind] protected Text? text = null;
+    [Bind] protected Text? text2 = null;
     [Bind] List<Image> targetImage = [];
     [Bind] List<Node> enableObjects = [];
     [Bind] List<Node> inverseObjects = [];
@@ -34,6 +34,8 @@ public abstract class CheckedToggle : Toggle
         onChanged.Remove(ChangeColor);
     }
 
+    protected override void OnDestroyed() => onChanged.Clear();
+
     public override void OnPointerClick(PointerEvent pointer)
     {
         if (needplayerSound && CanUse)
@@ -49,42 +51,61 @@ public abstract class CheckedToggle : Toggle
         if (useColor)
         {
             var colour = on ? enableColor : disableColor;
-            text?.Color = colour;
-            text2?.Color = colour;
-            foreach (var image in targetImage)
-                image.Color = colour;
+            targetImage.ForEach(image => image.Color = colour);
+            foreach (var label in new[] { text, text2 })
+            {
+                if (label != null)
+                    Colour(label, colour, on);
+            }
         }
-        foreach (var node in enableObjects)
-            node.SetActive(on);
-        foreach (var node in inverseObjects)
-            node.SetActive(!on);
+        enableObjects.ForEach(node => node.SetActive(on));
+        inverseObjects.ForEach(node => node.SetActive(!on));
     }
+
+    protected virtual void Colour(Text label, SKColor colour, bool on) => label.Color = colour;
 
     protected static bool HasNoNetwork => Intel.NetworkReachability == NetworkReachability.None;
 }
 
-/// <summary>A toggle that can ask for the hall.</summary>
+/// <summary>A toggle that can ask for the hall, and that colours outlines and shadows too.</summary>
 public sealed class DToggle : CheckedToggle
 {
     [Bind] bool needCheckHallNet;
+    [Bind] bool useOutLine;
+    [Bind] SKColor enableOutLineColor = SKColors.White;
+    [Bind] SKColor disableOutLineColor = SKColors.White;
+    [Bind] bool useShadow;
+    [Bind] SKColor enableShadowColor = SKColors.White;
+    [Bind] SKColor disableShadowColor = SKColors.White;
 
     protected override string? Refusal() =>
         needCheckNetWork && HasNoNetwork || needCheckHallNet && !HallNet.Inst.IsOpen() ? "ids_toast_noNetError" : null;
+
+    protected override void Colour(Text label, SKColor colour, bool on)
+    {
+        base.Colour(label, colour, on);
+        if (useOutLine)
+            label.OutlineColor = on ? enableOutLineColor : disableOutLineColor;
+        if (useShadow)
+            label.DropColor = on ? enableShadowColor : disableShadowColor;
+    }
 }
 
 /// <summary>A toggle of the chat rooms.</summary>
 public sealed class RToggle : CheckedToggle
 {
-    [Bind] string toastKey = "ids_toast_noNetError";
+    [Bind] string toastKey = "";
     [Bind] bool needCheckRoomNet;
+    [Bind] bool toastNoNet;
 
     protected override string? Refusal()
     {
-        if (needCheckNetWork && HasNoNetwork)
-            return toastKey;
+        var toast = toastKey.Length > 0 ? toastKey : "ids_toast_noNetError";
+        if ((needCheckNetWork || toastNoNet) && HasNoNetwork)
+            return toast;
         if (!needCheckRoomNet || RoomNet.Inst.Authed)
             return null;
         RoomNet.Inst.Reconnect();
-        return toastKey;
+        return toast;
     }
 }

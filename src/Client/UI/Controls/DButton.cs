@@ -12,8 +12,11 @@ public sealed class DButton : CheckedButton
 
     public override void OnPointerClick(PointerEvent pointer)
     {
-        if (!m_dealy)
-            base.OnPointerClick(pointer);
+        if (m_dealy)
+            return;
+        if (NetConfig.GetHallIPCount() == 0)
+            LoginHttpRequest.Inst.RequestGatewayUrl();
+        base.OnPointerClick(pointer);
     }
 
     protected override void Accept()

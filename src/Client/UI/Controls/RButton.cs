@@ -23,7 +23,11 @@ public sealed class RButton : CheckedButton
 
     protected override void OnCreated() => m_group?.HighLightOffEvent.Add(OtherClicked);
 
-    protected override void OnDestroyed() => m_group?.HighLightOffEvent.Remove(OtherClicked);
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_group?.HighLightOffEvent.Remove(OtherClicked);
+    }
 
     protected override void OnDisabled()
     {
