@@ -23,12 +23,7 @@ public abstract class BaseBehaviour : Component
 
     protected void RemoveEventObserver() => EventManager.RemoveEventObserver(this);
 
-    protected static void Bind(Button? button, Action method, bool clear = false)
-    {
-        if (clear)
-            button?.onClick.Clear();
-        button?.onClick.Add(method);
-    }
+    protected static void Bind(Button? button, Action method, bool clear = false) => button.AddClick(method, clear);
 
     protected static void UnBind(Button? button, Action method) => button?.onClick.Remove(method);
 

@@ -10,6 +10,9 @@ public static class NodeBehaviourExtend
 
     public static void SetActiveUI(this Component? component, bool active) => component.Alive()?.Node.SetActive(active);
 
+    /// <summary>The same; no node is left out.</summary>
+    public static void SetActiveUISingle(this Node? node, bool active, IReadOnlyCollection<string>? filter = null) => node.SetActiveUI(active);
+
     public static void SetActiveUIAllChild(this Node node, bool active)
     {
         foreach (var child in node.Children.ToArray())

@@ -3,7 +3,15 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A picture of a reward: packaged, or downloaded.</summary>
-public sealed record PictureAsset(Sprite? sprite, Texture? texture);
+public sealed class PictureAsset(Sprite? sprite, Texture? texture) : IDisposable
+{
+    public Sprite? sprite { get; private set; } = sprite;
+
+    public Texture? texture { get; private set; } = texture;
+
+    /// <summary>Lets go of the picture; it belongs to the cache that it came from.</summary>
+    public void Dispose() => (sprite, texture) = (null, null);
+}
 
 public enum NativeSizeType
 {

@@ -24,6 +24,13 @@ public static partial class Util
     public static void LimitWidth(Text text, float max, float min = 0) =>
         text.Node.Size = text.Node.Size with { X = Math.Min(max, Math.Max(min, text.PreferredWidth)) };
 
+    /// <summary>Shows the first moment of a motion and stands still there.</summary>
+    public static void ResetAnimation(Animator animation, string clipName = "")
+    {
+        animation.Play(clipName.Length > 0 ? clipName : animation.States.First());
+        animation.Stop();
+    }
+
     // Pictures of rewards
 
     /// <summary>Finds the picture of a reward: packaged kinds at once, others by their address.</summary>

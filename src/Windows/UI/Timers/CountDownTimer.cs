@@ -16,10 +16,9 @@ public sealed class CountDownTimer : Component
     Action? _onTimePassEvent;
     float _passPoint;
     bool _isPass = true;
+    ScheduledCall? ticks;
 
     public Action? OnTimerOverEvent { get; set; }
-
-    bool IsCounting => IsScheduled(nameof(Time));
 
     protected override void OnEnabled()
     {
@@ -31,23 +30,23 @@ public sealed class CountDownTimer : Component
     protected override void OnDisabled()
     {
         EventManager.Inst.onApplicationResume.RemoveListener(OnAppResume);
-        CancelScheduled();
+        Stop();
     }
 
     public void Play(float seconds)
     {
-        CancelScheduled();
+        Stop();
+        this.seconds = Math.Max(0, seconds);
         if (seconds > 0)
         {
-            this.seconds = seconds;
-            Every(1, 1, Time);
+            ticks = Every(1, 1, Time);
             Time();
             return;
         }
-        this.seconds = 0;
-        Pass();
         SetStringTime(zeroString);
-        OnTimerOverEvent?.Invoke();
+        Pass(0);
+        if (ticks == null)
+            OnTimerOverEvent?.Invoke();
     }
 
     /// <summary>Calls back once when so many seconds are left.</summary>
@@ -64,24 +63,32 @@ public sealed class CountDownTimer : Component
 
     void Time()
     {
-        Show(Math.Max(0, seconds));
-        Pass();
-        if (seconds <= 0)
+        var left = Math.Max(0, seconds);
+        Show(left);
+        // Whoever hears of it may start anew; that count is not this one's.
+        seconds = left - 1;
+        var own = ticks;
+        Pass(left);
+        if (left <= 0 && ticks == own)
             End();
-        else
-            seconds--;
     }
 
     void End()
     {
+        Stop();
         seconds = 0;
-        CancelScheduled();
         OnTimerOverEvent?.Invoke();
     }
 
-    void Pass()
+    void Stop()
     {
-        if (_isPass || seconds > _passPoint)
+        ticks?.Cancel();
+        ticks = null;
+    }
+
+    void Pass(float left)
+    {
+        if (_isPass || left > _passPoint)
             return;
         _isPass = true;
         _onTimePassEvent?.Invoke();
@@ -92,14 +99,15 @@ public sealed class CountDownTimer : Component
         if (format.Length > 0)
             SetStringTime(new DateTime().AddSeconds(time).ToString(format, CultureInfo.InvariantCulture));
         else if (localizationFormat.Length > 0)
-            SetStringTime(TextFormat.Fill(LocalizationManager.GetLocalizationData(localizationFormat), time));
+            SetStringTime(TextFormat.Fill(Util.TextLocalization(localizationFormat), time));
         else
             SetStringTime(time.ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>The seconds of the pause have passed too. A timer that counts nothing has none to lose.</summary>
     void OnAppResume(int paused)
     {
-        if (!IsCounting)
+        if (ticks == null)
             return;
         seconds -= paused;
         if (seconds < 0)

@@ -17,6 +17,8 @@ public sealed class TextQueueShow : Component
 
     protected override void OnEnabled() => lastTime = null;
 
+    protected override void OnDisabled() => CancelScheduled();
+
     public void Enqueue(string str)
     {
         Node.SetActive(true);
