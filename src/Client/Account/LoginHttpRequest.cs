@@ -240,8 +240,23 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         HallData.Inst.m_phonePass = pass;
     }
 
-    public static void ProfileEdit(string name, string avatar, int nationalityId, int languageId, int gender) =>
-        VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel { name = name, avatar = avatar, nationalityId = nationalityId, languageId = languageId, gender = gender });
+    /// <summary>The language is remembered as unheard until the server has answered.</summary>
+    public static void ProfileEdit(string name, string avatar, int nationalityId, int languageId, int gender)
+    {
+        PlayerPrefs.SetInt(PPDefine.UnheardLanguage, languageId);
+        VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel { name = name, avatar = avatar, nationalityId = nationalityId, languageId = languageId, gender = gender })
+            .Then(isStored =>
+            {
+                if (isStored && PlayerPrefs.GetInt(PPDefine.UnheardLanguage) == languageId)
+                    PlayerPrefs.DeleteKey(PPDefine.UnheardLanguage);
+            });
+    }
+
+    public static void TellLanguage()
+    {
+        var player = PlayerData.Inst;
+        ProfileEdit(player.name, player.avatarUrl, player.nationalId, LanguageManager.Inst.LangID, player.GenderValue);
+    }
 
     public void LoginOut()
     {

@@ -90,6 +90,27 @@ public sealed class StartScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_language_that_was_chosen_while_the_server_was_away_stays_too()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        client.StopServer();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+        Tap(UIDataMgr.UILanguage, "Spanish");
+        Tap(UIDataMgr.UILanguage, "Confrim");
+        TestClient.Close();
+
+        client.StartServer();
+        for (var start = 0; start < 2; start++)
+        {
+            client.Open("first");
+            TestClient.LogIn();
+            Assert.Equal(GameLanguageId.Spanish, LanguageManager.Inst.Language);
+            TestApp.Until(() => !PlayerPrefs.HasKey("UnheardLanguage"));
+        }
+    }
+
+    [Fact]
     public void A_guest_who_logs_out_finds_the_way_back_to_his_account()
     {
         TestClient.LogIn();

@@ -23,6 +23,7 @@ public static class PPDefine
     public const string PROTO_REQUEST_DATE = "proto_request_date_{0}_{1}";
     public const string DiscountFrameDisplayCache = "discount_frame_display_cache";
     public const string Language = "UserLanguage";
+    public const string UnheardLanguage = "UnheardLanguage";
     public const string SoundSwitch = "SoundDown";
     public const string MusicSwitch = "MusicDown";
     public const string UserLoginInfo = "UserLoginInfo";

@@ -30,8 +30,7 @@ public sealed class UILanguage : PopupUIBase
         CloseUIForm();
         var chosen = m_togs.First(static entry => entry.Toggle.IsOn).Language;
         LanguageManager.Inst.UpdateLanguage(chosen);
-        var player = PlayerData.Inst;
-        LoginHttpRequest.ProfileEdit(player.name, player.avatarUrl, player.nationalId, LanguageManager.Inst.LangID, player.GenderValue);
+        LoginHttpRequest.TellLanguage();
         UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
     }
 }

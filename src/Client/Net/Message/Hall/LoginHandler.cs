@@ -120,15 +120,23 @@ public sealed class LoginHandler : IBaseHandler
         ThemeManager.Inst.InitSkinJsonCongfigs(false);
         HallData.Inst.myVipRoomInfo = null;
         HallData.Inst.myVipBingoRoomInfo = null;
-        // A reply without a language says 0, for which there are no texts. A language asked for at the start of the program stays.
-        if (reply.Info is { Language: >= 1 and <= 4 } info && Launch.Language.Length == 0)
-            LanguageManager.Inst.UpdateLanguage((GameLanguageId)info.Language);
+        FollowLanguage(reply.Info);
         player.leagueRank = -1;
         HallNet.Inst.RememberAccount(player.id);
 
         if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo) && !UIManager.Inst.ExistUI(UIDataMgr.UIBingo))
             AskForHall(reply);
         AskAlways();
+    }
+
+    /// <summary>The newest choice counts, also one that was made while the server was away.</summary>
+    static void FollowLanguage(SelfPlayerInfo? info)
+    {
+        if (PlayerPrefs.HasKey(PPDefine.UnheardLanguage))
+            LoginHttpRequest.TellLanguage();
+        // A reply without a language says 0, for which there are no texts. A language asked for at the start of the program stays.
+        else if (info is { Language: >= 1 and <= 4 } && Launch.Language.Length == 0)
+            LanguageManager.Inst.UpdateLanguage((GameLanguageId)info.Language);
     }
 
     /// <summary>A login from the hall, not one in the middle of a game.</summary>
