@@ -12,21 +12,25 @@ public sealed class ServerLink : IAsyncDisposable
 
     private readonly CancellationTokenSource closing = new();
     private readonly Task<ServerHost?> host;
+    private volatile DeploymentSettings settings;
 
     private ServerLink(DeploymentSettings settings, Task<ServerHost?> host)
     {
-        Settings = settings;
+        this.settings = settings;
         this.host = host;
     }
 
     private ServerLink(DeploymentSettings settings, ServerOptions options)
     {
-        Settings = settings;
-        host = TakeOver(options with { Ports = ServerPorts.Of(settings) }, closing.Token);
+        this.settings = settings;
+        host = Follow(options);
     }
 
-    /// <summary>What the client needs to reach the server.</summary>
-    public DeploymentSettings Settings { get; }
+    /// <summary>What the client needs to reach the server. A server that comes back can have other ports.</summary>
+    public DeploymentSettings Settings => settings;
+
+    /// <summary>The server is somewhere else from now on. Comes on any thread.</summary>
+    public event Action<DeploymentSettings>? Moved;
 
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
@@ -61,14 +65,29 @@ public sealed class ServerLink : IAsyncDisposable
         closing.Dispose();
     }
 
-    private static async Task<ServerHost?> TakeOver(ServerOptions options, CancellationToken stop)
+    /// <summary>Knows where the server is, until this client itself goes on with it.</summary>
+    private async Task<ServerHost?> Follow(ServerOptions options)
     {
-        while (!stop.IsCancellationRequested)
+        while (!closing.IsCancellationRequested)
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
-                return await ServerHost.StartAsync(options, folder);
-            await Task.Delay(WatchPause, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            {
+                var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
+                MoveTo(own.Settings);
+                return own;
+            }
+            if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
+                MoveTo(running);
+            await Task.Delay(WatchPause, closing.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         return null;
+    }
+
+    private void MoveTo(DeploymentSettings found)
+    {
+        if (found == settings)
+            return;
+        settings = found;
+        Moved?.Invoke(found);
     }
 }

@@ -38,6 +38,7 @@ static class Game
         if (friend != null)
             return await ServerLink.AskAsync(friend);
         link = await ServerLink.OpenAsync(new ServerOptions());
+        link.Moved += static settings => DeploymentSettings.Current = settings;
         return link.Settings;
     });
 

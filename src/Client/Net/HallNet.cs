@@ -194,6 +194,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
             return;
         }
         DisConnect(0);
+        WebSocket.SetAddress(NetConfig.GetHallIp(IpIndex));
         Reconnect();
     }
 

@@ -30,9 +30,18 @@ internal sealed class ServerFolder : IDisposable
         }
     }
 
-    /// <summary>What the server that uses the folder wrote for other clients; null while it is still starting.</summary>
-    public static DeploymentSettings? ReadRunning(string path) =>
-        File.Exists(RunningFile(path)) ? DeploymentSettings.Load(RunningFile(path)) : null;
+    /// <summary>What the server that uses the folder wrote for other clients; null while it is still starting, or just ending.</summary>
+    public static DeploymentSettings? ReadRunning(string path)
+    {
+        try
+        {
+            return DeploymentSettings.Parse(File.ReadAllText(RunningFile(path)));
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
 
     public void Publish(DeploymentSettings settings) => settings.Save(RunningFile(path));
 

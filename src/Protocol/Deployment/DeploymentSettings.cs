@@ -10,7 +10,7 @@ public sealed record DeploymentSettings
 {
     private static readonly JsonSerializerOptions Json = new() { WriteIndented = true, PropertyNameCaseInsensitive = true };
 
-    /// <summary>What this client uses. Set once at start, before the first request.</summary>
+    /// <summary>What this client uses. Set at start, before the first request, and again when the server has moved.</summary>
     public static DeploymentSettings Current { get; set; } = new();
 
     public string HallSocket { get; init; } = "ws://127.0.0.1:9003";

@@ -52,6 +52,21 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task An_open_client_hears_that_the_server_came_back_with_other_ports()
+    {
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        await using var client = await ServerLink.OpenAsync(folder.Options);
+        var heard = new TaskCompletionSource<DeploymentSettings>();
+        client.Moved += heard.SetResult;
+
+        var moved = host.Settings with { HallSocket = "ws://127.0.0.1:1" };
+        moved.Save(Path.Combine(folder.Options.DataFolder, "running.json"));
+
+        Assert.Equal(moved, await heard.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+        Assert.Equal(moved, client.Settings);
+    }
+
+    [Fact]
     public async Task A_damaged_database_is_set_aside_and_the_server_starts()
     {
         var file = Path.Combine(folder.Options.DataFolder, "game.db");
