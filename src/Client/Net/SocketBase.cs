@@ -25,7 +25,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     List<PackageRequest> NetLostPackageQueue = [];
     ScheduledCall? heartbeat, attempts;
 
-    protected WebSocketUtils WebSocket = new();
+    public WebSocketUtils WebSocket { get; private set; } = new();
 
     /// <summary>The repeated attempts are scheduled. The transport's flag of this name means one attempt.</summary>
     protected bool IsReconnecting;

@@ -27,6 +27,9 @@ public class Particles : Graphic
     [Bind] bool area;
     [Bind] bool autoPlay = true;
 
+    /// <summary>How much of the way to the target a particle goes in a fiftieth of a second.</summary>
+    const float Pull = 0.09f, PullTime = 0.02f;
+
     readonly List<Particle> flying = [];
     float time, owed;
     bool sends;
@@ -34,6 +37,9 @@ public class Particles : Graphic
     public bool AutoPlay { get => autoPlay; set => autoPlay = value; }
 
     public bool IsPlaying => sends || flying.Count > 0;
+
+    /// <summary>Draws all particles towards this node, wherever it is.</summary>
+    public Node? Target { get; set; }
 
     /// <summary>The last particle has gone.</summary>
     public Listeners onStopped { get; } = new();
@@ -66,6 +72,8 @@ public class Particles : Graphic
         if (!IsPlaying)
             return;
         var passed = Clock.FrameTime;
+        var target = Target.Alive() is { } drawing ? Node.WorldToLocal(drawing.Position) : (Vector2?)null;
+        var pull = 1 - MathF.Pow(1 - Pull, passed / PullTime);
         for (var i = flying.Count - 1; i >= 0; i--)
         {
             var particle = flying[i];
@@ -79,6 +87,8 @@ public class Particles : Graphic
             particle.Way *= MathF.Exp(-drag * passed);
             particle.Way.Y -= gravity * passed;
             particle.Place += particle.Way * passed;
+            if (target is { } end)
+                particle.Place += (end - particle.Place) * pull;
             particle.Angle += particle.Spin * passed;
             flying[i] = particle;
         }

@@ -47,6 +47,7 @@ public sealed class UIMatching : FixedUIBase
         events.lostNet += LostNet;
         events.GamePunishedRes += GamePunishedRes;
         HallNet.Inst.OnReconnectEvent += OnConnectEnd;
+        HallNet.Inst.WebSocket.OnStartReconnect += OnReConnectStart;
     }
 
     protected override void RemoveEvents()
@@ -55,8 +56,10 @@ public sealed class UIMatching : FixedUIBase
         events.HallNetConnectError -= LostNet;
         events.lostNet -= LostNet;
         events.GamePunishedRes -= GamePunishedRes;
-        if (HallNet.Inst is { } hall)
-            hall.OnReconnectEvent -= OnConnectEnd;
+        if (HallNet.Inst is not { } hall)
+            return;
+        hall.OnReconnectEvent -= OnConnectEnd;
+        hall.WebSocket.OnStartReconnect -= OnReConnectStart;
     }
 
     protected override void OnEnabled()
@@ -230,9 +233,11 @@ public sealed class UIMatching : FixedUIBase
     /// <summary>Whoever waits for players has no patience for a line that notices its silence by itself.</summary>
     static void LostNet()
     {
-        UIManager.Inst.ShowBigLoading();
+        OnReConnectStart();
         HallNet.Inst.StartReconnect();
     }
+
+    static void OnReConnectStart() => UIManager.Inst.ShowBigLoading();
 
     static void OnConnectEnd() => UIManager.Inst.HideBigLoading();
 

@@ -26,7 +26,7 @@ public sealed class MatchHandler : IBaseHandler
         if (!isSuccess)
         {
             ReportNoMatch(reply);
-            CLogPost.Inst.PostLog(HttpLogLevel.Info, $"match refused: {reply.Code}", LogTag.MatchFail);
+            CLogPost.Inst.PostLog(HttpLogLevel.Info, JsonSerializer.Serialize(reply, Utils.JsonSerializerOptions), LogTag.MatchFail);
             MatchLogic.Inst.StopWatch(0, (int)reply.Code);
         }
         EventManager.Inst.MatchGameResponse.Invoke(isSuccess);
