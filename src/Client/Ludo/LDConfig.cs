@@ -169,8 +169,9 @@ public static class LDConfig
     /// <summary>The cell of a server position; 0 for the goal, which is no cell.</summary>
     public static int GetCorrectPos(int gridPos, ChessMapArea area)
     {
+        var seat = SeatOf(area);
         var k = SideIndex(gridPos);
-        return k is >= 0 and < CellsPerSeat ? SeatOf(area) * CellsPerSeat + k : 0;
+        return seat < Seats && k < CellsPerSeat ? seat * CellsPerSeat + k : 0;
     }
 
     public static BoardRot GetBoardRot(int mapPos) => LD_MAP_ROTS[mapPos];

@@ -176,8 +176,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     }
 
     /// <summary>The board is drawn with the local player's colour at seat 0; the others follow counter-clockwise.</summary>
-    public int GetPlayerSitIdByColor(ChessMapArea area) =>
-        FirstPersonArea == ChessMapArea.Orange ? (int)area : (area - FirstPersonArea + 4) % 4;
+    public int GetPlayerSitIdByColor(ChessMapArea area) => area < FirstPersonArea ? area - FirstPersonArea + 4 : area - FirstPersonArea;
 
     public static void SetMuteStatus(int id, bool isMute) => VoiceFactory.Inst.MuteOthers(id.ToString(), isMute);
 
@@ -269,7 +268,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
             var id = player.fPlayerInfo.Idx;
             if (id == PlayerData.Inst.id && m_playerInfo?.playerShowInfo is { } own)
                 own.isInExpAddModel = player.isInExpAddModel;
-            if (!InSitePlayers.ContainsKey(id))
+            if (GetPlayerSitInfo(id) is { } known)
+                known.UpdatePlayerInfo(player);
+            else
                 AddPlayerSitted(id, new LDPlayerInfo(player));
             if (player.sitNum == LDConfig.InvaildSitId)
                 AddWatchPlayer(player);
@@ -280,19 +281,18 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         return seated;
     }
 
-    /// <summary>Only one wait lives at a time, so that an old room never pours its pieces into the next one.</summary>
+    /// <summary>
+    /// Only one wait lives at a time, so that an old room never pours its pieces into the next one. In a running game everything is restored at once:
+    /// what comes after the snapshot builds on it.
+    /// </summary>
     void RestoreWhenPlaying(QuickEnterRoomResponse result)
     {
         waitForPlaying?.Stop();
-        waitForPlaying = StartRoutine(Steps());
-
-        System.Collections.IEnumerator Steps()
+        waitForPlaying = RoutineManager.WaitForUntil(() => GameState == GameState.Playing, () =>
         {
-            yield return Wait.Until(() => GameState == GameState.Playing);
-            waitForPlaying = null;
             OnGameDataRevert(result);
             EventManager.Invoke("pelmar_quick_start", result);
-        }
+        }, this);
     }
 
     void OnGameDataRevert(QuickEnterRoomResponse result)

@@ -11,7 +11,8 @@ public sealed partial class GameNet
 {
     const int FreshSnapshotSeconds = 5;
 
-    Routine? propWait;
+    /// <summary>Changes of the board's props that came before anybody plays.</summary>
+    readonly List<Routine> propWaits = [];
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -238,10 +239,10 @@ public sealed partial class GameNet
             SendUndoOff(Game.IsUndoOn);
             SendChatOff(PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, ""));
         }
-        else if (answer.palyerInfo?.playerShowInfo is { } watched)
+        else if (answer.palyerInfo?.playerShowInfo is { } spectator)
         {
-            Game.AddHeadInfo(watched);
-            Game.AddSitedPlayers(watched);
+            Game.AddHeadInfo(spectator);
+            Game.AddSitedPlayers(spectator);
         }
         EventManager.Inst.OnUpdateSpectators.Invoke();
         if (answer.watchGameType == WatchGameType.ChatRoom && answer.roomId > 0 && !ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(answer.roomId))
@@ -261,6 +262,8 @@ public sealed partial class GameNet
     {
         if (snapshot.Result != OperateResult.Success)
             return;
+        if (snapshot.Gamedata != null)
+            ForgetWhatWaits();
         var before = Game.OnQuickEnterRoomRes(snapshot);
         if (snapshot.Status is GameStatus.GameResult or GameStatus.GameEnd)
         {
@@ -278,7 +281,6 @@ public sealed partial class GameNet
         if (snapshot.Gamedata != null)
         {
             IsRevertGame = false;
-            ClearGameMsgs();
             GameRevertTime = DateTime.Now;
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
         }
@@ -287,6 +289,13 @@ public sealed partial class GameNet
             ClearGameMsgs();
             SendFlushGameInfo();
         }
+    }
+
+    /// <summary>What came before a snapshot is part of it: shown afterwards, it would spoil the restored board.</summary>
+    void ForgetWhatWaits()
+    {
+        ClearGameMsgs();
+        Game.RevertChessMoveList = null;
     }
 
     // Playing
@@ -319,8 +328,9 @@ public sealed partial class GameNet
     void OnPropsChanged(GameMapPropChangeResponse message)
     {
         if (message.propGrids.Count > 1)
-            propWait?.Stop();
-        propWait = RoutineManager.WaitForUntil(() => IsPlaying, () => EventManager.Invoke("pelmar_map_prop_update", message), this);
+            StopPropWaits();
+        if (RoutineManager.WaitForUntil(() => IsPlaying, () => EventManager.Invoke("pelmar_map_prop_update", message), this) is { IsOver: false } wait)
+            propWaits.Add(wait);
     }
 
     void OnMoveList(GameChessCanMoveListResponse message, long handOut)
@@ -351,6 +361,12 @@ public sealed partial class GameNet
         if (message is { Result: 1, Event: MapEvent.ThreeDoublePunish })
             Game.DoubleCombo = 0;
         EventManager.Invoke("pelmar_map_event", message);
+    }
+
+    void StopPropWaits()
+    {
+        propWaits.ForEach(wait => wait.Stop());
+        propWaits.Clear();
     }
 
     static void OnCoins(UpdataCoinResponse message)
@@ -408,7 +424,7 @@ public sealed partial class GameNet
         }
         Game.m_allMsgCount += gift.receiveIds.Length;
         Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
-        RedDotManager.Instance.NotifyAll(RedDotType.GamePublicMsgChange);
+        RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange, count: 1);
         EventManager.Invoke("game_msg_update", Game.msgCount);
     }
 

@@ -332,7 +332,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
         ClearGameMsgs();
         watchGameType = WatchGameType.WatchGameTypeNone;
         Clear();
-        propWait?.Stop();
+        StopPropWaits();
     }
 
     // The queue of what the board shows

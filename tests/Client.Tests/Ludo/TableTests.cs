@@ -68,7 +68,7 @@ public class TableTests
         static bool IsAsked() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2);
     }
 
-    static void SitDown(int players, ChessGame.RoomType rules)
+    internal static void SitDown(int players, ChessGame.RoomType rules)
     {
         EventManager.AddEvent<MatchGameStartResponse>("MatchGameStart", typeof(TableTests), start => GameNet.Inst.StartConnect(start.Host, start.hostExtra));
         MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, players, (int)rules, 0, 1));
@@ -87,7 +87,7 @@ public class TableTests
         }
     }
 
-    static void TapWhatIsOffered()
+    internal static void TapWhatIsOffered()
     {
         if (DiceManager.Inst?.GetDice(0) is { } dice && dice.GetComponentInChildren<Button>() is { Interactable: true } button)
             Pointer.Tap(button.Node);

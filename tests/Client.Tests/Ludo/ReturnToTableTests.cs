@@ -1,0 +1,111 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Whatever tore the client out of a running game, it comes back to exactly what the server has.</summary>
+public sealed class ReturnToTableTests : IDisposable
+{
+    const int Speed = 20;
+
+    readonly TestClient client = new(Speed);
+    readonly List<QuickEnterRoomResponse> snapshots = [];
+    bool isOver;
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void The_board_shows_what_the_server_has_after_every_way_back(int players)
+    {
+        TestClient.LogIn();
+        EventManager.AddEvent<QuickEnterRoomResponse>("pelmar_quick_start", this, snapshots.Add);
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
+        TableTests.SitDown(players, RoomType.Master);
+        Play(() => LDGameManager.Inst.GameState == GameState.Playing);
+
+        Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
+        for (var round = 0; round < 12 && !isOver; round++)
+        {
+            // Breaks fall into throws, walks and captures of everybody.
+            var moment = Clock.Time + 0.7 * round % 4;
+            Play(() => Clock.Time > moment);
+            if (isOver)
+                break;
+            interruptions[round % interruptions.Length]();
+            Play(() => !GameNet.Inst.IsRevertGame && GameNet.Inst.IsOpen());
+            Play(IsOwnMove);
+            if (!isOver)
+                CompareWithServer();
+        }
+        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+    }
+
+    static void LoseTheLine()
+    {
+        EventManager.Inst.lostNet.Invoke();
+        Assert.False(GameNet.Inst.IsOpen());
+    }
+
+    static void Minimise()
+    {
+        Scene.Current.SetPaused(true);
+        Thread.Sleep(150);
+        Scene.Current.SetPaused(false);
+    }
+
+    static void AskAgain() => GameNet.Inst.OnGameResume();
+
+    /// <summary>The server waits for the player, and everything before has been shown.</summary>
+    static bool IsOwnMove() => DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable || PieceManager.Inst!.TouchablePieces.Count > 0;
+
+    /// <summary>Asks for the whole game once more: neither what was on the board nor what comes of it may differ.</summary>
+    void CompareWithServer()
+    {
+        TestApp.Run(0.3);
+        var before = Board();
+        var turn = Turn();
+        snapshots.Clear();
+        AskAgain();
+        Until(() => snapshots.Count > 0);
+        var server = Positions(snapshots[^1]);
+        Assert.Equal(server, before);
+        Assert.Equal(snapshots[^1].Gamedata.currentPlayId, LDGameManager.Inst.FocusPlayerId);
+        TestApp.Run(0.3);
+        if (isOver)
+            return;
+        Assert.Equal(server, Board());
+        Assert.Equal(turn, Turn());
+    }
+
+    static string Positions(QuickEnterRoomResponse snapshot) => string.Join(" ", snapshot.Gamedata.Chesses.OrderBy(data => data.chessId).Select(data =>
+        $"{data.chessId}:{(data.gridPosition > LDConfig.HomePos ? "home" : data.gridPosition == LDConfig.ServerArrivePos ? "goal" : LDConfig.GetCorrectPos(data.gridPosition, data.Area))}"));
+
+    static string Board() => string.Join(" ", PieceManager.Inst!.All.OrderBy(piece => piece.ChessId).Select(piece =>
+        $"{piece.ChessId}:{piece.currentMapIndex switch { >= 1000 => "goal", >= 100 => "home", var cell => cell }}"));
+
+    /// <summary>Whose turn it is, how far it is, and the pieces that the player sees as his to move.</summary>
+    static string Turn()
+    {
+        var game = LDGameManager.Inst;
+        var marked = PieceManager.Inst!.All.Where(piece => piece.IsTouchable && piece.Node.Find("circle")!.ActiveInHierarchy).Select(piece => piece.ChessId);
+        return $"{game.TurnStatus} of {game.FocusSitId}, thrown {string.Join("-", game.ThrowNums)}, undos {game.UndoInfo.currentUndoNum}, automatic {game.IsAuto}, "
+            + $"dice {DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable}, to move {string.Join(" ", marked)}";
+    }
+
+    void Play(Func<bool> holds) => Until(() => isOver || holds(), TableTests.TapWhatIsOffered);
+
+    static void Until(Func<bool> holds, Action? between = null)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
+        {
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException($"{LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
+            for (var frame = 0; frame < Speed / 16 && !holds(); frame++)
+                Scene.Current.Step();
+            if (!holds())
+                between?.Invoke();
+        }
+    }
+}
