@@ -7,13 +7,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Profiles(Faces faces)
 {
-    public PlayerShowInfo Of(Player player)
-    {
-        var shown = Of(AtTable(player));
-        // A player who has a game behind him is not led through the beginner's guide.
-        shown.winRates[0].totalNum = Math.Max(1, player.Games);
-        return shown;
-    }
+    public PlayerShowInfo Of(Player player) => Of(AtTable(player));
 
     public static PlayerShowInfo Of(TablePlayer player)
     {

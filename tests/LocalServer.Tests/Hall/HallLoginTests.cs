@@ -87,4 +87,19 @@ public sealed class HallLoginTests : IAsyncLifetime
             Assert.InRange(time, DateTimeOffset.UtcNow.AddSeconds(-5), DateTimeOffset.UtcNow.AddSeconds(5));
         }
     }
+
+    [Fact]
+    public async Task A_newcomer_is_known_as_one_until_his_first_game()
+    {
+        var (client, login) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            Assert.Equal(0, Assert.Single(login.Info.playerShowInfo.winRates).totalNum);
+            var accounts = (Accounts)host.Services.GetService(typeof(Accounts))!;
+            accounts.SettleTable(accounts.OpenTable(500, client.Id)!.Value, new Dictionary<int, long>(), [client.Id]);
+            client.Send(new WinRateListRequest { Idx = client.Id });
+            var games = Assert.Single((await client.Next<WinRateListResponse>()).winRates);
+            Assert.Equal((1, 1), (games.winNum, games.totalNum));
+        }
+    }
 }
