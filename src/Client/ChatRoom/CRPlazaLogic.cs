@@ -11,4 +11,18 @@ public sealed class CRPlazaData
 }
 
 /// <summary>The hall of the voice rooms.</summary>
-public sealed class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaData>;
+public sealed class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaData>
+{
+    public void RequestMyRoom(Action? success = null, Action? fail = null)
+    {
+    }
+
+    public void RequestLabel(Action? success = null, Action? fail = null)
+    {
+    }
+
+    /// <summary>Asks which room, if any, the player is led to.</summary>
+    public void RequestRoomGuide(Action<Web.RespRoomGuide> success)
+    {
+    }
+}

@@ -6,6 +6,15 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoData>
     {
     }
 
+    /// <summary>The things that help at bingo, and how long they last.</summary>
+    public void RequestBingoProp()
+    {
+    }
+
+    public void StartBingoGame(long roomId, string token, int serverId)
+    {
+    }
+
     public void DisConnect()
     {
     }

@@ -1,3 +1,4 @@
+using Vorna;
 using VornaSwagger;
 
 namespace Game.Hall;
@@ -25,4 +26,7 @@ public sealed class GameRankMgr
     public void CloseTip()
     {
     }
+
+    /// <summary>Opens the way to the rankings.</summary>
+    public void EnterRankPanel() => UIManager.Inst.OpenOrTell(UIDataMgr.UIRankEnterNew);
 }

@@ -46,5 +46,9 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     /// <summary>Chests that wait to be started.</summary>
     public List<SkinChestModel> GetLockedList() => LogicData.Chests.FindAll(static chest => !chest.startTimeBool);
 
+    public void RequestSkinChests(Action? success = null, Action? fail = null)
+    {
+    }
+
     public void ClearData() => LogicData = new SkinBoxData();
 }

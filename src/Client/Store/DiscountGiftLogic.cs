@@ -1,3 +1,8 @@
 namespace Vorna;
 
-public sealed class DiscountGiftLogic : SingletonTemplate<DiscountGiftLogic>;
+public sealed class DiscountGiftLogic : SingletonTemplate<DiscountGiftLogic>
+{
+    public void RequestDiscountInfo(bool pushPop)
+    {
+    }
+}

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -7,16 +8,20 @@ namespace Vorna;
 public sealed partial class UIBattle
 {
     const string ChestTweens = "ChestOpenLoop", PassTweens = "EventPassLoop";
-    const float PulseTime = 0.6f, Grown = 1.2f, PassDelay = 2;
+    const float PulseTime = 0.6f, Grown = 1.2f, PassDelay = 2, AskDelay = 0.1f;
+
+    /// <summary>From the plainest kind of chest to the best.</summary>
+    static readonly string[] chestLooks = ["wood", "silver", "gold", "royal"];
 
     [Bind("Left/Chest")] readonly Button m_btnChest = null!;
-    [Bind("Left/Chest/plate/picture")] readonly Node m_chestRoot = null!;
+    [Bind("Left/Chest/plate/picture")] readonly Image m_chestIcon = null!;
     [Bind("Left/Chest/label/text")] readonly Text m_chestText = null!;
     [Bind("Left/Chest/dot")] readonly Node chestReddot = null!;
     [Bind("Left/EventPass")] readonly Button m_btnEventPass = null!;
     [Bind("Left/EventPass/plate/picture")] readonly Node m_eventPassIcon = null!;
     [Bind("Left/EventPass/badge")] readonly Node m_eventPassReddot = null!;
 
+    Node? m_eventPassNoticeObj;
     SkinChestModel? _chestModelNew;
     ChestState currentState = ChestState.NONE;
     GoldPassState m_currentState;
@@ -40,14 +45,17 @@ public sealed partial class UIBattle
     void ShowChest(ChestState state)
     {
         Tweens.Kill(ChestTweens);
-        m_chestRoot.Scale = System.Numerics.Vector2.One;
+        m_chestIcon.Node.Scale = Vector2.One;
+        m_chestIcon.Sprite = Pictures.Load($"Textures/Look/chest-{LookOf(SkinBoxLogic.Inst.GetCanOpenChest() ?? _chestModelNew)}");
         if (state == ChestState.CHESTCOUNTINGDOWN)
             ChestCountingDown();
         else
             m_chestText.Key = "30";
         if (state == ChestState.CHESTCOMPLETD)
-            m_chestRoot.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(ChestTweens);
+            m_chestIcon.Node.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(ChestTweens);
     }
+
+    static string LookOf(SkinChestModel? chest) => chestLooks[chest == null ? ^1 : Math.Clamp(chest.type, 1, chestLooks.Length) - 1];
 
     protected override void OnUpdate()
     {
@@ -85,24 +93,46 @@ public sealed partial class UIBattle
 
     public void SwapGoldPassState(GoldPassState state) => m_currentState = state;
 
-    void OnPassChange(object?[]? change) => ShowPass();
+    void OnIsHasRewardChangeCallBack(object?[]? change) => OnIsHasRewardChangeCallBack();
 
-    /// <summary>Shows the way to the pass while its season runs, and lets it pulse while a reward waits.</summary>
-    void ShowPass()
+    /// <summary>Shows the way to the pass while its season runs, else the notice of the next one, if there is any.</summary>
+    void SetMainGoldPassButton()
     {
-        var data = GoldPassMode.Instance.data;
-        var config = data.GetMainGoldPassConfig();
+        var isBuilt = UIManager.HasTemplate(UIDataMgr.UIEventPass);
+        var config = GoldPassMode.Instance.data.GetMainGoldPassConfig();
         var now = TimeHelper.ServerSeconds;
-        var isOpen = config.isShow && config.startTime < now && now < config.endTime;
-        m_btnEventPass.Node.SetActive(!UIManager.HasTemplate(UIDataMgr.UIEventPass) || PlayerData.Inst.BattleFlag && isOpen);
+        var isOpen = PlayerData.Inst.BattleFlag && config.isShow && config.startTime < now && now < config.endTime;
+        m_btnEventPass.Node.SetActive(isOpen || !isBuilt);
+        if (isOpen || !PlayerData.Inst.BattleFlag)
+            OnGoldPassNoticeChangeCallBack(false);
+        else if (isBuilt)
+            PlazaHttpRequest.Inst.GetGoldPassNoticeConfig();
+    }
 
-        m_currentState = data.endTimeSpan == -1 || data.endTimeSpan < now ? GoldPassState.SeasonOver
+    void OnGoldPassNoticeChangeCallBack(bool isShow)
+    {
+        isShow &= PlayerData.Inst.BattleFlag;
+        if (isShow && m_eventPassNoticeObj.Alive() == null)
+        {
+            m_eventPassNoticeObj = Templates.Create(Widgets + "PassNotice", Left)!;
+            m_eventPassNoticeObj.SiblingIndex = m_btnEventPass.Node.SiblingIndex + 1;
+            m_eventPassNoticeObj.GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.OpenOrTell(UIDataMgr.UIGoldPassNotice));
+        }
+        m_eventPassNoticeObj.Alive()?.SetActive(isShow);
+    }
+
+    /// <summary>Lets the pass pulse while a reward waits.</summary>
+    void OnIsHasRewardChangeCallBack()
+    {
+        SetMainGoldPassButton();
+        var data = GoldPassMode.Instance.data;
+        m_currentState = data.endTimeSpan == -1 || data.endTimeSpan < TimeHelper.ServerSeconds ? GoldPassState.SeasonOver
             : data.isHasReward ? GoldPassState.ReceiveReward
             : GoldPassState.Level;
-        var isMarked = m_currentState == GoldPassState.ReceiveReward && config.isShowRedPoint;
+        var isMarked = m_currentState == GoldPassState.ReceiveReward && data.GetMainGoldPassConfig().isShowRedPoint;
         m_eventPassReddot.SetActive(isMarked);
         Tweens.Kill(PassTweens);
-        m_eventPassIcon.Scale = System.Numerics.Vector2.One;
+        m_eventPassIcon.Scale = Vector2.One;
         if (isMarked)
             m_eventPassIcon.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(PassTweens);
     }

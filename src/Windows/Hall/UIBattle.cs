@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -7,21 +6,15 @@ namespace Vorna;
 /// <summary>The frame of the games' tab: chests and passes at one side, rankings at the other. What is still to come stands there for everybody.</summary>
 public sealed partial class UIBattle : Component
 {
-    /// <summary>Below it there is no league.</summary>
-    const int LeagueLevel = 4;
+    const string Widgets = "Blueprints/UI/Plaza/Hall/";
 
-    const int LastCup = 6;
-
-    [Bind("Right/league")] readonly Button m_btnleague = null!;
-    [Bind("Right/league/plate/picture")] readonly Image imgLeague = null!;
-    [Bind("Right/league/label/text")] readonly Text txtLeagueRank = null!;
-    [Bind("Right/global")] readonly Button m_global = null!;
-    [Bind("Right/global/bubble")] readonly Node m_newRankBubble = null!;
-    [Bind("Right/global/dot")] readonly Node m_reddot = null!;
+    [Bind] readonly Node Left = null!;
     [Bind("Left/FollowUs")] readonly Button followUsButton = null!;
     [Bind("Left/Travel")] readonly Button travel = null!;
     [Bind("Right/Collect")] readonly Button collect = null!;
     [Bind("Banner")] readonly Button banner = null!;
+
+    Node? m_newInvitationBubble;
 
     static Game.Hall.GameRankMgr? Ranks => Game.GameHallMgr.Inst?.GameRankMgr;
 
@@ -39,104 +32,93 @@ public sealed partial class UIBattle : Component
     protected override void OnEnabled()
     {
         var events = EventManager.Inst;
-        events.onFlushChanged += ShowLeagueState;
+        events.onFlushChanged += OnFlushChanged;
         events.languageChanged += OnLanguageChange;
         events.OnFrozenStatus += UpdateChestReddot;
+        events.Invited += OnInvited;
+        events.ClearInvited += OnClearInvited;
         events.ChestDataChange += UpdateChestByData;
-        events.GoldPassLevelState += OnPassChange;
+        events.GoldPassLevelState += OnIsHasRewardChangeCallBack;
+        events.ShowEventPassNotice += OnGoldPassNoticeChangeCallBack;
         events.ShowRankRedPoint += m_reddot.SetActive;
         events.ShowHNewRankBubble += ShowNewRankBubble;
-        EventManager.AddEvent<FacebookEnterConfigModel>("/VornaGame/Activity/FacebookEnterConfig", this, UpdateFollowUs);
+        events.ShowNewInvitationBubble += ShowNewInvitationBubble;
+        EventManager.AddEvent<ActivitySeasonInfoModel>("/VornaGame/RankChart/GetActivitySeasonInfo", this, UpdateActivityRankTip);
+        EventManager.AddEvent<FacebookEnterConfigModel>("/VornaGame/Activity/FacebookEnterConfig", this, OnFacebookEntryRes);
 
-        ShowLeagueState();
+        ShowLeagueState(TutorialController.Inst.HaveInit);
         UpdateChestByData();
-        UpdateFollowUs(GameData.Inst.FacebookConfig);
-        ShowPass();
-        After(PassDelay, ShowPass);
-
-        var hall = Game.GameHallMgr.Inst;
-        Ranks?.ShowTip();
-        hall?.MiniModeMgr?.OpenTaskGuide();
-        hall?.MiniModeMgr?.OpenSupernovaGuide();
-        hall?.MiniModeMgr?.CheckVersionUpdateTip();
+        OnFacebookEntryRes(GameData.Inst.FacebookConfig);
+        SetMainGoldPassButton();
+        UpdateActivityRankTip(Ranks?.ActivityRankShowData);
+        After(PassDelay, OnIsHasRewardChangeCallBack);
+        After(AskDelay, AskForSides);
     }
 
     protected override void OnDisabled()
     {
         var events = EventManager.Inst;
-        events.onFlushChanged -= ShowLeagueState;
+        events.onFlushChanged -= OnFlushChanged;
         events.languageChanged -= OnLanguageChange;
         events.OnFrozenStatus -= UpdateChestReddot;
+        events.Invited -= OnInvited;
+        events.ClearInvited -= OnClearInvited;
         events.ChestDataChange -= UpdateChestByData;
-        events.GoldPassLevelState -= OnPassChange;
+        events.GoldPassLevelState -= OnIsHasRewardChangeCallBack;
+        events.ShowEventPassNotice -= OnGoldPassNoticeChangeCallBack;
         events.ShowRankRedPoint -= m_reddot.SetActive;
         events.ShowHNewRankBubble -= ShowNewRankBubble;
+        events.ShowNewInvitationBubble -= ShowNewInvitationBubble;
         EventManager.RemoveEventObserver(this);
 
-        CancelScheduled(nameof(ShowPass));
-        currentState = ChestState.NONE;
+        CancelScheduled();
         StopPulses();
+        StopUnlocking();
+        currentState = ChestState.NONE;
         ShowNewRankBubble("", false);
+    }
+
+    /// <summary>The sides are seen before their news are asked for.</summary>
+    static void AskForSides()
+    {
+        var hall = Game.GameHallMgr.Inst;
+        Ranks?.ShowTip();
+        hall?.MiniModeMgr?.OpenTaskGuide();
+        hall?.MiniModeMgr?.OpenSupernovaGuide();
+        hall?.MiniModeMgr?.CheckVersionUpdateTip();
+        var entrances = RightCollectEntranceLogic.Inst;
+        entrances.RequestInvite();
+        entrances.RequestPullNew();
+        entrances.RequestAd(false);
     }
 
     void OnLanguageChange(GameLanguageId language)
     {
-        ShowLeagueState();
+        ShowLeagueState(true);
         currentState = ChestState.NONE;
         UpdateChestByData();
     }
 
     static void Tag(string id, string? name) => TrackEventManager.Tag("1000026", "res_click", "battle", 1, "res_id", id, "res_name", name ?? "");
 
-    // League and rankings
+    // Invitations
 
-    void ShowLeagueState()
+    void ShowNewInvitationBubble(bool shown)
     {
-        var player = PlayerData.Inst;
-        var isOpen = UIManager.HasTemplate(UIDataMgr.UILeague);
-        m_btnleague.Node.SetActive(player.level >= LeagueLevel || !isOpen);
-        imgLeague.Sprite = Pictures.Load($"Textures/Look/cup-{Math.Clamp(player.seId, 1, LastCup)}");
-        if (!isOpen)
-            txtLeagueRank.Key = "hall_league";
-        else if (player.m_segSeasonState == 0)
-            txtLeagueRank.Key = "off-season";
-        else
-            txtLeagueRank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hall_league_place"),
-                player.leagueRank < 1 ? "--" : player.leagueRank.ToString(CultureInfo.InvariantCulture));
-    }
-
-    void OnOpenLeague()
-    {
-        if (PlayerData.Inst.level < LeagueLevel && UIManager.HasTemplate(UIDataMgr.UILeague))
+        if (shown && m_newInvitationBubble.Alive() == null)
         {
-            UIManager.Inst.MakeSpecifyToast("ids_toast_OpenByLevel");
-            return;
+            m_newInvitationBubble = Templates.Create(Widgets + "InvitationTip", collect.Node)!;
+            m_newInvitationBubble.GetComponent<Button>()!.onClick.Add(() => ShowNewInvitationBubble(false));
         }
-        Tag("100018", "League");
-        UIManager.Inst.OpenOrTell(UIDataMgr.UILeague);
-    }
-
-    void OnOpenGlobal()
-    {
-        Tag("100019", "Global");
-        Ranks?.CloseTip();
-        ShowNewRankBubble("", false);
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIRankEnterNew);
-    }
-
-    void ShowNewRankBubble(string title, bool active)
-    {
-        if (title.Length > 0 && Ranks?.IsTip > 0)
-            m_newRankBubble.GetComponentInChildren<Text>(true)!.Key = title;
-        m_newRankBubble.SetActive(active);
+        m_newInvitationBubble.Alive()?.SetActive(shown);
     }
 
     // Our page elsewhere
 
     /// <summary>It is offered some days after the player could have seen it first.</summary>
-    void UpdateFollowUs(FacebookEnterConfigModel? config)
+    void OnFacebookEntryRes(FacebookEnterConfigModel? config)
     {
-        var isShown = config is not { isShow: false };
+        var isShown = config is { isShow: true };
         if (config is { isShow: true, days: > 0 })
         {
             const string Key = "followusdays";

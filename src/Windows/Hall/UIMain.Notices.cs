@@ -1,17 +1,41 @@
+using System.Collections;
 using System.Globalization;
+using ChatRoom;
 using Vorna.Engine;
+using Web;
 
 namespace Vorna;
 
-// What the hall notices by itself: frames that have expired, guests who could lose their account, a picture for the season.
+// What the hall notices by itself: frames that have expired, guests who could lose their account, news for the player, a picture for the season.
 public sealed partial class UIMain
 {
     const string DateForm = "yyyy-MM-dd";
-    const int GuestDays = 3, FrameCheck = 20;
+    const int GuestDays = 3, FrameCheck = 20, RoomGuidePause = 3000;
 
     [Bind("Bg")] readonly Image background = null!;
 
+    Node? m_chatRoomTip;
     bool autoUnwearFrame;
+
+    /// <summary>Greets the player once, when everything that pops up at the start is over.</summary>
+    IEnumerator Welcome()
+    {
+        yield return Wait.Seconds(AskDelay);
+        HallNet.Inst.RequestSegRank();
+        RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange, null, 1);
+        RemindGuest();
+        if (RevertManager.Inst.m_changeToVipRoom && UIManager.HasTemplate(UIDataMgr.UIVipRoom))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        if (GameData.Inst.inviteResponse is { } invitation)
+            HallNet.Inst.OnMessageInviteGame(invitation);
+        yield return Wait.While(() => UIManager.Inst.ExistUIPop);
+        if (GameData.Inst.SkipGuideLudo)
+            yield break;
+        if (UIManager.HasTemplate(UIDataMgr.UIHallGameGuideTip))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIHallGameGuideTip);
+        else
+            GameData.Inst.SkipGuideLudo = true;
+    }
 
     // Frames
 
@@ -48,6 +72,37 @@ public sealed partial class UIMain
         UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind, null,
             () => PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_"), checkRepeat: true);
     }
+
+    // Rooms
+
+    void ShowChatRoomTip(bool shown)
+    {
+        if (shown && m_chatRoomTip.Alive() == null)
+            m_chatRoomTip = Templates.Create(Widgets + "ChatRoomTip", m_panel);
+        m_chatRoomTip.Alive()?.SetActive(shown);
+    }
+
+    /// <summary>Whoever looks at the rooms can be led into one with a present, but not again and again.</summary>
+    void AskForRoomGuide()
+    {
+        if (GameHallData.currentRoomTab != HallRoomTab.ALL)
+            return;
+        CRPlazaLogic.Inst.RequestRoomGuide(guide =>
+        {
+            if (CurrentTab == MainType.CHAT && guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))
+                UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
+        });
+    }
+
+    // What else is told
+
+    static void OnTutorialFinish(TutorialEnum tutorial)
+    {
+        if (tutorial == TutorialEnum.OpenPhoto)
+            RedDotManager.Instance.NotifyAll(RedDotType.HeadUpload, null, 1);
+    }
+
+    static void TellBingoFailed() => UIManager.Inst.ToastByID("ids_toast_bingo_login_fail");
 
     // The picture behind it all
 

@@ -11,28 +11,51 @@ public sealed partial class UIMain
     /// <summary>With less than the smallest stake the player gets free coins.</summary>
     const int SmallestStake = 500;
 
-    void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo);
+    void OnLoginRes(LoginResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 
-    void OnRelinkRes(RoomDataResponse reply) => Relink(reply.matchInfo);
+    void OnRelinkRes(RoomDataResponse reply) => Relink(reply.matchInfo, reply.bingoMatchInfo);
 
-    internal static void Relink(MatchInfo? match)
+    internal static void Relink(MatchInfo? match, BingoMatchInfo? bingo = null)
     {
         if (match != null)
             RelinkLudo(match);
+        else if (bingo != null)
+            RelinkBingo(bingo);
     }
 
-    public static void RelinkLudo(MatchInfo match) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+    public static void RelinkLudo(MatchInfo match)
+    {
+        ThemeManager.Inst.PreloadInUse();
+        Ask("ids_toast_progressGame", () => MatchLogic.Inst.GoBackToGame(match), () =>
+        {
+            if (PlayerData.Inst.gold < SmallestStake)
+                HallNet.Inst.RequestFreeGold(1);
+            MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, null);
+        });
+    }
+
+    public static void RelinkBingo(BingoMatchInfo match) => Ask("ids_toast_bingoprogressgame",
+        () => MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 1, answer =>
+        {
+            if (answer is { Op: 1, Result: OperateResult.Success })
+                BingoLogic.Inst.StartBingoGame(match.Roomid, match.Token, match.serverId);
+            else
+                UIManager.Inst.HideBigLoading();
+        }),
+        () => MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, null));
+
+    static void Ask(string question, Action goBack, Action giveUp) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
     {
         MsgBoxType = MsgBoxType.OK_CANCEL,
         MsgValueFrom = MsgValueFrom.Toast,
-        TextValue = "ids_toast_progressGame",
+        TextValue = question,
         FunckBeforeOK = UIManager.Inst.ClearPopSequence,
-        FuncOK = () => GoBack(match),
-        FuncCancel = () => GiveUp(match),
+        FuncOK = () => GoBack(goBack),
+        FuncCancel = giveUp,
     });
 
     /// <summary>On a dead line the question comes again with the next login.</summary>
-    static void GoBack(MatchInfo match)
+    static void GoBack(Action join)
     {
         if (!HallNet.Inst.IsPlusConnected())
         {
@@ -40,13 +63,6 @@ public sealed partial class UIMain
             return;
         }
         UIManager.Inst.ShowBigLoading(JoinTime);
-        MatchLogic.Inst.GoBackToGame(match);
-    }
-
-    static void GiveUp(MatchInfo match)
-    {
-        if (PlayerData.Inst.gold < SmallestStake)
-            HallNet.Inst.RequestFreeGold(1);
-        MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, null);
+        join();
     }
 }

@@ -1,7 +1,5 @@
-using System.Globalization;
 using System.Numerics;
 using GameHall;
-using PelmarStore;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -23,17 +21,6 @@ public sealed partial class UIMain : MainUIBase
         [MainType.SOCIAL] = UIDataMgr.UISocial,
     };
 
-    [Bind("Top")] readonly Node m_top = null!;
-    [Bind("Top/Head")] readonly Button m_head = null!;
-    [Bind("Top/avatar")] readonly CircleImage avatar = null!;
-    [Bind("Top/level/text")] readonly Text level = null!;
-    [Bind("Gold")] readonly RollingMoney m_txtGold = null!;
-    [Bind("Diamond")] readonly RollingMoney m_txtDiamond = null!;
-    [Bind("Gold/btn_add")] readonly Button m_gold = null!;
-    [Bind("Diamond/btn_add")] readonly Button m_diamond = null!;
-    [Bind("Setting")] readonly Button m_set = null!;
-    [Bind("btn_pack")] readonly Button m_btnPack = null!;
-    [Bind("ValidExp")] readonly Button m_validExp = null!;
     [Bind("UIEventsNode")] readonly AlphaGroup m_eventCanvas = null!;
     [Bind("UIBattleNode")] readonly AlphaGroup m_battleCanvas = null!;
     [Bind("UIChatNode")] readonly AlphaGroup m_chatCanvas = null!;
@@ -54,12 +41,9 @@ public sealed partial class UIMain : MainUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_head, OnHeadDown);
-        Bind(m_gold, () => OnMoneyDown(MoneyType.GOLD));
-        Bind(m_diamond, () => OnMoneyDown(MoneyType.DIAMOND));
-        Bind(m_set, OnSettingDown);
-        Bind(m_btnPack, OnSkinPackDown);
-        Bind(m_validExp, OnBoostDown);
+        BindTop();
+        if (!PlayerData.Inst.IsOldPlayer())
+            GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_1V1, 1);
         UIManager.Inst.PreloadUIAsync(UIDataMgr.UILudo);
     }
 
@@ -68,14 +52,21 @@ public sealed partial class UIMain : MainUIBase
         AddEvent<MainType>(EventEnum.UIMainTabChange, UpdateTab);
         AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
         AddEvent<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
+        AddEvent<TutorialEnum>(EventEnum.TutorialFinish, OnTutorialFinish);
+        AddEvent<ClientConfig>("/VornaGame/SundryInfo/GetClientConfig", _ => GameData.Inst.CheckPrivateVersion());
+        AddEvent<AccountExperienceAddModel>("/VornaGame/ExperienceAdd/ExperienceAdd", _ => RestartUpdateProps());
+        AddEvent<AllBingoPropResponse>(MessageTypeV2.AllBingoProp, _ => RestartUpdateProps());
+        AddEvent<BackgroundImageModel>("/VornaGame/Activity/BackgroundImageConfig", _ => UpdateBackground());
         var events = EventManager.Inst;
         events.moneyChanged += SetMoney;
         events.expChanged += SetLevel;
         events.headChanged += ShowHead;
         events.onApplicationResume += OnResume;
-        AddEvent<BackgroundImageModel>("/VornaGame/Activity/BackgroundImageConfig", _ => UpdateBackground());
+        events.OnJoinBingoFail += TellBingoFailed;
         events.HallNetConnectError += UIManager.Inst.HideBigLoading;
         events.OnGatewayConnectError += UIManager.Inst.HideBigLoading;
+        events.ShowNewSkinUnlockBubble += ShowSkinBubble;
+        events.ShowChatRoomBubbleAndTip += ShowChatRoomTip;
     }
 
     protected override void RemoveEvents()
@@ -85,48 +76,43 @@ public sealed partial class UIMain : MainUIBase
         events.expChanged -= SetLevel;
         events.headChanged -= ShowHead;
         events.onApplicationResume -= OnResume;
+        events.OnJoinBingoFail -= TellBingoFailed;
         events.HallNetConnectError -= UIManager.Inst.HideBigLoading;
         events.OnGatewayConnectError -= UIManager.Inst.HideBigLoading;
+        events.ShowNewSkinUnlockBubble -= ShowSkinBubble;
+        events.ShowChatRoomBubbleAndTip -= ShowChatRoomTip;
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         EventManager.Invoke(EventEnum.NewModuelUpdate);
-        AskForNews();
         ShowPlayer();
+        RestartUpdateProps();
         PlayMusic();
+        autoUnwearFrame = false;
+        StartRoutine(AskForNews());
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        boosts.Alive()?.Hide();
+        CancelScheduled(nameof(RestartUpdateProps));
+        CancelScheduled(nameof(AskForTab));
     }
 
     protected override void OnStarted()
     {
         GameData.Inst.CheckPrivateVersion();
-        HallNet.Inst.RequestSegRank();
-        RemindGuest();
-        if (GameData.Inst.inviteResponse is { } invitation)
-            HallNet.Inst.OnMessageInviteGame(invitation);
-    }
-
-    /// <summary>What can have changed while another window was open.</summary>
-    static void AskForNews()
-    {
-        var hall = HallNet.Inst;
-        hall.SendFlushCurrency();
-        hall.SendFriendList(false);
-        hall.SendFriendAdds();
-        hall.SendGetRecentList();
-        hall.SendWinRateList(PlayerData.Inst.id);
-        hall.SendLikesListReddotReq();
-        foreach (var skins in (RedDotType[])[RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange])
-            RedDotManager.Instance.NotifyAll(skins, null, 1);
-        ActivityLogic.Inst.GetGameEntranceNew();
+        StartRoutine(Welcome());
     }
 
     // Tabs
 
     public override void Display(object? arg)
     {
-        var tab = arg as MainType? ?? MainType.BATTLE;
+        var tab = RevertManager.Inst.m_changeToSocial && HasTab(MainType.SOCIAL) ? MainType.SOCIAL : arg as MainType? ?? MainType.BATTLE;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
         base.Display(arg);
         UpdateTab(tab);
@@ -138,6 +124,9 @@ public sealed partial class UIMain : MainUIBase
         base.Redisplay();
         if (correctTab == MainType.NONE)
             correctTab = MainType.BATTLE;
+        ActivityLogic.Inst.RequestEventActivitys(false);
+        ActivityLogic.Inst.RequestHomeActivity(false);
+        HallNet.Inst.SendIsBlackDevice();
         UpdateTab(correctTab);
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, correctTab);
     }
@@ -147,12 +136,12 @@ public sealed partial class UIMain : MainUIBase
         correctTab = mainType == MainType.SHOP ? CurrentTab : mainType;
         CurrentTab = mainType;
         GameHallData.currentMainType = mainType;
+        boosts.Alive()?.Hide();
         ShowOnly(mainType);
         switch (mainType)
         {
             case MainType.BATTLE:
                 m_top.AnchoredPosition = Vector2.Zero;
-                AskForSeasons();
                 UIManager.Inst.CheckPopList();
                 TrackEventManager.TagClick("battle", "battle_click", "100008");
                 break;
@@ -173,10 +162,13 @@ public sealed partial class UIMain : MainUIBase
                 TrackEventManager.TagClick("social", "social_click", "100009");
                 break;
         }
+        CancelScheduled(nameof(AskForTab));
+        After(AskDelay, AskForTab);
         PlayMusic();
         if (mainType is MainType.EVENTS or MainType.BATTLE or MainType.SOCIAL)
             EventManager.Invoke(EventEnum.MoveToggle, "FullScreen", false);
         EventManager.Inst.OnMainTypeChanged.Invoke(mainType);
+        Game.GameHallMgr.Inst?.GameFeedbackMgr?.Show();
     }
 
     void ShowOnly(MainType shown)
@@ -189,15 +181,6 @@ public sealed partial class UIMain : MainUIBase
         }
     }
 
-    static void AskForSeasons()
-    {
-        HallNet.Inst.OnPropSettleRetsRequest();
-        HallNet.Inst.OnGlobalSettleRetsRequest();
-        HallNet.Inst.OnSegSettleRetsRequest();
-        PlazaHttpRequest.Inst.SendExperienceAdd();
-        ActivityLogic.Inst.RequestHomeActivity(false);
-    }
-
     /// <summary>A page is made at the first visit, and kept.</summary>
     void OpenPage(MainType tab, AlphaGroup place)
     {
@@ -206,75 +189,4 @@ public sealed partial class UIMain : MainUIBase
     }
 
     void PlayMusic() => MusicManager.Inst.PlayMusic(CurrentTab == MainType.CHAT ? SoundDefine.ChatBg : SoundDefine.HallBg);
-
-    // The player
-
-    void ShowPlayer()
-    {
-        var player = PlayerData.Inst;
-        SetMoney(player.gold, player.diamond);
-        ShowLevel();
-        avatar.LoadDefault();
-        avatar.LoadMe();
-    }
-
-    void SetMoney(long gold, long diamond)
-    {
-        m_txtGold.Show(gold);
-        m_txtDiamond.Show(diamond);
-    }
-
-    void SetLevel(int experience, int newLevel)
-    {
-        ShowLevel();
-        EventManager.Invoke(EventEnum.NewModuelUpdate);
-    }
-
-    void ShowLevel() => level.Content = PlayerData.Inst.level.ToString(CultureInfo.InvariantCulture);
-
-    void ShowHead(Head head) => avatar.LoadMe();
-
-    void OnResume(int secondsPaused)
-    {
-        PlazaHttpRequest.Inst.GetGoldPass();
-        HallNet.Inst.SendSubscribeSkinRequest();
-        HallNet.Inst.SendFlushCurrency();
-        if (CurrentTab == MainType.EVENTS)
-            ActivityLogic.Inst.RequestEventActivitys(false);
-        else if (CurrentTab == MainType.BATTLE)
-            AskForSeasons();
-    }
-
-    // The upper edge
-
-    void OnHeadDown()
-    {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIPlayerInfoPage, (PlayerData.Inst.id, (object?)null));
-        TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");
-    }
-
-    void OnMoneyDown(MoneyType type)
-    {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam(type));
-        var (button, id, money) = type == MoneyType.GOLD ? ("gold_click", "100002", PlayerData.Inst.gold) : ("diamond_click", "100003", PlayerData.Inst.diamond);
-        TrackEventManager.TagClick("homepage", button, id, "btn_content", money.ToString(CultureInfo.InvariantCulture));
-    }
-
-    void OnSettingDown()
-    {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UISetting);
-        TrackEventManager.TagClick("homepage", "settings_click", "100006");
-    }
-
-    void OnSkinPackDown()
-    {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIThemeStore);
-        TrackEventManager.TagClick("homepage", "skin_shop_click", "100005");
-    }
-
-    void OnBoostDown()
-    {
-        UIManager.Inst.NotOpenYet();
-        TrackEventManager.TagClick("homepage", "boost_alert_click", "100004");
-    }
 }

@@ -1,5 +1,8 @@
 using System.Numerics;
+using GameHall;
+using SkiaSharp;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -55,7 +58,7 @@ public class HallTests
     static List<Selectable> Pressable => [.. UIManager.UIRoot.GetComponentsInChildren<Selectable>()
         .Where(button => IsInSight(button.Node) && button is not Toggle { IsOn: true } && button.Node.Parent!.Name != "tabs")];
 
-    static bool IsAnswered => ShownToast != null || Windows.HasOpenedPopup || Windows.CurrentUI != nameof(UIMain);
+    static bool IsAnswered => ShownToast != null || Windows.HasOpenedPopup || Windows.CurrentUI != nameof(UIMain) || Scene.FindComponent<UIExpInfo>() != null;
 
     [Theory]
     [InlineData(GameID.LUDO)]
@@ -78,6 +81,56 @@ public class HallTests
         while (++count < all);
         Assert.InRange(count, 20, 30);
     }
+
+    [Fact]
+    public void The_boost_sign_is_lit_while_a_boost_runs_and_its_panel_goes_by_itself()
+    {
+        var sign = Hall.Node.FindBelow("ValidExp")!;
+        var icon = sign.Find("icon")!.GetComponent<Image>()!;
+        Assert.NotEqual(SKColors.White, icon.Color);
+        PlayerData.Inst.DoubleExpTimeStamp = TimeHelper.ServerSeconds + 5;
+        EventManager.Invoke("/VornaGame/ExperienceAdd/ExperienceAdd", new AccountExperienceAddModel());
+        Assert.Equal(SKColors.White, icon.Color);
+
+        Pointer.Tap(sign);
+        TestApp.Run(1);
+        Assert.NotNull(Scene.FindComponent<UIExpInfo>());
+        TestApp.Run(2.5);
+        Assert.Null(Scene.FindComponent<UIExpInfo>());
+
+        PlayerData.Inst.DoubleExpTimeStamp = 0;
+        TestApp.Run(2);
+        Assert.NotEqual(SKColors.White, icon.Color);
+    }
+
+    [Theory]
+    [InlineData(null, 0, false)]
+    [InlineData(false, 0, false)]
+    [InlineData(true, 0, true)]
+    [InlineData(true, 2, false)]
+    public void Our_page_elsewhere_is_offered_when_the_server_names_it_and_the_player_knows_the_game(bool? isShow, int days, bool seen)
+    {
+        var model = isShow is { } show ? new FacebookEnterConfigModel { isShow = show, days = days } : null;
+        EventManager.Invoke("/VornaGame/Activity/FacebookEnterConfig", model);
+        Assert.Equal(seen, Hall.Node.FindBelow("FollowUs")!.ActiveSelf);
+        if (days == 0)
+            return;
+        PlayerPrefsUtil.SetFloatWithID("followusdays", TimeHelper.ServerSeconds - days * 86_400, "");
+        EventManager.Invoke("/VornaGame/Activity/FacebookEnterConfig", model);
+        Assert.True(Hall.Node.FindBelow("FollowUs")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void Whoever_was_at_bingo_is_asked_back_but_a_board_game_goes_first()
+    {
+        var bingo = new BingoMatchInfo { Roomid = 1, Token = "" };
+        EventManager.Invoke(nameof(MessageTypeV2.RoomData), new RoomDataResponse { bingoMatchInfo = bingo });
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("ids_toast_bingoprogressgame"), ShownQuestion);
+        EventManager.Invoke(nameof(MessageTypeV2.RoomData), new RoomDataResponse { bingoMatchInfo = bingo, matchInfo = new MatchInfo { Roomid = 2, Token = "" } });
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("ids_toast_progressGame"), ShownQuestion);
+    }
+
+    static string ShownQuestion => Windows.GetUI(UIDataMgr.UIMsgBox)!.Node.GetComponentsInChildren<Text>().MaxBy(text => text.Content.Length)!.Content;
 
     [Fact]
     public void A_tab_that_is_not_open_yet_says_so_and_the_old_one_stays()

@@ -72,7 +72,7 @@ public sealed class RegisterUserGroupGuide
             return;
         if (response.Group == Supernova)
             EventManager.Inst.OnUserGuideSupernovaRank.Invoke();
-        else
+        else if (response.Group == Tasks)
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIDailyTask, PopIndex.TaskGuide);
         PlayerPrefsUtil.SetKeyTime(PPDefine.SHOW_REGISTER_USER_GROUP_GUIDE, "_");
         PlayerPrefs.Save();

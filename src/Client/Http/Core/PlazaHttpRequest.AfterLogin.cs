@@ -1,3 +1,5 @@
+using VornaSwagger;
+
 namespace Vorna;
 
 // What the hall asks for once the player is in.
@@ -14,6 +16,15 @@ public sealed partial class PlazaHttpRequest
     public void GetGoldPass()
     {
     }
+
+    /// <summary>Asks whether the next season of the pass is announced.</summary>
+    public void GetGoldPassNoticeConfig() => VornaSwaggerApi.GoldPassNoticeConfig().Then(static notice =>
+    {
+        if (notice == null)
+            return;
+        var now = TimeHelper.ServerSeconds;
+        EventManager.Inst.ShowEventPassNotice.Invoke(notice.isNoticeShow && notice.noticeBeginTimeSpan <= now && now < notice.noticeEndTimeSpan);
+    });
 
     public void UserLostPushModel()
     {

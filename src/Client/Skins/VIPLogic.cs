@@ -1,0 +1,9 @@
+namespace Vorna;
+
+/// <summary>What the VIP levels bring.</summary>
+public sealed class VIPLogic : SingletonTemplate<VIPLogic>
+{
+    public void RequestVipSubscriptionConfigs()
+    {
+    }
+}
