@@ -18,13 +18,21 @@ static class Commands
         LocalizationManager.Language = LocalizationManager.Language;
         Templates.ReadsChanges = true;
         AddManagers();
-        new Node("Gallery", Scene.Current.Root).AddComponent<Gallery>().Open(arguments.Next());
+        BelowWindows("Gallery").AddComponent<Gallery>().Open(arguments.Next());
         window.Run();
         return 0;
     }
 
     /// <summary>Where windows find the managers that they ask for.</summary>
     static void AddManagers() => _ = new Node("GameMain", Scene.Current.Root);
+
+    /// <summary>A place as large as the screen, beneath the windows and toasts that a page opens.</summary>
+    static Node BelowWindows(string name)
+    {
+        var place = new Node(name, Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        place.SetAsFirstSibling();
+        return place;
+    }
 
     /// <summary>Lets the game run for a moment, so that pictures are loaded and entrances are over.</summary>
     public static int Picture(Arguments arguments)
@@ -44,8 +52,9 @@ static class Commands
         AddManagers();
         var root = Scene.Current.Root;
         root.SizeDelta = new Vector2(GameWindow.CanvasWidth, size.Height / scale);
-        new Node("background", root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Image>().Fill = "sky-room";
-        if (Vorna.Gallery.Show(name, root) == null)
+        var page = BelowWindows("page");
+        page.AddComponent<Image>().Fill = "sky-room";
+        if (Vorna.Gallery.Show(name, page) == null)
         {
             Console.Error.WriteLine($"There is no template and no page \"{name}\".");
             return 1;
