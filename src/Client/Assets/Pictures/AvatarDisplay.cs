@@ -22,6 +22,12 @@ public sealed class AvatarDisplay : Component
 
     public void LoadOther(BingoGame.PlayerInfo? playerInfo, Action? suc = null, Action? fail = null) => imgCircle.LoadOther(playerInfo, suc, fail);
 
+    public void LoadOther(MiniGame.RankInfo? playerInfo, Action? suc = null, Action? fail = null)
+    {
+        if (playerInfo != null)
+            LoadHead(playerInfo.GifAtlasInfo, playerInfo.faceUrl, suc, fail);
+    }
+
     /// <summary>The player of a seat; the own one as the player knows it.</summary>
     public void Load(ChessGame.PlayerShowInfo? playerShowInfo)
     {
@@ -31,6 +37,17 @@ public sealed class AvatarDisplay : Component
             LoadMe();
         else
             LoadOther(player);
+    }
+
+    /// <summary>Somebody in a chat room; the own head again as the player knows it.</summary>
+    public void Load(ChatRoom.ClientUserModel? clientUserModel)
+    {
+        if (clientUserModel == null)
+            return;
+        if (clientUserModel.GetUserId() == PlayerData.Inst.id)
+            LoadMe();
+        else
+            LoadHead(clientUserModel.GetSkin().GifAtlasInfo, clientUserModel.GetHeadPhoto());
     }
 
     public void SetDefaultHead() => SetDefaultHead(AssetLoader.GetDefaultHead());

@@ -22,6 +22,7 @@ public class CircleImage : RawImage
     bool _isLoadAtlas;
     float _timer;
     int _playNum;
+    SKRoundRect? shape;
 
     /// <summary>A head that does not move.</summary>
     public Texture? texture
@@ -103,7 +104,8 @@ public class CircleImage : RawImage
 
     // Moving heads
 
-    void PlayAtlas(Texture? atlas, int count)
+    /// <summary>Plays the frames of a picture from its first one.</summary>
+    public void PlayAtlas(Texture? atlas, int count)
     {
         texture = atlas;
         if (atlas == null)
@@ -142,13 +144,24 @@ public class CircleImage : RawImage
         if (Texture == null)
             return;
         var radius = Math.Min(size.Width, size.Height) / 2;
-        using var circle = new SKPathBuilder();
-        circle.AddCircle(size.Width / 2, size.Height / 2, radius);
-        using var path = circle.Detach();
+        var circle = new SKRect(size.Width / 2 - radius, size.Height / 2 - radius, size.Width / 2 + radius, size.Height / 2 + radius);
+        if (shape?.Rect != circle)
+        {
+            shape?.Dispose();
+            shape = new SKRoundRect(circle, radius);
+        }
         canvas.Save();
-        canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
+        canvas.ClipRoundRect(shape, antialias: true);
         base.Paint(canvas, size, alpha);
         canvas.Restore();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Stop();
+        shape?.Dispose();
+        shape = null;
     }
 
     public override bool Hits(Vector2 point)

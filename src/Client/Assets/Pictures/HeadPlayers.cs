@@ -29,14 +29,17 @@ public sealed class GifAtlasDisplay : Component
         _playNum = 0;
     }
 
+    /// <summary>The picture stays.</summary>
     public void Stop() => _isLoad = false;
 
     public void SetColor(SKColor color) => img.Color = color;
 
     protected override void OnUpdate()
     {
+        if (!_isLoad)
+            return;
         _timer += Clock.FrameTime;
-        if (!_isLoad || _timer < DeltaTime)
+        if (_timer < DeltaTime)
             return;
         _timer = 0;
         img.UvRect = new Rect((float)(_playNum % _colCount) / _colCount, (float)(_playNum / _colCount) / _rowCount, 1f / _colCount, 1f / _rowCount);

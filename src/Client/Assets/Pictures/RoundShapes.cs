@@ -13,6 +13,38 @@ public sealed class CircleImageSprite : Image
 
     float OuterRadius => Node.Size.X / 2;
 
+    /// <summary>Whose head it shows, and whether that one moves.</summary>
+    public string? HeadUrl { get; set; }
+
+    public bool ISGIF { get; set; }
+
+    public void InitHeadInfo(string url) => HeadUrl = url;
+
+    public void CacheAvatarURL(string url) => (HeadUrl, ISGIF) = (url, true);
+
+    public void ReleaseCache() => HeadUrl = null;
+
+    /// <summary>Whether it already shows that head: servers move files, so only the last part of the address counts.</summary>
+    public bool EqualsURL(string? newURL) =>
+        newURL != null && HeadUrl != null && Sprite != null && newURL.Split('/')[^1] == HeadUrl.Split('/')[^1] && Path.GetFileName(Sprite.Name) != "defaultPhoto_1";
+
+    /// <summary>Shows a head as soon as it is there; until then nothing.</summary>
+    public void SetUrlRaw(string? url)
+    {
+        if (IsDestroyed)
+            return;
+        Color = SKColors.White.WithAlpha(0);
+        AssetWatchExtends.ClearNetUrl(Node);
+        if (string.IsNullOrEmpty(url) || url == "unknow")
+            return;
+        if (GameData.Inst.GetHeadInfo(url) is { } packaged)
+            Show(Pictures.Load("Textures/Head/" + packaged.localUrl));
+        else
+            PictureDownloader.Inst.GetRes(url, ResEnum.Heads, Node, entry => Show(entry.sprite));
+    }
+
+    void Show(Sprite? head) => (Sprite, Color) = (head, SKColors.White);
+
     public float FillPercent
     {
         get => fillPercent;

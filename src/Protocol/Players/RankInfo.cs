@@ -1,0 +1,8 @@
+using Vorna;
+
+namespace MiniGame;
+
+public partial class RankInfo : BasicShowUserModel
+{
+    protected override string GetDynamicHeaderUrl() => dynamicHeaderUrl;
+}
