@@ -87,7 +87,7 @@ public sealed class Texture : IDisposable
         }
     }
 
-    internal static Texture? Parse(string path) => Pictures.Load(path)?.Texture;
+    public static Texture? Parse(string path) => Pictures.Load(path)?.Texture;
 
     public void Dispose()
     {
