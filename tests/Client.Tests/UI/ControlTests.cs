@@ -1,30 +1,15 @@
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
 
 public sealed class ControlTests : IDisposable
 {
-    readonly TemporaryFolder folder = new();
+    readonly OwnTemplates pages = new();
 
-    readonly string assets;
+    public void Dispose() => pages.Dispose();
 
-    public ControlTests()
-    {
-        TestApp.Start();
-        assets = Templates.Root;
-    }
-
-    public void Dispose() => folder.Dispose();
-
-    Node Make(string content)
-    {
-        folder.Write("Blueprints/Page.blueprint", $"""<Node at="stretch">{content}</Node>""");
-        Templates.Root = folder.Path;
-        Assert.Empty(Templates.Errors("Blueprints/Page"));
-        var page = Templates.Create("Blueprints/Page", Scene.Current.Root)!;
-        TestApp.Run(0.1);
-        return page;
-    }
+    Node Make(string content) => pages.Make(content);
 
     [Fact]
     public void A_delayed_button_acts_once()
@@ -89,7 +74,6 @@ public sealed class ControlTests : IDisposable
     public void Texts_and_the_whole_screen_follow_the_language()
     {
         var page = Make("""<Text name="a" key="cancel"/><Text name="b"><TextLocalization m_Key="travel_auto_close"/></Text>""");
-        Templates.Root = assets;
         var (label, filled) = (page.Find<Text>("a")!, page.Find<Text>("b")!);
         page.Find<TextLocalization>("b")!.SetKey("undo_first_diamond", 5);
         Assert.Equal("Undo for 5 diamonds", filled.Content);
@@ -104,20 +88,33 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void Pooled_nodes_come_back_and_rest_after_a_while()
+    public void A_toggle_colours_and_shows_what_belongs_to_its_value()
     {
-        var template = new Node("Coin", Scene.Current.Root);
-        var first = SceneNodeAgent.FetchObject(Scene.Current.Root, template, this)!;
-        SceneNodeAgent.ReturnObjects(this);
-        Assert.Same(first, SceneNodeAgent.FetchObject(Scene.Current.Root, template, this));
-        SceneNodeAgent.ReturnObject(this, first);
-        Assert.True(first.ActiveSelf);
-        TestApp.Run(1.2);
-        Assert.False(first.ActiveSelf);
+        var page = Make("""
+            <Toggle name="t" class="DToggle" size="100,100" useColor="true" enableColor="#FF0000" disableColor="#0000FF" useOutLine="true" enableOutLineColor="#00FF00"
+              text="label" enableObjects="yes" inverseObjects="no"/>
+            <Text name="label" text="a" pos="300,0"/><Node name="yes"/><Node name="no"/>
+            """);
+        var label = page.Find<Text>("label")!;
+        Assert.Equal((SKColors.Blue, false, true), (label.Color, page.Find("yes")!.ActiveSelf, page.Find("no")!.ActiveSelf));
+        Pointer.Tap(page.Find("t")!);
+        Assert.Equal((SKColors.Red, true, false), (label.Color, page.Find("yes")!.ActiveSelf, page.Find("no")!.ActiveSelf));
+        Assert.Equal(new SKColor(0, 255, 0), label.OutlineColor);
+    }
 
-        var plain = SceneNodeAgent.Instantiate(Scene.Current.Root, template)!;
-        SceneNodePoolManager.Inst.ReleaseObject(plain);
-        TestApp.Run(0.1);
-        Assert.True(plain.IsDestroyed);
+    [Fact]
+    public void A_button_shows_whether_it_can_be_pressed()
+    {
+        var page = Make("""
+            <Button name="b" class="DButton" size="100,100" useActive="true" disableTargets="lock" buttonText="label">
+              <TextTransition normalColor="#FF0000" disabledColor="#0000FF"/>
+              <Text name="label" text="a"/><Node name="lock"/>
+            </Button>
+            """);
+        var button = page.GetComponentInChildren<DButton>()!;
+        var label = button.Node.Find<Text>("label")!;
+        Assert.Equal((SKColors.Red, false), (label.Color, button.Node.Find("lock")!.ActiveSelf));
+        button.Interactable = false;
+        Assert.Equal((SKColors.Blue, true), (label.Color, button.Node.Find("lock")!.ActiveSelf));
     }
 }

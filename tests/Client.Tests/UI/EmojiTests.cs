@@ -12,6 +12,8 @@ public class EmojiTests
     [InlineData("{hello}", "{hello}")]
     [InlineData("\uD83D", "\uD83D")]
     [InlineData("👩🏻‍🦰", "{1f469-1f3fb-200d-1f9b0}")]
+    [InlineData("👩🏽‍🚀 ❤️‍🔥 🇪🇸", "👩🏽‍🚀 ❤️‍🔥 🇪🇸")]
+    [InlineData("★ {coin}", "{2605} {coin}")]
     [InlineData(null, "")]
     public void Known_emoji_are_written_by_name(string? text, string written) => Assert.Equal(written, EmojiHelper.ParseEmojiCharSequence(text));
 
@@ -37,12 +39,26 @@ public class EmojiTests
         Assert.True(label.PreferredWidth <= 200);
     }
 
-    [Fact]
-    public void A_name_can_not_cover_the_screen()
+    [Theory]
+    [InlineData("<size=900>W</size>")]
+    [InlineData("<size=\"9e2\">W</size>")]
+    [InlineData("<quad sprite=Textures/Look/coin size=8 width=40>W")]
+    public void A_name_can_not_cover_the_screen(string name)
     {
         var label = new Node("Name", Scene.Current.Root).AddComponent<EmojiText.EmojiText>();
         label.FontSize = 30;
-        label.Content = "<size=900>W</size>";
+        label.Content = name;
         Assert.True(label.PreferredHeight < 100);
+        Assert.True(label.PreferredWidth < 100);
+    }
+
+    [Fact]
+    public void A_label_can_grow_with_its_text()
+    {
+        var label = new Node("Line", Scene.Current.Root) { SizeDelta = new System.Numerics.Vector2(300, 40) }.AddComponent<EmojiText.EmojiText>();
+        label.UseBottom = true;
+        label.Content = "a\nb\nc";
+        Assert.Equal(label.PreferredHeight, label.Node.Size.Y);
+        Assert.True(label.Node.Size.Y > 100);
     }
 }

@@ -13,8 +13,10 @@ public sealed class PerFrameInstantiate : Component
 
     protected override void OnUpdate()
     {
-        if (queue.TryDequeue(out var data) && !data.blueprint.IsDestroyed && !data.parent.IsDestroyed)
-            data.OnInstantiateSuccess?.Invoke(data.blueprint.Copy(data.parent));
+        if (!queue.TryDequeue(out var data) || data.blueprint.IsDestroyed || data.parent.IsDestroyed)
+            return;
+        var copy = data.blueprint.Copy(data.parent);
+        data.OnInstantiateSuccess?.Invoke(copy);
     }
 }
 
