@@ -226,7 +226,7 @@ public static class Tweens
         return Start(new Tween(seconds, part =>
         {
             var start = from ??= get(node);
-            set(node, start + (to - start) * part);
+            set(node, Vector2.Lerp(start, to, part));
         })).On(node);
     }
 
