@@ -12,15 +12,21 @@ public sealed class Dice : Component
     const float ScaleTime = 0.2f;
     const float ReadTime = 0.3f;
 
+    /// <summary>So long before it lands a die turns to its face.</summary>
+    const float RestTime = 0.35f;
+
+    const string GoldenPlate = "#B8680A #7E3D00";
+
     [Bind] Node nodeRoot = null!;
-    [Bind] Node? m_arrow;
-    [Bind] Node m_addDice = null!;
+    [Bind] Node m_arrow = null!;
+    [Bind] Image m_addDice = null!;
     [Bind("m_addDice/Text")] Text m_addDiceTxt = null!;
     [Bind] Image m_bg = null!;
     [Bind] Button m_btn = null!;
     [Bind] SpineCtrl[] m_spine = [];
     [Bind] Node m_diceScale = null!;
-    [Bind] string normalStyle = "";
+    [Bind] string plate = "glass";
+    [Bind] Vector2 smallDicePos;
     AlphaGroup canvasGroup = null!;
 
     readonly int[] m_netDiceNum = new int[2];
@@ -122,7 +128,7 @@ public sealed class Dice : Component
 
     public void HideDice() => nodeRoot.SetActive(false);
 
-    public void SetArrowStatus(bool show) => m_arrow?.SetActive(show);
+    public void SetArrowStatus(bool show) => m_arrow.SetActive(show);
 
     void RevertToDisInteractable()
     {
@@ -195,14 +201,23 @@ public sealed class Dice : Component
         else
             PlayDiceAni();
 
-        m_btn.Interactable = false;
+        DisInteractable();
         roll?.Kill();
+        var turning = Math.Max(0, wait + ScaleTime - RestTime);
         roll = Tweens.Sequence()
-            .Pause(wait)
+            .Pause(turning)
+            .Call(() => TurnToFaces(wait + ScaleTime - turning))
+            .Pause(wait - turning)
             .Append(m_diceScale.ScaleTo(1, ScaleTime))
             .Call(Land)
             .Pause(ReadTime);
         roll.Then(() => GameNet.Inst.NextMsg(handOut)).On(Node);
+    }
+
+    void TurnToFaces(float seconds)
+    {
+        for (var i = 0; i < m_spine.Length; i++)
+            m_spine[i].ComeToRest(m_netShowDiceNum[i], seconds);
     }
 
     void Land()
@@ -290,26 +305,31 @@ public sealed class Dice : Component
 
     public void ShowReward(int num)
     {
-        m_addDice.SetActive(true);
         m_addDiceTxt.Content = $"+{num}";
-        m_addDice.KillTweens();
-        m_addDice.Scale = new Vector2(0.2f);
-        m_addDice.ScaleTo(1, 0.35f).With(Eases.OutBack);
+        m_bg.Node.SetActive(false);
+        m_addDice.Node.SetActive(true);
+        m_addDice.Node.KillTweens();
+        m_addDice.Node.Scale = new Vector2(0.7f);
+        m_addDice.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
+        m_diceScale.KillTweens();
         m_diceScale.ScaleTo(0.6f, ScaleTime);
+        m_diceScale.MoveTo(smallDicePos, ScaleTime);
     }
 
     public void DisactiveReward()
     {
-        if (!m_addDice.ActiveSelf)
+        if (!m_addDice.Node.ActiveSelf)
             return;
-        m_addDice.SetActive(false);
+        m_addDice.Node.SetActive(false);
+        m_bg.Node.SetActive(true);
         m_diceScale.KillTweens();
         m_diceScale.Scale = Vector2.One;
+        m_diceScale.AnchoredPosition = Vector2.Zero;
     }
 
     public void UpdateDiceStyle(bool isGolden)
     {
-        m_bg.Fill = isGolden ? "saffron" : normalStyle;
+        m_bg.Fill = m_addDice.Fill = isGolden ? GoldenPlate : plate;
         foreach (var die in m_spine)
             die.SetGold(isGolden);
     }

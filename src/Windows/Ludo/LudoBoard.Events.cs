@@ -11,6 +11,9 @@ public sealed partial class LudoBoard
     const float QuickFinishTime = 1;
     const float GankFinishTime = 2;
 
+    /// <summary>Where doubles sparkle, by seat: over the dice.</summary>
+    static readonly Vector2[] DefaultDicePartilePos = [new(-188, -695), new(188, -695), new(188, 670), new(-188, 670)];
+
     int tempExp;
 
     void AddBoardEvents()
@@ -20,8 +23,8 @@ public sealed partial class LudoBoard
         EventManager.AddEvent<GameMapPropChangeResponse>("pelmar_map_prop_update", this, res => magicCtrl?.GameMapWeatherChange(res));
         EventManager.AddEvent<GameBuffResponse>("pelmar_game_buff_res", this, OnPelmarBufferRes);
         EventManager.AddEvent<int>("pelmar_golden_dice_played", this, OnGoldenGet);
-        EventManager.AddEvent<Vector2, int>("play_fight_vfx", this, (place, _) => ShowEffect("Capture", place));
-        EventManager.AddEvent<Vector2, int>("play_hitted_vfx", this, (place, _) => ShowEffect("Return", place));
+        EventManager.AddEvent<Vector2, int>("play_fight_vfx", this, (place, _) => ShowEffect("Capture", place, 1.4f));
+        EventManager.AddEvent<Vector2, int>("play_hitted_vfx", this, (place, _) => ShowEffect("Return", place, 1.13f));
         EventManager.AddEvent<int>("double_dice_normal_play", this, ShowDicePar);
         EventManager.AddEvent<ChessMapArea, Vector2, int, int>("pelmar_play_final_exp", this, ArriveFinal);
         EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
@@ -165,24 +168,23 @@ public sealed partial class LudoBoard
 
     // Effects
 
-    Node? ShowEffect(string name, Vector2 place)
+    void ShowEffect(string name, Vector2 place, float seconds) => VFXController.Trigger(nodeEffects, new VFXConfig
     {
-        var effect = Templates.Create($"Blueprints/Vfx/Ludo/{name}", nodeEffects);
-        if (effect != null)
-            effect.AnchoredPosition = place;
-        return effect;
-    }
+        res = $"Blueprints/Vfx/Ludo/{name}",
+        position = place,
+        Duration = seconds,
+    }, this);
 
     void ShowHeadBang(int sitId)
     {
-        if (IsVaildSit(sitId) && ShowEffect("HeadBang", Vector2.Zero) is { } effect)
-            effect.Position = GetHeadPos(sitId);
+        if (IsVaildSit(sitId))
+            ShowEffect("HeadBang", nodeEffects.WorldToLocal(GetHeadPos(sitId)), 1);
     }
 
     void ShowDicePar(int sitId)
     {
-        if (diceCtrl.GetDice(sitId) is { } dice && ShowEffect("DoubleDice", Vector2.Zero) is { } effect)
-            effect.Position = dice.Node.Position;
+        if (IsVaildSit(sitId))
+            ShowEffect("DoubleDice", DefaultDicePartilePos[sitId], 1.5f);
     }
 
     void ShowCombo(int num)
@@ -193,7 +195,7 @@ public sealed partial class LudoBoard
 
     void ArriveFinal(ChessMapArea chessColor, Vector2 pos, int exp, int anim)
     {
-        ShowEffect("Arrival", pos);
+        ShowEffect("Arrival", pos, 2.1f);
         ShowExp(exp);
     }
 

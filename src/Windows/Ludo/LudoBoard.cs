@@ -84,7 +84,8 @@ public sealed partial class LudoBoard : Component
 
     public LudoHead? GetSeat(int sitId) => IsVaildSit(sitId) ? m_headList[sitId] : null;
 
-    public Vector2 GetHeadPos(int sitId) => GetSeat(sitId)?.Node.Position ?? Vector2.Zero;
+    /// <summary>The middle of a seat's head.</summary>
+    public Vector2 GetHeadPos(int sitId) => GetSeat(sitId) is { Node: var head } ? head.LocalToWorld(head.Rect.Centre) : Vector2.Zero;
 
     /// <summary>The local player's colour lies at the lower left. Each turn of the board is a picture of its own, with upright signs and the light from above.</summary>
     void RotateChessBoard(ChessMapArea area) =>
@@ -217,8 +218,6 @@ public sealed partial class LudoBoard : Component
         diceCtrl.HideAllDices();
         magicCtrl?.RecoverProps();
         actPropCtrl?.BeforeClose();
-        foreach (var effect in nodeEffects.Children.ToArray())
-            effect.Destroy();
         pieceCtrl.BeforeClose();
     }
 

@@ -14,6 +14,10 @@ public sealed partial class Piece
     const float SupplyTime = 1;
     const float FlyTime = 0.4f;
 
+    /// <summary>A captured piece flies off over the board, and grows in its yard from this part of its size.</summary>
+    const float FlightHeight = 160;
+    const float ReturnSize = 0.2f;
+
     /// <summary>A way longer than this tells the steps that are left.</summary>
     const int LongWay = 6;
 
@@ -85,7 +89,7 @@ public sealed partial class Piece
         }
 
         SetChessSize(LDConfig.normalSize);
-        subNode.MoveTo(Vector2.Zero, 0.1f).Then(PlaceLabels);
+        subNode.MoveTo(Vector2.Zero, 0.1f);
         isOverlap = false;
         Node.SetAsLastSibling();
         if (chessStatus != ChessStatus.HOME)
@@ -399,7 +403,7 @@ public sealed partial class Piece
         MusicManager.Inst.PlayGameSound("Sound/rocket");
         var target = PointOf(posInfo);
         var rocket = Templates.Create("Blueprints/Vfx/MagicEffect/Rocket", Node.Parent);
-        chessCanvas.Alpha = 0;
+        Alpha = 0;
         if (rocket != null)
         {
             rocket.AnchoredPosition = from;
@@ -431,25 +435,39 @@ public sealed partial class Piece
         Pieces.RemoveActivePiece(this);
         currentMapIndex = HomeIndex + ChessIndex;
 
-        var from = Node.AnchoredPosition;
+        var from = DrawnPosition;
         RevertToHomePos();
-        var home = Node.AnchoredPosition;
         SetChessSize(LDConfig.normalSize);
         SetSubNodePos(Vector2.Zero);
-        chessCanvas.Alpha = 0;
+        Node.Scale = new Vector2(ReturnSize);
+        Alpha = 0;
+        FlyOff(from, Node.AnchoredPosition);
         Tweens.Delay(LDConfig.HitTime, () =>
         {
-            EventManager.Invoke("play_hitted_vfx", home, byAnim);
-            Node.AnchoredPosition = home + Vector2.Normalize(from - home) * 40;
-            Node.Scale = new Vector2(0.2f);
+            EventManager.Invoke("play_hitted_vfx", Node.AnchoredPosition, byAnim);
             FadeTo(1, LDConfig.BehitFadeTime);
-            Node.MoveTo(home, LDConfig.BehitFadeTime);
             Node.ScaleTo(1, LDConfig.BehitFadeTime).With(Eases.OutBack).Then(() =>
             {
                 PlayEmoji(true);
                 OnBackHome();
             });
         }).On(Node);
+    }
+
+    /// <summary>Its picture tumbles through the air into the yard, where the piece grows again.</summary>
+    void FlyOff(Vector2 from, Vector2 home)
+    {
+        var picture = new Node("thrown", Pieces.LabelLayer) { SizeDelta = imgPiece.Node.Size, Scale = new Vector2(LDConfig.normalSize), AnchoredPosition = from };
+        var image = picture.AddComponent<Image>();
+        image.Sprite = imgPiece.Sprite;
+        image.Touchable = false;
+        var turns = from.X < home.X ? -360 : 360;
+        Tweens.Value(0, 1, LDConfig.HitTime, part =>
+        {
+            picture.AnchoredPosition = Vector2.Lerp(from, home, part) + new Vector2(0, FlightHeight * MathF.Sin(part * MathF.PI));
+            picture.Angle = turns * 2 * part;
+            picture.Scale = new Vector2(LDConfig.normalSize * (1 + MathF.Sin(part * MathF.PI) * 0.5f) * (1 - part * part * (1 - ReturnSize)));
+        }).With(Eases.InOutSine).On(picture).Then(picture.Destroy);
     }
 
     /// <summary>A move for a piece that is still coming home: it is home now.</summary>
@@ -470,7 +488,7 @@ public sealed partial class Piece
 
     void OnBackHome()
     {
-        chessCanvas.Alpha = 1;
+        Alpha = 1;
         Node.Scale = Vector2.One;
         btnChess.Interactable = false;
         SetSubNodePos(Vector2.Zero);

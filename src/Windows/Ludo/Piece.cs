@@ -42,6 +42,7 @@ public sealed partial class Piece : Component
     [Bind("shield")] Node m_shield = null!;
     [Bind("supply")] Node buffSupply = null!;
     AlphaGroup chessCanvas = null!;
+    AlphaGroup labelsCanvas = null!;
 
     readonly List<int> showSteps = [];
     ChessMoveItemPlus nextMoveInfo = new();
@@ -74,13 +75,23 @@ public sealed partial class Piece : Component
 
     public Node Picture => imgPiece.Node;
 
+    /// <summary>Where it is drawn: beside the middle of its cell when others stand there too.</summary>
+    public Vector2 DrawnPosition => Node.AnchoredPosition + subNode.AnchoredPosition * chessBody.Scale;
+
     static LDGameManager Game => LDGameManager.Inst;
 
     static PieceManager Pieces => PieceManager.Inst!;
 
+    float Alpha
+    {
+        get => chessCanvas.Alpha;
+        set => chessCanvas.Alpha = labelsCanvas.Alpha = value;
+    }
+
     protected override void OnCreated()
     {
         chessCanvas = Node.GetOrAddComponent<AlphaGroup>();
+        labelsCanvas = labels.GetOrAddComponent<AlphaGroup>();
         btnChess.onClick.Add(OnPieceClick);
         btnTouch.onClick.Add(OnPieceClick);
         tipGotoFinal.onClick.Add(OnPieceClick);
@@ -98,7 +109,14 @@ public sealed partial class Piece : Component
         EventManager.RemoveEventObserver(this, null);
     }
 
-    protected override void OnDestroyed() => Node.KillTweens();
+    /// <summary>Numbers and faces lie above all pieces, and follow their own one.</summary>
+    protected override void OnLateUpdate() => labels.AnchoredPosition = DrawnPosition;
+
+    protected override void OnDestroyed()
+    {
+        Node.KillTweens();
+        labels.Destroy();
+    }
 
     // Setting up
 
@@ -110,6 +128,7 @@ public sealed partial class Piece : Component
         ChessId = data.chessId;
         ChessIndex = chessIndex;
         Node.Name = ChessId.ToString();
+        labels.SetParent(Pieces.LabelLayer);
         chessMapArea = color.Color;
         isOverlap = false;
         btnChess.Interactable = false;
@@ -160,19 +179,9 @@ public sealed partial class Piece : Component
 
     public void RevertToHomePos() => Node.AnchoredPosition = LDConfig.LD_START_POS_ARRAY[PlayerSitId][ChessIndex];
 
-    void SetSubNodePos(Vector2 pos)
-    {
-        subNode.AnchoredPosition = pos;
-        PlaceLabels();
-    }
+    public void SetSubNodePos(Vector2 pos) => subNode.AnchoredPosition = pos;
 
-    void PlaceLabels() => labels.AnchoredPosition = subNode.AnchoredPosition * chessBody.Scale;
-
-    public void SetChessSize(float size)
-    {
-        chessBody.Scale = new Vector2(size);
-        PlaceLabels();
-    }
+    public void SetChessSize(float size) => chessBody.Scale = new Vector2(size);
 
     // Choosing
 
@@ -286,7 +295,7 @@ public sealed partial class Piece : Component
         if (fade)
             FadeTo(target, 0.5f);
         else
-            chessCanvas.Alpha = target;
+            Alpha = target;
     }
 
     public void CancelCloakStatus(bool fade)
@@ -323,7 +332,7 @@ public sealed partial class Piece : Component
 
     void HideEmoji() => m_pieceTip.SetActive(false);
 
-    Tween FadeTo(float alpha, float seconds) => Tweens.Value(chessCanvas.Alpha, alpha, seconds, value => chessCanvas.Alpha = value).On(Node);
+    Tween FadeTo(float alpha, float seconds) => Tweens.Value(Alpha, alpha, seconds, value => Alpha = value).On(Node);
 
     // Hints
 
@@ -349,7 +358,7 @@ public sealed partial class Piece : Component
         HideEmoji();
         ClearMoveStatus();
         Pieces.BreakOverlap(this);
-        chessCanvas.Alpha = 1;
+        Alpha = 1;
         Node.Scale = Vector2.One;
     }
 

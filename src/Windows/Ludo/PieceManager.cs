@@ -11,7 +11,7 @@ public sealed class PieceManager : Component
     const float TouchReach = 150;
     const float DestTipTime = 4;
     const float SafeEffectDelay = 0.2f;
-    const float SafeEffectTime = 1.6f;
+    const float SafeEffectTime = 6;
 
     static readonly AppStatic<PieceManager?> inst = new(() => null);
 
@@ -19,7 +19,8 @@ public sealed class PieceManager : Component
     [Bind] Node nodeChess = null!;
     [Bind] Node nodeVfxT = null!;
     [Bind] Node nodeVfx = null!;
-    [Bind] Node? vfxDestTip;
+    [Bind] Node nodeLabels = null!;
+    [Bind] Node vfxDestTip = null!;
 
     readonly Dictionary<int, Piece> PieceHash = [];
     readonly Dictionary<ChessMapArea, List<Piece>> PieceAreas = [];
@@ -27,6 +28,9 @@ public sealed class PieceManager : Component
     readonly Dictionary<int, Node> gridVfxs = [];
 
     public static PieceManager? Inst => inst.Value.Alive();
+
+    /// <summary>Lies above all pieces.</summary>
+    public Node LabelLayer => nodeLabels;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -221,8 +225,9 @@ public sealed class PieceManager : Component
     /// <summary>A tap beside the pieces means the nearest one.</summary>
     void TouchBoard(Vector2 pos)
     {
-        var nearest = PieceHash.Values.Where(piece => piece.chessStatus is ChessStatus.ONTHEWAY or ChessStatus.HOME).MinBy(piece => Vector2.Distance(piece.Node.Position, pos));
-        if (nearest is { IsTouchable: true } && Vector2.Distance(nearest.Node.Position, pos) < TouchReach)
+        var point = nodeChess.WorldToLocal(pos);
+        var nearest = ActivePieces.MinBy(piece => Vector2.Distance(piece.DrawnPosition, point));
+        if (nearest is { IsTouchable: true } && Vector2.Distance(nearest.DrawnPosition, point) < TouchReach)
             nearest.OnPieceClick();
     }
 
@@ -277,7 +282,7 @@ public sealed class PieceManager : Component
 
     void ShowDestTip()
     {
-        if (vfxDestTip is not { ActiveSelf: false })
+        if (vfxDestTip.ActiveSelf)
             return;
         vfxDestTip.SetActive(true);
         After(DestTipTime, () => vfxDestTip.SetActive(false), nameof(ShowDestTip));
@@ -326,13 +331,13 @@ public sealed class PieceManager : Component
 
     // Drawing order: pieces further down lie in front
 
-    public void ResetSlibing() => BringForward(ActivePieces);
+    public void ResetSlibing() => BringForward(PieceHash.Values);
 
-    void SetTouchableSlibing() => BringForward(ActivePieces.Where(piece => piece.IsTouchable));
+    void SetTouchableSlibing() => BringForward(PieceHash.Values.Where(piece => piece.IsTouchable));
 
     static void BringForward(IEnumerable<Piece> pieces)
     {
-        foreach (var piece in pieces.OrderByDescending(piece => piece.Node.AnchoredPosition.Y + piece.SubLocalPos.Y).ToArray())
+        foreach (var piece in pieces.OrderByDescending(piece => piece.DrawnPosition.Y).ToArray())
             piece.Node.SetAsLastSibling();
     }
 
@@ -392,8 +397,9 @@ public sealed class PieceManager : Component
         BlockRevert();
         foreach (var piece in PieceHash.Values)
             piece.Node.Destroy();
-        foreach (var effect in nodeVfx.Children.ToArray())
+        foreach (var effect in nodeVfx.Children.Concat(nodeLabels.Children).ToArray())
             effect.Destroy();
+        vfxDestTip.SetActive(false);
         Clear();
     }
 

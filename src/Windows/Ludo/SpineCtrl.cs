@@ -7,12 +7,10 @@ namespace Vorna;
 public sealed class SpineCtrl : Component
 {
     const int Faces = 6;
-    const float FaceTime = 0.07f;
-    const float TurnSpeed = 620;
 
     Image face = null!;
+    TumblingDie cube = null!;
     int shown = 5;
-    float sinceFace;
     bool isUsed;
     bool isGold;
 
@@ -21,6 +19,10 @@ public sealed class SpineCtrl : Component
     protected override void OnCreated()
     {
         face = Node.GetOrAddComponent<Image>();
+        var inTheAir = new Node("cube", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        inTheAir.SetActive(false);
+        cube = inTheAir.AddComponent<TumblingDie>();
+        cube.Touchable = false;
         Show();
     }
 
@@ -33,7 +35,7 @@ public sealed class SpineCtrl : Component
 
     public void SetGold(bool gold)
     {
-        isGold = gold;
+        isGold = cube.IsGold = gold;
         Show();
     }
 
@@ -43,9 +45,14 @@ public sealed class SpineCtrl : Component
         if (index == 0 && needSound)
             MusicManager.Inst.PlayGameSound("Sound/dice_roll");
         Node.KillTweens();
+        Node.Scale = Vector2.One;
         isUsed = false;
-        IsRotate = true;
+        cube.Toss(shown);
+        SetRolling(true);
     }
+
+    /// <summary>The roll ends after the seconds, with this face on top.</summary>
+    public void ComeToRest(int num, float seconds) => cube.ComeToRest(Math.Clamp(num, 1, Faces), seconds);
 
     public void ShowDice(int num, bool playVfx)
     {
@@ -55,39 +62,31 @@ public sealed class SpineCtrl : Component
             return;
         }
         var wasRolling = IsRotate;
-        IsRotate = false;
+        SetRolling(false);
         shown = Math.Clamp(num, 1, Faces);
-        Node.Angle = 0;
         Show();
         if (playVfx)
             MusicManager.Inst.PlayGameSound("Sound/dice_stopRoll");
         if (!wasRolling)
             return;
-        Node.Scale = new Vector2(1.16f, 0.84f);
+        Node.Scale = new Vector2(1.1f, 0.86f);
         Node.ScaleTo(1, 0.28f).With(Eases.OutBack);
     }
 
     public void ShowIdleDice()
     {
-        IsRotate = false;
-        Node.Angle = 0;
+        SetRolling(false);
         Node.ScaleTo(1, 0.3f);
         Show();
     }
 
-    public void StopRotate() => IsRotate = false;
+    public void StopRotate() => SetRolling(false);
 
-    protected override void OnUpdate()
+    void SetRolling(bool rolls)
     {
-        if (!IsRotate)
-            return;
-        Node.Angle += TurnSpeed * Clock.FrameTime;
-        sinceFace += Clock.FrameTime;
-        if (sinceFace < FaceTime)
-            return;
-        sinceFace = 0;
-        shown = shown % Faces + 1;
-        Show();
+        IsRotate = rolls;
+        face.Enabled = !rolls;
+        cube.Node.SetActive(rolls);
     }
 
     void Show() => face.Sprite = Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}");

@@ -1,0 +1,126 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A die in the air: a cube that turns, and comes to rest with the wanted face towards the player.</summary>
+public sealed class TumblingDie : Graphic
+{
+    /// <summary>The cube's edge in the air and at rest, and the height of its hops, in parts of the width.</summary>
+    const float Edge = 0.74f, EdgeAtRest = 0.93f, Hop = 0.34f;
+    const float HopTime = 0.3f;
+    const float TurnSpeed = 13;
+    const float PipAt = 0.5f, PipSize = 0.2f;
+
+    static readonly SKColor pipRed = SKColor.Parse("#F0564F"), pip = SKColor.Parse("#0F5F80");
+    static readonly (SKColor Light, SKColor Dark) ivory = (SKColor.Parse("#FFFDF6"), SKColor.Parse("#D9B27A")), gold = (SKColor.Parse("#FFE27C"), SKColor.Parse("#C9700A"));
+
+    /// <summary>How the cube must be turned to show a face; opposite faces add up to seven.</summary>
+    static readonly Quaternion[] facing =
+    [
+        Quaternion.Identity,
+        Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2),
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2),
+        Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2),
+        Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI),
+    ];
+
+    Quaternion turn = Quaternion.Identity, from, to;
+    Vector3 axis = Vector3.UnitX;
+    float time, restTime, restsFor;
+
+    public bool IsGold { get; set; }
+
+    /// <summary>Throws it up from the face that lies on top.</summary>
+    public void Toss(int face)
+    {
+        turn = facing[face - 1];
+        var way = Random.Shared.NextSingle() * MathF.Tau;
+        axis = Vector3.Normalize(new Vector3(MathF.Cos(way), MathF.Sin(way), 0.35f));
+        (time, restsFor) = (0, 0);
+    }
+
+    public void ComeToRest(int face, float seconds) => (from, to, restTime, restsFor) = (turn, facing[face - 1], 0, Math.Max(seconds, 0.01f));
+
+    protected override void OnUpdate()
+    {
+        var passed = Clock.FrameTime;
+        time += passed;
+        if (restsFor > 0)
+        {
+            restTime = Math.Min(restsFor, restTime + passed);
+            turn = Quaternion.Slerp(from, to, Eases.OutQuad(restTime / restsFor));
+        }
+        else
+        {
+            turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(axis, TurnSpeed * passed) * turn);
+        }
+        Node.Report(Changes.Look);
+    }
+
+    public override SKRect Overhang => new(30, 60, 30, 10);
+
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha)
+    {
+        var falls = restsFor > 0 ? 1 - restTime / restsFor : 1;
+        var lift = MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * size.Width * falls;
+        var half = size.Width * (EdgeAtRest + (Edge - EdgeAtRest) * falls) / 2;
+        canvas.Translate(size.Width / 2, size.Height / 2 - lift);
+        using var paint = new SKPaint { IsAntialias = true };
+        for (var face = 1; face <= facing.Length; face++)
+            PaintFace(canvas, face, half, alpha, paint);
+    }
+
+    void PaintFace(SKCanvas canvas, int face, float half, float alpha, SKPaint paint)
+    {
+        // A face looks along z before the cube is turned to it.
+        var place = turn * Quaternion.Inverse(facing[face - 1]);
+        var normal = Vector3.Transform(Vector3.UnitZ, place);
+        if (normal.Z <= 0.01f)
+            return;
+        var across = Vector3.Transform(Vector3.UnitX, place);
+        var up = Vector3.Transform(Vector3.UnitY, place);
+        canvas.Save();
+        canvas.Concat(new SKMatrix(across.X, -up.X, normal.X * half, -across.Y, up.Y, -normal.Y * half, 0, 0, 1));
+
+        var (light, dark) = IsGold ? gold : ivory;
+        var shine = Math.Clamp(0.35f + 0.5f * normal.Z + 0.3f * normal.Y, 0, 1);
+        Fill(half * 1.01f, half * 0.22f, dark);
+        Fill(half * 0.95f, half * 0.5f, Mix(dark, light, shine));
+        paint.Color = WithAlpha(face == 1 && !IsGold ? pipRed : pip);
+        PaintPips(canvas, face, half, paint);
+        canvas.Restore();
+
+        void Fill(float half, float corner, SKColor colour)
+        {
+            paint.Color = WithAlpha(colour);
+            canvas.DrawRoundRect(-half, -half, half * 2, half * 2, corner, corner, paint);
+        }
+
+        SKColor WithAlpha(SKColor colour) => colour.WithAlpha((byte)(255 * alpha));
+    }
+
+    static void PaintPips(SKCanvas canvas, int face, float half, SKPaint brush)
+    {
+        var (at, size) = (half * PipAt, half * PipSize);
+        if (face % 2 == 1)
+            canvas.DrawCircle(0, 0, face == 1 ? size * 1.5f : size, brush);
+        if (face > 1)
+            Pair(-at, -at);
+        if (face > 3)
+            Pair(at, -at);
+        if (face == 6)
+            Pair(-at, 0);
+
+        void Pair(float x, float y)
+        {
+            canvas.DrawCircle(x, y, size, brush);
+            canvas.DrawCircle(-x, -y, size, brush);
+        }
+    }
+
+    static SKColor Mix(SKColor a, SKColor b, float part) => new(
+        (byte)(a.Red + (b.Red - a.Red) * part), (byte)(a.Green + (b.Green - a.Green) * part), (byte)(a.Blue + (b.Blue - a.Blue) * part));
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What a piece shows of the server's moves, and when it lets the next message through.</summary>
+public sealed class PieceTests
+{
+    const ChessMapArea Red = ChessMapArea.Red, Green = ChessMapArea.Green, Blue = ChessMapArea.Blue;
+
+    static readonly int Walker = ScriptedTable.PieceOf(Red, 0);
+    static readonly int Victim = ScriptedTable.PieceOf(Blue, 0);
+
+    static Piece Piece(int id) => PieceManager.Inst!.GetChessById(id)!;
+
+    /// <summary>How long the message that is being shown holds the next one back.</summary>
+    static double TimeUntilReleased()
+    {
+        var started = Clock.Time;
+        for (var frame = 0; GameNet.Inst.HandOut != 0; frame++)
+        {
+            Assert.True(frame < 600, "never released");
+            Scene.Current.Step(0.01);
+        }
+        return Clock.Time - started;
+    }
+
+    [Theory]
+    [InlineData(1, 5, 0, 0.68)]
+    [InlineData(10, 12, 0, 0.34)]
+    [InlineData(ScriptedTable.AtHome, 5, 0, 0.15)]
+    [InlineData(1, 3, 1, 0.17 + 0.35)]
+    [InlineData(ScriptedTable.AtHome, 5, 1, 0.15)]
+    public void A_move_holds_the_next_message_until_it_has_been_seen(int from, int to, int captures, double seconds)
+    {
+        var places = new Dictionary<int, MoveInfo> { [Walker] = new(from, Red) };
+        if (captures > 0)
+            places[Victim] = new MoveInfo(to, Red);
+        using var table = new ScriptedTable(places: places);
+
+        table.Move(Walker, new MoveInfo(to, Red), captures > 0 ? Victim : 0);
+        Assert.Equal(seconds, TimeUntilReleased(), 0.05);
+
+        Assert.Equal(LDConfig.LD_MAP_POS[to], Piece(Walker).Node.AnchoredPosition);
+        Assert.Equal(captures > 0 ? ChessStatus.KILL_TO_HOME : ChessStatus.HOME, Piece(Victim).chessStatus);
+        TestApp.Run(2);
+        Assert.Equal(ChessStatus.HOME, Piece(Victim).chessStatus);
+        Assert.Equal(LDConfig.LD_START_POS_ARRAY[3][0], Piece(Victim).Node.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_piece_that_was_just_captured_can_leave_home_at_once()
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [Victim] = new(3, Red) });
+        table.Move(Walker, new MoveInfo(3, Red), Victim);
+        TimeUntilReleased();
+
+        table.Move(Victim, new MoveInfo(5, Blue));
+        Assert.Equal(0.15, TimeUntilReleased(), 0.05);
+        TestApp.Run(2);
+        Assert.Equal(ChessStatus.ONTHEWAY, Piece(Victim).chessStatus);
+        Assert.Equal(LDConfig.LD_MAP_POS[24 * 3 + 5], Piece(Victim).Node.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_walk_that_began_ahead_of_the_server_still_captures()
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [Victim] = new(4, Red) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(4, Red), 3));
+        Piece(Walker).OnPieceClick();
+        Assert.Equal(0, GameNet.Inst.HandOut);
+        TestApp.Run(1);
+
+        table.Move(Walker, new MoveInfo(4, Red), Victim);
+        Assert.Equal(0, GameNet.Inst.HandOut);
+        Assert.Equal(ChessStatus.KILL_TO_HOME, Piece(Victim).chessStatus);
+    }
+
+    [Fact]
+    public void Pieces_of_one_cell_stand_apart_and_close_up_again()
+    {
+        var second = ScriptedTable.PieceOf(Red, 1);
+        using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [second] = new(3, Red) });
+        table.Move(Walker, new MoveInfo(3, Red));
+        Assert.Equal(0.34 + 0.2, TimeUntilReleased(), 0.05);
+        Assert.Equal([new Vector2(0, 55), new Vector2(0, -55)], new[] { Walker, second }.Select(id => Piece(id).SubLocalPos).OrderByDescending(place => place.Y));
+        Assert.Single(Scene.Find("nodeVfxT")!.Children);
+
+        table.Move(Walker, new MoveInfo(6, Red));
+        TestApp.Run(1);
+        Assert.Equal(Vector2.Zero, Piece(second).SubLocalPos);
+        Assert.Empty(Scene.Find("nodeVfxT")!.Children);
+    }
+
+    [Theory]
+    [InlineData(145, true)]
+    [InlineData(155, false)]
+    public void A_tap_beside_a_piece_means_that_piece(float distance, bool isMeant)
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(12, Red) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(14, Red), 2), (Walker, new MoveInfo(0, Green), 5));
+        EventManager.Invoke("pelmar_touch_board", Piece(Walker).Node.Position + new Vector2(distance, 0));
+        TestApp.Run(0.1);
+        Assert.Equal(isMeant, Scene.Find("option0") != null);
+    }
+
+    [Fact]
+    public void Nothing_can_be_chosen_while_the_server_plays()
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red) });
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = ScriptedTable.IdOf(Red) });
+        table.Offer((Walker, new MoveInfo(4, Red), 3));
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        Assert.False(Piece(Walker).IsTouchable);
+    }
+}
