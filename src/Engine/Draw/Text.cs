@@ -23,6 +23,7 @@ public class Text : Graphic
     [Bind] readonly float spacing;
     [Bind] bool rich = true;
     [Bind] float fit;
+    [Bind] Fill? gradient;
     [Bind] Outline? outline;
     [Bind] Drop? drop;
 
@@ -88,6 +89,20 @@ public class Text : Graphic
     }
 
     protected override SKColor OwnColor => colour ?? Surrounding?.Label ?? Looks.Colour ?? SKColors.White;
+
+    /// <summary>The name of a gradient, or its colours, in place of the one colour; empty for none.</summary>
+    public string Gradient
+    {
+        get => gradient?.Name ?? "";
+        set => Set(ref gradient, string.IsNullOrEmpty(value) ? null : StyleSheet.Fill(value));
+    }
+
+    /// <summary>The line round the letters that differs from the style's, if there is one.</summary>
+    public Outline? Outline
+    {
+        get => outline;
+        set => Set(ref outline, value);
+    }
 
     /// <summary>The colour of the line round the letters; a label without one gets a thin one.</summary>
     public SKColor? OutlineColor
@@ -319,7 +334,7 @@ public class Text : Graphic
         var isPlain = around?.Label != null && (OutlineOf()?.Colour == null || DropOf()?.Colour == null);
         return new DrawnKey(
             shown, Sides().Across, Color.WithAlpha(255), around?.Lip ?? SKColors.Transparent, PictureScale, Reach(shown),
-            colour == null && !HasColor ? Looks.Gradient : null, isPlain ? null : OutlineOf(), isPlain ? null : DropOf(), linkColour);
+            gradient ?? (colour == null && !HasColor ? Looks.Gradient : null), isPlain ? null : OutlineOf(), isPlain ? null : DropOf(), linkColour);
     }
 
     readonly record struct DrawnKey(TextLayout Layout, float Across, SKColor Colour, SKColor Lip, float Scale, float Reach, Fill? Gradient, Outline? Outline, Drop? Drop, SKColor? Links)

@@ -9,7 +9,7 @@ public sealed class MatchingHead : MatchingSeat
 
     public void SetMyselfInfo()
     {
-        ShowTaken(PlayerData.Inst.name);
+        ShowTaken(PlayerData.Inst.name, SkinLogic.Inst.GetWearedSkinId((int)SkinType.ColorfulNickname));
         m_imgHead.LoadMe();
     }
 
@@ -31,7 +31,7 @@ public sealed class MatchingHead : MatchingSeat
             return;
         var wasEmpty = m_playerInfo == null;
         m_playerInfo = playerInfo;
-        ShowTaken(playerInfo.nikeName);
+        ShowTaken(playerInfo.nikeName, playerInfo.useSkinProto?.colorfulNickname);
         m_imgHead.LoadOther(playerInfo);
         if (wasEmpty)
             Welcome(true);

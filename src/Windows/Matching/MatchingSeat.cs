@@ -11,6 +11,7 @@ public abstract class MatchingSeat : Component
 
     [Bind("Head")] protected readonly CircleImage m_imgHead = null!;
     [Bind("proName")] readonly EmojiText.EmojiText m_txtHead = null!;
+    [Bind("proName")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
     [Bind("found")] readonly Node found = null!;
     [Bind("taken")] readonly Node taken = null!;
     [Bind("empty")] readonly Node empty = null!;
@@ -25,8 +26,10 @@ public abstract class MatchingSeat : Component
 
     protected override void OnCreated() => m_ParticleSystem.Target = target_Trans;
 
-    protected void ShowTaken(string? name)
+    /// <param name="effect">The skin that colours his name.</param>
+    protected void ShowTaken(string? name, int? effect)
     {
+        nameEffect.ShowEffect(effect);
         m_txtHead.Color = StyleSheet.Colour("ink");
         m_txtHead.OptimizeName(name ?? "", NameLength, maxWidth: NameWidth);
         Show(true);
@@ -34,6 +37,7 @@ public abstract class MatchingSeat : Component
 
     protected void ShowFree()
     {
+        nameEffect.ShowEffect(NameEffectEnum.None);
         m_txtHead.Color = StyleSheet.Colour("ink-soft");
         m_txtHead.Key = "match";
         Show(false);

@@ -30,7 +30,7 @@ public sealed class TeamMatchingHead : MatchingSeat
             ShowFree();
             return;
         }
-        ShowTaken(playerInfo.nikeName);
+        ShowTaken(playerInfo.nikeName, playerInfo.useSkinProto?.colorfulNickname);
         m_imgHead.LoadHead(playerInfo.GifAtlasInfo, playerInfo.faceUrl);
         if (isNew)
             Welcome(show);
