@@ -104,6 +104,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         }, () =>
         {
             TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIManager.Inst.MakeSpecifyToast("ids_toast_noNetError", ToastDelayType.MiddleDelay);
             ReportStep(NewPlayerLoginStep.VisitorLoginError);
         });
     }

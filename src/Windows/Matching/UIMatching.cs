@@ -11,6 +11,7 @@ namespace Vorna;
 /// <summary>The seats of a public game fill up; then it leads to the table.</summary>
 public sealed class UIMatching : FixedUIBase
 {
+    const int LostLineTime = 20;
     const float CloseBack = 10, MeetTime2 = 1.1f, MeetTime4 = 1, StartTime = 1, EffectEnd = 0.5f;
 
     [Bind("Close")] readonly Button m_close = null!;
@@ -237,7 +238,20 @@ public sealed class UIMatching : FixedUIBase
         HallNet.Inst.StartReconnect();
     }
 
-    static void OnReConnectStart() => UIManager.Inst.ShowBigLoading();
+    static void OnReConnectStart()
+    {
+        if (!HasQuestion)
+            UIManager.Inst.ShowBigLoading(LostLineTime, true, "ids_toast_reconnect", TellLost);
+    }
+
+    static bool HasQuestion => UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBox, UIDataMgr.UISelect);
+
+    /// <summary>By now the server has given the place among the waiting players away.</summary>
+    static void TellLost()
+    {
+        if (!HasQuestion)
+            ShowNote(new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_noNet" }, MatchLogic.Inst.OnMatchCancel);
+    }
 
     static void OnConnectEnd() => UIManager.Inst.HideBigLoading();
 
@@ -246,12 +260,12 @@ public sealed class UIMatching : FixedUIBase
     {
         if (res.matchInfo is { } match)
         {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
             MatchLogic.Inst.GoBackToGame(match);
             return;
         }
         UIManager.Inst.HideBigLoading();
         MatchLogic.Inst.SendCancelMatch();
-        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBox, UIDataMgr.UISelect))
-            ShowNote(new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_noNet" }, () => UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching));
+        TellLost();
     }
 }

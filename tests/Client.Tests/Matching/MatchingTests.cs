@@ -92,6 +92,50 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_stays_away_ends_the_search_too()
+    {
+        OpenChoice();
+        Tap("Start");
+        client.StopServer();
+        TestApp.Until(() => IsShown(UIDataMgr.UILoading));
+        TestApp.Run(21);
+        AnswerNote();
+        TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
+        Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
+    }
+
+    [Fact]
+    public void Seats_follow_the_players_who_come_and_go()
+    {
+        OpenChoice();
+        Tap("player4");
+        Tap("Start");
+        Seat("Ann", "Ben", "Cleo");
+        Assert.Equal(["Ann", "Ben", "Cleo"], Names());
+        Assert.False(CanCancel());
+        Seat("Ben", "Cleo");
+        Assert.Equal(["Ben", "Cleo", LocalizationManager.GetLocalizationData("match")], Names());
+        Assert.True(CanCancel());
+
+        // Full again, but the game does not begin.
+        Seat("Ann", "Ben", "Cleo");
+        TestApp.Run(10.1);
+        Assert.True(CanCancel());
+
+        static void Seat(params string[] others)
+        {
+            var players = new MatchGameInfoResponse { Idx = PlayerData.Inst.id };
+            players.Players.Add(new PlayerShowInfo { Idx = PlayerData.Inst.id });
+            players.Players.AddRange(others.Select(name => new PlayerShowInfo { Idx = name[0], nikeName = name }));
+            EventManager.Invoke(Command.MatchGameInfo.ToString(), players);
+        }
+
+        static IEnumerable<string> Names() => Enumerable.Range(1, 3).Select(seat => Part($"Player4/{seat}/proName").GetComponent<Text>()!.Content);
+
+        static bool CanCancel() => UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!.ActiveInHierarchy;
+    }
+
+    [Fact]
     public void Without_the_hall_nobody_is_searched_for_and_soon_another_try_works()
     {
         OpenChoice();
