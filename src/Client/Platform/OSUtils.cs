@@ -14,6 +14,10 @@ public static class OSUtils
     {
     }
 
+    /// <summary>The player has agreed, now or at an earlier login. Where counting is on from the start, silence counts as agreement.</summary>
+    public static bool IsPrivacyOK() =>
+        PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, GameData.DefaultPrivacyToggle && GameData.ElTrackSwitch) || PlayerData.HasLoginInfo;
+
     public static void AfterAgreePrivacy()
     {
     }

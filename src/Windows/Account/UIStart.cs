@@ -79,6 +79,13 @@ public sealed partial class UIStart : MainUIBase
         RoutineManager.WaitForUntil(static () => Intel.NetworkReachability != NetworkReachability.None, static () => PlazaHttpRequest.Inst.GetClientConfig(0), this);
     }
 
+    protected override void OnStarted()
+    {
+        AdjustUtils.SendAppOpen();
+        if (OSUtils.IsPrivacyOK())
+            OSUtils.AfterAgreePrivacy();
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
