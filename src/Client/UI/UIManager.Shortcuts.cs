@@ -69,14 +69,8 @@ public sealed partial class UIManager
     /// <summary>The answer of a control whose feature is still to come.</summary>
     public void NotOpenYet() => ToastByID("not_open_yet");
 
-    /// <summary>A tap that leads to a window: opens it, or says that it is not open yet.</summary>
-    public void OpenOrTell(UIData data, object? arg = null)
-    {
-        if (HasTemplate(data))
-            ShowUIForms(data, arg);
-        else
-            NotOpenYet();
-    }
+    /// <summary>A tap that leads to a window.</summary>
+    public void OpenOrTell(UIData data, object? arg = null) => ShowUIForms(data, arg);
 
     /// <summary>Whether a window or page is there to be shown.</summary>
     public static bool HasTemplate(UIData data) => Templates.Load(data.path) != null;
@@ -115,6 +109,9 @@ public sealed partial class UIManager
     public void ShowUISpecifySelect(SelectType type, ReturnType returnType, string info, Action? confrimFunc, Action? cancelFunc,
         string confrimTxt, string cancelTxt, string gotTxt, SelectMoneyType moneyType = SelectMoneyType.NULL, string money = "")
     {
+        // The servers may have moved.
+        if (info == "ids_toast_noNetError")
+            LoginHttpRequest.Inst.RequestGatewayUrl();
         var text = LocalizationManager.GetLocalizationToastData(info);
         ShowUIForms(UIDataMgr.UISelect, new SelectInfo(returnType, type, text, confrimFunc, cancelFunc, confrimTxt, cancelTxt, gotTxt, moneyType, money));
     }

@@ -67,7 +67,9 @@ public sealed partial class UIManager : Singleton<UIManager>
             ShowUIForms(data, callback, arg);
     }
 
-    /// <summary>Opens a window, or brings it to the front. The callback runs before it is shown.</summary>
+    /// <summary>
+    /// Opens a window, or brings it to the front. The callback runs before it is shown. When there is no such window yet, the player is told.
+    /// </summary>
     public void ShowUIForms(UIData data, Action? callback, object? arg)
     {
         loadedUI.GetValueOrDefault(data.name).Alive()?.FinishHiding();
@@ -76,8 +78,11 @@ public sealed partial class UIManager : Singleton<UIManager>
         else
             window = loadedUI.GetValueOrDefault(data.name).Alive() ?? Create(data);
 
+        CrashSightUtils.TrackPageOpen(data.name);
         if (window != null)
             Show(window, data, callback, arg);
+        else
+            NotOpenYet();
     }
 
     BaseUI? Create(UIData data)
@@ -179,6 +184,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             Guard.Run($"{data.name}: hiding", () => Hide(window, closed, anim));
             Guard.Run($"{data.name}: closing", window.Closing);
             Guard.Run($"{data.name}: showing what was behind", () => Restore(window, data));
+            CrashSightUtils.TrackPageClose(data.name);
         }
         SetMask();
         // Whoever closes a window often opens the next one at once; that one goes first.

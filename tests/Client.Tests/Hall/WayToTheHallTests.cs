@@ -66,4 +66,27 @@ public sealed class WayToTheHallTests : IDisposable
         Assert.False(GameNet.Inst.IsOpen());
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }
+
+    [Fact]
+    public void A_guest_of_some_days_is_reminded_once_a_day_when_he_has_seen_it()
+    {
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNow.AddDays(-4).ToString("yyyy-MM-dd"));
+        PlayerPrefs.SetInt(PPDefine.int_finishLudoGuidePre + me, 1);
+
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin));
+        TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFaceBookLogin);
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUIPop);
+
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUIPop);
+    }
 }

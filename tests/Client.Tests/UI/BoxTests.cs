@@ -134,6 +134,16 @@ public class BoxTests
     }
 
     [Fact]
+    public void Who_asks_for_a_window_that_is_missing_is_told()
+    {
+        var log = TestApp.ListenToLog();
+        Windows.ShowUIForms(new UIData("Missing", "Blueprints/Missing"));
+        Assert.False(Windows.ExistUIInScene("Missing"));
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("not_open_yet"), Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
+        Assert.Contains(log, line => line.Text.Contains("Missing"));
+    }
+
+    [Fact]
     public void Some_codes_are_no_news()
     {
         Windows.ToastErrorByID(0);

@@ -139,13 +139,6 @@ public class WindowTests
         Assert.False(Windows.ExistUIInScene(pageA));
         Assert.Null(Windows.CurrentUI);
     }
-
-    [Fact]
-    public void A_window_without_a_template_is_not_shown()
-    {
-        Windows.ShowUIForms(UIDataMgr.UIWebAct);
-        Assert.False(Windows.ExistUI(UIDataMgr.UIWebAct));
-    }
 }
 
 public class TestPage : MainUIBase

@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Writes what nobody has caught into the log, once the servers allow it, with the version and the player.</summary>
+/// <summary>Writes what nobody has caught into the log, once the servers allow it, with the version, the player and the windows that he went through.</summary>
 public static class CrashSightManager
 {
     static readonly AppStatic<bool> enabled = new(static () => false);
@@ -16,7 +16,7 @@ public static class CrashSightManager
         TaskScheduler.UnobservedTaskException += static (_, failure) => Report(failure.Exception);
     }
 
-    static void Report(object failure) => Debuger.LogException($"{Version} {PlayerData.Inst.IDStr}: {failure}");
+    static void Report(object failure) => Debuger.LogException($"{Version} {PlayerData.Inst.IDStr}: {failure}\n{CrashSightUtils.Trail}");
 
     /// <summary>With the time of the build where it is known.</summary>
     public static string Version
