@@ -59,6 +59,8 @@ static class Commands
             Console.Error.WriteLine($"There is no template and no page \"{name}\".");
             return 1;
         }
+        // A page can open windows; they lie over it.
+        Scene.Find("UICanvas")?.SetAsLastSibling();
         for (var frame = 0; frame < 90; frame++)
             Scene.Current.Step();
 
