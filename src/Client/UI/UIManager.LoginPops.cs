@@ -91,12 +91,4 @@ public sealed partial class UIManager
 
     /// <summary>Tells of a new level; only the latest one counts.</summary>
     public void WaitShowUpdate(int level) => AddLoginPopList(UIDataMgr.UIUpdate, PopIndex.LvUp, level, null, true);
-
-    public void HideTopNotice()
-    {
-    }
-
-    public void ShowSystemNotice(string text, int language)
-    {
-    }
 }

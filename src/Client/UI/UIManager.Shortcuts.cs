@@ -14,6 +14,8 @@ public sealed partial class UIManager
     ];
 
     Toast? m_toast;
+    NoticeController? m_noticeController;
+    UITopNotice? topNotice;
 
     // Toasts
 
@@ -76,6 +78,25 @@ public sealed partial class UIManager
     public static bool HasTemplate(UIData data) => Templates.Load(data.path) != null;
 
     static string Decimal(int code) => code.ToString(CultureInfo.InvariantCulture);
+
+    // Notices along the upper edge
+
+    /// <summary>News for everybody who reads this language.</summary>
+    public void ShowSystemNotice(string msg, int languageId)
+    {
+        m_noticeController = m_noticeController.Alive() ?? SceneNodeAgent.Instantiate<NoticeController>(Layer(UIFormType.TopFixed), "blueprints/UI/UISystemNotice", Node);
+        m_noticeController?.AddMessage(msg, languageId);
+    }
+
+    public void StopSystemNotice() => m_noticeController.Alive()?.StopPlayNotice();
+
+    public void ShowTopNotice(TopNoticeData data)
+    {
+        topNotice = topNotice.Alive() ?? SceneNodeAgent.Instantiate<UITopNotice>(Layer(UIFormType.TopFixed), "Blueprints/UI/UITopNotice", Node);
+        topNotice?.AddMessage(data);
+    }
+
+    public void HideTopNotice() => topNotice.Alive()?.HideImmediately();
 
     // Waiting
 

@@ -331,6 +331,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         var games = ignoreGame
             ? existUI.Where(entry => entry.Key == UIDataMgr.UIBingo.name || entry.Key == UIDataMgr.UILudo.name).ToArray()
             : [];
+        StopSystemNotice();
         var kept = games.Select(entry => entry.Value).ToHashSet();
 
         foreach (var window in existUI.Values.Where(window => !kept.Contains(window)).ToArray())

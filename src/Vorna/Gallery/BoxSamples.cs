@@ -30,6 +30,8 @@ public sealed class BoxSamples : Component
         ["lack of coins"] = () => UIManager.Inst.AskToStore(MoneyType.GOLD),
         ["loading"] = () => UIManager.Inst.ShowBigLoading(10),
         ["reconnect"] = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, 27, null, false, null)),
+        ["news"] = () => UIManager.Inst.ShowSystemNotice("Tonight at eight all tables pay double.", LanguageManager.Inst.LangID),
+        ["top notice"] = () => UIManager.Inst.ShowTopNotice(new TopNoticeData { message = "Omar has hit your car." }),
         ["toast"] = () => UIManager.Inst.MakeToast("Sara sent you a rose 🌹 and 100 coins 🎉", ToastDelayType.LongDelay),
     };
 

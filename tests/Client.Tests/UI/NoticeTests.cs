@@ -1,0 +1,123 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class NoticeTests
+{
+    public NoticeTests() => TestApp.Start();
+
+    static UIManager Windows => UIManager.Inst;
+
+    static string? News => Scene.FindComponent<NoticeController>()?.GetComponentInChildren<Text>()?.Content;
+
+    static string? Banner => Scene.FindComponent<UITopNotice>() is { Node.AnchoredPosition.Y: < 150 } notice ? notice.GetComponentInChildren<Text>()!.Content : null;
+
+    [Theory]
+    [InlineData(GameLanguageId.English)]
+    [InlineData(GameLanguageId.Arabic)]
+    public void News_run_through_one_after_another(GameLanguageId language)
+    {
+        Windows.ShowSystemNotice("nobody reads this", 5);
+        Assert.Null(News);
+        Windows.ShowSystemNotice("first\nline", (int)language);
+        Windows.ShowSystemNotice("second", (int)language);
+        Assert.Equal("first line", News);
+        TestApp.Run(2 * 927 / 250f - 0.1);
+        Assert.Equal("first line", News);
+        TestApp.Run(0.2);
+        Assert.Equal("second", News);
+        Windows.StopSystemNotice();
+        Assert.Null(News);
+        Windows.ShowSystemNotice("third", (int)language);
+        TestApp.Run(8);
+        Assert.Null(News);
+    }
+
+    [Fact]
+    public void A_banner_stays_three_seconds_at_least_and_five_when_it_is_the_last()
+    {
+        Windows.ShowTopNotice(new TopNoticeData { message = "first" });
+        TestApp.Run(1);
+        Assert.Equal("first", Banner);
+        Windows.ShowTopNotice(new TopNoticeData { message = "second" });
+        TestApp.Run(1.9);
+        Assert.Equal("first", Banner);
+        TestApp.Run(0.6);
+        Assert.Equal("second", Banner);
+        TestApp.Run(4.4);
+        Assert.Equal("second", Banner);
+        TestApp.Run(0.7);
+        Assert.Null(Banner);
+    }
+
+    [Fact]
+    public void A_banner_is_pushed_away_and_the_next_one_follows()
+    {
+        Windows.ShowTopNotice(new TopNoticeData { message = "first" });
+        Windows.ShowTopNotice(new TopNoticeData { message = "second" });
+        TestApp.Run(1);
+        var finger = Scene.FindComponent<UITopNotice>()!.Node.Position - new Vector2(0, 60);
+        Drag(finger, Vector2.UnitY, 60);
+        TestApp.Run(0.8);
+        Assert.Null(Banner);
+        TestApp.Run(0.8);
+        Assert.Equal("second", Banner);
+        Windows.HideTopNotice();
+        Assert.Null(Banner);
+    }
+
+    /// <summary>A drag counts from where the finger has left its place for good.</summary>
+    static void Drag(Vector2 from, Vector2 direction, float way)
+    {
+        const float First = 30;
+        Pointer.Down(from);
+        foreach (var step in new[] { First, First + 12, First + way })
+        {
+            Pointer.Move(from + direction * step);
+            TestApp.Run(0.02);
+        }
+        Pointer.Up(from + direction * (First + way));
+    }
+
+    [Theory]
+    [InlineData(50, 0, false)]
+    [InlineData(301, 0, true)]
+    [InlineData(-301, 0, true)]
+    [InlineData(0, 101, true)]
+    [InlineData(0, -200, false)]
+    public void A_panel_with_news_goes_when_it_is_dragged_far_enough(float x, float y, bool goes)
+    {
+        var (panel, left) = Panel();
+        TestApp.Run(1.5);
+        Assert.True(panel.CanOperator);
+        var way = new Vector2(x, y);
+        Drag(panel.Node.Position, Vector2.Normalize(way), way.Length());
+        TestApp.Run(1.5);
+        Assert.Equal(goes, left());
+        Assert.Equal(!goes, panel.CanOperator);
+        if (!goes)
+            Assert.Equal(Vector2.Zero, panel.Node.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_panel_with_news_leaves_by_itself()
+    {
+        var (panel, left) = Panel();
+        TestApp.Run(5);
+        Assert.False(left());
+        TestApp.Run(3);
+        Assert.True(left());
+    }
+
+    static (NotificationMessage Panel, Func<bool> Left) Panel()
+    {
+        using var folder = new TemporaryFolder();
+        folder.Write("Blueprints/News.blueprint", """<Window at="stretch" class="TestPopup"><Image name="notificationPanel" size="900,200"><NotificationMessage/></Image></Window>""");
+        Templates.Root = folder.Path;
+        var panel = Templates.Create("Blueprints/News", Windows.Layer(UIFormType.PopUp))!.GetComponentInChildren<NotificationMessage>()!;
+        var left = false;
+        panel.Init(() => left = true);
+        return (panel, () => left);
+    }
+}
