@@ -88,26 +88,15 @@ static class Budgets
     /// <summary>The published program, which says when its start screen was there.</summary>
     static double Start()
     {
-        using var folder = new PlayerFolder();
-        var runtime = System.Runtime.InteropServices.RuntimeInformation.RuntimeIdentifier;
-        Say("dotnet", ["publish", Path.Combine(Repository(), "src", "Vorna"), "-c", "Release", "-r", runtime, "--self-contained", "false", "-o", folder.Path, "-v", "q", "--artifacts-path", Path.Combine(folder.Path, "build")]);
         var times = new List<double>();
         for (var i = 0; i < 5; i++)
         {
-            var said = Say("dotnet", [Path.Combine(folder.Path, "Vorna.dll"), "play", "--profile", "benchmark", "--frames", "90"]);
+            var said = Say("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll"), "play", "--profile", "benchmark", "--frames", "90"]);
             var line = said.Split('\n').First(line => line.StartsWith("start screen"));
             times.Add(double.Parse(line.Split(' ').First(word => double.TryParse(word, CultureInfo.InvariantCulture, out _)), CultureInfo.InvariantCulture));
         }
         times.Sort();
         return Math.Round(times[times.Count / 2], 2);
-    }
-
-    static string Repository()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "Vorna.slnx")))
-            folder = folder.Parent!;
-        return folder.FullName;
     }
 
     static string Say(string program, string[] words)

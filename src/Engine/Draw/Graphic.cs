@@ -115,16 +115,20 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Begins to draw on workers what another part of the tree will show, as large as on this graphic's screen.</summary>
-    public void DrawAhead(Node tree)
+    /// <summary>Begins to draw on workers what a template will show, as large as on this graphic's screen. Its copy never wakes.</summary>
+    public void DrawAhead(string template)
     {
-        foreach (var node in tree.All())
+        var asleep = new Node("Ahead", Scene.Current.Root) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One };
+        asleep.SetActive(false);
+        Templates.Create(template, asleep);
+        foreach (var node in asleep.All())
         {
             if (node.GetComponent<Graphic>() is not { } graphic)
                 continue;
             graphic.PictureScale = PictureScale;
             graphic.Ask(new SKSize(node.Size.X, node.Size.Y));
         }
+        asleep.DestroyNow();
     }
 
     /// <summary>Asks for the kept pictures that <see cref="Paint"/> is going to show.</summary>

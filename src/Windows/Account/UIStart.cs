@@ -115,12 +115,11 @@ public sealed partial class UIStart : MainUIBase
         PrepareHall();
     }
 
-    /// <summary>The hall's large pictures are drawn while the server answers.</summary>
+    /// <summary>The hall is drawn while the server answers.</summary>
     void PrepareHall()
     {
-        var hall = Templates.Create("Blueprints/UI/Plaza/Hall/Background", Node)!;
-        m_bg.DrawAhead(hall);
-        hall.DestroyNow();
+        m_bg.DrawAhead(UIDataMgr.UIMain.path);
+        m_bg.DrawAhead(UIDataMgr.UINavBar.path);
     }
 
     public override void Display(object? arg)

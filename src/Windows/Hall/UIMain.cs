@@ -106,6 +106,15 @@ public sealed partial class UIMain : MainUIBase
     {
         GameData.Inst.CheckPrivateVersion();
         StartRoutine(Welcome());
+        PrepareGame();
+    }
+
+    /// <summary>While the player looks round, the windows on the way to a table are drawn, one after the other.</summary>
+    void PrepareGame()
+    {
+        var wait = 0.3f;
+        foreach (var window in (UIData[])[UIDataMgr.UISelectLudoPublic, UIDataMgr.UIMatching, UIDataMgr.UILudo])
+            After(wait += 0.2f, () => background.DrawAhead(window.path));
     }
 
     // Tabs
