@@ -34,6 +34,7 @@ public sealed class Routine
     readonly Stack<IEnumerator> steps = new();
     object? wait;
     double until;
+    long frame;
 
     internal Routine(Component owner, IEnumerator first)
     {
@@ -90,7 +91,8 @@ public sealed class Routine
         Wait.ForCondition condition => Holds(condition),
         Routine other => other.IsOver,
         Task task => task.IsCompleted,
-        _ => true,
+        // Also when the wait began earlier in this frame.
+        _ => Clock.Frame > frame,
     };
 
     bool Holds(Wait.ForCondition wait)
@@ -136,6 +138,7 @@ public sealed class Routine
     void Begin(object? next)
     {
         wait = next;
+        frame = Clock.Frame;
         until = next switch
         {
             Wait.ForSeconds seconds => Clock.Time + seconds.Length,

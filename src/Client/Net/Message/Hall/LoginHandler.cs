@@ -1,3 +1,4 @@
+using System.Collections;
 using Common;
 using GameHall;
 using GameHallV2;
@@ -124,8 +125,17 @@ public sealed class LoginHandler : IBaseHandler
         player.leagueRank = -1;
         HallNet.Inst.RememberAccount(player.id);
 
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UILudo) && !UIManager.Inst.ExistUI(UIDataMgr.UIBingo))
+        var isInGame = UIManager.Inst.ExistUI(UIDataMgr.UILudo) || UIManager.Inst.ExistUI(UIDataMgr.UIBingo);
+        RoutineManager.StartCoroutine(AskForNews(reply, !isInGame));
+    }
+
+    /// <summary>The hall is seen first; then the questions leave, spread over frames so that nothing jerks.</summary>
+    static IEnumerator AskForNews(LoginResponse reply, bool isForHall)
+    {
+        yield return null;
+        if (isForHall)
             AskForHall(reply);
+        yield return null;
         AskAlways();
     }
 
