@@ -10,6 +10,9 @@ static class Playing
     /// <summary>A frame in each millisecond: so much faster than in life.</summary>
     const int Speed = 16;
 
+    /// <summary>So many frames the player looks at the hall after the game, before the memory is read.</summary>
+    const int RestFrames = 180;
+
     static readonly Lazy<(double Board, double Hall, double Memory)> game = new(Play);
 
     public static double Board() => game.Value.Board;
@@ -47,7 +50,8 @@ static class Playing
                 hall = Math.Max(hall, time);
         }
         times.Sort();
-        GC.Collect();
+        for (var i = 0; i < RestFrames; i++)
+            stage.Frame();
         var memory = Environment.WorkingSet / 1024.0 / 1024;
         Scene.Current.Quit();
         Task.Run(async () => await server.DisposeAsync()).Wait();

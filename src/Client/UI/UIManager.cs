@@ -406,8 +406,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         foreach (var data in windows.Where(data => !preloadAssets.ContainsKey(data.name)))
         {
-            // The window that asks for others is seen first.
-            yield return null;
+            // The window that asks for others is seen first, and one frame reads one template.
+            yield return Wait.Seconds(0.1f);
             if (AssetLoader.Load<BaseUI>(data.path, Node) is { } template)
                 preloadAssets[data.name] = template;
         }

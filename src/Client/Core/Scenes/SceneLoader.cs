@@ -5,6 +5,9 @@ namespace Vorna;
 /// <summary>Holds the state the client is in, and leads to the login, the hall and the board game.</summary>
 public sealed class SceneLoader : Singleton<SceneLoader>
 {
+    /// <summary>Until a new screen has come to rest, in seconds.</summary>
+    const float CalmTime = 1.5f;
+
     static readonly AppStatic<GameID> gameID = new(static () => GameID.NONE);
 
     readonly Dictionary<SceneStateType, ISceneState> m_sceneMap = [];
@@ -69,13 +72,19 @@ public sealed class SceneLoader : Singleton<SceneLoader>
     }
 
     /// <summary>Gives back, once the frame is over, what nobody shows any more.</summary>
-    public void UnusedAssets(bool clearGC) => RoutineManager.WaitForEndOfFrame(() =>
+    public void UnusedAssets(bool clearGC)
     {
-        PictureDownloader.Inst.UnloadUnuse();
-        AssetBundleManager.Inst.UnloadUnuse();
+        RoutineManager.WaitForEndOfFrame(static () =>
+        {
+            PictureDownloader.Inst.UnloadUnuse();
+            AssetBundleManager.Inst.UnloadUnuse();
+        });
         if (clearGC)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
-    });
+            RoutineManager.WaitForSeconds(CalmTime, GiveMemoryBack);
+    }
+
+    /// <summary>It stops the client for a moment, which nobody sees once the new screen has come to rest.</summary>
+    static void GiveMemoryBack() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     public SceneStateType GetSceneName() => currentState;
 
