@@ -126,15 +126,17 @@ public sealed class LoginHandler : IBaseHandler
         HallNet.Inst.RememberAccount(player.id);
 
         var isInGame = UIManager.Inst.ExistUI(UIDataMgr.UILudo) || UIManager.Inst.ExistUI(UIDataMgr.UIBingo);
-        RoutineManager.StartCoroutine(AskForNews(reply, !isInGame));
+        if (!isInGame)
+            Utils.WriteBytesToCache(PersistPathFile.PlazaInfos, WithoutTickets(reply));
+        RoutineManager.StartCoroutine(AskForNews(!isInGame));
     }
 
     /// <summary>The hall is seen first; then the questions leave, spread over frames so that nothing jerks.</summary>
-    static IEnumerator AskForNews(LoginResponse reply, bool isForHall)
+    static IEnumerator AskForNews(bool isForHall)
     {
         yield return null;
         if (isForHall)
-            AskForHall(reply);
+            AskForHall();
         yield return null;
         AskAlways();
     }
@@ -150,7 +152,7 @@ public sealed class LoginHandler : IBaseHandler
     }
 
     /// <summary>A login from the hall, not one in the middle of a game.</summary>
-    static void AskForHall(LoginResponse reply)
+    static void AskForHall()
     {
         var http = PlazaHttpRequest.Inst;
         var hall = HallNet.Inst;
@@ -162,7 +164,6 @@ public sealed class LoginHandler : IBaseHandler
         hall.SendLikesListReddotReq();
         http.RequestGameModeRecommendModels();
         http.GetGoldPassShowRewardConfig();
-        Utils.WriteBytesToCache(PersistPathFile.PlazaInfos, WithoutTickets(reply));
         hall.SendFriendAdds();
         hall.SendFriendList(true);
         SkinLogic.Inst.SendSkinRequest();
