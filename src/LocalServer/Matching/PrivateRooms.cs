@@ -21,16 +21,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
             Leave(from.PlayerId);
             var room = new PrivateRoom(from.PlayerId, type);
             rooms.Add(room);
-            from.Send(new PrivateMatchGameResponse
-            {
-                Roomid = room.Creator,
-                maxPlayerNum = PrivateRoom.Seats,
-                gameId = RunningGames.BoardGame,
-                gameType = type,
-                createTime = room.Created.ToUnixTimeMilliseconds(),
-                createIdx = room.Creator,
-                Idx = from.PlayerId
-            });
+            Describe(room, from);
             Show(room);
         }
         LeaveWhenGone(from);
@@ -92,6 +83,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
                 return;
             Leave(from.PlayerId);
             room.Add(from.PlayerId);
+            Describe(room, from);
             Show(room);
         }
         LeaveWhenGone(from);
@@ -156,6 +148,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
             if (isBack)
             {
                 room.PlayAgain(from.PlayerId);
+                Describe(room, from);
                 Show(room);
             }
             else
@@ -173,6 +166,18 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
     private PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
 
     private bool IsPlaying(PrivateRoom room) => room.Members.Any(player => tables.RunningTableOf(player) != null);
+
+    /// <summary>Tells somebody who comes in, also after a game, whose room this is.</summary>
+    private static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse
+    {
+        Roomid = room.Creator,
+        maxPlayerNum = PrivateRoom.Seats,
+        gameId = RunningGames.BoardGame,
+        gameType = room.Type,
+        createTime = room.Created.ToUnixTimeMilliseconds(),
+        createIdx = room.Creator,
+        Idx = to.PlayerId
+    });
 
     /// <summary>Whoever still plays sees the room when he comes back.</summary>
     private void Show(PrivateRoom room)

@@ -34,6 +34,7 @@ public sealed class PrivateRoomTests : IAsyncLifetime
         var invitation = await ben.Next<MessageInviteGameResponse>();
         ben.Send(new JoinGameRequest { prettyId = invitation.Roomid });
         Assert.Equal(OperateResult.Success, (await ben.Next<JoinGameResponse>()).Result);
+        Assert.Equal(ann.Id, (await ben.Next<PrivateMatchGameResponse>()).createIdx);
         Assert.Equal([ann.Id, ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
 
         ben.Send(new PrivateGameStartRequest());
