@@ -4,11 +4,11 @@ using Vorna.AssetPack;
 // Makes from the sources what is published.
 switch (args)
 {
+    case ["check", var sources]:
+        return Check(sources);
+
     case ["texts", var sources, var target]:
-        var faults = TextSources.Check(sources);
-        foreach (var fault in faults)
-            Console.Error.WriteLine(fault);
-        if (faults.Count > 0)
+        if (Check(sources) != 0)
             return 1;
         Pack.Texts(sources, target, DateTimeOffset.UtcNow.ToUnixTimeSeconds());
         return 0;
@@ -20,8 +20,18 @@ switch (args)
 
     default:
         Console.Error.WriteLine("""
+            AssetPack check SOURCES          says what is wrong with the texts
             AssetPack texts SOURCES TARGET   checks the texts and writes one table for each language
             AssetPack bundle FOLDER FILE     packs a folder with its bundle.json, and prints the file's MD5
             """);
         return 2;
+}
+
+// In the form that a build shows as its own errors.
+static int Check(string sources)
+{
+    var faults = TextSources.Check(sources);
+    foreach (var fault in faults)
+        Console.WriteLine($"{Path.GetFullPath(Path.Combine(sources, fault.File))} : error TEXT: {fault.Text}");
+    return faults.Count > 0 ? 1 : 0;
 }

@@ -11,19 +11,21 @@ public static partial class AssetLoader
     static readonly string[] endings = [".txt", ".json"];
     static readonly AppStatic<Dictionary<string, SoundClip>> clips = new(static () => []);
 
-    /// <summary>A packaged text as it is, or read into an object. Null when it is missing or damaged, which is logged.</summary>
+    /// <summary>A packaged text as it is, read into an object, or a packaged picture. Null when it is missing or damaged, which is logged.</summary>
     public static T? LoadNative<T>(string assetPath) where T : class
     {
-        var text = ReadResource(assetPath);
+        if (typeof(T) == typeof(Texture) || typeof(T) == typeof(Sprite))
+            return LoadFromFolder<T>($"{BundleRoot}/{assetPath}.png");
+        var text = ReadText(Resources, assetPath);
         return typeof(T) == typeof(string) ? text as T : Utils.JDeserializeObject<T>(text);
     }
 
     /// <summary>A packaged text by its path without ending, or "" when it is missing.</summary>
-    public static string LoadText(string assetPath) => ReadResource(assetPath) ?? "";
+    public static string LoadText(string assetPath) => ReadText(Resources, assetPath) ?? "";
 
-    static string? ReadResource(string assetPath)
+    static string? ReadText(string folder, string assetPath)
     {
-        if (SafeFile.Inside(Path.Combine(Templates.Root, Resources), assetPath) is not { } path)
+        if (SafeFile.Inside(Path.Combine(Templates.Root, folder), assetPath) is not { } path)
             return null;
         try
         {
@@ -32,38 +34,47 @@ public static partial class AssetLoader
                 return File.ReadAllText(file);
             Log.Warning($"There is no packaged text {assetPath}");
         }
-        catch (IOException x)
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException)
         {
             Log.Exception(x, assetPath);
         }
         return null;
     }
 
-    /// <summary>A sound by its name without ending: downloaded, kept or packaged. When it cannot be loaded nobody is called.</summary>
-    public static void LoadAudioClip(string clipName, Action<SoundClip> callback, AudioType audioType = AudioType.Mp3)
+    /// <summary>A sound by its name without ending: patched, downloaded or packaged. When it cannot be loaded nobody is called.</summary>
+    public static void LoadAudioClip(string clipName, Action<SoundClip>? callback, AudioType audioType = AudioType.Mp3)
     {
+        if (clips.Value.TryGetValue(clipName, out var known))
+        {
+            callback?.Invoke(known);
+            return;
+        }
         var file = $"{clipName}.{audioType.ToString().ToLowerInvariant()}";
-        string[] folders = [PersistPathFolder.PatchFolder, Device.PersistentDataPath, Templates.Root];
-        var path = folders.Select(folder => SafeFile.Inside(folder, file)).FirstOrDefault(File.Exists);
-        if (path != null || clips.Value.ContainsKey(clipName))
-            LoadClip(clipName, path ?? "", callback);
+        string?[] places = [GetPatchSaveUrlByFileName(file), SafeFile.Inside(Device.PersistentDataPath, file), SafeFile.Inside(Templates.Root, file)];
+        if (places.FirstOrDefault(File.Exists) is { } path)
+            LoadClip(clipName, path, callback);
         else
             Log.Warning($"There is no sound {file}");
     }
 
-    /// <summary>The same for a file somewhere on the computer.</summary>
-    public static void LoadAudioClipByPath(string path, Action<SoundClip> callback) => LoadClip(path, path, callback);
+    /// <summary>The same for a file somewhere on the computer. What kind of sound it holds is seen from its content.</summary>
+    public static void LoadAudioClipByPath(string path, Action<SoundClip>? callback, AudioType audioType = AudioType.Mp3)
+    {
+        if (clips.Value.TryGetValue(path, out var known))
+            callback?.Invoke(known);
+        else if (File.Exists(path))
+            LoadClip(path, path, callback);
+    }
 
     public static void ClearClipCache() => clips.Value.Clear();
 
-    static async void LoadClip(string name, string path, Action<SoundClip> callback)
+    static async void LoadClip(string name, string path, Action<SoundClip>? callback)
     {
         try
         {
-            var known = clips.Value;
-            if (!known.TryGetValue(name, out var clip))
-                known[name] = clip = await Task.Run(() => Mixer.Load(path));
-            callback(clip);
+            var clip = await Mixer.Load(path);
+            clips.Value[name] = clip;
+            callback?.Invoke(clip);
         }
         catch (Exception x)
         {

@@ -7,11 +7,29 @@ public static partial class AssetLoader
 {
     const float FlagWidth = 68;
 
-    /// <summary>A small picture of a group.</summary>
-    public static Sprite? LoadAtlasSprite(AtlasName atlasName, string spriteName) => LoadAtlasSprite(atlasName.ToString(), spriteName);
+    static readonly AppStatic<Dictionary<DefaultMedalType, Texture?>> defaultMedalDic = new(static () => []);
 
-    /// <inheritdoc cref="LoadAtlasSprite(AtlasName, string)"/>
-    public static Sprite? LoadAtlasSprite(string atlasName, string spriteName) => Pictures.Find($"Atlas/{atlasName}/{spriteName}");
+    /// <summary>The pictures of a group, by name.</summary>
+    public static SpriteAtlas? LoadAtlas(AtlasName atlasName, Node? observer) => LoadAtlas(atlasName.ToString(), observer);
+
+    /// <inheritdoc cref="LoadAtlas(AtlasName, Node)"/>
+    public static SpriteAtlas? LoadAtlas(string atlasName, Node? observer) => Load<SpriteAtlas>("Atlas/" + atlasName, observer, AssetType.spriteatlas);
+
+    /// <summary>A small picture of a group, for as long as its observer lives.</summary>
+    public static Sprite? LoadAtlasSprite(AtlasName atlasName, string spriteName, Node? observer) => LoadAtlasSprite(atlasName.ToString(), spriteName, observer);
+
+    /// <inheritdoc cref="LoadAtlasSprite(AtlasName, string, Node)"/>
+    public static Sprite? LoadAtlasSprite(AtlasName atlasName, string spriteName, Component? observer) =>
+        LoadAtlasSprite(atlasName, spriteName, observer.Alive()?.Node);
+
+    /// <inheritdoc cref="LoadAtlasSprite(AtlasName, string, Node)"/>
+    public static Sprite? LoadAtlasSprite(string atlasName, string spriteName, Node? observer)
+    {
+        if (LoadAtlas(atlasName, observer) is { } atlas)
+            return atlas.GetSprite(spriteName);
+        Log.Error($"Load图集:{atlasName}失败，请检查路径");
+        return null;
+    }
 
     // Flags
 
@@ -19,7 +37,7 @@ public static partial class AssetLoader
     public static void GetCountryPic(string? url, Image image, bool resetSize = false)
     {
         var name = string.IsNullOrEmpty(url) ? "0" : Path.GetFileNameWithoutExtension(url);
-        if (LoadAtlasSprite(AtlasName.Country, "icon_country_" + name) is { } flag)
+        if (LoadAtlasSprite(AtlasName.Country, "icon_country_" + name, MonoContext.Inst) is { } flag)
         {
             AssetWatchExtends.ClearNetUrl(image.Node);
             ShowFlag(image, flag, resetSize);
@@ -27,6 +45,10 @@ public static partial class AssetLoader
         }
         PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, entry => ShowFlag(image, entry.sprite, resetSize));
     }
+
+    /// <summary>The same by the country's number.</summary>
+    public static void GetCountryPic(int countryId, Image image, bool resetSize = false) =>
+        GetCountryPic(PlayerData.Inst.GetCountryData(countryId, 1)?.flagUrl, image, resetSize);
 
     static void ShowFlag(Image image, Sprite? flag, bool resetSize)
     {
@@ -55,16 +77,22 @@ public static partial class AssetLoader
 
     // Medals and icons
 
-    public static Texture? GetDefaultMedal(DefaultMedalType medalType) =>
-        Pictures.Load($"Textures/Independence/Medal/default_{medalType.ToString().ToLowerInvariant()}")?.Texture;
+    /// <summary>The medal of somebody who has none. One that is missing is not looked for again.</summary>
+    public static Texture? GetDefaultMedal(DefaultMedalType medalType)
+    {
+        var known = defaultMedalDic.Value;
+        if (!known.TryGetValue(medalType, out var medal))
+            known[medalType] = medal = Load<Texture>($"Textures/Independence/Medal/default_{medalType.ToString().ToLowerInvariant()}", MonoContext.Inst);
+        return medal;
+    }
 
-    public static Sprite? LoadBigRoyalIcon(int royalLevel) =>
-        Pictures.Load($"Textures/Independence/Royal/privilege_1_{Math.Clamp(royalLevel, 1, RoyalConfigLoader.Inst.MaxLevel)}");
+    public static Sprite? LoadBigRoyalIcon(int royalLevel, Node? watch) =>
+        Load<Sprite>($"Textures/Independence/Royal/privilege_1_{Math.Clamp(royalLevel, 1, RoyalConfigLoader.Inst.MaxLevel)}", watch);
 }
 
 /// <summary>Icons of rewards, props, gifts and currencies that come with the game.</summary>
 public static class OfflineIconLoader
 {
     public static Sprite? LoadIcon(OfflineIconType type, int iconType) =>
-        OfflineIconConfigLoader.Inst.GetItem(type, iconType) is { } item ? Pictures.Load("Textures/ClientIcon/" + item.icon) : null;
+        OfflineIconConfigLoader.Inst.GetItem(type, iconType) is { } item ? AssetLoader.Load<Sprite>("Textures/ClientIcon/" + item.icon, MonoContext.Inst) : null;
 }

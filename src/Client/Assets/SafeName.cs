@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -11,6 +12,9 @@ public static class SafeName
     /// <summary>Whether a name can be a file's as it stands: plain letters, digits, dots, dashes, and nothing that leads elsewhere.</summary>
     public static bool IsPlain(string? name) =>
         !string.IsNullOrEmpty(name) && name.Length <= 255 && name.All(IsPlain) && !name.Contains("..") && name != ".";
+
+    /// <summary>The 32 digits of an MD5.</summary>
+    public static bool IsChecksum([NotNullWhen(true)] string? text) => text?.Length == 32 && text.All(char.IsAsciiHexDigit);
 
     static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-';
 

@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Vorna.Engine;
 using System.Text.RegularExpressions;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -51,40 +51,29 @@ public static partial class TextSources
         return Directory.Exists(tableFolder) ? [.. Directory.GetFiles(tableFolder, "*.json").Order(StringComparer.Ordinal)] : [];
     }
 
-    /// <summary>What is wrong with the texts: one line for each missing language, differing placeholder, odd id or id that stands twice.</summary>
-    public static IReadOnlyList<string> Check(string folder)
+    /// <summary>What is wrong with the texts: each missing language, differing placeholder, odd id or id that stands twice.</summary>
+    public static IReadOnlyList<TextFault> Check(string folder)
     {
-        var faults = new List<string>();
+        var faults = new List<TextFault>();
         foreach (var table in Tables)
         {
             var seen = new Dictionary<string, string>();
             foreach (var file in Files(folder, table))
             {
                 var name = $"{table}/{Path.GetFileName(file)}";
-                foreach (var fault in CheckFile(file, table, seen, name))
-                    faults.Add($"{name}: {fault}");
+                faults.AddRange(CheckFile(file, table, seen, name).Select(fault => new TextFault(name, fault)));
             }
             if (table == "error" && !seen.ContainsKey("ids_error_-1"))
-                faults.Add("error: ids_error_-1 is missing, the text for unknown codes");
+                faults.Add(new TextFault(table, "ids_error_-1 is missing, the text for unknown codes"));
         }
         return faults;
     }
 
     static IEnumerable<string> CheckFile(string file, string table, Dictionary<string, string> seen, string name)
     {
-        JsonDocument? source = null;
-        string? broken = null;
-        try
+        if (Parse(file, out var broken) is not { } source)
         {
-            source = JsonDocument.Parse(File.ReadAllBytes(file));
-        }
-        catch (JsonException x)
-        {
-            broken = x.Message;
-        }
-        if (source == null)
-        {
-            yield return broken!;
+            yield return broken;
             yield break;
         }
 
@@ -102,12 +91,31 @@ public static partial class TextSources
         }
     }
 
+    static JsonDocument? Parse(string file, out string broken)
+    {
+        broken = "";
+        try
+        {
+            var source = JsonDocument.Parse(File.ReadAllBytes(file));
+            if (source.RootElement.ValueKind == JsonValueKind.Object)
+                return source;
+            broken = "is no list of texts";
+        }
+        catch (JsonException x)
+        {
+            broken = x.Message;
+        }
+        return null;
+    }
+
     static IEnumerable<string> CheckText(JsonProperty entry)
     {
         string? first = null;
         foreach (var code in Languages.Values)
         {
-            var text = entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty(code, out var value) ? value.GetString() : null;
+            var text = entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty(code, out var value) && value.ValueKind == JsonValueKind.String
+                ? value.GetString()
+                : null;
             if (string.IsNullOrWhiteSpace(text))
             {
                 yield return $"has no text in \"{code}\"";
@@ -122,6 +130,7 @@ public static partial class TextSources
         }
     }
 
+    /// <summary>What comes before the name of each text in a table.</summary>
     public static string Prefix(string table) => table switch
     {
         "localization" => "ids_ui",
@@ -134,3 +143,6 @@ public static partial class TextSources
     [GeneratedRegex(@"\{(\d+)(?::[^{}]*)?\}")]
     private static partial Regex Placeholder();
 }
+
+/// <summary>A fault in a file of the texts.</summary>
+public sealed record TextFault(string File, string Text);

@@ -34,6 +34,8 @@ public static class Pictures
     {
         if (string.IsNullOrEmpty(path))
             return null;
+        if (PackedAssets.Picture?.Invoke(path) is { } packed)
+            return packed;
         var current = state.Value;
         lock (current.Known)
         {

@@ -9,7 +9,7 @@ namespace Vorna.Engine;
 /// Builds the node tree of one .blueprint file and fills the marked fields of its components.
 /// Everything that is wrong is noted with file, line and column; what is sound is built all the same.
 /// </summary>
-sealed class TemplateReader(string path, string file, Func<string, Template?> load)
+sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Template?> load)
 {
     /// <summary>The components that each kind of node brings along; class="…" replaces the first. Boxes with a style or a fill get an image too.</summary>
     static readonly Dictionary<string, string[]> kinds = new()
@@ -64,7 +64,8 @@ sealed class TemplateReader(string path, string file, Func<string, Template?> lo
         try
         {
             var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit };
-            using var reader = XmlReader.Create(file, settings);
+            using var source = open();
+            using var reader = XmlReader.Create(source, settings);
             var document = XDocument.Load(reader, LoadOptions.SetLineInfo);
             root = Build(document.Root!, null);
         }

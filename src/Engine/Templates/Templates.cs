@@ -57,20 +57,14 @@ public static class Templates
         if (current.Loaded.TryGetValue(path, out var template) && !(current.ReadsChanges && HasChanged(path, template)))
             return template;
 
-        if (!Files.TryGetValue(path, out var file))
-        {
-            if (current.ReadsChanges)
-                current.Files = null;
-            if (!Files.TryGetValue(path, out file))
-                return null;
-        }
         if (!current.Reading.Add(path))
             return null;
 
         try
         {
-            var name = Path.ChangeExtension(Path.GetRelativePath(current.Root, file), null).Replace('\\', '/');
-            template = new TemplateReader(name, file, Find).Read() with { Read = DateTime.UtcNow };
+            if (Reader(path) is not { } reader)
+                return null;
+            template = reader.Read() with { Read = DateTime.UtcNow };
             current.Loaded[path] = template;
             if (template.Errors.Count > 0)
                 Log.Error(string.Join('\n', template.Errors));
@@ -80,6 +74,23 @@ public static class Templates
         {
             current.Reading.Remove(path);
         }
+    }
+
+    static TemplateReader? Reader(string path)
+    {
+        if (PackedAssets.Template?.Invoke(path) is { } packed)
+            return new TemplateReader(path, () => new StringReader(packed), Find);
+
+        var current = state.Value;
+        if (!Files.TryGetValue(path, out var file))
+        {
+            if (current.ReadsChanges)
+                current.Files = null;
+            if (!Files.TryGetValue(path, out file))
+                return null;
+        }
+        var name = Path.ChangeExtension(Path.GetRelativePath(current.Root, file), null).Replace('\\', '/');
+        return new TemplateReader(name, () => File.OpenText(file), Find);
     }
 
     static bool HasChanged(string path, Template template) =>

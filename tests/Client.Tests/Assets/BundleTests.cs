@@ -76,10 +76,56 @@ public sealed class BundleTests
     }
 
     [Fact]
+    public void Who_asks_for_the_same_at_once_waits_for_one_reading()
+    {
+        SaveLists(new() { ["ships"] = ["sea"] }, new() { ["ships"] = ["textures/ship.png"] });
+        Save("sea", ("wave", "text", "blue"u8.ToArray()));
+        Save("ships", ("ship", "sprite", Png(30, 20)));
+        var (first, second, gone) = (NewNode(), NewNode(), NewNode());
+        var arrived = new List<Sprite?>();
+
+        foreach (var node in new[] { first, second, gone })
+            _ = AssetLoader.LoadAsync<Sprite>("Textures/Ship", arrived.Add, node);
+        Assert.Empty(arrived);
+        gone.DestroyNow();
+        TestApp.Until(() => arrived.Count == 2);
+        Assert.Same(arrived[0], arrived[1]);
+        TestApp.Run(0.1);
+        Assert.Equal((2, 1), (arrived.Count, AssetBundleLoader.Inst.ReferencedCount("ships")));
+
+        _ = AssetLoader.LoadAsync<Sprite>("Textures/Ship", arrived.Add, first);
+        Assert.Equal(3, arrived.Count);
+        first.DestroyNow();
+        second.DestroyNow();
+        Assert.Equal((0, 0), (AssetBundleLoader.Inst.ReferencedCount("ships"), AssetBundleLoader.Inst.ReferencedCount("sea")));
+    }
+
+    [Fact]
+    public void A_template_in_a_bundle_finds_its_pictures_there()
+    {
+        SaveLists([], new() { ["ships"] = ["blueprints/ship.blueprint", "textures/sail.png"] });
+        Save("ships", ("ship", "template", """<Node name="Ship"><Image name="sail" sprite="Textures/Sail" size="30,20" /></Node>"""u8.ToArray()), ("sail", "sprite", Png(30, 20)));
+        var ship = AssetLoader.Load<Node>("Blueprints/Ship", NewNode())!.Copy(Scene.Current.Root);
+        Assert.Equal(30, ship.Find("sail")!.GetComponent<Image>()!.Sprite!.Width);
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void A_patch_with_another_checksum_is_thrown_away()
+    {
+        Save("ships", ("ship", "texture", Png(30, 20)));
+        var file = Directory.GetFiles(PersistPathFolder.PatchFolder).Single();
+        File.WriteAllBytes(file, Zip(("ship", "texture", Png(3, 2))));
+        Assert.Null(AssetBundleLoader.Inst.LoadAssetBundle("ships"));
+        Assert.False(File.Exists(file));
+        Assert.Single(log);
+    }
+
+    [Fact]
     public void Bundles_come_after_those_they_need_and_a_circle_ends()
     {
         SaveLists(new() { ["a"] = ["b", "c"], ["b"] = ["c", "d"], ["c"] = ["d"], ["d"] = ["a"] }, []);
-        Assert.Equal(["d", "c", "b"], AssetBundleLoader.Inst.GetDependencies("a"));
+        Assert.Equal(["a", "d", "c", "b"], AssetBundleLoader.Inst.GetDependencies("a"));
         Assert.Contains(log, line => line.Text.EndsWith(": a"));
     }
 

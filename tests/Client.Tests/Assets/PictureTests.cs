@@ -56,6 +56,58 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_kept_file_that_is_damaged_gives_way_to_a_new_one()
+    {
+        var url = server.AddPicture("/a/rose.png", 60, 40);
+        var file = Path.Combine(Device.PersistentDataPath, "Pic", SafeName.OfUrl(url));
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, "half a file");
+        Assert.Equal(60, Load(url).Width);
+        TestApp.Until(() => new FileInfo(file).Length > 20);
+    }
+
+    [Fact]
+    public void Who_fails_with_a_picture_does_not_cost_the_others_theirs()
+    {
+        var url = server.AddPicture("/a/rose.png", 60, 40);
+        var (arrived, failed) = (0, false);
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, _ => throw new InvalidOperationException("mine"), () => failed = true);
+        PictureDownloader.Inst.GetRes(url, ResEnum.Heads, _ => arrived++, () => failed = true);
+        TestApp.Until(() => arrived > 0);
+        Assert.False(failed);
+        Assert.Single(log, line => line.Text.Contains("mine"));
+    }
+
+    [Fact]
+    public void An_address_that_never_answers_leaves_the_default_head_and_one_line_in_the_log()
+    {
+        using var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        silent.Start();
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.1);
+        var head = Head();
+        var failed = false;
+        head.SetUrl($"http://{silent.LocalEndpoint}/head.png", null, () => failed = true);
+        TestApp.Until(() => failed);
+        Assert.Equal("Textures/Head/defaultPhoto_1", head.texture!.Name);
+        Assert.Single(log, line => line.Text.Contains("timeout"));
+    }
+
+    [Fact]
+    public void Of_a_full_folder_the_files_that_were_not_used_for_long_go()
+    {
+        var folder = Path.Combine(Device.PersistentDataPath, "Banner");
+        Directory.CreateDirectory(folder);
+        for (var i = 0; i < 53; i++)
+        {
+            File.WriteAllText(Path.Combine(folder, $"{i}.png"), "");
+            File.SetLastWriteTimeUtc(Path.Combine(folder, $"{i}.png"), DateTime.UnixEpoch.AddDays(i));
+        }
+        Scene.Find("GameMain")!.AddComponent<RoomBannerCacheManager>();
+        TestApp.Until(() => Directory.GetFiles(folder).Length == 50);
+        Assert.False(File.Exists(Path.Combine(folder, "2.png")));
+    }
+
+    [Fact]
     public void Addresses_that_end_alike_are_different_pictures()
     {
         var one = server.AddPicture("/ana/head.png", 10, 10);
@@ -116,6 +168,16 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void What_servers_name_stays_in_its_folder()
+    {
+        Assert.NotNull(Load(server.AddPicture("/a/..%2F..%2F..%2Fout.png", 8, 8)));
+        Assert.NotNull(Load(server.AddPicture("/a/x.png?name=/../../../out.png", 8, 8)));
+        var files = Directory.GetFiles(Device.PersistentDataPath, "*", SearchOption.AllDirectories);
+        Assert.Equal(2, files.Length);
+        Assert.All(files, file => Assert.Equal("Pic", Path.GetFileName(Path.GetDirectoryName(file))));
+    }
+
+    [Fact]
     public void Pictures_that_nobody_shows_stay_for_a_while()
     {
         var urls = Enumerable.Range(0, 25).Select(i => server.AddPicture($"/{i}.png", 8, 8)).ToArray();
@@ -159,5 +221,21 @@ public sealed class PictureTests : IDisposable
         TestApp.Until(() => announced.Length > 0);
         Assert.Equal((6, url), (got, announced));
         Assert.Single(server.Asked);
+    }
+
+    [Fact]
+    public void A_file_with_another_checksum_is_not_kept()
+    {
+        var url = server.Add("/skin.kestro", [1, 2, 3]);
+        var path = Path.Combine(Device.PersistentDataPath, "skin.kestro");
+        var (error, got) = ("", false);
+        FileDownloader.Inst.StartDownload(url, path, _ => got = true, text => error = text, new string('0', 32));
+        TestApp.Until(() => error.Length > 0);
+        Assert.False(got || File.Exists(path));
+        Assert.Single(log);
+
+        FileDownloader.Inst.StartDownload(url, path, _ => got = true, null, FileIntegrityChecker.CalculateMD5([1, 2, 3]).ToUpperInvariant());
+        TestApp.Until(() => got);
+        Assert.True(File.Exists(path));
     }
 }

@@ -18,7 +18,9 @@ public class TextTests
     [InlineData("""{ "ids_toast_a": { "en": "{0", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_a has a stray brace in \"en\"")]
     [InlineData("""{ "ids_toast_A": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_A must be in lower case")]
     [InlineData("""{ "ids_toast_b": { "en": "a", "ar": "a", "es": "a", "pt": "a" } }""", "ids_toast_b stands in toast/first.json too")]
-    [InlineData("{", "second.json")]
+    [InlineData("""{ "ids_toast_a": { "en": "a", "ar": "a", "es": "a", "pt": 1 } }""", "ids_toast_a has no text in \"pt\"")]
+    [InlineData("[]", "no list")]
+    [InlineData("{", "depth")]
     public void A_faulty_text_is_named(string json, string fault)
     {
         using var folder = new TemporaryFolder();
@@ -26,7 +28,9 @@ public class TextTests
         folder.Write("toast/first.json", """{ "ids_toast_b": { "en": "b", "ar": "b", "es": "b", "pt": "b" } }""");
         folder.Write("toast/second.json", json);
 
-        Assert.Contains(fault, Assert.Single(TextSources.Check(folder.Path)));
+        var found = Assert.Single(TextSources.Check(folder.Path));
+        Assert.Equal("toast/second.json", found.File);
+        Assert.Contains(fault, found.Text);
     }
 
     [Fact]

@@ -21,10 +21,11 @@ public sealed class AssetBundle : IDisposable
     readonly Dictionary<(string Name, string Type), AssetEntry> entries;
     readonly Dictionary<string, byte[]> files;
     readonly Dictionary<(string Name, Type Type), object> loaded = [];
+    readonly Dictionary<string, Texture> textures = [];
 
     AssetBundle(Dictionary<(string, string), AssetEntry> entries, Dictionary<string, byte[]> files) => (this.entries, this.files) = (entries, files);
 
-    public IEnumerable<string> Names => entries.Keys.Select(key => key.Name).Distinct();
+    public IEnumerable<string> Names => entries.Values.Select(entry => entry.name).Distinct();
 
     public static AssetBundle Open(string path)
     {
@@ -42,7 +43,7 @@ public sealed class AssetBundle : IDisposable
         var files = archive.Entries.ToDictionary(entry => entry.FullName, Read);
         if (!files.TryGetValue(Contents, out var list) || JsonSerializer.Deserialize<BundleContents>(list, Utils.JsonSerializerOptions) is not { format: Format } contents)
             throw new InvalidDataException("This is no bundle");
-        return new AssetBundle(contents.assets.ToDictionary(asset => (asset.name, asset.type)), files);
+        return new AssetBundle(contents.assets.ToDictionary(asset => (asset.name.ToLowerInvariant(), asset.type)), files);
     }
 
     /// <summary>The size that an entry gives can be a lie, so no more than that is read.</summary>
@@ -54,7 +55,7 @@ public sealed class AssetBundle : IDisposable
         return content;
     }
 
-    /// <summary>An asset by its exact name: a text, a texture, a sprite, an atlas, a material, or the bytes of anything else.</summary>
+    /// <summary>An asset by its name, in whatever case: a text, a texture, a sprite, an atlas, a material, or the bytes of anything else.</summary>
     public T? Load<T>(string name) where T : class
     {
         if (loaded.TryGetValue((name, typeof(T)), out var known))
@@ -88,10 +89,15 @@ public sealed class AssetBundle : IDisposable
         return type == typeof(byte[]) ? entries.Values.FirstOrDefault(entry => entry.name == name) is { } any ? files[any.file] : null : null;
     }
 
-    AssetEntry? Find(string name, string type) => entries.GetValueOrDefault((name, type)) is { } entry && files.ContainsKey(entry.file) ? entry : null;
+    AssetEntry? Find(string name, string type) => entries.GetValueOrDefault((name.ToLowerInvariant(), type)) is { } entry && files.ContainsKey(entry.file) ? entry : null;
 
-    /// <summary>At its own size, since sprites are named by their place in it.</summary>
-    Texture Decode(string file, string name) => PictureDecoder.Decode(files[file], name, LargestSide);
+    /// <summary>At its own size, since sprites are named by their place in it. All kinds of one file share its pixels.</summary>
+    Texture Decode(string file, string name)
+    {
+        if (!textures.TryGetValue(file, out var texture))
+            textures[file] = texture = PictureDecoder.Decode(files[file], name, LargestSide);
+        return texture;
+    }
 
     Sprite MakeSprite(string name, AssetEntry entry)
     {
@@ -103,23 +109,25 @@ public sealed class AssetBundle : IDisposable
     {
         var atlas = JsonSerializer.Deserialize<AtlasContents>(files[entry.file], Utils.JsonSerializerOptions)!;
         var texture = Decode(atlas.file, entry.name);
-        return new SpriteAtlas(atlas.sprites.ToDictionary(sprite => sprite.Key, sprite => new Sprite(texture, Area(sprite.Value), sprite.Key)));
+        var sprites = atlas.sprites.ToDictionary(sprite => sprite.Key, sprite => new Sprite(texture, Area(sprite.Value), sprite.Key));
+        return new SpriteAtlas(sprites.GetValueOrDefault);
     }
 
     static SKRectI? Area(int[]? numbers) => numbers is [var left, var top, var width, var height] ? SKRectI.Create(left, top, width, height) : null;
 
     public void Dispose()
     {
-        foreach (var texture in loaded.Values.OfType<Texture>().Concat(loaded.Values.OfType<Sprite>().Select(sprite => sprite.Texture)))
+        foreach (var texture in textures.Values)
             texture.Dispose();
+        textures.Clear();
         loaded.Clear();
     }
 }
 
 /// <summary>Small pictures by name.</summary>
-public sealed class SpriteAtlas(IReadOnlyDictionary<string, Sprite> sprites)
+public sealed class SpriteAtlas(Func<string, Sprite?> find)
 {
-    public Sprite? GetSprite(string name) => sprites.GetValueOrDefault(name);
+    public Sprite? GetSprite(string name) => find(name);
 }
 
 /// <summary>How something is drawn: normally, or adding its light.</summary>

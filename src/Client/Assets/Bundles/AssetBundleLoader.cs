@@ -9,12 +9,13 @@ namespace Vorna;
 /// </summary>
 public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
 {
-    const string Folder = "AssetBundle";
-    const string Manifest = "StreamingAssets";
-    const string PathList = "BundleFile";
+    public const string Folder = "AssetBundle";
+    public const string Manifest = "StreamingAssets";
+    public const string ManifestAsset = "AssetBundleManifest";
+    public const string PathList = "BundleFile";
 
     Dictionary<string, string[]> _assetBundleManifest = [];
-    readonly Dictionary<string, string> _assetPathInfoMap = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string> _assetPathInfoMap = [];
     readonly Dictionary<string, string[]> _dependencies = [];
     readonly Dictionary<string, AssetBundleInfo> loadedAssetBundles = [];
 
@@ -22,25 +23,37 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
     {
         if (!File.Exists(GetAssetURL(Manifest)))
             return;
-        _assetBundleManifest = Read(Manifest, "AssetBundleManifest") ?? [];
-        foreach (var (bundle, paths) in Read(PathList.ToLowerInvariant() + GameConfigs.ExtName, PathList) ?? [])
+        _assetBundleManifest = ReadList(Manifest, ManifestAsset);
+        foreach (var (bundle, paths) in ReadList(PathList.ToLowerInvariant() + GameConfigs.ExtName, PathList))
         {
             foreach (var path in paths)
-                _assetPathInfoMap[$"{AssetLoader.BundleRoot}/{path}"] = bundle;
+                _assetPathInfoMap[$"{AssetLoader.BundleRoot.ToLowerInvariant()}/{path}"] = bundle;
         }
+        PackedAssets.Template = path => Find<string>(path, AssetType.blueprint);
+        PackedAssets.Picture = path => Find<Sprite>(path, AssetType.png);
     }
 
-    Dictionary<string, string[]>? Read(string bundle, string name) =>
-        LoadAssetBundle(bundle)?.Load<string>(name) is { } text ? JsonSerializer.Deserialize<Dictionary<string, string[]>>(text) : null;
+    Dictionary<string, string[]> ReadList(string bundle, string name) => Utils.JDeserializeObject<Dictionary<string, string[]>>(LoadAsset<string>(bundle, name)) ?? [];
+
+    /// <summary>For templates and what they show: both stay for the whole run.</summary>
+    T? Find<T>(string path, AssetType type) where T : class
+    {
+        var full = AssetLoader.GetAbsolutePath(path, type);
+        return QueryBundleWithAssetPath(full) != null && AssetWatchExtends.GetAssetObserver<AssetLoader.AssetBundleCache>(MonoContext.Inst) is { } holder
+            ? AssetLoader.LoadFromBundle<T>(full, holder)
+            : null;
+    }
 
     /// <summary>The bundle that holds the asset of a full path.</summary>
-    public string? QueryBundleWithAssetPath(string assetPath) => _assetPathInfoMap.GetValueOrDefault(assetPath);
+    public string? QueryBundleWithAssetPath(string? assetPath) => assetPath == null ? null : _assetPathInfoMap.GetValueOrDefault(assetPath.ToLowerInvariant());
 
-    /// <summary>Opens a bundle with all that it needs, and counts the use.</summary>
+    // Opening: each call counts as one use of the bundle, whether it could be opened or not
+
+    public AssetBundle? LoadAssetBundleWithFullPath(string assetPath) => LoadAssetBundleWithDependency(QueryBundleWithAssetPath(assetPath));
+
+    /// <summary>Opens a bundle with all that it needs.</summary>
     public AssetBundle? LoadAssetBundleWithDependency(string? abName)
     {
-        if (string.IsNullOrEmpty(abName))
-            return null;
         foreach (var needed in GetDependencies(abName))
             LoadAssetBundle(needed);
         return LoadAssetBundle(abName);
@@ -50,27 +63,75 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
     {
         if (string.IsNullOrEmpty(abName))
             return null;
-        if (loadedAssetBundles.TryGetValue(abName, out var open))
-        {
-            open.ReferencedCount++;
-            return open.AssetBundle;
-        }
+        var use = Use(abName);
+        return use.AssetBundle ??= Open(abName, GetAssetURL(abName));
+    }
+
+    /// <summary>The same beside the frames. Those who want a bundle at the same time wait for one reading.</summary>
+    public async Task<AssetBundle?> LoadAssetBundleAsync(string? assetPath)
+    {
+        if (QueryBundleWithAssetPath(assetPath) is not { } abName)
+            return null;
+        var needed = GetDependencies(abName).Select(CoLoadBundle).ToArray();
+        var bundle = await CoLoadBundle(abName);
+        await Task.WhenAll(needed);
+        return bundle;
+    }
+
+    async Task<AssetBundle?> CoLoadBundle(string abName)
+    {
+        var use = Use(abName);
+        if (use.AssetBundle != null)
+            return use.AssetBundle;
+        var path = GetAssetURL(abName);
+        use.Reading ??= Task.Run(() => Open(abName, path));
+        var read = await use.Reading;
+        use.Reading = null;
+        return use.AssetBundle ??= read;
+    }
+
+    AssetBundleInfo Use(string abName)
+    {
+        if (!loadedAssetBundles.TryGetValue(abName, out var use))
+            loadedAssetBundles[abName] = use = new AssetBundleInfo();
+        use.ReferencedCount++;
+        return use;
+    }
+
+    /// <summary>A patched copy goes before the packaged one.</summary>
+    static string GetAssetURL(string abName) =>
+        AssetLoader.GetPatchSaveUrlByFileName(abName) is { } patched && File.Exists(patched) ? patched : PackagedPath(abName);
+
+    static string PackagedPath(string abName) => Path.Combine(Templates.Root, Folder, abName);
+
+    static AssetBundle? Open(string abName, string path)
+    {
         try
         {
-            var bundle = AssetBundle.Open(GetAssetURL(abName));
-            loadedAssetBundles[abName] = new AssetBundleInfo(bundle) { ReferencedCount = 1 };
-            return bundle;
+            if (path == PackagedPath(abName) || FileIntegrityChecker.VerifyFileIntegrity(path, Path.GetFileNameWithoutExtension(path)))
+                return AssetBundle.Open(path);
+
+            // Without the file the patch counts as missing and is fetched again.
+            Log.Error($"The patch of {abName} is damaged");
+            File.Delete(path);
+            return File.Exists(PackagedPath(abName)) ? AssetBundle.Open(PackagedPath(abName)) : null;
         }
-        catch (Exception x) when (x is IOException or InvalidDataException or JsonException or ArgumentException)
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException or InvalidDataException or JsonException or ArgumentException)
         {
             Debuger.LogException($"LoadAssetBundle [{abName}] Exception:{x}");
             return null;
         }
     }
 
-    /// <summary>A patched copy goes before the packaged one.</summary>
-    static string GetAssetURL(string abName) =>
-        AssetLoader.GetPatchSaveUrlByFileName(abName) is { } patched && File.Exists(patched) ? patched : Path.Combine(Templates.Root, Folder, abName);
+    public T? LoadAsset<T>(string abName, string assetName) where T : class
+    {
+        if (LoadAssetBundleWithDependency(abName) is { } bundle)
+            return bundle.Load<T>(assetName);
+        Log.Error($"资源加载失败:{assetName}<{typeof(T).Name}>");
+        return null;
+    }
+
+    // What needs what
 
     /// <summary>All bundles that one needs, each after those that it needs itself.</summary>
     public string[] GetDependencies(string? abName)
@@ -80,58 +141,67 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
         if (!_dependencies.TryGetValue(abName, out var needed))
         {
             var order = new List<string>();
-            Collect(abName, order, []);
+            CollectAllDependencies(abName, order, [], []);
             _dependencies[abName] = needed = [.. order];
         }
         return needed;
     }
 
-    void Collect(string current, List<string> order, HashSet<string> chain)
+    void CollectAllDependencies(string current, List<string> order, HashSet<string> all, HashSet<string> visited)
     {
-        if (!chain.Add(current))
+        if (!visited.Add(current))
         {
             Log.Error("检测到循环依赖: " + current);
             return;
         }
-        foreach (var needed in _assetBundleManifest.GetValueOrDefault(current) ?? [])
+        foreach (var needed in GetDirectDependencies(current))
         {
-            if (needed.Length == 0 || order.Contains(needed))
+            if (needed.Length == 0 || !all.Add(needed))
                 continue;
-            Collect(needed, order, chain);
-            if (!order.Contains(needed) && !chain.Contains(needed))
-                order.Add(needed);
+            CollectAllDependencies(needed, order, all, visited);
+            order.Add(needed);
         }
-        chain.Remove(current);
+        visited.Remove(current);
     }
+
+    public string[] GetDirectDependencies(string? abName) => string.IsNullOrEmpty(abName) ? [] : _assetBundleManifest.GetValueOrDefault(abName) ?? [];
+
+    // Closing
 
     /// <summary>Says whether the bundle was closed: it is when nobody uses it any more.</summary>
     public bool UnloadAssetBundle(string? abName, int decCount = 1)
     {
-        if (string.IsNullOrEmpty(abName) || !loadedAssetBundles.TryGetValue(abName, out var open))
+        if (string.IsNullOrEmpty(abName) || !loadedAssetBundles.TryGetValue(abName, out var use))
             return false;
-        open.ReferencedCount -= decCount;
-        if (open.ReferencedCount > 0)
+        use.ReferencedCount -= decCount;
+        if (use.ReferencedCount > 0 || use.Reading != null)
             return false;
-        open.AssetBundle.Dispose();
+        use.AssetBundle?.Dispose();
         loadedAssetBundles.Remove(abName);
         return true;
     }
 
-    /// <summary>Gives back what <see cref="LoadAssetBundleWithDependency"/> took, so many times.</summary>
-    public void UnloadAssetBundleByAssetPath(string assetPath, int decCount = 1)
+    /// <summary>Gives one use of the asset's bundle back, and of all that it needs.</summary>
+    public void UnloadAssetBundleByAssetPath(string assetPath)
     {
         if (QueryBundleWithAssetPath(assetPath) is not { } bundle)
             return;
         foreach (var needed in GetDependencies(bundle))
-            UnloadAssetBundle(needed, decCount);
-        UnloadAssetBundle(bundle, decCount);
+            UnloadAssetBundle(needed);
+        UnloadAssetBundle(bundle);
     }
 
     public int ReferencedCount(string abName) => loadedAssetBundles.GetValueOrDefault(abName)?.ReferencedCount ?? 0;
 
-    sealed class AssetBundleInfo(AssetBundle bundle)
+    /// <summary>For the developer console; there is nothing to print.</summary>
+    public void PrintAssets()
     {
-        public readonly AssetBundle AssetBundle = bundle;
+    }
+
+    sealed class AssetBundleInfo
+    {
         public int ReferencedCount;
+        public AssetBundle? AssetBundle;
+        public Task<AssetBundle?>? Reading;
     }
 }

@@ -62,7 +62,7 @@ public static partial class AssetLoader
     public static string? ConcatPatchSaveUrl(string fileName, string md5)
     {
         var ending = Path.GetExtension(fileName);
-        var isSafe = md5.Length == 32 && md5.All(char.IsAsciiHexDigit) && ending.Length <= 12 && ending.Skip(1).All(char.IsAsciiLetterOrDigit);
+        var isSafe = SafeName.IsChecksum(md5) && ending.Length <= 12 && ending.Skip(1).All(char.IsAsciiLetterOrDigit);
         return isSafe ? Path.Combine(PersistPathFolder.PatchFolder, md5 + ending) : null;
     }
 }

@@ -10,70 +10,94 @@ namespace Vorna;
 public sealed class FileDownloader : Singleton<FileDownloader>
 {
     const int TryTimes = 2;
+    const int RequestTrack = 5;
+    const int PredownloadTrack = 3;
 
-    readonly Lane now = new(5);
-    readonly Lane ahead = new(3);
+    /// <summary>Bundles and videos are larger than what the web services answer.</summary>
+    const int LargestFile = 64 << 20;
+    const double Patience = 1.5;
 
-    public void StartDownload(string netUrl, string? saveUrl, Action<byte[]>? success = null, Action<string>? error = null)
+    const string NoContent = "asset bundle is null";
+    const int NoContentCode = -2;
+
+    readonly Lane now = new(RequestTrack);
+    readonly Lane ahead = new(PredownloadTrack);
+
+    /// <param name="saveUrl">Where the file is kept; nowhere when it is empty.</param>
+    /// <param name="md5">With 32 digits, a file with another checksum counts as failed, and nothing of it is kept.</param>
+    public void StartDownload(string netUrl, string? saveUrl, Action<byte[]>? success = null, Action<string>? error = null, string? md5 = null)
     {
         ahead.Waiting.Remove(netUrl);
-        Ask(now, [now.Running, ahead.Running, now.Waiting], netUrl, saveUrl, success, error, 0);
+        Ask([now.Running, ahead.Running, now.Waiting], now, new FileRequest(netUrl, saveUrl, md5), success, error);
     }
 
-    public void Predownload(string netUrl, string? loadUrl, Action<byte[]>? success = null, Action<string>? error = null) =>
-        Ask(ahead, [now.Running, now.Waiting, ahead.Running, ahead.Waiting], netUrl, loadUrl, success, error, 0);
+    /// <inheritdoc cref="StartDownload"/>
+    public void Predownload(string netUrl, string? loadUrl, Action<byte[]>? success = null, Action<string>? error = null, string? md5 = null) =>
+        Ask([now.Running, now.Waiting, ahead.Running, ahead.Waiting], ahead, new FileRequest(netUrl, loadUrl, md5), success, error);
 
-    static void Ask(Lane lane, OrderedDictionary<string, FileRequest>[] known, string netUrl, string? saveUrl, Action<byte[]>? success, Action<string>? error, int requestTimes)
+    static void Ask(OrderedDictionary<string, FileRequest>[] known, Lane lane, FileRequest request, Action<byte[]>? success, Action<string>? error)
     {
-        var request = known.Select(requests => requests.GetValueOrDefault(netUrl)).FirstOrDefault(request => request != null);
-        if (request == null)
-            lane.Waiting[netUrl] = request = new FileRequest(netUrl, saveUrl, requestTimes);
+        if (known.Select(requests => requests.GetValueOrDefault(request.orignalUrl)).FirstOrDefault(same => same != null) is { } same)
+            request = same;
+        else
+            lane.Waiting[request.orignalUrl] = request;
         request.success += success;
         request.error += error;
     }
 
     protected override void OnUpdate()
     {
-        foreach (var lane in new[] { now, ahead })
+        Start(now);
+        Start(ahead);
+    }
+
+    static void Start(Lane lane)
+    {
+        while (lane.Running.Count < lane.Most && lane.Waiting.Count > 0)
         {
-            while (lane.Running.Count < lane.Most && lane.Waiting.Count > 0)
-            {
-                var (url, request) = lane.Waiting.GetAt(0);
-                lane.Waiting.RemoveAt(0);
-                lane.Running[url] = request;
-                Run(lane, request);
-            }
+            var (url, request) = lane.Waiting.GetAt(0);
+            lane.Waiting.RemoveAt(0);
+            lane.Running[url] = request;
+            Run(lane, request);
         }
     }
 
-    async void Run(Lane lane, FileRequest request)
+    static async void Run(Lane lane, FileRequest request)
     {
+        HttpAnswer answer;
+        var isSaved = false;
         try
         {
             using var message = new HttpRequestMessage(HttpMethod.Get, request.orignalUrl);
-            var answer = await HttpTransport.SendAsync(message);
-            lane.Running.Remove(request.orignalUrl);
-            if (IsApplicationQuit)
-                return;
-            if (answer.Error.Length > 0)
-                Fail(lane, request, answer);
-            else
-                await Deliver(request, answer.Body);
+            answer = await HttpTransport.SendAsync(message, Patience, LargestFile);
+            if (answer.Error.Length == 0)
+            {
+                var (fault, saved) = await Task.Run(() => Keep(request, answer.Body));
+                (answer, isSaved) = (answer with { Error = fault }, saved);
+            }
         }
         catch (Exception x)
         {
-            lane.Running.Remove(request.orignalUrl);
-            Log.Exception(x, request.orignalUrl);
-            request.error?.Invoke(x.Message);
+            answer = new HttpAnswer(0, [], x.Message);
         }
-    }
 
-    static async Task Deliver(FileRequest request, byte[] body)
-    {
-        var isSaved = string.IsNullOrEmpty(request.saveUrl) || await Task.Run(() => Save(request.saveUrl, body));
-        request.success?.Invoke(body);
+        lane.Running.Remove(request.orignalUrl);
+        if (IsApplicationQuit)
+            return;
+        if (answer.Error.Length > 0)
+        {
+            Fail(lane, request, answer);
+            return;
+        }
+        request.success.RunEach(answer.Body, request.orignalUrl);
         if (isSaved)
             EventManager.Invoke(EventEnum.AssetDownloadSuccess, request.orignalUrl, request.saveUrl ?? "");
+    }
+
+    static (string Fault, bool IsSaved) Keep(FileRequest request, byte[] body)
+    {
+        var fault = request.FaultOf(body);
+        return (fault, fault.Length == 0 && (string.IsNullOrEmpty(request.saveUrl) || Save(request.saveUrl, body)));
     }
 
     static bool Save(string path, byte[] body)
@@ -94,13 +118,15 @@ public sealed class FileDownloader : Singleton<FileDownloader>
     {
         if (request.requestTimes < TryTimes && RoomLoadManager.TimeOutRegex().IsMatch(answer.Error))
         {
-            Ask(lane, [lane.Running, lane.Waiting], request.orignalUrl, request.saveUrl, request.success, request.error, request.requestTimes + 1);
+            var again = new FileRequest(request.orignalUrl, request.saveUrl, request.md5, request.requestTimes + 1);
+            Ask([lane.Running, lane.Waiting], lane, again, request.success, request.error);
             return;
         }
         var text = $"url:{request.orignalUrl}, try times:{request.requestTimes}, Download Error:{answer.Error}";
         Log.Warning(text);
-        CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Current UI:{UIManager.Inst.CurrentUI} error:{text}", LogTag.File, answer.Status);
-        request.error?.Invoke(answer.Error);
+        var code = answer.Error == NoContent ? NoContentCode : answer.Status;
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Current UI:{UIManager.Inst.CurrentUI} error:{text}", LogTag.File, code);
+        request.error.RunEach(answer.Error, request.orignalUrl);
     }
 
     sealed class Lane(int most)
@@ -110,12 +136,17 @@ public sealed class FileDownloader : Singleton<FileDownloader>
         public readonly OrderedDictionary<string, FileRequest> Running = [];
     }
 
-    sealed class FileRequest(string orignalUrl, string? saveUrl, int requestTimes)
+    sealed class FileRequest(string orignalUrl, string? saveUrl, string? md5, int requestTimes = 0)
     {
         public readonly string orignalUrl = orignalUrl;
         public readonly string? saveUrl = saveUrl;
+        public readonly string? md5 = md5;
         public readonly int requestTimes = requestTimes;
         public Action<byte[]>? success;
         public Action<string>? error;
+
+        public string FaultOf(byte[] body) => body.Length == 0 ? NoContent
+            : SafeName.IsChecksum(md5) && !FileIntegrityChecker.CalculateMD5(body).Equals(md5, StringComparison.OrdinalIgnoreCase) ? $"the checksum is not {md5}"
+            : "";
     }
 }

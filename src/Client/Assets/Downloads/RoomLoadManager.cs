@@ -13,6 +13,8 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
     readonly Dictionary<string, DownloadRequest> requesting = [];
     readonly OrderedDictionary<string, DownloadRequest> requestSequence = [];
 
+    /// <param name="url">An address of the web, or "file://" with the path of a picture on disk.</param>
+    /// <param name="saveUrl">Where a downloaded picture is kept.</param>
     public void StartRequest(string? url, string saveUrl, Action<Texture>? success, Action<string>? errorfunc, int requestTimes = 0)
     {
         if (string.IsNullOrEmpty(url))
@@ -36,28 +38,30 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
 
     async void Request(DownloadRequest request)
     {
+        Texture texture;
         try
         {
-            var isLocal = request.url.StartsWith(GameDefine.FileDefine);
+            var isLocal = request.url.StartsWith(GameDefine.FileDefine, StringComparison.Ordinal);
             var answer = isLocal ? await ReadFile(request.url[GameDefine.FileDefine.Length..]) : await Get(request.url);
-            requesting.Remove(request.url);
             if (answer.Error.Length > 0)
             {
+                requesting.Remove(request.url);
                 Fail(request, answer);
                 return;
             }
-
-            var texture = await Task.Run(() => PictureDecoder.Decode(answer.Body, request.url));
+            texture = await Task.Run(() => PictureDecoder.Decode(answer.Body, request.url));
             if (!isLocal)
                 await Task.Run(() => Utils.SaveFile(request.saveUrl, answer.Body));
-            request.success?.Invoke(texture);
         }
         catch (Exception x)
         {
             requesting.Remove(request.url);
             Log.Warning($"{request.url}: {x.Message}");
-            request.error?.Invoke(x.Message);
+            request.error.RunEach(x.Message, request.url);
+            return;
         }
+        requesting.Remove(request.url);
+        request.success.RunEach(texture, request.url);
     }
 
     static async Task<HttpAnswer> Get(string url)
@@ -74,7 +78,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         {
             return new HttpAnswer(200, await File.ReadAllBytesAsync(path), "");
         }
-        catch (IOException x)
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException)
         {
             return new HttpAnswer(0, [], x.Message);
         }
@@ -90,7 +94,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         var message = $"url:{request.url}, Download Error:{answer.Error}.";
         Log.Warning(message);
         CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Current UI:{UIManager.Inst.CurrentUI} error:{message}", LogTag.PictureDownload, answer.Status);
-        request.error?.Invoke(answer.Error);
+        request.error.RunEach(answer.Error, request.url);
     }
 
     [GeneratedRegex(@"\b(Cannot resolve\s*|Connection\s*timeout|Timeout|Timed\s*out)\b", RegexOptions.IgnoreCase)]

@@ -9,25 +9,42 @@ public abstract class LruCacheBase(string folder, int capacity) : Component
 {
     readonly LinkedList<string> recent = [];
     readonly Dictionary<string, LinkedListNode<string>> files = [];
-    Task deleting = Task.CompletedTask;
+    Task work = Task.CompletedTask;
 
     string FolderPath => Path.Combine(Device.PersistentDataPath, folder);
 
-    protected override void OnCreated()
+    protected override async void OnCreated()
     {
-        if (!Directory.Exists(FolderPath))
-            return;
-        foreach (var file in new DirectoryInfo(FolderPath).GetFiles().OrderBy(file => file.LastAccessTimeUtc))
-            SetValues(file.Name);
+        var path = FolderPath;
+        var found = await Task.Run(() => List(path));
+        foreach (var name in found.Where(name => !files.ContainsKey(name)))
+            files[name] = recent.AddLast(name);
+        DeleteSurplus();
     }
 
-    /// <summary>The file has been used.</summary>
+    /// <summary>The names of the files, the last used one first.</summary>
+    static string[] List(string path)
+    {
+        try
+        {
+            var folder = new DirectoryInfo(path);
+            return folder.Exists ? [.. folder.GetFiles().OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.Name)] : [];
+        }
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(x, path);
+            return [];
+        }
+    }
+
+    /// <summary>The file has been used. Its time tells the next run.</summary>
     public void GetValues(string name)
     {
         if (!files.TryGetValue(name, out var file))
             return;
         recent.Remove(file);
         recent.AddFirst(file);
+        Do(name, static path => File.SetLastWriteTimeUtc(path, DateTime.UtcNow));
     }
 
     /// <summary>The file has been written.</summary>
@@ -39,16 +56,24 @@ public abstract class LruCacheBase(string folder, int capacity) : Component
             return;
         }
         files[name] = recent.AddFirst(name);
-        if (recent.Count > capacity)
-            Delete(recent.Last!.Value);
+        DeleteSurplus();
     }
 
-    void Delete(string name)
+    void DeleteSurplus()
     {
-        recent.RemoveLast();
-        files.Remove(name);
+        while (recent.Count > capacity)
+        {
+            var name = recent.Last!.Value;
+            recent.RemoveLast();
+            files.Remove(name);
+            Do(name, File.Delete);
+        }
+    }
+
+    void Do(string name, Action<string> action)
+    {
         var path = Path.Combine(FolderPath, name);
-        deleting = deleting.ContinueWith(_ => Guard.Run($"deleting {name}", () => File.Delete(path)), TaskScheduler.Default);
+        work = work.ContinueWith(_ => Guard.Run(path, action, path), TaskScheduler.Default);
     }
 }
 

@@ -9,26 +9,42 @@ public static class PictureDecoder
     /// <summary>Nothing on the screen shows more; a larger picture is scaled down.</summary>
     const int LargestSide = 2048;
 
-    const long MostPixels = 64_000_000;
+    const long MostPixels = 128_000_000;
+    const long MostDecoded = 8192 * 4096;
+    const long ManyPixels = 4_000_000;
+
+    static readonly Lock oneLargeAtATime = new();
 
     public static Texture Decode(byte[] bytes, string name, int largestSide = LargestSide)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("This is no picture");
-        var info = codec.Info;
-        if (info.Width <= 0 || info.Height <= 0 || (long)info.Width * info.Height > MostPixels)
-            throw new InvalidDataException($"A picture of {info.Width} × {info.Height} pixels is too large");
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        var scale = Math.Min(1f, (float)largestSide / Math.Max(width, height));
 
-        using var bitmap = new SKBitmap(new SKImageInfo(info.Width, info.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        // Photos can be decoded smaller than they are; other pictures only as a whole.
+        var size = scale < 1 ? codec.GetScaledDimensions(scale) : codec.Info.Size;
+        var pixels = (long)size.Width * size.Height;
+        if (width <= 0 || height <= 0 || (long)width * height > MostPixels || pixels > MostDecoded)
+            throw new InvalidDataException($"A picture of {width} × {height} pixels is too large");
+        if (pixels < ManyPixels)
+            return Decode(codec, size, largestSide, name);
+        lock (oneLargeAtATime)
+            return Decode(codec, size, largestSide, name);
+    }
+
+    static Texture Decode(SKCodec codec, SKSizeI size, int largestSide, string name)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException($"The picture is damaged: {result}");
 
-        var scale = Math.Min(1f, (float)largestSide / Math.Max(info.Width, info.Height));
+        var scale = Math.Min(1f, (float)largestSide / Math.Max(size.Width, size.Height));
         if (scale == 1)
             return new Texture(SKImage.FromBitmap(bitmap), name);
-        var size = bitmap.Info.WithSize(Math.Max(1, (int)(info.Width * scale)), Math.Max(1, (int)(info.Height * scale)));
-        using var smaller = bitmap.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var fitting = bitmap.Info.WithSize(Math.Max(1, (int)(size.Width * scale)), Math.Max(1, (int)(size.Height * scale)));
+        using var smaller = bitmap.Resize(fitting, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return new Texture(SKImage.FromBitmap(smaller), name);
     }
 }

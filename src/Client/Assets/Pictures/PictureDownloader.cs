@@ -12,7 +12,7 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
     /// <summary>So many pictures that nobody shows stay loaded.</summary>
     const int CacheCount = 20;
 
-    readonly Dictionary<(ResEnum Kind, string Url), ResCache> _resDic = [];
+    readonly Dictionary<string, ResCache> _resDic = [];
     readonly LinkedList<ResCache> _resReleasedCaches = [];
     readonly Dictionary<ResCache, LinkedListNode<ResCache>> _resReleasedHash = [];
 
@@ -50,47 +50,61 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
                 return;
             }
             var before = entry.refCount;
-            success?.Invoke(entry);
-            widget.UpdateCache(entry, entry.refCount - before);
+            try
+            {
+                success?.Invoke(entry);
+            }
+            finally
+            {
+                widget.UpdateCache(entry, entry.refCount - before);
+            }
         }
     }
 
+    /// <summary>Fetches a picture for nobody in particular.</summary>
     public void GetRes(string? url, ResEnum kind, Action<ResCache>? success, Action? fail = null)
     {
         if (string.IsNullOrEmpty(url) || url == "unkown")
-        {
             fail?.Invoke();
-            return;
-        }
-        if (GetResCache(url, kind) is { } known)
-        {
+        else if (GetResCache(url, kind) is { } known)
             success?.Invoke(known);
-            return;
-        }
+        else if (OwnFile(url) is { } own)
+            Request(GameDefine.FileDefine + own, own, fail);
+        else if (FindFile(url, kind) is { } local)
+            Request(GameDefine.FileDefine + local, local, () => Download(local));
+        else
+            Download(null);
 
-        var local = FindFile(url, kind);
-        var savePath = local ?? Path.Combine(FolderOf(kind), SafeName.OfUrl(url));
-        RoomLoadManager.Inst.StartRequest(local == null ? url : "file://" + local, savePath, Arrived, _ => fail?.Invoke());
-
-        void Arrived(Texture texture)
+        // A file that holds no picture any more gives way to a new one.
+        void Download(string? damaged)
         {
-            // Requests of two kinds for one address get the same picture; the first entry owns it for both.
-            var entry = GetResCache(url, kind) ?? _resDic.Values.FirstOrDefault(other => other.resUrl == url && !other.IsNull) ?? new ResCache(url, savePath, texture);
-            _resDic[(kind, url)] = entry;
-            if (local == null)
-                FilesOf(kind)?.SetValues(Path.GetFileName(savePath));
-            success?.Invoke(entry);
+            if (damaged != null)
+                Guard.Run(damaged, File.Delete, damaged);
+            Request(url, Path.Combine(FolderOf(kind), SafeName.OfUrl(url)), fail);
         }
+
+        void Request(string from, string file, Action? onError) => RoomLoadManager.Inst.StartRequest(from, file, texture =>
+        {
+            if (from == url)
+                FilesOf(kind)?.SetValues(Path.GetFileName(file));
+            success?.Invoke(GetResCache(url, kind) ?? (_resDic[url] = new ResCache(url, file, texture)));
+        }, _ => onError?.Invoke());
     }
 
-    /// <summary>A freshly picked file of the app itself, or a picture that was downloaded before.</summary>
-    string? FindFile(string url, ResEnum kind)
+    /// <summary>A picture that the app itself has just made, like a cut-out head, goes by its path.</summary>
+    static string? OwnFile(string url)
     {
-        if (Path.IsPathRooted(url))
-            return Path.GetFullPath(url).StartsWith(Path.GetFullPath(Device.PersistentDataPath) + Path.DirectorySeparatorChar) && File.Exists(url) ? url : null;
+        if (!Path.IsPathRooted(url))
+            return null;
+        var path = Path.GetFullPath(url);
+        return path.StartsWith(Path.GetFullPath(Device.PersistentDataPath) + Path.DirectorySeparatorChar) && File.Exists(path) ? path : null;
+    }
 
+    /// <summary>A picture that was downloaded before, ahead of need or for whatever kind.</summary>
+    static string? FindFile(string url, ResEnum kind)
+    {
         var name = SafeName.OfUrl(url);
-        foreach (var place in new[] { ResEnum.Preload, kind })
+        foreach (var place in Enum.GetValues<ResEnum>().OrderByDescending(place => place == ResEnum.Preload).ThenByDescending(place => place == kind))
         {
             var path = Path.Combine(FolderOf(place), name);
             if (!File.Exists(path))
@@ -107,12 +121,13 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
             GetRes(url, kind, null);
     }
 
-    public ResCache? GetResCache(string url, ResEnum kind) => _resDic.GetValueOrDefault((kind, url)) is { IsNull: false } entry ? entry : null;
+    /// <summary>A loaded picture. Whatever kind it was fetched for, there is one of each address.</summary>
+    public ResCache? GetResCache(string url, ResEnum kind) => _resDic.GetValueOrDefault(url) is { IsNull: false } entry ? entry : null;
 
     public void AddResCache(string url, ResEnum kind, ResCache entry)
     {
         if (!entry.IsNull)
-            _resDic[(kind, url)] = entry;
+            _resDic[url] = entry;
     }
 
     // Heads
@@ -181,8 +196,8 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
     internal void UnloadResCache(ResCache entry)
     {
         RemoveReleasedCache(entry);
-        foreach (var key in _resDic.Where(known => known.Value == entry).Select(known => known.Key).ToArray())
-            _resDic.Remove(key);
+        if (_resDic.GetValueOrDefault(entry.resUrl) == entry)
+            _resDic.Remove(entry.resUrl);
     }
 
     /// <summary>Gives all pictures back that nobody shows.</summary>

@@ -148,6 +148,6 @@ public static class ImageExtension
     public static void LoadGiftGradeSprite(this Image image, Web.GiftExhibitionCls grade, bool isPlayerInfoUI, int themeId)
     {
         var number = (int)grade is 0 or 1 ? isPlayerInfoUI && themeId <= 0 ? 0 : 1 : (int)grade;
-        image.Sprite = AssetLoader.LoadAtlasSprite(AtlasName.GiftGrade, $"GiftGrade_{number}");
+        image.Sprite = AssetLoader.LoadAtlasSprite(AtlasName.GiftGrade, $"GiftGrade_{number}", image);
     }
 }

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>The one HTTP client of the app, and the error texts that the layers above look for.</summary>
 public static class HttpTransport
 {
-    const long LargestReply = 32 * 1024 * 1024;
+    const int LargestReply = 32 << 20;
 
     static readonly AppStatic<HttpClient> client = new(Create);
 
@@ -19,14 +19,17 @@ public static class HttpTransport
         set => timeout.Value = value;
     }
 
-    public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request)
+    /// <param name="patience">How much longer than others this exchange may take.</param>
+    /// <param name="largest">A reply with more bytes fails.</param>
+    public static async Task<HttpAnswer> SendAsync(HttpRequestMessage request, double patience = 1, int largest = LargestReply)
     {
         if (!PlainConnections.IsAllowed(request.RequestUri!))
             return new HttpAnswer(0, [], $"not encrypted: {request.RequestUri!.Host}");
         try
         {
-            using var limit = new CancellationTokenSource(Timeout);
-            using var reply = await client.Value.SendAsync(request, limit.Token);
+            using var limit = new CancellationTokenSource(Timeout * patience);
+            using var reply = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            await reply.Content.LoadIntoBufferAsync(largest, limit.Token);
             var body = await reply.Content.ReadAsByteArrayAsync(limit.Token);
             return new HttpAnswer((int)reply.StatusCode, body, reply.IsSuccessStatusCode ? "" : $"HTTP/1.1 {(int)reply.StatusCode} {reply.ReasonPhrase}");
         }
@@ -53,7 +56,6 @@ public static class HttpTransport
     })
     {
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
-        MaxResponseContentBufferSize = LargestReply,
     };
 
     /// <summary>The system's proxy cannot reach a server on this machine.</summary>
