@@ -59,9 +59,9 @@ public static partial class AssetLoader
         var asset = FetchFromPool<T>(fullAssetPath, holder);
         if (asset == null)
         {
-            if (AssetBundleLoader.Inst.QueryBundleWithAssetPath(fullAssetPath) == null)
-                await Task.Yield();
-            var bundle = await AssetBundleLoader.Inst.LoadAssetBundleAsync(fullAssetPath);
+            var opening = AssetBundleLoader.Inst.LoadAssetBundleAsync(fullAssetPath);
+            await Task.Yield();
+            var bundle = await opening;
             asset = TakeFromBundle<T>(bundle, fullAssetPath, holder);
             if (holder.DestroyFlag)
                 return;
