@@ -75,6 +75,14 @@ public static partial class AssetLoader
     /// <summary>A packaged head by its name or its whole path.</summary>
     public static Texture? LoadHead(string name) => Pictures.Load(name.Contains('/') ? name : "Textures/Head/" + name)?.Texture;
 
+    /// <summary>The figure of a moving frame round a head; it plays the animation that is named like the frame.</summary>
+    public static string? LoadDefaultFrame(DefaultFrameType type) => type switch
+    {
+        DefaultFrameType.frame1 => "Blueprints/Figures/Frame1",
+        DefaultFrameType.frame2 => "Blueprints/Figures/Frame2",
+        _ => null,
+    };
+
     // Medals and icons
 
     /// <summary>The medal of somebody who has none. One that is missing is not looked for again.</summary>

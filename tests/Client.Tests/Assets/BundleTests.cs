@@ -154,6 +154,29 @@ public sealed class BundleTests
     }
 
     [Theory]
+    [InlineData("""{ "version": "2", "files": { "Travel": [ { "asset": "ships", "md5": "0123456789abcdef0123456789abcdef", "size": 3 } ] } }""", true)]
+    [InlineData("""{ "files": { "Travel": null } }""", false)]
+    [InlineData("<html>", false)]
+    public void The_list_of_patches_is_taken_over_only_when_it_is_one(string text, bool isList)
+    {
+        using var server = new PictureServer();
+        DeploymentSettings.Current = new DeploymentSettings { FileUrl = server.Address };
+        server.Add(new Uri(GameDefine.AssetPatchUrl).AbsolutePath, System.Text.Encoding.UTF8.GetBytes(text));
+        bool? told = null;
+        EventManager.AddEvent<bool>(EventEnum.AssetPatchManifestDownload, this, success => told = success);
+        AssetLoader.DownloadPatchManifest();
+        TestApp.Run(0.1);
+        Assert.Empty(server.Asked);
+
+        GameConfigs.SupportPatch = true;
+        AssetLoader.DownloadPatchManifest();
+        TestApp.Until(() => told != null);
+        Assert.Equal(isList, told);
+        Assert.Equal(isList, AssetLoader.GetPatchSaveUrlByFileName("ships") != null);
+        Assert.Equal(isList ? 0 : 1, log.Count);
+    }
+
+    [Theory]
     [InlineData("a.mp3", "../../outside")]
     [InlineData("a./../b", "0123456789abcdef0123456789abcdef")]
     [InlineData("a.mp3", "default")]

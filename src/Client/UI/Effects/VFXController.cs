@@ -60,12 +60,19 @@ public static class VFXController
         else
             copy.LocalPosition = config.position;
 
-        config.startPlay?.Invoke(copy);
-        if (config.Duration > 0)
+        if (config.startPlay != null)
+            Guard.Run(copy.Name, config.startPlay, copy);
+        if (config.Duration >= 0)
             yield return Wait.Seconds(config.Duration);
-        if (invoker.Alive() is { IsActiveAndEnabled: true })
-            config.finishPlay?.Invoke();
+        if (config.finishPlay != null && invoker.Alive() is { IsActiveAndEnabled: true })
+            Guard.Run(copy.Name, config.finishPlay);
+
+        if (copy.Alive() == null)
+            yield break;
         copy.SetActive(false);
-        SceneNodeAgent.ReturnObject(owner, copy);
+        if (owner.Alive() != null)
+            SceneNodeAgent.ReturnObject(owner, copy);
+        else
+            copy.Destroy();
     }
 }

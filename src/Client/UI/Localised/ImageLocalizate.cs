@@ -41,7 +41,7 @@ public sealed class ImageLocalizate : Component
     {
         if (m_key.Length == 0)
             return;
-        if (GetComponent<Image>() is { } image && Pictures.Find($"Textures/Localization/Image{language}/{m_key}") is { } sprite)
+        if (GetComponent<Image>() is { } image && AssetLoader.Load<Sprite>($"Textures/Localization/Image{language}/{m_key}", this) is { } sprite)
         {
             image.OverrideSprite = sprite;
             if (m_isSetNativeSize)

@@ -54,10 +54,14 @@ public sealed class TextLocalization : UILocalization
     const char NoBreakSpace = '\u00A0';
 
     [Bind] bool isForceRight;
+    [Bind] bool isFixLine;
+    [Bind] int lineCount;
+    [Bind] bool enOrigin;
     [Bind] BreakingSpaceType breakingSpaceType;
 
-    /// <summary>Puts the text to the side where lines begin.</summary>
-    public void SetState(bool forceRight) => isForceRight = forceRight;
+    /// <param name="forceRight">Puts the text to the side where lines begin.</param>
+    /// <param name="fixLine">Breaks the text into lines of <see cref="lineCount"/>, wherever the label ends.</param>
+    public void SetState(bool forceRight, bool fixLine = false) => (isForceRight, isFixLine) = (forceRight, fixLine);
 
     protected override void RefreshShow()
     {
@@ -66,7 +70,12 @@ public sealed class TextLocalization : UILocalization
         if (m_Key.Length == 0)
             return;
         var text = GetLocalizationData();
-        m_Target!.Content = breakingSpaceType == BreakingSpaceType.BreakingSpace ? text.Replace(NoBreakSpace, Space) : text.Replace(Space, NoBreakSpace);
+        if (isFixLine && lineCount > 0)
+            text = KestroHelper.AutoNewLine(text, lineCount);
+        var isAsWritten = enOrigin && !isFixLine && LanguageManager.Inst.Language == GameLanguageId.English;
+        m_Target!.Content = isAsWritten ? text
+            : breakingSpaceType == BreakingSpaceType.BreakingSpace ? text.Replace(NoBreakSpace, Space)
+            : text.Replace(Space, NoBreakSpace);
     }
 }
 
