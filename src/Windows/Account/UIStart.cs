@@ -76,7 +76,7 @@ public sealed partial class UIStart : MainUIBase
         Enter();
         ActivityLogic.Inst.RequestBackgroundImage();
         Every(0, RequestFeedbackInterval, PlazaHttpRequest.Inst.LoginFeedbackMsgHasNew);
-        RoutineManager.WaitForUntil(static () => Intel.NetworkReachability != NetworkReachability.None, static () => PlazaHttpRequest.Inst.GetClientConfig(0), this);
+        RoutineManager.WaitForUntil(static () => Intel.NetworkReachability != NetworkReachability.None, AskWhatIsNew, this);
     }
 
     protected override void OnStarted()
@@ -102,6 +102,12 @@ public sealed partial class UIStart : MainUIBase
         m_title.MoveTo(titlePlace, TitleTime);
         m_bg.Node.AnchoredPosition = bgPlace - new Vector2(0, Node.Size.Y);
         m_bg.Node.MoveTo(bgPlace, SlideTime).With(Eases.OutQuad).Then(OnEntered);
+    }
+
+    static void AskWhatIsNew()
+    {
+        PlazaHttpRequest.Inst.GetClientConfig(0);
+        AssetLoader.DownloadPatchManifest();
     }
 
     void OnEntered()
