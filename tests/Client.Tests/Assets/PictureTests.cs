@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -237,5 +238,50 @@ public sealed class PictureTests : IDisposable
         FileDownloader.Inst.StartDownload(url, path, _ => got = true, null, FileIntegrityChecker.CalculateMD5([1, 2, 3]).ToUpperInvariant());
         TestApp.Until(() => got);
         Assert.True(File.Exists(path));
+    }
+
+    /// <summary>A picture in four colours: red and green above, blue and white below.</summary>
+    static Texture FourColours()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(200, 200));
+        using var paint = new SKPaint();
+        foreach (var (colour, x, y) in new[] { (SKColors.Red, 0, 0), (SKColors.Lime, 100, 0), (SKColors.Blue, 0, 100), (SKColors.White, 100, 100) })
+        {
+            paint.Color = colour;
+            surface.Canvas.DrawRect(x, y, 100, 100, paint);
+        }
+        return new Texture(surface.Snapshot());
+    }
+
+    [Fact]
+    public void What_lies_in_the_square_is_cut_out_and_kept()
+    {
+        (string Path, CropInfo? Info) kept = default;
+        ImgHelper.CutImg(false, FourColours(), (path, info) => kept = (path, info), ResEnum.Heads, 128, 128);
+        TestApp.Run(0.1);
+        var cropper = Scene.FindComponent<ImageCropper>()!;
+        cropper.GetComponentInChildren<Slider>()!.Value = 2;
+        cropper.OnDrag(new PointerEvent { Delta = new System.Numerics.Vector2(-5000, 5000) });
+        Pointer.Tap(cropper.Node.FindBelow("turn")!);
+        TestApp.Run(0.5);
+        Pointer.Tap(cropper.Node.FindBelow("confirm")!);
+        TestApp.Run(0.5);
+
+        using var cut = SKBitmap.Decode(kept.Path);
+        Assert.Equal((128, 128), (cut.Width, cut.Height));
+        Assert.Equal([SKColors.White, SKColors.White], [cut.GetPixel(4, 4), cut.GetPixel(123, 123)]);
+        Assert.Equal("Heads", Path.GetFileName(Path.GetDirectoryName(kept.Path)));
+        Assert.Equal((1, 270), (kept.Info!.Scale / 2, kept.Info.Euler));
+        Assert.Null(Scene.FindComponent<ImageCropper>());
+    }
+
+    [Fact]
+    public void Who_goes_back_has_cut_out_nothing()
+    {
+        var path = "?";
+        ImgHelper.CutImg(false, FourColours(), (kept, _) => path = kept, ResEnum.Heads, 128, 128);
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        Assert.Equal("", path);
+        Assert.False(Directory.Exists(Path.Combine(Device.PersistentDataPath, "Heads")));
     }
 }

@@ -41,10 +41,33 @@ public static class PictureDecoder
             throw new InvalidDataException($"The picture is damaged: {result}");
 
         var scale = Math.Min(1f, (float)largestSide / Math.Max(size.Width, size.Height));
-        if (scale == 1)
+        if (scale == 1 && codec.EncodedOrigin == SKEncodedOrigin.TopLeft)
             return new Texture(SKImage.FromBitmap(bitmap), name);
-        var fitting = bitmap.Info.WithSize(Math.Max(1, (int)(size.Width * scale)), Math.Max(1, (int)(size.Height * scale)));
-        using var smaller = bitmap.Resize(fitting, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        return new Texture(SKImage.FromBitmap(smaller), name);
+        return new Texture(Upright(bitmap, scale, codec.EncodedOrigin), name);
+    }
+
+    /// <summary>Phones store photos as the sensor lay, and note how to turn them.</summary>
+    static SKImage Upright(SKBitmap bitmap, float scale, SKEncodedOrigin origin)
+    {
+        var (width, height) = (Math.Max(1, (int)(bitmap.Width * scale)), Math.Max(1, (int)(bitmap.Height * scale)));
+        var (angle, mirrored) = origin switch
+        {
+            SKEncodedOrigin.TopRight => (0, true),
+            SKEncodedOrigin.BottomRight => (180, false),
+            SKEncodedOrigin.BottomLeft => (180, true),
+            SKEncodedOrigin.LeftTop => (90, true),
+            SKEncodedOrigin.RightTop => (90, false),
+            SKEncodedOrigin.RightBottom => (270, true),
+            SKEncodedOrigin.LeftBottom => (270, false),
+            _ => (0, false),
+        };
+        var isAcross = angle % 180 != 0;
+        using var surface = SKSurface.Create(bitmap.Info.WithSize(isAcross ? height : width, isAcross ? width : height));
+        surface.Canvas.Translate(surface.Canvas.DeviceClipBounds.Width / 2f, surface.Canvas.DeviceClipBounds.Height / 2f);
+        surface.Canvas.RotateDegrees(angle);
+        surface.Canvas.Scale(mirrored ? -1 : 1, 1);
+        using var image = SKImage.FromBitmap(bitmap);
+        surface.Canvas.DrawImage(image, SKRect.Create(-width / 2f, -height / 2f, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return surface.Snapshot();
     }
 }
