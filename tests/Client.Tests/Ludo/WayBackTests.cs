@@ -74,7 +74,9 @@ public sealed class WayBackTests : IDisposable
             TestApp.Run(5);
             nodes.Add(Scene.Current.Root.All().Count());
         }
-        Assert.InRange(nodes[2], 1, nodes[1]);
+
+        // An effect that only the last game needed stays in its pool; a table would be hundreds of nodes.
+        Assert.InRange(nodes[2], 1, nodes[1] + 40);
         AssertNothingFailed();
     }
 
