@@ -11,7 +11,7 @@ public static partial class AssetLoader
     static readonly string[] endings = [".txt", ".json"];
     static readonly AppStatic<Dictionary<string, SoundClip>> clips = new(static () => []);
 
-    /// <summary>A packaged text as it is, read into an object, or a packaged picture. Null when it is missing or damaged, which is logged.</summary>
+    /// <summary>A packaged text as it is, read into an object, or a packaged picture. Null when it is missing or damaged; damage is logged.</summary>
     public static T? LoadNative<T>(string assetPath) where T : class
     {
         if (typeof(T) == typeof(Texture) || typeof(T) == typeof(Sprite))
@@ -30,15 +30,13 @@ public static partial class AssetLoader
         try
         {
             var file = endings.Select(ending => path + ending).FirstOrDefault(File.Exists);
-            if (file != null)
-                return File.ReadAllText(file);
-            Log.Warning($"There is no packaged text {assetPath}");
+            return file == null ? null : File.ReadAllText(file);
         }
         catch (Exception x) when (x is IOException or UnauthorizedAccessException)
         {
             Log.Exception(x, assetPath);
+            return null;
         }
-        return null;
     }
 
     /// <summary>A sound by its name without ending: patched, downloaded or packaged. When it cannot be loaded nobody is called.</summary>

@@ -44,7 +44,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void After_a_restart_it_comes_from_the_disk()
+    public void After_a_restart_it_comes_from_the_disk_whatever_the_network_does()
     {
         var url = server.AddPicture("/a/rose.png", 60, 40);
         Assert.NotNull(Load(url));
@@ -53,6 +53,11 @@ public sealed class PictureTests : IDisposable
 
         TestApp.Start();
         Device.PersistentDataPath = files;
+        using var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        silent.Start();
+        for (var i = 0; i < 10; i++)
+            PictureDownloader.Inst.GetRes($"http://{silent.LocalEndpoint}/{i}.png", ResEnum.Pic, null);
+        TestApp.Run(0.1);
         Assert.Equal(60, Load(url).Width);
     }
 

@@ -14,7 +14,7 @@ public abstract class BaseJsonLoader<TLoader, TTable> : SingletonTemplate<TLoade
     protected override void Init()
     {
         values = AssetLoader.LoadNative<TTable>(assetPath);
-        if (values == null)
+        if (values == null && AssetLoader.LoadText(assetPath).Length == 0)
             Log.Error($"找不到相关配置:{assetPath}");
     }
 }

@@ -4,7 +4,10 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>Loads pictures: six at a time, each address once for all who ask, and again when the network was only slow.</summary>
+/// <summary>
+/// Loads pictures, each address once for all who ask: six at a time from the network, and again when it was only slow;
+/// those on disk never wait for it.
+/// </summary>
 public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
 {
     const int TryTimes = 2;
@@ -12,6 +15,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
 
     readonly Dictionary<string, DownloadRequest> requesting = [];
     readonly OrderedDictionary<string, DownloadRequest> requestSequence = [];
+    int downloads;
 
     /// <param name="url">An address of the web, or "file://" with the path of a picture on disk.</param>
     /// <param name="saveUrl">Where a downloaded picture is kept.</param>
@@ -27,11 +31,17 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
 
     protected override void OnUpdate()
     {
-        while (requesting.Count < RequestTrack && requestSequence.Count > 0)
+        for (var i = 0; i < requestSequence.Count;)
         {
-            var (url, request) = requestSequence.GetAt(0);
-            requestSequence.RemoveAt(0);
+            var (url, request) = requestSequence.GetAt(i);
+            if (!request.IsLocal && downloads >= RequestTrack)
+            {
+                i++;
+                continue;
+            }
+            requestSequence.RemoveAt(i);
             requesting[url] = request;
+            downloads += request.IsLocal ? 0 : 1;
             Request(request);
         }
     }
@@ -41,27 +51,32 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         Texture texture;
         try
         {
-            var isLocal = request.url.StartsWith(GameDefine.FileDefine, StringComparison.Ordinal);
-            var answer = isLocal ? await ReadFile(request.url[GameDefine.FileDefine.Length..]) : await Get(request.url);
+            var answer = request.IsLocal ? await ReadFile(request.url[GameDefine.FileDefine.Length..]) : await Get(request.url);
             if (answer.Error.Length > 0)
             {
-                requesting.Remove(request.url);
+                Finish(request);
                 Fail(request, answer);
                 return;
             }
             texture = await Task.Run(() => PictureDecoder.Decode(answer.Body, request.url));
-            if (!isLocal)
+            if (!request.IsLocal)
                 await Task.Run(() => Utils.SaveFile(request.saveUrl, answer.Body));
         }
         catch (Exception x)
         {
-            requesting.Remove(request.url);
+            Finish(request);
             Log.Warning($"{request.url}: {x.Message}");
             request.error.RunEach(x.Message, request.url);
             return;
         }
-        requesting.Remove(request.url);
+        Finish(request);
         request.success.RunEach(texture, request.url);
+    }
+
+    void Finish(DownloadRequest request)
+    {
+        requesting.Remove(request.url);
+        downloads -= request.IsLocal ? 0 : 1;
     }
 
     static async Task<HttpAnswer> Get(string url)
@@ -107,5 +122,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
         public readonly int requestTimes = requestTimes;
         public Action<Texture>? success;
         public Action<string>? error;
+
+        public bool IsLocal { get; } = url.StartsWith(GameDefine.FileDefine, StringComparison.Ordinal);
     }
 }
