@@ -70,6 +70,6 @@ public static class RoomClient
         if (code == LoginNeeded)
             UIHelper.CROperateRejected(code);
         else if (code == BroadcastTooSoon)
-            UIHelper.ToastStr(string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizationToastData("broadcast_cd"), 10), "");
+            UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("broadcast_cd"), 10), "");
     }
 }
