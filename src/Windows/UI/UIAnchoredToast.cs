@@ -18,6 +18,13 @@ public sealed class UIAnchoredToast : PopupUIBase
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
 
+    /// <summary>The bubble grows by itself, once it has its place; until then nothing may be scaled.</summary>
+    protected override void DisPlayTween()
+    {
+        m_canvas.Alpha = 1;
+        m_panel.Scale = body.Scale = Vector2.One;
+    }
+
     public override void Display(object? arg)
     {
         base.Display(arg);
@@ -44,6 +51,7 @@ public sealed class UIAnchoredToast : PopupUIBase
         var room = Vector2.Max(Vector2.Zero, (Node.Size - body.Size) / 2 - new Vector2(padding));
         body.LocalPosition = Vector2.Clamp(wanted, -room, room);
         arrow.Position = arrow.Position with { X = anchoredToast.anchored.X };
+        WindowMotion.Enter(body, OnDisPlayFinish);
     }
 
     protected override void OnUpdate()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -131,6 +132,26 @@ public class BoxTests
         Assert.NotNull(Scene.FindComponent<Toast>());
         TestApp.Run(0.2);
         Assert.Null(Scene.FindComponent<Toast>());
+    }
+
+    [Theory]
+    [InlineData(AnchoredToast.AnchoredType.Bottom, 1)]
+    [InlineData(AnchoredToast.AnchoredType.Top, -1)]
+    public void A_bubble_at_the_edge_stays_inside_and_points_at_its_thing(AnchoredToast.AnchoredType type, int side)
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            Windows.ShowUIForms(UIDataMgr.UIAnchoredToast, new AnchoredToast { text = "Opens at level five", anchored = new Vector2(-460, 300), size = new Vector2(100, 100), anchoredType = type });
+            TestApp.Run(0.7);
+            var body = Node(UIDataMgr.UIAnchoredToast, "body");
+            var arrow = Node(UIDataMgr.UIAnchoredToast, "arrow");
+            Assert.Equal(-540 + 20 + body.Size.X / 2, body.Position.X, 0.5f);
+            Assert.Equal(-460, arrow.Position.X, 0.5f);
+            Assert.Equal(300 + side * 50, arrow.Position.Y, 1f);
+            Assert.Equal(side, Math.Sign(body.Position.Y - arrow.Position.Y));
+            TestApp.Run(1);
+            Assert.False(Windows.ExistUI(UIDataMgr.UIAnchoredToast));
+        }
     }
 
     [Fact]
