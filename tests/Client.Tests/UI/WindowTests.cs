@@ -139,6 +139,52 @@ public class WindowTests
         Assert.False(Windows.ExistUIInScene(pageA));
         Assert.Null(Windows.CurrentUI);
     }
+
+    [Fact]
+    public void A_box_that_closes_by_itself_counts_down_and_answers_once()
+    {
+        folder.Write("Blueprints/Auto.blueprint", """<Window class="TestAutoClose" at="stretch"><Node name="Panel"><Text name="txtCountdown" active="false"/></Node></Window>""");
+        Templates.Root = folder.Path;
+        var data = new UIData("Auto", "Blueprints/Auto");
+        var answers = 0;
+        Windows.ShowUIForms(data);
+        var box = (TestAutoClose)Windows.GetUI(data)!;
+        box.ShowAutoClose(2.5f, () => answers++);
+        Assert.True(Windows.HasAutoClosePop);
+        TestApp.Run(2.4);
+        Assert.Equal([2, 1, 0], box.Told);
+        Assert.Equal(0, answers);
+        TestApp.Run(0.2);
+        Assert.Equal((1, false), (answers, Windows.ExistUI(data)));
+        TestApp.Run(3);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void A_part_with_a_higher_order_lies_in_front_until_it_is_reset()
+    {
+        var parent = new Node("parent", Scene.Current.Root);
+        folder.Write("Blueprints/Depth.blueprint", """<Node><Node name="front"><UIDepth order="2"/></Node><Node name="a"/><Node name="middle"><UIDepth order="1"/></Node><Node name="b"/></Node>""");
+        Templates.Root = folder.Path;
+        var parts = Templates.Create("Blueprints/Depth", parent)!;
+        string[] Order() => [.. parts.Children.Select(part => part.Name)];
+        Assert.Equal(["a", "b", "middle", "front"], Order());
+        parts.Find("front")!.GetComponent<UIDepth>()!.Reset();
+        Assert.Equal(["front", "a", "b", "middle"], Order());
+        parts.Find("front")!.GetComponent<UIDepth>()!.Recover();
+        Assert.Equal(["a", "b", "middle", "front"], Order());
+    }
+}
+
+public class TestAutoClose : BaseAutoClosePopup
+{
+    public List<int> Told { get; } = [];
+
+    protected override string GetCountdownText()
+    {
+        Told.Add((int)MathF.Round(RemainTime));
+        return "";
+    }
 }
 
 public class TestPage : MainUIBase
