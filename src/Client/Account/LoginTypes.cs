@@ -35,3 +35,13 @@ public enum StartOP
     RESET_TIMEOUT = 11,
     SHOW_GUEST = 12,
 }
+
+/// <summary>What the phone sign-in is told.</summary>
+public enum LoginOP
+{
+    /// <summary>With whether the number is bound to the guest's account.</summary>
+    SET_INFO = 1,
+
+    /// <summary>With whether the number has an account.</summary>
+    LINK_VERIFY_PHONE_REGISTER = 2,
+}

@@ -270,6 +270,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
             return;
         ThemeManager.Inst.ClearUnlocks();
         ThemeManager.Inst.GetThemeData(player.Idx);
+        PlayerData.Inst.ParseLoginRes(reply);
         HallManager.m_inst.OnLoginSuccess(reply);
         CLogPost.Inst.PostLog(HttpLogLevel.Info, "NoNetLogin", LogTag.NoNetLogin);
     }

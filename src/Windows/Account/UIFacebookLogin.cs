@@ -131,6 +131,7 @@ public sealed class UIFacebookLogin : PopupUIBase
         if (!Begin(LoginType.MOBILE, NewPlayerLoginStep.MobileLoginStart))
             return;
         UIManager.Inst.OpenOrTell(UIDataMgr.UILogin);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.SET_INFO, [true]);
         Count("", "", "mb_login_click", "100558");
     }
 

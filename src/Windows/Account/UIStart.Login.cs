@@ -113,6 +113,7 @@ public sealed partial class UIStart
     {
         if (PlayerData.HasLoginInfo)
         {
+            PlayerData.Inst.ParseData(PlayerData.GetUserInfo());
             LoginWithoutNet();
             return;
         }

@@ -143,6 +143,22 @@ public sealed class StartScreenTests : IDisposable
         UntilInHall();
     }
 
+    [Fact]
+    public void Without_a_network_the_hall_opens_all_the_same_and_is_connected_when_it_is_back()
+    {
+        var player = PlayOnce();
+        client.StopServer();
+        client.Open("first", withStart: true);
+        Intel.Refresh(NetworkReachability.None);
+        UntilInHall();
+        Assert.Equal(player, PlayerData.Inst.id);
+        Assert.Equal(20_000, PlayerData.Inst.gold);
+
+        client.StartServer();
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => HallNet.Inst.IsOpen());
+    }
+
     // What can have happened to the machine since the last time
 
     int PlayOnce()
