@@ -258,15 +258,19 @@ public sealed class PictureTests : IDisposable
         return new Texture(surface.Snapshot());
     }
 
-    [Fact]
-    public void What_lies_in_the_square_is_cut_out_and_kept()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_lies_in_the_square_is_cut_out_and_kept(bool rightToLeft)
     {
+        Direction.RightToLeft = rightToLeft;
         (string Path, CropInfo? Info) kept = default;
         ImgHelper.CutImg(false, FourColours(), (path, info) => kept = (path, info), ResEnum.Heads, 128, 128);
         TestApp.Run(0.1);
         var cropper = Scene.FindComponent<ImageCropper>()!;
         cropper.GetComponentInChildren<Slider>()!.Value = 2;
         cropper.OnDrag(new PointerEvent { Delta = new System.Numerics.Vector2(-5000, 5000) });
+        Assert.Equal(-480, cropper.Node.FindBelow("picture")!.Position.X, 1f);
         Pointer.Tap(cropper.Node.FindBelow("turn")!);
         TestApp.Run(0.5);
         Pointer.Tap(cropper.Node.FindBelow("confirm")!);
