@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using GameHall;
 using GameHallV2;
@@ -30,7 +31,7 @@ public sealed partial class HallManager
     void FillHall(LoginResponse res)
     {
         ShowKnownFrames();
-        RequestAll(res.Info.playerShowInfo);
+        StartRoutine(RequestAll(res.Info.playerShowInfo, GameData.Inst.ForceRequestPopInfo));
         GameData.Inst.SkipGuideLudo = HasPlayed(res.Info.playerShowInfo);
         GameData.Inst.ForceRequestPopInfo = true;
         if (!PlayerData.Inst.IsLogined)
@@ -51,19 +52,22 @@ public sealed partial class HallManager
             GameData.Inst.OnReqHeadFrameRes(cached, false);
     }
 
-    static void RequestAll(PlayerShowInfo? player)
+    /// <summary>The hall is seen first, and no frame asks for everything.</summary>
+    static IEnumerator RequestAll(PlayerShowInfo? player, bool force)
     {
-        var force = GameData.Inst.ForceRequestPopInfo;
+        yield return null;
         SkinLogic.Inst.SendOrnamentsRequest(0, 0, null);
         PlazaHttpRequest.Inst.RequestVersionUpdate();
         PlazaHttpRequest.Inst.GetGoldPass();
         ActivityLogic.Inst.RequestEventActivitys(true);
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
+        yield return null;
         HallNet.Inst.SendGetVipRoomCouponInfo();
         PiggyBankLogic.Inst.RequestPiggyBank(null);
         SignLogic.Inst.RequestSignInfos(false, true);
         if (player != null)
             AnalyticsUtils.LoginSuccess(player.Idx);
+        yield return null;
         PrivilegeLogic.Inst.RequestPrivilegeInfo(true);
         StoreLogic.Inst.RequestGoodsList();
         StoreLogic.Inst.RequestNewplayerPack(true, force);

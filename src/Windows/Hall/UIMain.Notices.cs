@@ -14,6 +14,7 @@ public sealed partial class UIMain
 
     [Bind("Bg")] readonly Image background = null!;
 
+    MedalTipWidget? m_medalTip;
     Node? m_chatRoomTip;
     bool autoUnwearFrame;
 
@@ -22,6 +23,7 @@ public sealed partial class UIMain
     {
         yield return Wait.Seconds(AskDelay);
         HallNet.Inst.RequestSegRank();
+        CRPlazaLogic.Inst.RequestMyRoom();
         RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange, null, 1);
         RemindGuest();
         if (RevertManager.Inst.m_changeToVipRoom && UIManager.HasTemplate(UIDataMgr.UIVipRoom))
@@ -95,6 +97,17 @@ public sealed partial class UIMain
     }
 
     // What else is told
+
+    void OnMedal(int medalId) => PlayMedalForward();
+
+    /// <summary>New medals are told of over the games, and nowhere else.</summary>
+    void PlayMedalForward()
+    {
+        var isBattle = CurrentTab == MainType.BATTLE;
+        if (isBattle && MedalLogic.Inst.LogicData.MedalRedDotQueue.Count > 0)
+            m_medalTip = m_medalTip.Alive() ?? Templates.Create(Widgets + "MedalTip", m_battleCanvas.Node)!.GetComponent<MedalTipWidget>();
+        m_medalTip.Alive()?.PlayAnimation(isBattle);
+    }
 
     static void OnTutorialFinish(TutorialEnum tutorial)
     {

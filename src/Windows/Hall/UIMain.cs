@@ -62,6 +62,7 @@ public sealed partial class UIMain : MainUIBase
         events.expChanged += SetLevel;
         events.headChanged += ShowHead;
         events.onApplicationResume += OnResume;
+        events.OnReceivedMedalRedDot += OnMedal;
         events.OnJoinBingoFail += TellBingoFailed;
         events.HallNetConnectError += UIManager.Inst.HideBigLoading;
         events.OnGatewayConnectError += UIManager.Inst.HideBigLoading;
@@ -76,6 +77,7 @@ public sealed partial class UIMain : MainUIBase
         events.expChanged -= SetLevel;
         events.headChanged -= ShowHead;
         events.onApplicationResume -= OnResume;
+        events.OnReceivedMedalRedDot -= OnMedal;
         events.OnJoinBingoFail -= TellBingoFailed;
         events.HallNetConnectError -= UIManager.Inst.HideBigLoading;
         events.OnGatewayConnectError -= UIManager.Inst.HideBigLoading;
@@ -178,6 +180,7 @@ public sealed partial class UIMain : MainUIBase
             EventManager.Invoke(EventEnum.MoveToggle, "FullScreen", false);
         EventManager.Inst.OnMainTypeChanged.Invoke(mainType);
         Game.GameHallMgr.Inst?.GameFeedbackMgr?.Show();
+        PlayMedalForward();
     }
 
     void ShowOnly(MainType shown)

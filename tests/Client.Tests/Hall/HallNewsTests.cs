@@ -1,0 +1,99 @@
+using GameHall;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+/// <summary>What the hall tells the player by itself.</summary>
+public class HallNewsTests
+{
+    public HallNewsTests()
+    {
+        TestApp.Start();
+        PlayerData.Inst.id = 4711;
+    }
+
+    static void OpenHall()
+    {
+        SceneLoader.Inst.LoadPlaza();
+        GameData.Inst.SkipGuideLudo = true;
+        TestApp.Run(0.5);
+    }
+
+    [Fact]
+    public void A_new_level_is_celebrated_in_the_hall()
+    {
+        OpenHall();
+        EventManager.Inst.moneyChanged.Invoke(0, 0);
+        UIManager.Inst.WaitShowUpdate(5);
+        TestApp.Run(0.5);
+        var window = UIManager.Inst.GetUI<UIUpdate>()!;
+        Assert.Equal("5", window.Node.FindBelow("m_level")!.GetComponent<Text>()!.Content);
+        Pointer.Tap(window.Node.FindBelow("Close")!);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
+    }
+
+    [Fact]
+    public void New_medals_slide_in_one_after_the_other_over_the_games_only()
+    {
+        OpenHall();
+        var queue = MedalLogic.Inst.LogicData.MedalRedDotQueue;
+        var hall = UIManager.Inst.GetUI<UIMain>()!;
+        hall.UpdateTab(MainType.SHOP);
+        foreach (var medal in (int[])[3, 4, 4])
+            MedalLogic.Inst.OnMedalReddotRes(new MedalReddotResponse { medalConfigId = medal, medalLevel = 1 });
+        TestApp.Run(1);
+        Assert.Equal([3, 4], queue);
+
+        hall.UpdateTab(MainType.BATTLE);
+        TestApp.Run(1);
+        var tip = Scene.FindComponent<MedalTipWidget>()!.Node;
+        Assert.Equal((0, 1), (tip.AnchoredPosition.X, queue.Count));
+        TestApp.Run(3);
+        Assert.Equal((0, 0), (tip.AnchoredPosition.X, queue.Count));
+        TestApp.Run(3);
+        Assert.True(tip.AnchoredPosition.X < -tip.Size.X);
+    }
+
+    [Fact]
+    public void Features_open_with_the_level_and_are_announced_once_to_each_player()
+    {
+        const AccountAnimationType Rank = AccountAnimationType.GlobalRankOpenAnimation, Royal = AccountAnimationType.RoyalOpenAnimation;
+        var modules = NewModuelLogic.Inst;
+        Assert.False(modules.IsModuleActive(Royal));
+        var message = new AccountAnimationConfigResponse();
+        message.accountAnimationConfigs.Add(new AccountAnimationConfig { accountAnimationType = Rank, needLevel = 3 });
+        modules.AccountAnimationConfigResponse(message);
+        PlayerData.Inst.SetExp(0, 2);
+        Assert.Equal((true, false), (modules.IsModuleActive(Royal), modules.IsModuleActive(Rank)));
+        PlayerData.Inst.SetExp(0, 3);
+        Assert.True(modules.IsModuleActive(Rank));
+
+        Assert.False(modules.IsModuleRemind(Rank));
+        modules.AccountAnimationRecordResponse(new AccountAnimationRecordResponse());
+        Assert.True(modules.IsModuleRemind(Rank));
+        modules.RequestRemindNewModuel(Rank);
+        Assert.False(modules.IsModuleRemind(Rank));
+        PlayerData.Inst.id++;
+        Assert.False(modules.LogicData.Remindeds.Contains(Rank));
+    }
+
+    [Theory]
+    [InlineData(false, "http://news", 1)]
+    [InlineData(false, "", 0)]
+    [InlineData(true, "http://news", 0)]
+    public void A_newer_version_is_told_once_even_when_the_hall_was_there_first(bool isNew, string page, int told)
+    {
+        GameData.Inst.SkipGuideLudo = false;
+        var notice = new Game.Hall.VersionUpdate();
+        notice.Init();
+        notice.CheckVersionUpdateTip();
+        for (var login = 0; login < 2; login++)
+        {
+            EventManager.Inst.VersionUpdateInfoTip.Invoke(new VersionUpdateModel { version = 12, versionStr = "1.2", popUrl = page, isNew = isNew });
+            notice.CheckVersionUpdateTip();
+        }
+        Assert.Equal(told, UIManager.Inst.GetPopSequenceCount(waiting => waiting.uiData == UIDataMgr.UIH5InfoPopUp));
+    }
+}
