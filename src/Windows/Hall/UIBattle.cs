@@ -108,7 +108,7 @@ public sealed partial class UIBattle : Component
         if (shown && m_newInvitationBubble.Alive() == null)
         {
             m_newInvitationBubble = Templates.Create(Widgets + "InvitationTip", collect.Node)!;
-            m_newInvitationBubble.GetComponent<Button>()!.onClick.Add(() => ShowNewInvitationBubble(false));
+            m_newInvitationBubble.GetComponentInChildren<Button>(true)!.onClick.Add(() => ShowNewInvitationBubble(false));
         }
         m_newInvitationBubble.Alive()?.SetActive(shown);
     }

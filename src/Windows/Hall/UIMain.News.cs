@@ -1,83 +1,99 @@
 using System.Collections;
-using GameHall;
 using Vorna.Engine;
 
 namespace Vorna;
 
-// What the hall asks the server for. Nothing of it belongs into the first frame, and no frame sends it all.
+// What the hall asks the server for. Nothing of it belongs into the first frame, and each later frame asks one thing.
 public sealed partial class UIMain
 {
     const float AskDelay = 0.1f;
 
+    Routine? asking;
+
+    static IEnumerator AskOneByOne(params Action[] questions)
+    {
+        yield return Wait.Seconds(AskDelay);
+        foreach (var ask in questions)
+        {
+            ask();
+            yield return null;
+        }
+    }
+
     /// <summary>What can have changed while another window was open.</summary>
-    static IEnumerator AskForNews()
+    void AskForNews()
     {
         var hall = HallNet.Inst;
-        yield return Wait.Seconds(AskDelay);
-        hall.SendFlushCurrency();
-        hall.SendFriendList(false);
-        hall.SendFriendAdds();
-        yield return null;
-        hall.SendGetRecentList();
-        hall.SendWinRateList(PlayerData.Inst.id);
-        hall.SendLikesListReddotReq();
-        yield return null;
+        StartRoutine(AskOneByOne(
+            hall.SendFlushCurrency,
+            () => hall.SendFriendList(false),
+            hall.SendFriendAdds,
+            hall.SendGetRecentList,
+            () => hall.SendWinRateList(PlayerData.Inst.id),
+            hall.SendLikesListReddotReq,
+            AskForFirstGifts,
+            TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing,
+            BingoLogic.Inst.RequestBingoProp,
+            () => SkinBoxLogic.Inst.RequestSkinChests(),
+            VIPLogic.Inst.RequestVipSubscriptionConfigs,
+            ActivityLogic.Inst.GetGameEntranceNew,
+            MarkSkins));
+    }
+
+    static void AskForFirstGifts()
+    {
         if (PlayerData.Inst.BattleFlag && !PlayerPrefsUtil.GetBoolWithID("new_player_sign_show", false, "_"))
             SignLogic.Inst.RequestSignInfos(false, true);
-        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
-        BingoLogic.Inst.RequestBingoProp();
-        SkinBoxLogic.Inst.RequestSkinChests();
-        VIPLogic.Inst.RequestVipSubscriptionConfigs();
-        ActivityLogic.Inst.GetGameEntranceNew();
-        yield return null;
+    }
+
+    static void MarkSkins()
+    {
         foreach (var skins in (RedDotType[])[RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange])
             RedDotManager.Instance.NotifyAll(skins, null, 1);
     }
 
-    /// <summary>What the tab shows, asked once when it is seen.</summary>
+    /// <summary>What the tab shows. Whoever turns on at once leaves its questions unasked.</summary>
     void AskForTab()
     {
-        switch (CurrentTab)
+        asking?.Stop();
+        asking = StartRoutine(AskOneByOne(CurrentTab switch
         {
-            case MainType.EVENTS:
-                SignLogic.Inst.RequestSignInfos(false, true);
-                PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
-                HallNet.Inst.SendDailyTaskRequest(1, 0);
-                PlazaHttpRequest.Inst.GetGoldPass();
-                ActivityLogic.Inst.RequestEventActivitys(false);
-                break;
-            case MainType.BATTLE:
-                AskForSeasons();
-                AskForOffers();
-                break;
-            case MainType.CHAT:
-                ChatRoom.CRPlazaLogic.Inst.RequestLabel();
-                AskForRoomGuide();
-                break;
-            case MainType.SOCIAL:
-                HallNet.Inst.SendFriendList(false);
-                break;
-        }
+            MainType.EVENTS =>
+            [
+                () => SignLogic.Inst.RequestSignInfos(false, true),
+                PlazaHttpRequest.Inst.GetDayRewardReceiveTime,
+                () => HallNet.Inst.SendDailyTaskRequest(1, 0),
+                PlazaHttpRequest.Inst.GetGoldPass,
+                () => ActivityLogic.Inst.RequestEventActivitys(false),
+            ],
+            MainType.BATTLE =>
+            [
+                .. Seasons,
+                () => DiscountGiftLogic.Inst.RequestDiscountInfo(false),
+                OfferUndoCard,
+                () => StoreLogic.Inst.RequestRoyalInfo(false),
+                () => StoreLogic.Inst.RequestRoyalLevelNotice(false, true),
+                IapLogic.Inst.RestoreOrder,
+            ],
+            MainType.CHAT => [() => ChatRoom.CRPlazaLogic.Inst.RequestLabel(), AskForRoomGuide],
+            MainType.SOCIAL => [() => HallNet.Inst.SendFriendList(false)],
+            _ => [],
+        }));
     }
 
-    static void AskForSeasons()
-    {
-        HallNet.Inst.OnPropSettleRetsRequest();
-        HallNet.Inst.OnGlobalSettleRetsRequest();
-        HallNet.Inst.OnSegSettleRetsRequest();
-        PlazaHttpRequest.Inst.SendExperienceAdd();
-        ActivityLogic.Inst.RequestHomeActivity(false);
-    }
+    static Action[] Seasons =>
+    [
+        HallNet.Inst.OnPropSettleRetsRequest,
+        HallNet.Inst.OnGlobalSettleRetsRequest,
+        HallNet.Inst.OnSegSettleRetsRequest,
+        PlazaHttpRequest.Inst.SendExperienceAdd,
+        () => ActivityLogic.Inst.RequestHomeActivity(false),
+    ];
 
-    static void AskForOffers()
+    static void OfferUndoCard()
     {
-        var store = StoreLogic.Inst;
-        DiscountGiftLogic.Inst.RequestDiscountInfo(false);
         if (UndoCardPurchaseLogic.Inst.PreCheckPop())
-            store.RequestUndoCardInfo(true);
-        store.RequestRoyalInfo(false);
-        store.RequestRoyalLevelNotice(false, true);
-        IapLogic.Inst.RestoreOrder();
+            StoreLogic.Inst.RequestUndoCardInfo(true);
     }
 
     void OnResume(int secondsPaused)
@@ -88,6 +104,6 @@ public sealed partial class UIMain
         if (CurrentTab == MainType.EVENTS)
             ActivityLogic.Inst.RequestEventActivitys(false);
         else if (CurrentTab == MainType.BATTLE)
-            AskForSeasons();
+            StartRoutine(AskOneByOne(Seasons));
     }
 }

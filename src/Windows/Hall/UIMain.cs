@@ -93,7 +93,7 @@ public sealed partial class UIMain : MainUIBase
         RestartUpdateProps();
         PlayMusic();
         autoUnwearFrame = false;
-        StartRoutine(AskForNews());
+        AskForNews();
     }
 
     protected override void OnDisabled()
@@ -101,7 +101,6 @@ public sealed partial class UIMain : MainUIBase
         base.OnDisabled();
         boosts.Alive()?.Hide();
         CancelScheduled(nameof(RestartUpdateProps));
-        CancelScheduled(nameof(AskForTab));
     }
 
     protected override void OnStarted()
@@ -173,8 +172,7 @@ public sealed partial class UIMain : MainUIBase
                 TrackEventManager.TagClick("social", "social_click", "100009");
                 break;
         }
-        CancelScheduled(nameof(AskForTab));
-        After(AskDelay, AskForTab);
+        AskForTab();
         PlayMusic();
         if (mainType is MainType.EVENTS or MainType.BATTLE or MainType.SOCIAL)
             EventManager.Invoke(EventEnum.MoveToggle, "FullScreen", false);
