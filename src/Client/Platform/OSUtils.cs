@@ -40,6 +40,15 @@ public static class OSUtils
         }
     }
 
+    /// <summary>Leads to the newest version. Without a page for it whoever runs the server knows where it is.</summary>
+    public static void GotoStore()
+    {
+        if (DeploymentSettings.Current.StoreUrl is { Length: > 0 } page)
+            OpenURL(page);
+        else
+            UIManager.Inst.ToastByID("ask_for_update", ToastDelayType.MiddleDelay);
+    }
+
     public static string GetSimCountryCode() => PlayerPrefs.GetString(PPDefine.FAKE_SIM_COUNTRY);
 
     public static string GetCountryCode() => System.Globalization.RegionInfo.CurrentRegion.TwoLetterISORegionName;

@@ -33,6 +33,9 @@ public sealed record DeploymentSettings
     /// <summary>An outside service that tells a caller where he is on the net. Without one nobody is asked.</summary>
     public string PlaceUrl { get; init; } = "";
 
+    /// <summary>The page with newer versions of the client, if there is one.</summary>
+    public string StoreUrl { get; init; } = "";
+
     /// <summary>Public half of the pair that seals the keys of REST bodies: Base64 SubjectPublicKeyInfo, 2048 bits.</summary>
     public string RestPublicKey { get; init; } = "";
 

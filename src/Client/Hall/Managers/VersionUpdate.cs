@@ -57,11 +57,10 @@ public sealed class VersionUpdate
         });
     }
 
-    /// <summary>A computer has no store that brings the new version.</summary>
     static void OnJump()
     {
         HallManager.Inst.RecordNoticeVersion();
         RedDotManager.Instance.NotifyAll(RedDotType.VersionUpdate);
-        UIManager.Inst.MakeSpecifyToast("ids_toast_versionForceUpdate");
+        OSUtils.GotoStore();
     }
 }
