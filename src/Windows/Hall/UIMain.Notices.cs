@@ -30,13 +30,17 @@ public sealed partial class UIMain
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
         if (GameData.Inst.inviteResponse is { } invitation)
             HallNet.Inst.OnMessageInviteGame(invitation);
-        yield return Wait.While(() => UIManager.Inst.ExistUIPop);
+        yield return Wait.While(static () => UIManager.Inst.HasOpenedPopup);
         if (GameData.Inst.SkipGuideLudo)
             yield break;
         if (UIManager.HasTemplate(UIDataMgr.UIHallGameGuideTip))
+        {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIHallGameGuideTip);
-        else
-            GameData.Inst.SkipGuideLudo = true;
+            yield break;
+        }
+        // What pops up by itself waits for the guide, and must not wait for one that there is not.
+        GameData.Inst.SkipGuideLudo = true;
+        UIManager.Inst.CheckPopList();
     }
 
     // Frames
