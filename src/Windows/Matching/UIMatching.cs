@@ -244,7 +244,8 @@ public sealed class UIMatching : FixedUIBase
             UIManager.Inst.ShowBigLoading(LostLineTime, true, "ids_toast_reconnect", TellLost);
     }
 
-    static bool HasQuestion => UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBox, UIDataMgr.UISelect);
+    /// <summary>The player reads something already, or hears from the line to the table, which speaks for itself.</summary>
+    static bool HasQuestion => UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBox, UIDataMgr.UISelect, UIDataMgr.UIReconnect, UIDataMgr.UIReconnectBox);
 
     /// <summary>By now the server has given the place among the waiting players away.</summary>
     static void TellLost()
