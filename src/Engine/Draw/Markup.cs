@@ -90,7 +90,7 @@ static class Markup
                 next = next with { Underline = true };
                 break;
             case "color":
-                next = next with { Colour = StyleSheet.FindColour(value) ?? (SKColor.TryParse(value, out var hex) ? hex : Named(value)) ?? next.Colour };
+                next = next with { Colour = ColourOf(value) ?? next.Colour };
                 break;
             case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out var size):
                 next = next with { Size = Math.Clamp(size, 1, 400) };
@@ -106,6 +106,8 @@ static class Markup
         current = next;
         return true;
     }
+
+    public static SKColor? ColourOf(string text) => StyleSheet.FindColour(text) ?? (SKColor.TryParse(text, out var written) ? written : Named(text));
 
     static SKColor? Named(string name) => name.ToLowerInvariant() switch
     {

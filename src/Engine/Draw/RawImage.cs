@@ -30,12 +30,14 @@ public class RawImage : Graphic
             Node.Size = PreferredSize;
     }
 
+    /// <summary>The shown part in pixels of the texture, with y down.</summary>
+    private protected SKRect PartOf(Texture shown) => new(
+        uvRect.X * shown.Width, (1 - uvRect.Y - uvRect.Height) * shown.Height, (uvRect.X + uvRect.Width) * shown.Width, (1 - uvRect.Y) * shown.Height);
+
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         if (texture is not { IsDisposed: false } shown)
             return;
-        var part = new SKRect(
-            uvRect.X * shown.Width, (1 - uvRect.Y - uvRect.Height) * shown.Height, (uvRect.X + uvRect.Width) * shown.Width, (1 - uvRect.Y) * shown.Height);
-        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), PictureBrush(Color, alpha));
+        canvas.DrawImage(shown.Image, PartOf(shown), SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), PictureBrush(Color, alpha));
     }
 }

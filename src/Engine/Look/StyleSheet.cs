@@ -24,6 +24,9 @@ public static class StyleSheet
     /// <summary>The same, or null for a text that is no colour.</summary>
     public static SKColor? FindColour(string text) => sheet.Value.Colours.TryGetValue(text, out var colour) ? colour : ParseHex(text);
 
+    /// <summary>A colour as it is written in the tags of a text, where common names like "red" count too.</summary>
+    public static SKColor? TextColour(string text) => Markup.ColourOf(text);
+
     /// <summary>The gradient of a name, or else the colour.</summary>
     public static Fill Fill(string text) => sheet.Value.Fills.GetOrAdd(text, static text =>
         Engine.Fill.OfColours(text) ?? throw Unknown("colour or gradient", text, sheet.Value.Fills.Keys.Concat(sheet.Value.Colours.Keys)));

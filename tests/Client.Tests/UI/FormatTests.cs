@@ -26,7 +26,19 @@ public class FormatTests
     public void Found_words_are_coloured_as_they_stand()
     {
         Assert.Equal("<color=#FF0000>He.l</color>lo Hexllo", Util.HighlightText("He.llo Hexllo", "he.l", SkiaSharp.SKColors.Red));
+        Assert.Equal("b<color=#FF0000>a</color>", Util.HighlightText("ba", "A", "red"));
         Assert.Equal("", Util.HighlightText("a", "a", "no colour"));
+    }
+
+    [Fact]
+    public void Dates_are_told_as_the_game_counts_its_days()
+    {
+        Device.Clock = new HandClock(new DateTimeOffset(2026, 5, 2, 5, 0, 1, TimeSpan.Zero));
+        var now = TimeHelper.NowTimeStamp;
+        Assert.Equal("Today 00:00:01 (UTC-5)", THelper.GetSmartDateStatus(now));
+        Assert.Equal("Yesterday 23:59:59 (UTC-5)", THelper.GetSmartDateStatus((now - 2) * 1000));
+        Assert.Equal("2026/04/30 (UTC-5)", THelper.GetSmartDateStatus(now - 2 * 86_400));
+        Assert.Equal("00:00(UTC-5)", Util.ToUTC5(now, "HH:mm"));
     }
 
     [Theory]

@@ -1,6 +1,5 @@
 using System.Numerics;
 using GameHall;
-using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -8,7 +7,7 @@ namespace Vorna;
 /// <summary>
 /// A player's head: a picture cut to a circle. A moving head is one picture with all frames, row by row from below, in cells of 128 pixels.
 /// </summary>
-public class CircleImage : RawImage
+public class CircleImage : RoundImage
 {
     const int PerWidth = 128;
     const int UsualFrameRate = 10;
@@ -22,7 +21,6 @@ public class CircleImage : RawImage
     bool _isLoadAtlas;
     float _timer;
     int _playNum;
-    SKRoundRect? shape;
 
     /// <summary>A head that does not move.</summary>
     public Texture? texture
@@ -137,36 +135,9 @@ public class CircleImage : RawImage
         UvRect = new Rect(frame % _colCount * cell.X, frame / _colCount * cell.Y, cell.X, cell.Y);
     }
 
-    // Shape
-
-    public override void Paint(SKCanvas canvas, SKSize size, float alpha)
-    {
-        if (Texture == null)
-            return;
-        var radius = Math.Min(size.Width, size.Height) / 2;
-        var circle = new SKRect(size.Width / 2 - radius, size.Height / 2 - radius, size.Width / 2 + radius, size.Height / 2 + radius);
-        if (shape?.Rect != circle)
-        {
-            shape?.Dispose();
-            shape = new SKRoundRect(circle, radius);
-        }
-        canvas.Save();
-        canvas.ClipRoundRect(shape, antialias: true);
-        base.Paint(canvas, size, alpha);
-        canvas.Restore();
-    }
-
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Stop();
-        shape?.Dispose();
-        shape = null;
-    }
-
-    public override bool Hits(Vector2 point)
-    {
-        var own = Node.Rect;
-        return Vector2.Distance(point, own.Centre) <= Math.Min(own.Width, own.Height) / 2;
     }
 }

@@ -49,17 +49,8 @@ public static partial class Util
             str, Regex.Escape(matchText), match => $"<color=#{color.Red:X2}{color.Green:X2}{color.Blue:X2}>{match.Value}</color>", RegexOptions.IgnoreCase);
 
     /// <summary>Empty when the colour can't be read.</summary>
-    public static string HighlightText(string str, string matchText, string hexColor)
-    {
-        try
-        {
-            return HighlightText(str, matchText, StyleSheet.Colour(hexColor));
-        }
-        catch (FormatException)
-        {
-            return "";
-        }
-    }
+    public static string HighlightText(string str, string matchText, string hexColor) =>
+        StyleSheet.TextColour(hexColor) is { } colour ? HighlightText(str, matchText, colour) : "";
 
     /// <summary>Fills a text whose arguments have another colour than the rest.</summary>
     public static string MoreColor(string str, string mainHtmlString, string otherHtmlString, params object[] args)
