@@ -14,7 +14,7 @@ static class Budgets
         ("hall, memory taken per frame", 1, "KiB", () => Hall(withNumber: false).Memory),
         ("board in play, p95 of a drawn frame", 8, "ms", Playing.Board),
         ("the hall opens, slowest frame", 50, "ms", Playing.Hall),
-        ("memory in the hall after a game", 300, "MB", Playing.Memory),
+        ("memory in the hall after twelve games", 300, "MB", Playing.Memory),
         ("10,000 rows scrolling, p95 of a frame", 8, "ms", () => Rows().Slowest),
         ("nothing moves, drawn frames", 0, "", () => Still().DrawnFrames),
         ("nothing moves, part of a core", 3, "%", () => Still().Core),

@@ -4,13 +4,16 @@ using Vorna.LocalServer;
 
 namespace Vorna.Benchmarks;
 
-/// <summary>A whole game on the board, by a newcomer, with its server in the same process.</summary>
+/// <summary>Games on the board, by a newcomer, with the server in the same process.</summary>
 static class Playing
 {
     /// <summary>A frame in each millisecond: so much faster than in life.</summary>
     const int Speed = 16;
 
-    /// <summary>So many frames the player looks at the hall after the game, before the memory is read.</summary>
+    /// <summary>An hour of play.</summary>
+    const int Games = 12;
+
+    /// <summary>So many frames the player looks at the hall after a game.</summary>
     const int RestFrames = 180;
 
     static readonly Lazy<(double Board, double Hall, double Memory)> game = new(Play);
@@ -20,7 +23,7 @@ static class Playing
     /// <summary>The slowest frame while the hall opens for the first time.</summary>
     public static double Hall() => game.Value.Hall;
 
-    /// <summary>What the process keeps in memory once the player is back in the hall.</summary>
+    /// <summary>What the process keeps in memory once the player is back in the hall after the last game.</summary>
     public static double Memory() => game.Value.Memory;
 
     static (double Board, double Hall, double Memory) Play()
@@ -50,11 +53,25 @@ static class Playing
                 hall = Math.Max(hall, time);
         }
         times.Sort();
-        for (var i = 0; i < RestFrames; i++)
-            stage.Frame();
+        Rest(stage);
+        for (var games = 1; games < Games; games++)
+        {
+            newcomer.Seen.Clear();
+            while (!newcomer.IsHomeAgain)
+            {
+                stage.Frame();
+                Thread.Sleep(1);
+            }
+            Rest(stage);
+        }
         var memory = Environment.WorkingSet / 1024.0 / 1024;
         Scene.Current.Quit();
         Task.Run(async () => await server.DisposeAsync()).Wait();
         return (Math.Round(times[times.Count * 95 / 100], 2), Math.Round(hall, 1), Math.Round(memory));
+    }
+    static void Rest(Stage stage)
+    {
+        for (var i = 0; i < RestFrames; i++)
+            stage.Frame();
     }
 }

@@ -92,12 +92,16 @@ public static class Pictures
 
     static long Bytes(Texture texture) => 4L * texture.Width * texture.Height;
 
-    /// <summary>Does on a worker what the first picture and the first text would wait for.</summary>
-    public static Task Prepare() => Task.Run(static () =>
+    /// <summary>Does on a worker what the first picture and the first text would wait for. Belongs at the start of the program.</summary>
+    public static Task Prepare()
     {
-        _ = Load("Textures/Look/petals")?.Texture.Image;
-        TextLayout.Prepare();
-    });
+        NativeMemory.StaySmall();
+        return Task.Run(static () =>
+        {
+            _ = Load("Textures/Look/petals")?.Texture.Image;
+            TextLayout.Prepare();
+        });
+    }
 
     /// <summary>The file of an asset by its path, with or without ending and whatever its case.</summary>
     internal static string? FileOf(string path, params string[] others)

@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+
+namespace Vorna.Engine;
+
+/// <summary>
+/// Drawn pictures come and go on many threads. Left alone, Linux keeps a pool for each thread and large blocks in all of them, so that a
+/// client grows with every game; with few pools and large blocks of their own it stays as small as it was.
+/// </summary>
+static partial class NativeMemory
+{
+    const int LargeBlockOption = -3, PoolsOption = -8;
+    const int LargeBlock = 128 << 10, Pools = 2;
+
+    public static void StaySmall()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = SetOption(PoolsOption, Pools);
+            _ = SetOption(LargeBlockOption, LargeBlock);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Other C libraries than the usual one have neither the habit nor the options.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+}
