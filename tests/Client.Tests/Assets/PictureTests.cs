@@ -53,12 +53,16 @@ public sealed class PictureTests : IDisposable
 
         TestApp.Start();
         Device.PersistentDataPath = files;
-        using var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        var failures = TestApp.ListenToLog();
+        var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
         silent.Start();
         for (var i = 0; i < 10; i++)
             PictureDownloader.Inst.GetRes($"http://{silent.LocalEndpoint}/{i}.png", ResEnum.Pic, null);
         TestApp.Run(0.1);
         Assert.Equal(60, Load(url).Width);
+
+        silent.Dispose();
+        TestApp.Until(() => failures.Count >= 10);
     }
 
     [Fact]
@@ -238,7 +242,7 @@ public sealed class PictureTests : IDisposable
         FileDownloader.Inst.StartDownload(url, path, _ => got = true, text => error = text, new string('0', 32));
         TestApp.Until(() => error.Length > 0);
         Assert.False(got || File.Exists(path));
-        Assert.Single(log);
+        Assert.Single(log, line => line.Text.Contains(url));
 
         FileDownloader.Inst.StartDownload(url, path, _ => got = true, null, FileIntegrityChecker.CalculateMD5([1, 2, 3]).ToUpperInvariant());
         TestApp.Until(() => got);
