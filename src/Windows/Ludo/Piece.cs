@@ -49,6 +49,7 @@ public sealed partial class Piece : Component
     MoveInfo posInfo;
     bool isOverlap;
     int bornAnim, fightAnim, endAnim;
+    Vector2 touchPlace;
 
     public int PlayerId { get; private set; }
 
@@ -92,6 +93,7 @@ public sealed partial class Piece : Component
     {
         chessCanvas = Node.GetOrAddComponent<AlphaGroup>();
         labelsCanvas = labels.GetOrAddComponent<AlphaGroup>();
+        touchPlace = btnTouch.Node.AnchoredPosition;
         btnChess.onClick.Add(OnPieceClick);
         btnTouch.onClick.Add(OnPieceClick);
         tipGotoFinal.onClick.Add(OnPieceClick);
@@ -194,7 +196,8 @@ public sealed partial class Piece : Component
             SetChessSize(LDConfig.chooseSize);
 
         StartCircleAnimation();
-        btnTouch.Node.SetActive(true);
+        SetTouchableStatus(true);
+        PlaceTouch();
         info.dices.Sort();
         showSteps.Clear();
         showSteps.AddRange(info.dices);
@@ -203,11 +206,21 @@ public sealed partial class Piece : Component
         ActiveSelectStep(showSteps.Count > 0, info.chooseType);
     }
 
+    public void SetTouchableStatus(bool show) => btnTouch.Node.SetActive(show);
+
+    /// <summary>The area to touch gives way to those of its neighbours.</summary>
+    public void PlaceTouch()
+    {
+        var offset = PieceTool.ExecutePieceStrategy(this);
+        btnTouch.Node.AnchoredPosition = touchPlace + offset;
+        tipGotoFinal.Node.AnchoredPosition = tipGotoFinal.Node.AnchoredPosition with { X = offset.X };
+    }
+
     /// <param name="id">The chosen piece keeps its size.</param>
     public void SetUntouchable(int id)
     {
         StopCircleAnimation();
-        btnTouch.Node.SetActive(false);
+        SetTouchableStatus(false);
         btnChess.Interactable = false;
         steps = 0;
         ActiveSelectStep(false, GameOperateChooseType.ChooseTypeNone);

@@ -207,6 +207,7 @@ public sealed class PieceManager : Component
                 offers.Add(offer = new ChessMoveItemPlus(item.chessId));
             offer.AddChessMoveItem(item, Room.roomType != RoomType.Gank);
         }
+        PieceTool.PieceCircle(offers.Select(offer => PieceHash[offer.chessId]));
         foreach (var offer in offers)
             PieceHash[offer.chessId].SetTouchable(offer);
         SetTouchableSlibing();
@@ -272,6 +273,9 @@ public sealed class PieceManager : Component
     public void OnPieceMoveFinish(Piece piece)
     {
         CheckPieces(piece, false);
+        var touchable = TouchablePieces;
+        PieceTool.PieceCircle(touchable);
+        touchable.ForEach(other => other.PlaceTouch());
         if (piece.chessStatus != ChessStatus.ONTHEWAY || piece.PlayerId != Game.FirstPersonId)
             return;
         if (LDConfig.IsOwnHomeColumn(piece.currentMapIndex))

@@ -116,4 +116,20 @@ public sealed class PieceTests
         table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
         Assert.False(Piece(Walker).IsTouchable);
     }
+
+    [Theory]
+    [InlineData(new[] { 4 }, new[] { "0,0" })]
+    [InlineData(new[] { 4, 5, 6 }, new[] { "-35,0", "0,35", "35,0" })]
+    [InlineData(new[] { 7, 8 }, new[] { "-35,0", "25,25" })]
+    [InlineData(new[] { 0, 1 }, new[] { "0,0", "-25,-25" })]
+    [InlineData(new[] { 4, 4 }, new[] { "0,35", "0,-35" })]
+    [InlineData(new[] { 4, 4, 4 }, new[] { "0,0", "0,0", "0,0" })]
+    public void Areas_to_touch_keep_apart(int[] cells, string[] offsets)
+    {
+        var places = cells.Select((cell, index) => (cell, index)).ToDictionary(entry => ScriptedTable.PieceOf(Red, entry.index), entry => new MoveInfo(entry.cell, Red));
+        using var table = new ScriptedTable(places: places);
+        var pieces = places.Keys.Select(Piece).OrderBy(piece => piece.currentMapIndex).ThenByDescending(piece => piece.SubLocalPos.Y).ToList();
+        PieceTool.PieceCircle(pieces);
+        Assert.Equal(offsets, pieces.Select(PieceTool.ExecutePieceStrategy).Select(offset => $"{offset.X:0},{offset.Y:0}"));
+    }
 }
