@@ -136,8 +136,14 @@ public sealed partial class LudoBoard
             else
                 EventManager.Invoke("pelmar_use_prop", seat, prop, entry.chessId);
             if (res.buffOp == BuffOp.AddBuff && prop == LDConfig.SHIELD)
-                MusicManager.Inst.PlayGameSound("Sound/magic_hudun");
+                OnGetShiled(seat);
         }
+    }
+
+    void OnGetShiled(int sitId)
+    {
+        GetSeat(sitId)?.PlayShieldVfx();
+        MusicManager.Inst.PlayGameSound("Sound/magic_hudun");
     }
 
     void OnGoldenGet(int sitId)
@@ -162,7 +168,7 @@ public sealed partial class LudoBoard
     void ShowFourth()
     {
         if (tempExp != 0)
-            m_headList[LDConfig.MyselfSitId].ShowExp(Game.GetRemainExp(tempExp));
+            m_headList[LDConfig.MyselfSitId].ShowFourth(Game.GetRemainExp(tempExp));
         tempExp = 0;
     }
 

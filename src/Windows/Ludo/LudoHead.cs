@@ -9,13 +9,16 @@ namespace Vorna;
 public sealed partial class LudoHead : Component
 {
     const int LastSeconds = 4;
-    const float BubbleTextWidth = 270;
-    const float BubblePadding = 36;
     const int LongestName = 12;
+    const float NameWidth = 215;
+    const float NameWidthWithBadges = 129;
+
+    /// <summary>The ring warns when so little of the time is left.</summary>
+    const float Urgent = 3;
 
     static readonly SKColor Grey = new(153, 153, 153);
     static readonly string[] backs = ["head-saffron", "head-sky", "head-rose", "head-leaf", "head-plum", "head-coral", "head-lagoon"];
-    static readonly SKColor RingColour = StyleSheet.Colour("saffron");
+    static readonly SKColor RingColour = StyleSheet.Colour("saffron"), UrgentColour = StyleSheet.Colour("coral"), AutoColour = StyleSheet.Colour("#FFE27C");
 
     [Bind] int sitId;
     [Bind] bool inChatRoom;
@@ -26,30 +29,23 @@ public sealed partial class LudoHead : Component
     [Bind] CountdownRing m_imgCount = null!;
     [Bind] Node objRobot = null!;
     [Bind] Node m_autoLoad = null!;
-    [Bind] Text m_name = null!;
+    [Bind] EmojiText.EmojiText m_name = null!;
     [Bind] Node vip = null!;
     [Bind("vip/Text")] Text vipText = null!;
+    [Bind] Node royal_level = null!;
     [Bind] Node m_left = null!;
     [Bind] Node m_golden = null!;
     [Bind] Image m_imgRank = null!;
     [Bind] Node m_imgCrown = null!;
     [Bind] Text m_txtExp = null!;
-    [Bind] Node m_dsEmoji = null!;
-    [Bind] Text m_txtMsg = null!;
-    [Bind] Image m_emoji = null!;
-    [Bind] Node m_chatOff = null!;
-    [Bind] Node voice = null!;
-    [Bind("voice")] Button btnVoice = null!;
-    [Bind("voice/icon")] Image voiceIcon = null!;
-    [Bind("voice")] Image voiceBack = null!;
-    [Bind] Node gift = null!;
-    [Bind("gift")] Button btnGift = null!;
+    [Bind] Text m_aniFourthTxt = null!;
     [Bind] Node m_propGroup = null!;
 
     readonly List<int> ExitProps = [];
+    SKColor nameColour;
+    string shownName = "";
     Tween? count;
     float CutDownTime;
-    bool isVoiceOn;
 
     public int PlayerId { get; private set; } = -1;
 
@@ -63,22 +59,25 @@ public sealed partial class LudoHead : Component
 
     protected override void OnCreated()
     {
+        nameColour = m_name.Color;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
         btnGift.onClick.Add(() => UIManager.Inst.NotOpenYet());
-        EventManager.Inst.LudoStartRevert += CancelCount;
+        EventManager.Inst.LudoStartRevert += LudoBack;
     }
 
     protected override void OnDestroyed()
     {
         count?.Kill();
-        EventManager.Inst.LudoStartRevert -= CancelCount;
+        EventManager.Inst.LudoStartRevert -= LudoBack;
     }
 
     protected override void OnEnabled()
     {
         EventManager.Inst.OnPlayerThrowStart += OnCurrentPlayerChanged;
-        EventManager.Inst.GameFinish += CancelCount;
+        EventManager.Inst.GameFinish += OnOutGame;
+        EventManager.Inst.QuitLDRoom += OnQuitLdRoom;
+        EventManager.AddEvent<int>(HeadTurned, this, OnHeadRotate);
         EventManager.AddEvent("pelmar_cancel_auto", this, AutoTogDown);
         EventManager.AddEvent<int, bool>("pelmar_chat_toggle", this, ChangeChatOff);
         EventManager.AddEvent<int, bool>("update_pelmar_auto_status", this, SetRobotStatus);
@@ -88,7 +87,8 @@ public sealed partial class LudoHead : Component
     protected override void OnDisabled()
     {
         EventManager.Inst.OnPlayerThrowStart -= OnCurrentPlayerChanged;
-        EventManager.Inst.GameFinish -= CancelCount;
+        EventManager.Inst.GameFinish -= OnOutGame;
+        EventManager.Inst.QuitLDRoom -= OnQuitLdRoom;
         EventManager.RemoveEventObserver(this, null);
         CancelScheduled(nameof(Tick));
     }
@@ -109,36 +109,45 @@ public sealed partial class LudoHead : Component
         ClearProps();
         PlayerInfo = null;
         PlayerId = -1;
-        m_name.Content = "";
+        ShowName("", NameWidth);
         vip.SetActive(false);
+        royal_level.SetActive(false);
         m_golden.SetActive(false);
-        m_left.SetActive(false);
         objRobot.SetActive(false);
-        m_dsEmoji.SetActive(false);
+        HideBubble();
         m_chatOff.SetActive(false);
         m_txtExp.Node.SetActive(false);
+        m_aniFourthTxt.Node.SetActive(false);
+        ShowTeam(-1);
+        SetTeamDice(false);
         headImage.LoadDefault();
-        headImage.Color = SKColors.White;
+        ShowLeft(false);
+        StopRotate();
         CancelCount();
     }
 
     public void SetBasicInfo(PlayerShowInfo info, int seat, ChessMapArea color)
     {
+        var player = info.fPlayerInfo;
         Node.SetActive(true);
         sitId = seat;
         PlayerInfo = info;
-        PlayerId = info.fPlayerInfo.Idx;
+        PlayerId = player.Idx;
         chessColor = color;
-        frame.Sprite = Pictures.Load($"Textures/Look/frame-{LDTools.PictureName(color)}");
-        headImage.Color = SKColors.White;
-        headImage.LoadOther(info.fPlayerInfo);
-        m_left.SetActive(false);
-        m_golden.SetActive(false);
-        m_name.Content = KestroHelper.OptimizeName(info.fPlayerInfo.nikeName, LongestName);
-        vip.SetActive(info.fPlayerInfo.vipLevel2 > 0);
-        vipText.Content = $"VIP {info.fPlayerInfo.vipLevel2}";
         circle.Fill = BackOf(PlayerId);
+        frame.Sprite = Pictures.Load($"Textures/Look/frame-{LDTools.PictureName(color)}");
+        if (inChatRoom && player.noBroadcasting)
+            headImage.texture = AssetLoader.GetMysteryMan();
+        else
+            headImage.LoadOther(player);
+
+        var hasBadges = player.vipLevel2 > 0 && player.nobleLevel > 0;
+        ShowName((inChatRoom ? player.SensitiveName : player.nikeName) ?? "", hasBadges ? NameWidthWithBadges : NameWidth);
+        vipText.Content = $"VIP {player.vipLevel2}";
+        m_golden.SetActive(false);
+        ShowLeft(false);
         SetRobotStatus(seat, seat == LDConfig.MyselfSitId && info.isInSysTrust == 1 && !Game.IsWatching);
+        ShowTeam(Game.RoomInfo.IsTeam ? Game.GetTeamSide(PlayerId) : -1);
         m_chatOff.SetActive(info.isInChatOff == 1 && !inChatRoom);
     }
 
@@ -147,36 +156,54 @@ public sealed partial class LudoHead : Component
         Node.SetActive(true);
         PlayerId = playerId;
         headImage.LoadDefault();
-        m_name.Content = KestroHelper.OptimizeName(name, LongestName);
+        ShowName(name, NameWidth);
         vip.SetActive(false);
+        royal_level.SetActive(false);
+    }
+
+    void ShowName(string name, float width)
+    {
+        m_name.Color = nameColour;
+        shownName = m_name.OptimizeName(name, LongestName, true, width);
     }
 
     public void PlayerLeft()
     {
-        headImage.Color = Grey;
-        m_left.SetActive(true);
-        gift.SetActive(false);
-        voice.SetActive(false);
+        ShowLeft(true);
         ClearProps();
         CancelCount();
+    }
+
+    void ShowLeft(bool hasLeft)
+    {
+        headImage.Color = hasLeft ? Grey : SKColors.White;
+        m_left.SetActive(hasLeft);
+        ShowButtons();
     }
 
     public void UpdateWinStatus(int index)
     {
         ClearProps();
         m_golden.SetActive(index > 0);
+        ShowButtons();
         if (index is < 1 or > 3)
             return;
         m_imgCrown.SetActive(index < 3);
         m_imgRank.Sprite = Pictures.Load($"Textures/Emoji/medal{index}");
         CancelCount();
+        m_golden.KillTweens();
+        m_golden.Scale = new Vector2(0.2f);
+        m_golden.ScaleTo(1, 0.35f).With(Eases.OutBack);
     }
 
     void OnClickHead()
     {
         if (PlayerId == -1 || (IsOwn && objRobot.ActiveSelf))
             return;
-        UIManager.Inst.NotOpenYet();
+        if (inChatRoom)
+            EventManager.Invoke("click_game_player", PlayerInfo, chessColor);
+        else
+            UIManager.Inst.NotOpenYet();
     }
 
     // The countdown
@@ -186,8 +213,11 @@ public sealed partial class LudoHead : Component
         CancelCount();
         CutDownTime = time;
         m_imgCount.Node.SetActive(true);
-        m_imgCount.Color = RingColour;
-        count = Tweens.Value(1, 0, time, part => m_imgCount.Amount = part).With(Eases.Linear).On(Node).Then(CancelCount);
+        count = Tweens.Value(1, 0, time, part =>
+        {
+            m_imgCount.Amount = part;
+            m_imgCount.Color = part * time > Urgent ? RingColour : UrgentColour;
+        }).With(Eases.Linear).On(Node).Then(CancelCount);
         Every(0.1f, 1, Tick);
     }
 
@@ -212,6 +242,7 @@ public sealed partial class LudoHead : Component
     {
         if (pId != PlayerId)
         {
+            StopRotate();
             CancelCount();
             return;
         }
@@ -220,6 +251,7 @@ public sealed partial class LudoHead : Component
         m_btnHead.Node.KillTweens();
         m_btnHead.Node.Scale = Vector2.One;
         m_btnHead.Node.ScaleTo(1.1f, 0.18f).With(Eases.InOutSine).Repeat(4, backAndForth: true);
+        RotateHead();
     }
 
     // The server plays for him
@@ -230,144 +262,33 @@ public sealed partial class LudoHead : Component
             return;
         objRobot.SetActive(isAuto);
         m_autoLoad.SetActive(false);
-        voice.SetActive(!isAuto);
-        gift.SetActive(!isAuto);
+        m_name.Content = isAuto ? LocalizationManager.GetLocalizationData("ids_ui_table_auto") : shownName;
+        m_name.Color = isAuto ? AutoColour : nameColour;
+        vip.SetActive(!isAuto && PlayerInfo?.fPlayerInfo.vipLevel2 > 0);
+        royal_level.SetActive(!isAuto && PlayerInfo?.fPlayerInfo.nobleLevel > 0);
+        ShowButtons();
     }
 
+    /// <summary>The player wants to play himself again; the server's word is still to come.</summary>
     void AutoTogDown() => m_autoLoad.SetActive(objRobot.ActiveSelf);
-
-    // Talking
-
-    public void SetBubble(int skinId)
-    {
-    }
-
-    void ChangeChatOff(int playerId, bool value)
-    {
-        if (playerId == PlayerId)
-            m_chatOff.SetActive(value && !inChatRoom);
-    }
-
-    public void ShowChat(GameRoomPlayerChatToAllRequestAndResponse msg, bool isTeam)
-    {
-        const string EmojiPrefix = "icon_emoji_";
-        if (msg.emojiId < 1 && !msg.Msg.StartsWith(EmojiPrefix, StringComparison.Ordinal))
-            ShowMsg(msg.Msg);
-        else
-            ShowEmoji(msg.Msg.Replace(EmojiPrefix, ""));
-    }
-
-    void ShowMsg(string text)
-    {
-        if (LudoDefine.chatWords.Contains(text))
-            text = LocalizationManager.GetLocalizationData(text);
-        m_emoji.Node.SetActive(false);
-        m_txtMsg.Node.SetActive(true);
-        m_txtMsg.Rich = false;
-        m_txtMsg.Content = text;
-        ShowBubble(Math.Min(BubbleTextWidth, TextMeasure.Width(text, m_txtMsg.FontSize, m_txtMsg.FontWeight) + 1));
-        EventManager.Inst.ChatMoreMsg.Invoke(sitId, text);
-    }
-
-    void ShowEmoji(string name)
-    {
-        m_txtMsg.Node.SetActive(false);
-        m_emoji.Node.SetActive(true);
-        m_emoji.Sprite = Pictures.Load($"Textures/Emoji/{name}");
-        ShowBubble(70);
-    }
-
-    void ShowBubble(float width)
-    {
-        m_dsEmoji.SetActive(true);
-        m_dsEmoji.SizeDelta = new Vector2(width + BubblePadding * 2, m_dsEmoji.SizeDelta.Y);
-        m_dsEmoji.KillTweens();
-        m_dsEmoji.Scale = new Vector2(0.4f);
-        m_dsEmoji.ScaleTo(1, 0.22f).With(Eases.OutBack);
-        CancelScheduled(nameof(HideBubble));
-        After(LDConfig.MsgDelayTime, HideBubble);
-    }
-
-    void HideBubble() => m_dsEmoji.SetActive(false);
-
-    /// <summary>A piece has reached the goal: its owner laughs, the others cry.</summary>
-    public void OnEntryDest(int id, bool isTeam)
-    {
-        var keepsQuiet = PlayerId < 1 || IsOwn || GameData.Inst.IsInMuteList(PlayerId) || !GameData.Inst.LudoArriveMsgToggle
-            || PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, "") || Game.IsPlayerLeft(PlayerId) || (Game.IsFinish(PlayerId) && id != PlayerId);
-        if (!keepsQuiet)
-            ShowEmoji(id == PlayerId ? "laugh" : "cry");
-    }
-
-    // Voice and gifts
-
-    public void InitVoiceToggle(bool isOn)
-    {
-        isVoiceOn = isOn;
-        voiceBack.Style = isOn ? "btn green" : "btn grey";
-        voiceIcon.Sprite = Pictures.Load(isOn ? "Textures/Icons/microphone-fill" : "Textures/Icons/microphone-slash-fill");
-    }
-
-    public void InitVoiceToggle()
-    {
-        if (IsOwn)
-            return;
-        var isMuted = GameData.Inst.IsInMuteList(PlayerId);
-        LDGameManager.SetMuteStatus(PlayerId, isMuted);
-        InitVoiceToggle(!isMuted);
-    }
-
-    void OnMicValueChange(bool value)
-    {
-        if (PlayerId == -1)
-            return;
-        if (!IsOwn)
-        {
-            LDGameManager.SetMuteStatus(PlayerId, !value);
-            InitVoiceToggle(value);
-            return;
-        }
-        if (value && Game.IsBan)
-        {
-            UIManager.Inst.MakeToast(Game.BanToast, ToastDelayType.ShortDelay);
-            return;
-        }
-        var isOn = value && OSUtils.CheckMicPermission();
-        VoiceFactory.Inst.EnableMic(isOn, true);
-        PlayerPrefsUtil.SetBool("UserVoiceOn", isOn);
-        InitVoiceToggle(isOn);
-    }
-
-    public void SetGiftButton(bool canSendGift) => gift.SetActive(!objRobot.ActiveSelf);
-
-    public void SetGiftItem(int propId)
-    {
-    }
-
-    public void HideIfGuide(bool isGuide)
-    {
-        voice.SetActive(!isGuide);
-        gift.SetActive(!isGuide);
-    }
-
-    public void MicShow(bool isMicrophone) => voice.SetActive(isMicrophone || !IsOwn);
-
-    public void SetTeamDice(bool isShow)
-    {
-    }
 
     // Experience and props
 
-    public void ShowExp(int exp)
+    public void ShowExp(int exp) => ShowExp(m_txtExp, exp);
+
+    public void ShowFourth(int exp) => ShowExp(m_aniFourthTxt, exp);
+
+    static void ShowExp(Text label, int exp)
     {
+        const float Rise = 90;
         MusicManager.Inst.PlayGameSound("Sound/exp_add");
-        m_txtExp.Content = $"Exp+{exp * Math.Max(1, Game.ExpRate)}";
-        m_txtExp.Node.SetActive(true);
-        m_txtExp.Node.KillTweens();
-        m_txtExp.Node.AnchoredPosition = Vector2.Zero;
-        m_txtExp.Alpha = 1;
-        m_txtExp.Node.MoveTo(new Vector2(0, 90), 1.2f);
-        Tweens.Value(1, 0, 0.4f, alpha => m_txtExp.Alpha = alpha).After(0.8f).On(m_txtExp.Node).Then(() => m_txtExp.Node.SetActive(false));
+        label.Content = $"Exp+{exp * Math.Max(1, Game.ExpRate)}";
+        label.Node.SetActive(true);
+        label.Node.KillTweens();
+        label.Node.AnchoredPosition = default;
+        label.Alpha = 1;
+        label.Node.MoveTo(new Vector2(0, Rise), 1.2f);
+        Tweens.Value(1, 0, 0.4f, alpha => label.Alpha = alpha).After(0.8f).On(label.Node).Then(() => label.Node.SetActive(false));
     }
 
     public void UpdatePropStatus(int propId)
@@ -412,4 +333,7 @@ public sealed partial class LudoHead : Component
         LDConfig.CLOAK => "Textures/Emoji/ghost",
         _ => "Textures/Emoji/shield",
     };
+
+    /// <summary>A shield lights up over the head.</summary>
+    public void PlayShieldVfx() => VFXController.Trigger(m_btnHead.Node, new VFXConfig { res = "Blueprints/Vfx/Ludo/HeadShield", Duration = 0.5f }, this);
 }

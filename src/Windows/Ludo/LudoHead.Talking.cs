@@ -1,0 +1,188 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// What a player says and sends, with letters, faces, voice and gifts.
+public sealed partial class LudoHead
+{
+    const float BubbleTextWidth = 270;
+    const float BubblePadding = 36;
+    const float EmojiSize = 70;
+    const float EmojiTime = 2.4f;
+    const string EmojiPrefix = "icon_emoji_";
+
+    [Bind] Node m_dsEmoji = null!;
+    [Bind] EmojiText.EmojiText m_txtMsg = null!;
+    [Bind] Image m_emoji = null!;
+    [Bind] Node m_teamObj = null!;
+    [Bind] Node m_chatOff = null!;
+    [Bind] Node voice = null!;
+    [Bind("voice")] Button btnVoice = null!;
+    [Bind("voice/icon")] Image voiceIcon = null!;
+    [Bind("voice")] Image voiceBack = null!;
+    [Bind] Node gift = null!;
+    [Bind("gift")] Button btnGift = null!;
+    [Bind] Image m_team = null!;
+    [Bind("m_team/Text")] Text m_teamName = null!;
+    [Bind] Node m_dice = null!;
+
+    bool isVoiceOn;
+    bool hasVoice = true, hasGifts = true, isInGuide;
+
+    // Words and faces
+
+    /// <summary>The skins of the store are still to come; everybody speaks in the house's bubble.</summary>
+    public void SetBubble(int skinId)
+    {
+    }
+
+    void ChangeChatOff(int playerId, bool value)
+    {
+        if (playerId == PlayerId)
+            m_chatOff.SetActive(value && !inChatRoom);
+    }
+
+    public void ShowChat(GameRoomPlayerChatToAllRequestAndResponse msg, bool isTeam)
+    {
+        if (msg.emojiId < 1 && !msg.Msg.StartsWith(EmojiPrefix, StringComparison.Ordinal))
+            ShowMsg(msg.Msg, isTeam);
+        else
+            ShowEmoji(msg.Msg, isTeam);
+    }
+
+    void ShowMsg(string text, bool isTeam)
+    {
+        if (LudoDefine.chatWords.Contains(text))
+            text = LocalizationManager.GetLocalizationData(text);
+        m_emoji.Node.SetActive(false);
+        m_txtMsg.Node.SetActive(true);
+        m_txtMsg.Content = text;
+        ShowBubble(Math.Min(BubbleTextWidth, m_txtMsg.GetTextWidth(text) + 1), LDConfig.MsgDelayTime, isTeam);
+        EventManager.Inst.ChatMoreMsg.Invoke(sitId, text);
+    }
+
+    void ShowEmoji(string name, bool isTeam)
+    {
+        m_txtMsg.Node.SetActive(false);
+        m_emoji.Node.SetActive(true);
+        m_emoji.Sprite = Pictures.Load($"Textures/Emoji/{name.Replace(EmojiPrefix, "")}");
+        m_emoji.Node.KillTweens();
+        m_emoji.Node.Angle = -10;
+        m_emoji.Node.TurnTo(10, 0.3f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+        ShowBubble(EmojiSize, EmojiTime, isTeam);
+    }
+
+    void ShowBubble(float width, float seconds, bool isTeam)
+    {
+        m_teamObj.SetActive(isTeam);
+        m_dsEmoji.SetActive(true);
+        m_dsEmoji.SizeDelta = m_dsEmoji.SizeDelta with { X = width + BubblePadding * 2 };
+        m_dsEmoji.KillTweens();
+        m_dsEmoji.Scale = new Vector2(0.4f);
+        m_dsEmoji.ScaleTo(1, 0.22f).With(Eases.OutBack);
+        CancelScheduled(nameof(HideBubble));
+        After(seconds, HideBubble);
+    }
+
+    void HideBubble() => m_dsEmoji.SetActive(false);
+
+    /// <summary>A piece has reached the goal: its owner laughs, the others cry.</summary>
+    public void OnEntryDest(int id, bool isTeam)
+    {
+        var keepsQuiet = PlayerId < 1 || IsOwn || GameData.Inst.IsInMuteList(PlayerId) || !GameData.Inst.LudoArriveMsgToggle
+            || PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, "") || Game.IsPlayerLeft(PlayerId) || (Game.IsFinish(PlayerId) && id != PlayerId);
+        if (!keepsQuiet)
+            ShowEmoji(id == PlayerId ? "laugh" : "cry", isTeam);
+    }
+
+    // Teams
+
+    /// <param name="side">0 and 1 are the teams; any other number is none.</param>
+    void ShowTeam(int side)
+    {
+        m_team.Node.SetActive(side is 0 or 1);
+        m_team.Style = side == 0 ? "tag blue" : "tag pink";
+        m_teamName.Content = side == 0 ? "A" : "B";
+    }
+
+    /// <summary>All his pieces are home: he throws for his partner from now on.</summary>
+    public void SetTeamDice(bool isShow) => m_dice.SetActive(isShow && Game.GetTeamSide(PlayerId) is 0 or 1);
+
+    // Voice
+
+    /// <summary>Whoever has left, finished or lets the server play has no buttons.</summary>
+    void ShowButtons()
+    {
+        var isBusy = isInGuide || objRobot.ActiveSelf || m_left.ActiveSelf || m_golden.ActiveSelf;
+        voice.SetActive(hasVoice && !isBusy);
+        gift.SetActive(hasGifts && !isBusy);
+    }
+
+    public void InitVoiceToggle(bool isOn)
+    {
+        isVoiceOn = isOn;
+        voiceBack.Style = isOn ? "btn green" : "btn grey";
+        voiceIcon.Sprite = Pictures.Load(isOn ? "Textures/Icons/microphone-fill" : "Textures/Icons/microphone-slash-fill");
+    }
+
+    public void InitVoiceToggle()
+    {
+        if (IsOwn)
+            return;
+        var isMuted = GameData.Inst.IsInMuteList(PlayerId);
+        LDGameManager.SetMuteStatus(PlayerId, isMuted);
+        InitVoiceToggle(!isMuted);
+    }
+
+    void OnMicValueChange(bool value)
+    {
+        if (PlayerId == -1)
+            return;
+        if (!IsOwn)
+        {
+            LDGameManager.SetMuteStatus(PlayerId, !value);
+            InitVoiceToggle(value);
+            return;
+        }
+        TrackEventManager.TagClick("battle_pelmar", "microphone_click", "100520");
+        if (value && Game.IsBan)
+        {
+            UIManager.Inst.MakeToast(Game.BanToast, ToastDelayType.ShortDelay);
+            return;
+        }
+        if (value)
+            TrackEventManager.TagClick("battle_pelmar", "microphone_click_open", "100521");
+        else
+            TrackEventManager.TagClick("battle_pelmar", "microphone_click_close", "100522");
+        var isOn = value && OSUtils.CheckMicPermission();
+        VoiceFactory.Inst.EnableMic(isOn, true);
+        PlayerPrefsUtil.SetBool("UserVoiceOn", isOn);
+        InitVoiceToggle(isOn);
+    }
+
+    public void MicShow(bool isMicrophone)
+    {
+        hasVoice = isMicrophone || !IsOwn;
+        ShowButtons();
+    }
+
+    // Gifts
+
+    public void SetGiftButton(bool canSendGift)
+    {
+        hasGifts = canSendGift;
+        ShowButtons();
+    }
+
+    public void SetGiftItem(int propId)
+    {
+    }
+
+    public void HideIfGuide(bool isGuide)
+    {
+        isInGuide = isGuide;
+        ShowButtons();
+    }
+}
