@@ -37,6 +37,8 @@ public sealed class Dice : Component
     double clickTime;
     Sequence? roll;
 
+    public bool IsShown => nodeRoot.ActiveSelf;
+
     protected override void OnCreated()
     {
         canvasGroup = nodeRoot.GetOrAddComponent<AlphaGroup>();

@@ -29,6 +29,7 @@ public sealed partial class LudoBoard
         EventManager.AddEvent<ChessMapArea, Vector2, int, int>("pelmar_play_final_exp", this, ArriveFinal);
         EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
         EventManager.AddEvent<int>("play_pelmar_combo", this, ShowCombo);
+        EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, (_, _) => GameNet.Inst.NextMsg());
         EventManager.AddEvent<GamePlayerCompleteResponse>("pelmar_complete_res", this, OnPelmarCompleteRes);
     }
 

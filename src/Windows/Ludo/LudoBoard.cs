@@ -26,6 +26,7 @@ public sealed partial class LudoBoard : Component
     [Bind("chessBoard")] Image boardImage = null!;
     [Bind] LudoHead[] m_headList = [];
     [Bind] Node[] m_noEntry = [];
+    [Bind] PlayerEnterVfx[] enterVfxs = [];
     [Bind] RichToast gameToast = null!;
     [Bind] Node nodeEffects = null!;
 
@@ -65,6 +66,7 @@ public sealed partial class LudoBoard : Component
         CheckSetGift();
         EventManager.AddEvent<int, bool>("pelmar_voice_update", this, UpdateVoiceStatus);
         EventManager.AddEvent("pelmar_micro_update", this, UpdateMicroStatus);
+        EventManager.AddEvent<int, int>("set_player_bubble", this, (seat, skinId) => GetSeat(seat)?.SetBubble(skinId));
         EventManager.AddEvent<int, PlayerColorSelect, string>("pelmar_color_selected_local", this, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
@@ -162,6 +164,25 @@ public sealed partial class LudoBoard : Component
         catch (Exception x)
         {
             Debuger.LogException($"OnPelmarStartSelectColor res.PColor == null: {res.Pcolors == null}, Exception:{x}");
+        }
+        if (res.isEntryAnimation && Node.ActiveInHierarchy)
+            Guard.Run("entrances", ShowEntrances, res);
+    }
+
+    /// <summary>Whoever has an entrance makes it in place of his head.</summary>
+    void ShowEntrances(GamePlayerColorSelectResponse res)
+    {
+        foreach (var color in res.Pcolors)
+        {
+            var seat = Game.GetPlayerSitId(color.Idx);
+            if (GetSeat(seat) is not { } head || Game.GetPlayerSitInfo(color.Idx)?.ShowInfo is not { fPlayerInfo.useSkinProto.entryAnimation: > 0 } info)
+                continue;
+            head.Node.SetActive(false);
+            enterVfxs[seat].Display(info, () =>
+            {
+                head.Node.SetActive(true);
+                EventManager.Invoke("pelmar_finish_entry_vfx", seat);
+            });
         }
     }
 

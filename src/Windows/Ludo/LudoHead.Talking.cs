@@ -28,6 +28,10 @@ public sealed partial class LudoHead
     [Bind("m_team/Text")] Text m_teamName = null!;
     [Bind] Node m_dice = null!;
 
+    /// <summary>How far the bubble gives way to the dice.</summary>
+    [Bind] Vector2 besideDice;
+
+    Vector2 bubblePlace;
     bool isVoiceOn;
     bool hasVoice = true, hasGifts = true, isInGuide;
 
@@ -78,6 +82,7 @@ public sealed partial class LudoHead
     {
         m_teamObj.SetActive(isTeam);
         m_dsEmoji.SetActive(true);
+        m_dsEmoji.AnchoredPosition = bubblePlace + (DiceManager.Inst?.GetDice(sitId) is { IsShown: true } ? besideDice : Vector2.Zero);
         m_dsEmoji.SizeDelta = m_dsEmoji.SizeDelta with { X = width + BubblePadding * 2 };
         m_dsEmoji.KillTweens();
         m_dsEmoji.Scale = new Vector2(0.4f);

@@ -60,6 +60,7 @@ public sealed partial class LudoHead : Component
     protected override void OnCreated()
     {
         nameColour = m_name.Color;
+        bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
         btnGift.onClick.Add(() => UIManager.Inst.NotOpenYet());

@@ -1,0 +1,119 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Whose turn it is, his dice, and the board after a reconnect.</summary>
+public sealed class TurnTests
+{
+    const ChessMapArea Red = ChessMapArea.Red, Green = ChessMapArea.Green, Yellow = ChessMapArea.Yellow;
+
+    static Dice DiceOf(int seat) => DiceManager.Inst!.GetDice(seat)!;
+
+    static bool CanThrow => DiceOf(0).GetComponentInChildren<Button>(true)!.Interactable;
+
+    static string Shown(int seat, int die) => Path.GetFileNameWithoutExtension(DiceOf(seat).Node.FindBelow($"dice{die}")!.GetComponent<Image>()!.Sprite!.Name);
+
+    static double TimeUntilReleased()
+    {
+        var started = Clock.Time;
+        while (GameNet.Inst.HandOut != 0 && Clock.Time < started + 10)
+            Scene.Current.Step(0.01);
+        return Clock.Time - started;
+    }
+
+    [Theory]
+    [InlineData(0.2, 0.8)]
+    [InlineData(0.7, 0.5)]
+    public void The_own_dice_roll_from_the_tap_on_and_can_be_read_before_the_game_goes_on(double answer, double holds)
+    {
+        using var table = new ScriptedTable();
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Assert.True(CanThrow);
+        var button = DiceOf(0).GetComponentInChildren<Button>()!.Node;
+        Pointer.Tap(button);
+        Pointer.Tap(button);
+        TestApp.Run(answer);
+        table.Throw(Red, 6, 2);
+        Assert.Equal(holds, TimeUntilReleased(), 0.05);
+        Assert.False(CanThrow);
+        Assert.Equal(("dice-6", "dice-2"), (Shown(0, 0), Shown(0, 1)));
+        Assert.Single(table.Heard, message => message.Command == Command.Gameoperate && Messages.Decode<GameOperateRequest>(message.Body).Operate == GameOperate.Throw);
+    }
+
+    [Theory]
+    [InlineData(2, 3, 5, "dice-2-used", "dice-3-used")]
+    [InlineData(5, 3, 5, "dice-5-used", "dice-3")]
+    [InlineData(4, 4, 5, "dice-4", "dice-4")]
+    public void Leaving_home_uses_a_five(int first, int second, int start, string left, string right)
+    {
+        using var table = new ScriptedTable();
+        table.Turn(Yellow, PlayerTurnStatus.ThrowStart);
+        table.Throw(Yellow, first, second);
+        Assert.Equal(1, TimeUntilReleased(), 0.05);
+        table.Move(ScriptedTable.PieceOf(Yellow, 0), new MoveInfo(start, Yellow));
+        TestApp.Run(0.5);
+        Assert.Equal((left, right), (Shown(2, 0), Shown(2, 1)));
+    }
+
+    [Fact]
+    public void The_turn_passes_on_with_ring_and_dice()
+    {
+        using var table = new ScriptedTable();
+        table.Turn(Green, PlayerTurnStatus.ThrowStart);
+        Assert.True(DiceOf(1).IsShown);
+        Assert.False(CanThrow);
+        Assert.True(Ring(1));
+
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        TestApp.Run(1);
+        Assert.False(DiceOf(1).IsShown);
+        Assert.True(CanThrow);
+        Assert.Equal((false, true), (Ring(1), Ring(0)));
+        table.Turn(Red, PlayerTurnStatus.ThrowEnd);
+        Assert.Equal((false, false), (CanThrow, Ring(0)));
+
+        static bool Ring(int seat) => ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_imgCount")!.ActiveSelf;
+    }
+
+    [Fact]
+    public void A_snapshot_puts_everything_where_the_server_has_it()
+    {
+        var piece = ScriptedTable.PieceOf(Red, 2);
+        using var table = new ScriptedTable(places: new() { [piece] = new(2, Red) });
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        table.Throw(Red, 5, 5);
+        table.Restore(new() { [piece] = new(12, Green) }, Green, new DiceInfo { Num = 4, State = 1 }, new DiceInfo { Num = 6, State = 0 });
+        TestApp.Run(1);
+        Assert.Equal(LDConfig.LD_MAP_POS[24 + 12], PieceManager.Inst!.GetChessById(piece)!.Node.AnchoredPosition);
+        Assert.Equal(("dice-4-used", "dice-6"), (Shown(1, 0), Shown(1, 1)));
+        Assert.Equal(0, GameNet.Inst.HandOut);
+
+        // The own dice were rolling when it came; they can be thrown again all the same.
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Pointer.Tap(DiceOf(0).GetComponentInChildren<Button>()!.Node);
+        TestApp.Until(() => table.Heard.Any(message => message.Command == Command.Gameoperate && Messages.Decode<GameOperateRequest>(message.Body).Operate == GameOperate.Throw));
+    }
+
+    [Fact]
+    public void Messages_that_the_board_has_nothing_to_show_for_are_let_through()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 3, totalRound = 20 });
+        table.Say(Command.GameMapGridEvent, new GridEventResponse { Idx = 1, Event = ChessEvent.GetBuff, Buff = Buff.DoublleDice });
+        table.Say(Command.GamePlayerComplete, new GamePlayerCompleteResponse { Idx = 99, Index = 1 });
+        Assert.Equal(0, GameNet.Inst.HandOut);
+    }
+
+    [Theory]
+    [InlineData(RoomType.Quick, 1)]
+    [InlineData(RoomType.Normal, 0)]
+    public void A_finished_player_gets_his_place(RoomType rules, double holds)
+    {
+        using var table = new ScriptedTable(rules: rules);
+        table.Say(Command.GamePlayerComplete, new GamePlayerCompleteResponse { Idx = ScriptedTable.IdOf(Green), Index = 1 });
+        Assert.Equal(holds, TimeUntilReleased(), 0.05);
+        Assert.True(ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("m_golden")!.ActiveSelf);
+        Assert.Equal(holds > 0 ? ChessStatus.FINISH : ChessStatus.HOME, PieceManager.Inst!.GetChessById(ScriptedTable.PieceOf(Green, 3))!.chessStatus);
+    }
+}
