@@ -31,6 +31,9 @@ public sealed class ServerHost : IAsyncDisposable
 
     public IServiceProvider Services => app.Services;
 
+    /// <summary>What phones and mail boxes would get.</summary>
+    public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
+
     /// <summary>Throws when another server uses the data folder.</summary>
     public static Task<ServerHost> StartAsync(ServerOptions options) =>
         StartAsync(options, ServerFolder.TryTake(options.DataFolder)
@@ -88,6 +91,7 @@ public sealed class ServerHost : IAsyncDisposable
             return 1;
         }
         await using var host = await StartAsync(options, folder);
+        host.Messages.CodeSent += (address, code) => Console.WriteLine($"Message to {address}: the code is {code}");
         Console.WriteLine($"The server is ready. Settings for clients: {host.Settings.AccountUrl}{DeploymentEndpoint.Path}");
         await host.WaitForSignal();
         return 0;

@@ -14,10 +14,11 @@ public sealed class ServerLink : IAsyncDisposable
     private readonly Task<ServerHost?> host;
     private volatile DeploymentSettings settings;
 
-    private ServerLink(DeploymentSettings settings, Task<ServerHost?> host)
+    private ServerLink(ServerHost own)
     {
-        this.settings = settings;
-        this.host = host;
+        settings = own.Settings;
+        host = Task.FromResult<ServerHost?>(own);
+        own.Messages.CodeSent += TellCode;
     }
 
     private ServerLink(DeploymentSettings settings, ServerOptions options)
@@ -32,6 +33,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>The server is somewhere else from now on. Comes on any thread.</summary>
     public event Action<DeploymentSettings>? Moved;
 
+    /// <summary>A code for a phone or a mail box, while the server runs in this process. Comes on any thread.</summary>
+    public event Action<string, string>? CodeSent;
+
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
@@ -42,7 +46,7 @@ public sealed class ServerLink : IAsyncDisposable
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
             {
                 var host = await ServerHost.StartAsync(options, folder);
-                return new ServerLink(host.Settings, Task.FromResult<ServerHost?>(host));
+                return new ServerLink(host);
             }
             if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
                 return new ServerLink(running, options);
@@ -73,6 +77,7 @@ public sealed class ServerLink : IAsyncDisposable
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
             {
                 var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
+                own.Messages.CodeSent += TellCode;
                 MoveTo(own.Settings);
                 return own;
             }
@@ -82,6 +87,8 @@ public sealed class ServerLink : IAsyncDisposable
         }
         return null;
     }
+
+    private void TellCode(string address, string code) => CodeSent?.Invoke(address, code);
 
     private void MoveTo(DeploymentSettings found)
     {

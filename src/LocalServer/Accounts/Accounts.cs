@@ -48,6 +48,18 @@ public sealed class Accounts
         return Find(id)!;
     });
 
+    public void Rename(int playerId, string name) => database.Execute($"UPDATE players SET name = {name} WHERE id = {playerId}");
+
+    public void SetFace(int playerId, string face) => database.Execute($"UPDATE players SET face = {face} WHERE id = {playerId}");
+
+    public void SetCountry(int playerId, int country) => database.Execute($"UPDATE players SET country = {country} WHERE id = {playerId}");
+
+    public void SetSex(int playerId, int sex) => database.Execute($"UPDATE players SET sex = {sex} WHERE id = {playerId}");
+
+    /// <summary>What remains of a deleted account is a number that nobody else gets.</summary>
+    public void ForgetPerson(int playerId) =>
+        database.Execute($"UPDATE players SET name = '', face = '', sex = 0, coins = 0, diamonds = 0 WHERE id = {playerId}");
+
     /// <summary>The language that the player reads; 1, English, until he has said.</summary>
     public int LanguageOf(int playerId) => (int)Math.Max(1, database.Number($"SELECT language FROM languages WHERE player = {playerId}"));
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
@@ -9,6 +10,11 @@ public sealed class ComputerPlayers(Faces faces)
     private const int FirstId = 900_000_001;
     private const int LevelSpread = 3;
 
+    private readonly ConcurrentDictionary<int, TablePlayer> seen = new();
+
+    /// <summary>As the others last saw him at a table.</summary>
+    public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
+
     /// <summary>Somebody who is not at the table yet and plays about as well as the others.</summary>
     public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
     {
@@ -17,7 +23,7 @@ public sealed class ComputerPlayers(Faces faces)
         var name = Names.People[index];
         var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
         var games = Random.Shared.Next(20, 400);
-        return new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
+        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
         {
             Country = Countries.Default,
             Games = games,

@@ -1,7 +1,42 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+
 namespace Vorna.LocalServer;
 
-public static class Countries
+/// <summary>The countries that players can come from, read from the program's assets.</summary>
+[Service]
+public sealed class Countries
 {
     /// <summary>The country of players who have chosen none.</summary>
     public const int Default = 81;
+
+    private readonly string folder;
+    private readonly Dictionary<int, Country> countries;
+
+    public Countries(ServerOptions options)
+    {
+        folder = Path.Combine(options.AssetsFolder, "Resources", "Txts");
+        var list = File.Exists(ListFile) ? JsonNode.Parse(File.ReadAllText(ListFile))?["data"]?["result"] : null;
+        countries = list?.Deserialize<List<Country>>(ApiRouter.Json)?.ToDictionary(country => country.Id) ?? [];
+    }
+
+    public sealed record Country(int Id, string Name, string FlagUrl);
+
+    private string ListFile => Path.Combine(folder, "AllCountryInfo.json");
+
+    public Country? Find(int id) => countries.GetValueOrDefault(id);
+
+    /// <summary>An id that belongs to no country counts as none chosen.</summary>
+    public int Known(int id) => countries.ContainsKey(id) ? id : Default;
+
+    /// <summary>The file has the form of an answer.</summary>
+    [Get("/VornaGame/SundryInfo/NationalityList", BeforeLogin = true)]
+    public object List() => Answer(ListFile);
+
+    /// <summary>The countries that the picker shows first.</summary>
+    [Get("/Skin/H5/pelmar/countryInfo/hotcountryinfo.txt", BeforeLogin = true)]
+    public object First() => Answer(Path.Combine(folder, "hotcountryinfo.json"));
+
+    private static object Answer(string file) => File.Exists(file) ? Results.File(file, "application/json") : Refusal.Silent;
 }

@@ -20,5 +20,7 @@ public sealed class Devices
 
     public void Remember(string deviceId, int playerId) => database.Execute($"INSERT INTO devices VALUES ({Hash(deviceId)}, {playerId})");
 
+    public void Forget(int playerId) => database.Execute($"DELETE FROM devices WHERE player = {playerId}");
+
     private static byte[] Hash(string deviceId) => SHA256.HashData(Encoding.UTF8.GetBytes(deviceId));
 }

@@ -3,11 +3,37 @@ using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Players as others see them.</summary>
+/// <summary>Players as others see them, and as they see themselves.</summary>
 [Service]
-public sealed class Profiles(Faces faces)
+public sealed class Profiles
 {
-    public PlayerShowInfo Of(Player player) => Of(AtTable(player));
+    private readonly Database database;
+    private readonly Accounts accounts;
+    private readonly Faces faces;
+    private readonly Frames frames;
+
+    public Profiles(Database database, Accounts accounts, Faces faces, Frames frames)
+    {
+        (this.database, this.accounts, this.faces, this.frames) = (database, accounts, faces, frames);
+        database.Execute($"""
+            CREATE TABLE IF NOT EXISTS profiles (
+                player INTEGER PRIMARY KEY, signature TEXT NOT NULL, constellation INTEGER NOT NULL, visiting_card INTEGER NOT NULL,
+                nickname_status INTEGER NOT NULL, hides_broadcasts INTEGER NOT NULL, moving_face TEXT NOT NULL)
+            """);
+    }
+
+    public PlayerShowInfo Of(Player player)
+    {
+        var shown = Of(AtTable(player));
+        var more = MoreOf(player.Id);
+        shown.Signature = more.Signature;
+        shown.constellationType = (ConstellationType)more.Constellation;
+        shown.visitingCard = more.VisitingCard;
+        shown.nicknameStatus = more.NicknameStatus;
+        shown.vipLevel2 = player.VipLevel;
+        shown.dynamicHeaderUrl = more.MovingFace;
+        return shown;
+    }
 
     public static PlayerShowInfo Of(TablePlayer player)
     {
@@ -28,12 +54,43 @@ public sealed class Profiles(Faces faces)
         return shown;
     }
 
+    public SelfPlayerInfo SelfOf(Player player)
+    {
+        var balance = accounts.BalanceOf(player.Id);
+        return new SelfPlayerInfo
+        {
+            Money = balance.Coins,
+            Gold = balance.Diamonds,
+            playerShowInfo = Of(player),
+            Vipexp = player.VipExp,
+            Exp = player.Exp,
+            Language = accounts.LanguageOf(player.Id),
+            registerTime = player.Registered.ToUnixTimeMilliseconds()
+        };
+    }
+
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
+        FaceId = frames.WornBy(player.Id),
         Country = player.Country,
         Sex = player.Sex,
         VipLevel = player.VipLevel,
         Games = player.Games,
         Wins = player.Wins
     };
+
+    public ProfileDetails MoreOf(int playerId) => database.ReadOne(
+        $"SELECT signature, constellation, visiting_card, nickname_status, hides_broadcasts, moving_face FROM profiles WHERE player = {playerId}",
+        row => new ProfileDetails(row.GetString(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetBoolean(4), row.GetString(5)))
+        ?? new ProfileDetails();
+
+    public void Keep(int playerId, ProfileDetails more) => database.Execute($"""
+        INSERT OR REPLACE INTO profiles VALUES ({playerId}, {more.Signature}, {more.Constellation}, {more.VisitingCard},
+            {more.NicknameStatus}, {more.HidesBroadcasts}, {more.MovingFace})
+        """);
 }
+
+/// <summary>What a player tells about himself beside name, face and country.</summary>
+/// <param name="MovingFace">How an animated face is drawn, as JSON; empty for a still one.</param>
+public sealed record ProfileDetails(
+    string Signature = "", int Constellation = 0, int VisitingCard = 0, int NicknameStatus = 0, bool HidesBroadcasts = false, string MovingFace = "");

@@ -28,5 +28,7 @@ public sealed class Tokens
 
     public void End(string token) => database.Execute($"DELETE FROM tokens WHERE hash = {Hash(token)}");
 
+    public void EndAll(int playerId) => database.Execute($"DELETE FROM tokens WHERE player = {playerId}");
+
     private static byte[] Hash(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 }

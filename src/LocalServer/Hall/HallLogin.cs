@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 internal sealed class HallLogin(
-    Accounts accounts, Tokens tokens, Profiles profiles, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
+    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -15,6 +15,12 @@ internal sealed class HallLogin(
         {
             from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.LoginFaildPw });
             from.Close("the login is wrong");
+            return;
+        }
+        if (stopped.Since(player.Id) != null)
+        {
+            from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.LoginFaildForbidden });
+            from.Close("the account waits for its deletion");
             return;
         }
         if (from.PlayerId != 0 && from.PlayerId != player.Id)
@@ -28,7 +34,7 @@ internal sealed class HallLogin(
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });
             replaced.Close("the same player logged in elsewhere");
         }
-        from.Send(new LoginResponse { Info = InfoOf(player), matchInfo = games.Find(player.Id) });
+        from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
         from.Send(HallModules.Open());
         from.Send(HallModules.Functions());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
@@ -58,20 +64,5 @@ internal sealed class HallLogin(
             vipExp = player.VipExp,
             vipLevel = player.VipLevel
         });
-    }
-
-    private SelfPlayerInfo InfoOf(Player player)
-    {
-        var balance = accounts.BalanceOf(player.Id);
-        return new SelfPlayerInfo
-        {
-            Money = balance.Coins,
-            Gold = balance.Diamonds,
-            playerShowInfo = profiles.Of(player),
-            Vipexp = player.VipExp,
-            Exp = player.Exp,
-            Language = accounts.LanguageOf(player.Id),
-            registerTime = player.Registered.ToUnixTimeMilliseconds()
-        };
     }
 }

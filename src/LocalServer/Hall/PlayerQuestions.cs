@@ -4,14 +4,31 @@ using GameHallV2;
 namespace Vorna.LocalServer;
 
 /// <summary>What the hall asks about a player in passing.</summary>
-internal sealed class PlayerQuestions(Accounts accounts)
+internal sealed class PlayerQuestions(Accounts accounts, Profiles profiles, ComputerPlayers computers)
 {
+    /// <summary>Somebody's profile. Whom the server does not know it can't describe.</summary>
+    [HallCommand(Command.PlayerInfo)]
+    public void TellPlayer(Connection from, PlayerInfoRequest request)
+    {
+        if (accounts.Find(request.Idx) is { } player)
+            from.Send(new PlayerInfoResponse { Player = profiles.Of(player) });
+        else if (computers.Find(request.Idx) is { } computer)
+            from.Send(new PlayerInfoResponse { Player = Profiles.Of(computer) });
+    }
+
+    /// <summary>Nobody has debts here.</summary>
+    [HallCommand(Command.AccountStatus)]
+    public void TellStatus(Connection from, AccountStatusRequest request) =>
+        from.Send(new AccountStatusResponse { accountStatusType = AccountStatusType.NormalStatus });
+
     [HallCommand(Command.WinrateList)]
     public void TellGames(Connection from, WinRateListRequest request)
     {
         var answer = new WinRateListResponse { Idx = request.Idx };
         if (accounts.Find(request.Idx) is { } player)
             answer.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
+        else if (computers.Find(request.Idx) is { } computer)
+            answer.winRates.AddRange(Profiles.Of(computer).winRates);
         from.Send(answer);
     }
 

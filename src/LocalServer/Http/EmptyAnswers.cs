@@ -18,7 +18,7 @@ internal static class EmptyAnswers
         Same(None,
             "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels", "Activity/BannerActivityModels", "Activity/GetGameEntranceNew",
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
-            "Activity/SkinMallActivityModels", "GiftPack/AccountPreferentialGiftPack", "GoldPass/GoldPassShowRewardConfig",
+            "Activity/SkinMallActivityModels", "GameMail/MailList", "GiftPack/AccountPreferentialGiftPack", "GoldPass/GoldPassShowRewardConfig",
             "Noble/NobleCurrencyRecord", "Noble/NobleExchangeRecord", "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack", "Shop/AccountShopActivityModels", "Shop/AccountShopGiftPackModels",
             "Shop/AccountSigninGiftPackModels", "SkinChest/GoldCoinSkinChestModels", "SkinChest/VipGoldCoinSkinChestModels",

@@ -18,3 +18,6 @@ public abstract class EndpointAttribute(string method, string path) : Attribute
 public sealed class GetAttribute(string path) : EndpointAttribute("GET", path);
 
 public sealed class PostAttribute(string path) : EndpointAttribute("POST", path);
+
+/// <summary>Takes a file as it is, without the cipher of the other requests.</summary>
+public sealed class PutAttribute(string path) : EndpointAttribute("PUT", path);

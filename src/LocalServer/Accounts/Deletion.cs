@@ -1,0 +1,99 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The way out, and back for those who change their mind.</summary>
+internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
+{
+    private const string Account = "/VornaGame/AccountRelation/";
+    private const int ByPhone = 1;
+    private const int Other = 11;
+
+    private static readonly Refusal WrongCode = new(103);
+    private static readonly Refusal NotPossible = new(711);
+
+    /// <summary>Each in English, Arabic, Spanish and Portuguese.</summary>
+    private static readonly (int Id, string[] Texts)[] reasons =
+    [
+        (1, ["I have no time to play", "لا وقت لدي للعب", "No tengo tiempo para jugar", "Não tenho tempo para jogar"]),
+        (2, ["The games are not fun any more", "لم تعد الألعاب ممتعة", "Los juegos ya no me divierten", "Os jogos não me divertem mais"]),
+        (3, ["I lose too often", "أخسر كثيرًا", "Pierdo demasiado", "Perco demais"]),
+        (4, ["Somebody was unkind to me", "أساء أحدهم إليّ", "Alguien fue desagradable conmigo", "Alguém foi desagradável comigo"]),
+        (5, ["I have another account", "لدي حساب آخر", "Tengo otra cuenta", "Tenho outra conta"]),
+        (Other, ["Something else", "سبب آخر", "Otra razón", "Outro motivo"])
+    ];
+
+    private readonly Dictionary<int, string> pins = [];
+
+    [Get(Account + "AccountDeleteReasonConfig", BeforeLogin = true)]
+    public static object Reasons() => reasons.Select(reason => new
+    {
+        reason.Id,
+        Content = JsonSerializer.Serialize(reason.Texts.Select((text, place) => new { FLanguageId = place + 1, FContent = text }))
+    });
+
+    /// <summary>The client shows the way out. There is no web page for it beside the game.</summary>
+    [Post(Account + "AccountStopUseInfo")]
+    public object Info(ApiCall call)
+    {
+        lock (pins)
+            return new { IsShow = true, PinCode = pins.GetValueOrDefault(call.PlayerId, "") };
+    }
+
+    [Post(Account + "GeneratePinCode")]
+    public object MakePin(ApiCall call)
+    {
+        lock (pins)
+            return new { PinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
+    }
+
+    [Post(Account + "CheckAccountStoped")]
+    public object MayStop(ApiCall call)
+    {
+        var since = stopped.Since(call.PlayerId);
+        return new { CanStop = since == null, BeginTimeSpan = since ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds(), StopDays = StoppedAccounts.Days };
+    }
+
+    /// <summary>No other service vouches for a player here.</summary>
+    [Post(Account + "ThirdPartyJudgment")]
+    public static bool IsKnownElsewhere() => false;
+
+    /// <summary>Who has a phone proves with it that he is the one who wants to leave.</summary>
+    [Post(Account + "StopUseAccount")]
+    public object Stop(ApiCall call, JsonObject body)
+    {
+        if (contacts.PhoneOf(call.PlayerId) is { } phone)
+        {
+            if (RequestCipher.Text(body, "type") != $"{ByPhone}")
+                return NotPossible;
+            if (!codes.Use(phone.ToString(), RequestCipher.Text(body, "smsCode"), CodePurpose.StopAccount))
+                return WrongCode;
+        }
+        stopped.Stop(call.PlayerId);
+        return true;
+    }
+
+    [Post(Account + "ResumeAccount")]
+    public bool Resume(ApiCall call)
+    {
+        stopped.Resume(call.PlayerId);
+        return true;
+    }
+
+    /// <summary>What a player would lose.</summary>
+    [HallCommand(Command.StopAccountTipInfo)]
+    public void TellLosses(Connection from, StopAccountInfoRequest request)
+    {
+        var balance = accounts.BalanceOf(from.PlayerId);
+        from.Send(new StopAccountInfoResponse
+        {
+            Level = accounts.Find(from.PlayerId)!.Level,
+            ornamentNum = frames.CountOf(from.PlayerId),
+            Money = balance.Coins,
+            Gold = balance.Diamonds
+        });
+    }
+}

@@ -1,0 +1,151 @@
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// The pages on which a player links phone and mail, changes or removes them. Each step is proved with a code. These answers always succeed as
+/// such; what came of the step stands in a code of its own.
+/// </summary>
+internal sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
+{
+    private const string Account = "/VornaGame/AccountRelation/";
+    private const string Account2 = "/VornaGame/V2/AccountRelation/";
+    private const int Phone = 1;
+    private const int Mail = 2;
+    private const int Success = 200;
+    private const int WrongCode = 103;
+    private const int NumberIsTaken = 302;
+    private const int NotPossible = 512;
+    private const int LongestMail = 254;
+
+    /// <summary>Mail purposes are numbered apart from those of phones.</summary>
+    private const int MailPurposes = 100;
+
+    [Post(Account + "AccountRelateInfo")]
+    public object Links(ApiCall call)
+    {
+        var phone = contacts.PhoneOf(call.PlayerId);
+        return new[]
+        {
+            new
+            {
+                RegisterType = Phone, IsRelated = phone != null, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "", Email = contacts.MailOf(call.PlayerId)
+            }
+        };
+    }
+
+    /// <summary>Nobody has to wait for a change.</summary>
+    [Post(Account + "CheckCanUnbound")]
+    public object MayChange(ApiCall call, JsonObject body) => new
+    {
+        CanUnbound = Number(body, "verificationType") == Mail ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
+        AllowedTimeUnx = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+        OperationType = Number(body, "operationType")
+    };
+
+    // Phone
+
+    [Post(Account2 + "GeeTestJudAddNew")]
+    [Post(Account2 + "SmsCodeJudAddNew")]
+    [Post(Account + "SmsCodeJudAddNew")]
+    public object SendToPhone(JsonObject body)
+    {
+        if (PhoneNumber.Of(body) is not { } phone)
+            return Outcome(NotPossible);
+        codes.Send(phone.ToString(), (CodePurpose)Number(body, "codeType"));
+        return Outcome(Success);
+    }
+
+    [Post(Account + "SmsCodeJudgmentNew")]
+    public object CheckFromPhone(JsonObject body) => Outcome(
+        PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), Text(body, "smsCode"), (CodePurpose)Number(body, "codeType"))
+            ? Success : WrongCode);
+
+    /// <summary>Proved by the old phone or the mail box, and by the new phone.</summary>
+    [Post(Account + "AccounChangeMobileAndJudgment")]
+    public object ChangePhone(ApiCall call, JsonObject body)
+    {
+        if (PhoneNumber.Of(body) is not { } phone || contacts.PhoneOf(call.PlayerId) is not { } old)
+            return Changed(NotPossible);
+        var (address, purpose) = Number(body, "verificationType") == Mail
+            ? (contacts.MailOf(call.PlayerId), CodePurpose.ChangePhoneByMail)
+            : (old.ToString(), CodePurpose.RegisterOrLogIn);
+        if (!codes.IsRight(phone.ToString(), Text(body, "smsCode"), CodePurpose.NewPhone) || !codes.Use(address, Text(body, "firstVerifyCode"), purpose))
+            return Changed(WrongCode);
+        codes.Use(phone.ToString(), Text(body, "smsCode"), CodePurpose.NewPhone);
+        return Changed(contacts.ChangePhone(call.PlayerId, phone) ? Success : NumberIsTaken, phone);
+    }
+
+    [Post(Account + "AccounUnbindMobileAndJudgment")]
+    public object RemovePhone(ApiCall call, JsonObject body)
+    {
+        if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), Text(body, "smsCode"), CodePurpose.RemovePhone))
+            return Outcome(WrongCode);
+        contacts.RemovePhone(call.PlayerId);
+        return Outcome(Success);
+    }
+
+    // Mail
+
+    [Post(Account + "SendEmailCodeNew")]
+    public object SendToMail(ApiCall call, JsonObject body)
+    {
+        var purpose = MailPurposeOf(body);
+        if (AddressFor(call.PlayerId, purpose, body) is not { } mail)
+            return Outcome(NotPossible);
+        codes.Send(mail, purpose);
+        return Outcome(Success);
+    }
+
+    /// <summary>A right code does at once what it was asked for; only a change of the phone goes on after it.</summary>
+    [Post(Account + "VerificationEmailCode")]
+    public object CheckFromMail(ApiCall call, JsonObject body)
+    {
+        var purpose = MailPurposeOf(body);
+        if (AddressFor(call.PlayerId, purpose, body) is not { } mail || !codes.IsRight(mail, Text(body, "emailCode"), purpose))
+            return Outcome(WrongCode);
+        if (purpose == CodePurpose.ChangePhoneByMail)
+            return Outcome(Success);
+        codes.Use(mail, Text(body, "emailCode"), purpose);
+        if (purpose == CodePurpose.LinkMail)
+            contacts.LinkMail(call.PlayerId, mail);
+        else if (purpose == CodePurpose.RemoveMail)
+            contacts.RemoveMail(call.PlayerId);
+        else
+            contacts.RemovePhone(call.PlayerId);
+        return Outcome(Success);
+    }
+
+    [Post(Account + "OnlyVerificationEmailCode")]
+    public object OnlyCheckFromMail(ApiCall call, JsonObject body)
+    {
+        var purpose = MailPurposeOf(body);
+        return Outcome(AddressFor(call.PlayerId, purpose, body) is { } mail && codes.IsRight(mail, Text(body, "emailCode"), purpose) ? Success : WrongCode);
+    }
+
+    /// <summary>A new address is the typed one; everything else is proved at the linked one.</summary>
+    private string? AddressFor(int player, CodePurpose purpose, JsonObject body)
+    {
+        if (purpose is CodePurpose.RemoveMail or CodePurpose.ChangePhoneByMail or CodePurpose.RemovePhoneByMail)
+            return contacts.MailOf(player) is { Length: > 0 } mail ? mail : null;
+        var typed = Text(body, "email");
+        return purpose == CodePurpose.LinkMail && typed.Length <= LongestMail && MailAddress().IsMatch(typed) ? typed : null;
+    }
+
+    private static CodePurpose MailPurposeOf(JsonObject body) => (CodePurpose)(MailPurposes + Number(body, "verificationCodeTypeEnum"));
+
+    private static object Outcome(int code) => new
+    {
+        ResultCodeEnum = code, IsSuccess = code == Success, SendCd = code == Success ? VerificationCodes.Pause : 0, SendCdUnx = 0, VerifyCode = ""
+    };
+
+    private static object Changed(int code, PhoneNumber? phone = null) => new { ResultCodeEnum = code, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "" };
+
+    private static string Text(JsonObject body, string name) => RequestCipher.Text(body, name);
+
+    private static int Number(JsonObject body, string name) => int.TryParse(Text(body, name), out var number) ? number : 0;
+
+    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$")]
+    private static partial Regex MailAddress();
+}

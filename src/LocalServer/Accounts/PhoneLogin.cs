@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Logging in, signing up and finding back with a phone number. Passwords arrive as digests and are compared as they are.</summary>
+internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, Tokens tokens, LoginAnswers answers)
+{
+    private const string Account = "/VornaGame/AccountRelation/";
+    private const string Account2 = "/VornaGame/V2/AccountRelation/";
+    private const int PasswordLength = 32;
+
+    private static readonly Refusal NoAccount = new(102);
+    private static readonly Refusal WrongCode = new(103);
+    private static readonly Refusal WrongPassword = new(106);
+    private static readonly Refusal NumberIsTaken = new(302);
+    private static readonly Refusal NumberIsFree = new(303);
+
+    /// <summary>Whether the device has a guest, and whether the number has an account.</summary>
+    [Post(Account + "CheckVisitorAccount", BeforeLogin = true)]
+    public object Check(JsonObject body) => new
+    {
+        HasVisitor = devices.PlayerOf(RequestCipher.Text(body, "deviceId")) != null,
+        IsBind = PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null
+    };
+
+    [Post(Account + "MobileIsRegister", BeforeLogin = true)]
+    public Refusal IsRegistered(JsonObject body) => PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null ? NumberIsTaken : NumberIsFree;
+
+    [Post(Account + "LoginByMobilePwd", BeforeLogin = true)]
+    public object LogIn(JsonObject body)
+    {
+        if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
+            return NoAccount;
+        return contacts.IsPassword(phone, RequestCipher.Text(body, "password")) ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body)) : WrongPassword;
+    }
+
+    [Post(Account2 + "GeeTestJudAdd", BeforeLogin = true)]
+    [Post(Account2 + "SmsCodeJudAdd", BeforeLogin = true)]
+    public object SendCode(JsonObject body)
+    {
+        if (PhoneNumber.Of(body) is not { } phone)
+            return Refusal.Silent;
+        codes.Send(phone.ToString(), PurposeOf(body));
+        return new { VerifyCode = "" };
+    }
+
+    [Post(Account + "SmsCodeJudgment", BeforeLogin = true)]
+    public object CheckCode(JsonObject body) =>
+        PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), CodeOf(body), PurposeOf(body)) ? true : WrongCode;
+
+    [Post(Account + "MobileRegisterBySmsCode", BeforeLogin = true)]
+    public object SignUp(JsonObject body)
+    {
+        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(RequestCipher.Text(body, "password")))
+            return Refusal.Silent;
+        if (contacts.OwnerOf(phone) != null)
+            return NumberIsTaken;
+        if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.Register, CodePurpose.RegisterOrLogIn, CodePurpose.Bind))
+            return WrongCode;
+        var player = answers.CreatePlayer(Number(body, "nationalityId"));
+        return contacts.Link(phone, player.Id, RequestCipher.Text(body, "password"))
+            ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body), isNew: true) : NumberIsTaken;
+    }
+
+    /// <summary>A new password ends all other logins.</summary>
+    [Post(Account + "SetPwdBySmsCode", BeforeLogin = true)]
+    public object SetPassword(JsonObject body)
+    {
+        if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
+            return NoAccount;
+        var password = RequestCipher.Text(body, "newPwd");
+        if (!IsPassword(password))
+            return Refusal.Silent;
+        if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.FindPassword))
+            return WrongCode;
+        contacts.Link(phone, id, password);
+        tokens.EndAll(id);
+        return answers.LetIn(player, LoginMethod.Phone, LanguageOf(body));
+    }
+
+    /// <summary>A guest, or who came otherwise, can come with this number from now on.</summary>
+    [Post(Account + "VisitorBindMobileAndJudgment")]
+    [Post(Account + "AccountRelateMobileAndJudgment")]
+    public object Link(ApiCall call, JsonObject body)
+    {
+        var password = RequestCipher.Text(body, "password");
+        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(password))
+            return Refusal.Silent;
+        if (contacts.OwnerOf(phone) is { } owner && owner != call.PlayerId)
+            return NumberIsTaken;
+        if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.Bind, CodePurpose.Link, CodePurpose.Register, CodePurpose.RegisterOrLogIn))
+            return WrongCode;
+        return contacts.Link(phone, call.PlayerId, password) ? true : NumberIsTaken;
+    }
+
+    private static string CodeOf(JsonObject body) => RequestCipher.Text(body, "smsCode");
+
+    private static CodePurpose PurposeOf(JsonObject body) => (CodePurpose)Number(body, "codeType");
+
+    private static int LanguageOf(JsonObject body) => Number(body, "languageId");
+
+    private static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
+
+    private static bool IsPassword(string digest) => digest.Length == PasswordLength && digest.All(char.IsAsciiHexDigitLower);
+}

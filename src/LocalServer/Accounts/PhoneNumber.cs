@@ -1,0 +1,25 @@
+using System.Text.Json.Nodes;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A phone number with its country's code, in digits and without the zero that is only dialled at home.</summary>
+public sealed record PhoneNumber(string Area, string Number)
+{
+    private const int Shortest = 4;
+    private const int Longest = 15;
+
+    /// <summary>Null when the request names no number that could be one.</summary>
+    public static PhoneNumber? Of(JsonObject body, string number = "mobile", string area = "areaCode")
+    {
+        var phone = new PhoneNumber(Digits(RequestCipher.Text(body, area)), Digits(RequestCipher.Text(body, number)));
+        return phone.Area.Length is > 0 and <= Shortest && phone.Number.Length is >= Shortest and <= Longest ? phone : null;
+    }
+
+    public override string ToString() => $"+{Area} {Number}";
+
+    private static string Digits(string text)
+    {
+        var digits = string.Concat(text.Where(char.IsAsciiDigit));
+        return digits.StartsWith('0') ? digits[1..] : digits;
+    }
+}

@@ -1,0 +1,155 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
+internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
+{
+    private const string Account = "/VornaGame/AccountRelation/";
+    private const int LongestName = 24;
+    private const int LongestSignature = 200;
+    private const int LastSex = 3;
+    private const int LastConstellation = 13;
+
+    private const int ShowsBroadcasts = 2;
+    private const int HidesBroadcasts = 1;
+
+    /// <summary>The whole profile: who tells only one part repeats the others.</summary>
+    [Post(Account + "ProfileEdit")]
+    public bool Edit(ApiCall call, JsonObject body)
+    {
+        var player = call.PlayerId;
+        accounts.SetLanguage(player, Number(body, "languageId"));
+        Rename(player, RequestCipher.Text(body, "name"));
+        SetFace(player, RequestCipher.Text(body, "avatar"));
+        SetCountry(player, Number(body, "nationalityId"));
+        SetSex(player, Number(body, "gender"));
+        if (Number(body, "broadcastStatus") is ShowsBroadcasts or HidesBroadcasts)
+            profiles.Keep(player, profiles.MoreOf(player) with { HidesBroadcasts = Number(body, "broadcastStatus") == HidesBroadcasts });
+        return true;
+    }
+
+    [HallCommand(Command.PlayerSet)]
+    public void Edit(Connection from, PlayerInfoSetRequest request)
+    {
+        var player = from.PlayerId;
+        var answer = new PlayerInfoSetResponse();
+        if (request.ShouldSerializenickName() && !Rename(player, request.nickName))
+            (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
+        else if (request.ShouldSerializefaceUrl() && !SetFace(player, request.faceUrl))
+            (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
+        if (request.ShouldSerializecountryID())
+            SetCountry(player, request.countryID);
+        if (request.ShouldSerializeSex())
+            SetSex(player, request.Sex);
+        profiles.Keep(player, With(profiles.MoreOf(player), request));
+        answer.Player = profiles.SelfOf(accounts.Find(player)!);
+        from.Send(answer);
+    }
+
+    private static ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
+    {
+        if (request.ShouldSerializeSignature() && request.Signature.Length <= LongestSignature)
+            known = known with { Signature = request.Signature };
+        if (request.ShouldSerializeconstellationType() && (int)request.constellationType is >= 0 and <= LastConstellation)
+            known = known with { Constellation = (int)request.constellationType };
+        if (request.ShouldSerializevisitingCard())
+            known = known with { VisitingCard = request.visitingCard };
+        if (request.ShouldSerializenicknameStatus())
+            known = known with { NicknameStatus = request.nicknameStatus };
+        return known;
+    }
+
+    /// <summary>A face that was sent before. An animated one brings a second picture with all its frames.</summary>
+    [Post(Account + "SetAccountAvatarNew")]
+    public object SetAvatar(ApiCall call, JsonObject body)
+    {
+        if (!SetFace(call.PlayerId, RequestCipher.Text(body, "imageUrl")))
+            return Refusal.Silent;
+        var frameSheet = faces.Find(RequestCipher.Text(body, "dynamicImageUrl"));
+        var moving = frameSheet == null ? "" : JsonSerializer.Serialize(new
+        {
+            ImageUrl = faces.AddressOf(frameSheet),
+            ImageFrames = Number(body, "imageFrames"),
+            ImageWidth = Number(body, "imageWidth"),
+            ImageFrameRate = Number(body, "imageFrameRate"),
+            IsShow = true
+        });
+        profiles.Keep(call.PlayerId, profiles.MoreOf(call.PlayerId) with { MovingFace = moving });
+        return new { IsForbide = false };
+    }
+
+    [Post(Account + "AccountProfileInfo")]
+    public object Tell(ApiCall call, JsonObject body)
+    {
+        if (accounts.Find(Number(body, "accountId")) is not { } player)
+            return Refusal.Silent;
+        var more = profiles.MoreOf(player.Id);
+        var country = countries.Find(player.Country);
+        return new
+        {
+            Result = new
+            {
+                ShowNumId = player.Id,
+                LevelId = player.Level,
+                Experience = player.Exp,
+                Gender = player.Sex,
+                player.Name,
+                Avatar = faces.AddressOf(player.Face),
+                DynamicHeader = more.MovingFace,
+                AvatarFrameId = frames.WornBy(player.Id),
+                NationalId = player.Country,
+                NationalName = country?.Name ?? "",
+                NationalIcon = country?.FlagUrl ?? "",
+                IsVip = player.VipLevel > 0,
+                more.Signature,
+                ConstellationType = more.Constellation,
+                BroadcastStatus = more.HidesBroadcasts ? HidesBroadcasts : 0,
+                NameUpdateTime = 0,
+                GameRatePercentList = new[]
+                {
+                    new
+                    {
+                        GameId = RunningGames.BoardGame, GameTotalCount = player.Games, WinCount = player.Wins,
+                        WinPercent = player.Games == 0 ? 0 : 100.0 * player.Wins / player.Games
+                    }
+                }
+            },
+            // A new name or face can be had at any time.
+            UpdateConfig = new { UpdateHeaderUrlCD = 0, UpdateNameCD = 0 }
+        };
+    }
+
+    private bool Rename(int player, string name)
+    {
+        name = name.Trim();
+        if (name.Length is 0 or > LongestName || name.Any(char.IsControl))
+            return false;
+        accounts.Rename(player, name);
+        return true;
+    }
+
+    private bool SetFace(int player, string address)
+    {
+        if (faces.Find(address) is not { } face)
+            return false;
+        accounts.SetFace(player, face);
+        return true;
+    }
+
+    private void SetCountry(int player, int country)
+    {
+        if (countries.Find(country) != null)
+            accounts.SetCountry(player, country);
+    }
+
+    private void SetSex(int player, int sex)
+    {
+        if (sex is >= 0 and <= LastSex)
+            accounts.SetSex(player, sex);
+    }
+
+    private static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
+}

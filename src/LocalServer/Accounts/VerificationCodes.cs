@@ -1,0 +1,89 @@
+using System.Security.Cryptography;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The codes that prove whose phone or mail box it is. Each serves one purpose, for ten minutes and five tries.</summary>
+[Service]
+public sealed class VerificationCodes(TextMessages messages)
+{
+    /// <summary>Seconds until the same address can get another code.</summary>
+    public const int Pause = 60;
+
+    private const int MostTries = 5;
+    private const int MostCodes = 1000;
+    private static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(10);
+
+    private readonly Dictionary<(string Address, CodePurpose Purpose), Code> codes = [];
+    private readonly Lock access = new();
+
+    private sealed record Code(string Text, DateTime Sent)
+    {
+        public int Tries { get; set; }
+
+        public bool Counts => Tries < MostTries && DateTime.UtcNow < Sent + Lifetime;
+    }
+
+    /// <summary>Somebody who asks again at once has the code already.</summary>
+    public void Send(string address, CodePurpose purpose)
+    {
+        lock (access)
+        {
+            if (codes.TryGetValue((address, purpose), out var last) && DateTime.UtcNow < last.Sent.AddSeconds(Pause))
+                return;
+            foreach (var (key, code) in codes)
+                if (!code.Counts)
+                    codes.Remove(key);
+            if (codes.Count >= MostCodes)
+                return;
+            var text = $"{RandomNumberGenerator.GetInt32(1_000_000):000000}";
+            codes[(address, purpose)] = new Code(text, DateTime.UtcNow);
+            messages.SendCode(address, text);
+        }
+    }
+
+    /// <summary>Looks at a code that is going to be used later.</summary>
+    public bool IsRight(string address, string text, params ReadOnlySpan<CodePurpose> purposes) => Find(address, text, purposes) != null;
+
+    /// <summary>A code opens one door, once.</summary>
+    public bool Use(string address, string text, params ReadOnlySpan<CodePurpose> purposes)
+    {
+        lock (access)
+            return Find(address, text, purposes) is { } purpose && codes.Remove((address, purpose));
+    }
+
+    private CodePurpose? Find(string address, string text, ReadOnlySpan<CodePurpose> purposes)
+    {
+        lock (access)
+        {
+            foreach (var purpose in purposes)
+            {
+                if (!codes.TryGetValue((address, purpose), out var code) || !code.Counts)
+                    continue;
+                if (RequestCipher.SameText(code.Text, text))
+                    return purpose;
+                code.Tries++;
+            }
+            return null;
+        }
+    }
+}
+
+/// <summary>The client's numbers. Phones and mail boxes count apart.</summary>
+public enum CodePurpose
+{
+    Register = 1,
+    LogIn = 2,
+    FindPassword = 3,
+    RegisterOrLogIn = 4,
+    Bind = 5,
+    Link = 6,
+    StopAccount = 7,
+    NewPhone = 8,
+    RemovePhone = 9,
+    PhoneBeforeMail = 10,
+
+    LinkMail = 103,
+    RemoveMail = 104,
+    ChangePhoneByMail = 105,
+    RemovePhoneByMail = 106
+}

@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+using System.Text.Json.Nodes;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class PhoneTests : IAsyncLifetime
+{
+    private const string Account = "/VornaGame/AccountRelation/";
+    private const string Account2 = "/VornaGame/V2/AccountRelation/";
+    private const string Password = "8f08ece610f24cb3bcc886f76ec7c92c";
+    private const string OtherPassword = "00000000000000000000000000000000";
+
+    private readonly TestFolder folder = new();
+    private readonly ConcurrentDictionary<string, string> codes = new();
+    private ServerHost host = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        host = await ServerHost.StartAsync(folder.Options);
+        host.Messages.CodeSent += (address, code) => codes[address] = code;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public async Task A_number_signs_up_with_its_code_and_gets_in_with_its_password_from_everywhere()
+    {
+        using var client = new TestClient(host.Settings);
+        Assert.False((await client.Post(Account + "CheckVisitorAccount", Number("0612345")))["data"]!["isBind"]!.GetValue<bool>());
+        Assert.Equal(303, await Code(client, "MobileIsRegister", Number("0612345")));
+
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("0612345"), "codeType", 1));
+        var code = codes["+49 612345"];
+        Assert.Equal(103, await Code(client, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", "x")));
+        Assert.Equal(200, await Code(client, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", code)));
+        var signUp = With(With(Number("612345"), "smsCode", code), "password", Password);
+        var account = (await client.Post(Account + "MobileRegisterBySmsCode", signUp))["data"]!;
+        Assert.Equal((1, 1, true), (account["registerType"]!.GetValue<int>(), account["loginType"]!.GetValue<int>(), account["isRegister"]!.GetValue<bool>()));
+
+        Assert.Equal(302, await Code(client, "MobileIsRegister", Number("612345")));
+        Assert.Equal(302, await Code(client, "MobileRegisterBySmsCode", (JsonObject)signUp.DeepClone()));
+        Assert.Equal(106, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", OtherPassword)));
+        Assert.Equal(102, await Code(client, "LoginByMobilePwd", With(Number("612346"), "password", Password)));
+        var again = (await client.Post(Account + "LoginByMobilePwd", With(Number("0612345"), "password", Password)))["data"]!;
+        Assert.Equal(account["id"]!.GetValue<int>(), again["id"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task A_forgotten_password_is_set_anew_and_ends_the_other_logins()
+    {
+        using var client = await WithPhone("612345");
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 3));
+        var reset = With(With(Number("612345"), "smsCode", codes["+49 612345"]), "newPwd", OtherPassword);
+        Assert.Equal(client.Id, (await client.Post(Account + "SetPwdBySmsCode", reset))["data"]!["id"]!.GetValue<int>());
+        Assert.Equal(200, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", OtherPassword)));
+        Assert.Equal(207, await Code(client, "AccountRelateInfo", []));
+    }
+
+    [Fact]
+    public async Task A_code_is_good_for_five_tries()
+    {
+        using var client = new TestClient(host.Settings);
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+        for (var attempt = 0; attempt < 5; attempt++)
+            Assert.Equal(103, await Code(client, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", "wrong")));
+        Assert.Equal(103, await Code(client, "SmsCodeJudgment", With(With(Number("612345"), "codeType", 1), "smsCode", codes["+49 612345"])));
+    }
+
+    [Fact]
+    public async Task A_mail_box_is_linked_and_then_proves_a_change_of_the_phone()
+    {
+        using var client = await WithPhone("612345");
+        JsonObject Mail(int purpose) => new() { ["email"] = "ana@example.org", ["verificationCodeTypeEnum"] = purpose };
+        Assert.Equal(200, await Inner(client, "SendEmailCodeNew", Mail(3)));
+        Assert.Equal(103, await Inner(client, "VerificationEmailCode", With(Mail(3), "emailCode", "wrong")));
+        Assert.Equal(200, await Inner(client, "VerificationEmailCode", With(Mail(3), "emailCode", codes["ana@example.org"])));
+        var link = (await client.Post(Account + "AccountRelateInfo", []))["data"]![0]!;
+        Assert.Equal(("612345", "49", "ana@example.org"), (link["mobile"]!.GetValue<string>(), link["areaCode"]!.GetValue<string>(), link["email"]!.GetValue<string>()));
+
+        Assert.Equal(200, await Inner(client, "SendEmailCodeNew", Mail(5)));
+        Assert.Equal(200, await Inner(client, "SmsCodeJudAddNew", With(Number("777777"), "codeType", 8)));
+        var change = With(With(With(Number("777777"), "smsCode", codes["+49 777777"]), "verificationType", 2), "firstVerifyCode", "wrong");
+        Assert.Equal(103, await Inner(client, "AccounChangeMobileAndJudgment", (JsonObject)change.DeepClone()));
+        Assert.Equal(200, await Inner(client, "AccounChangeMobileAndJudgment", With(change, "firstVerifyCode", codes["ana@example.org"])));
+        Assert.Equal(200, await Code(client, "LoginByMobilePwd", With(Number("777777"), "password", Password)));
+    }
+
+    [Fact]
+    public async Task Who_leaves_can_come_back()
+    {
+        using var client = await WithPhone("612345");
+        Assert.Equal(103, await Code(client, "StopUseAccount", new() { ["type"] = 1, ["smsCode"] = "wrong" }));
+        Assert.Equal(711, await Code(client, "StopUseAccount", new() { ["type"] = 0 }));
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 7));
+        Assert.Equal(200, await Code(client, "StopUseAccount", new() { ["type"] = 1, ["smsCode"] = codes["+49 612345"] }));
+
+        using var back = await TestClient.Guest(host, "device A");
+        Assert.Equal(client.Id, back.Id);
+        await back.Connect(host.Settings.HallSocket);
+        back.Send(back.Login());
+        Assert.Equal(GameHall.ErrorCode.LoginFaildForbidden, (await back.Next<GameHall.LoginResponse>()).Code);
+        Assert.Equal(200, await Code(back, "ResumeAccount", []));
+        var (again, login) = await TestClient.InHall(host, "device A");
+        using (again)
+            Assert.Equal(GameHall.OperateResult.Success, login.Result);
+    }
+
+    private async Task<TestClient> WithPhone(string number)
+    {
+        var client = await TestClient.Guest(host, "device A");
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number(number), "codeType", 6));
+        Assert.Equal(200, await Code(client, "AccountRelateMobileAndJudgment", With(With(Number(number), "smsCode", codes[$"+49 {number}"]), "password", Password)));
+        return client;
+    }
+
+    /// <summary>The country's code comes as a text or as a number.</summary>
+    private static JsonObject Number(string number) => new() { ["mobile"] = number, ["areaCode"] = number.StartsWith('0') ? 49 : "49" };
+
+    private static JsonObject With(JsonObject body, string name, JsonNode value)
+    {
+        body[name] = value;
+        return body;
+    }
+
+    private static async Task<int> Code(TestClient client, string path, JsonObject body) =>
+        (await client.Post(Account + path, body))["resultCode"]!.GetValue<int>();
+
+    private static async Task<int> Inner(TestClient client, string path, JsonObject body) =>
+        (await client.Post(Account + path, body))["data"]!["resultCodeEnum"]!.GetValue<int>();
+}

@@ -1,0 +1,113 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class ProfileTests : IAsyncLifetime
+{
+    private static readonly byte[] picture = [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3];
+
+    private readonly TestFolder folder = new();
+    private ServerHost host = null!;
+
+    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
+
+    public async ValueTask DisposeAsync()
+    {
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public async Task What_a_player_changes_is_what_others_see()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        var (other, _) = await TestClient.InHall(host, "device B");
+        using (client)
+        using (other)
+        {
+            client.Send(new PlayerInfoSetRequest
+            {
+                nickName = " Ana ", countryID = 5, Sex = 2, Signature = "Hello", constellationType = ConstellationType.Leo, faceUrl = host.Settings.PictureUrl + "/faces/face-fox"
+            });
+            Assert.Equal("Ana", (await client.Next<PlayerInfoSetResponse>()).Player.playerShowInfo.nikeName);
+            other.Send(new PlayerInfoRequest { Idx = client.Id });
+            var seen = (await other.Next<PlayerInfoResponse>()).Player;
+            Assert.Equal(("Ana", 5, 2, "Hello", ConstellationType.Leo), (seen.nikeName, seen.Country, seen.Sex, seen.Signature, seen.constellationType));
+            Assert.EndsWith("/faces/face-fox", seen.faceUrl);
+
+            client.Send(new PlayerInfoSetRequest { faceUrl = "http://elsewhere/picture.png" });
+            Assert.Equal(OperateResult.Failed, (await client.Next<PlayerInfoSetResponse>()).Result);
+            client.Send(new PlayerInfoSetRequest { Signature = "" });
+            Assert.Equal(("Ana", ""), await client.Next<PlayerInfoSetResponse>() is { Player.playerShowInfo: var own } ? (own.nikeName, own.Signature) : default);
+        }
+    }
+
+    [Fact]
+    public async Task A_picture_goes_to_the_address_that_was_given_for_it_and_becomes_the_face()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        using var http = new HttpClient();
+        var stop = TestContext.Current.CancellationToken;
+        var place = (await client.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", new() { ["type"] = 1 }))["data"]!;
+        var address = place["presignedUrl"]!.GetValue<string>();
+
+        using var stranger = await http.PutAsync(address[..^1] + "x", new ByteArrayContent(picture), stop);
+        Assert.Equal(HttpStatusCode.Forbidden, stranger.StatusCode);
+        using var first = await http.PutAsync(address, new ByteArrayContent(picture), stop);
+        Assert.Equal(HttpStatusCode.OK, first.StatusCode);
+        using var second = await http.PutAsync(address, new ByteArrayContent(picture), stop);
+        Assert.Equal(HttpStatusCode.Forbidden, second.StatusCode);
+
+        var avatar = await client.Post("/VornaGame/AccountRelation/SetAccountAvatarNew", new() { ["imageUrl"] = place["fileKey"]!.GetValue<string>(), ["imageFrames"] = 1 });
+        Assert.False(avatar["data"]!["isForbide"]!.GetValue<bool>());
+        var (again, login) = await TestClient.InHall(host, "device A");
+        using (again)
+            Assert.Equal(picture, await http.GetByteArrayAsync(login.Info.playerShowInfo.faceUrl, stop));
+    }
+
+    [Fact]
+    public async Task A_frame_is_bought_once_and_worn_by_its_owner_alone()
+    {
+        const int wear = 2, takeOff = 3, buy = 4, red = 100_003;
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            async Task<OrnamentsResponse> Ask(int operation, int id = 0)
+            {
+                client.Send(new OrnamentsRequest { Op = operation, Type = 1, Id = id });
+                return await client.Next<OrnamentsResponse>();
+            }
+
+            Assert.Equal(OperateResult.Failed, (await Ask(wear, red)).Result);
+            Assert.Equal(OperateResult.Success, (await Ask(buy, red)).Result);
+            await Ask(buy, red);
+            await Ask(wear, red);
+            var frames = await Ask(0);
+            Assert.Contains(frames.Ornamentslists, frame => frame.FId == red);
+            Assert.Equal([red], frames.Lists.Where(frame => frame.FIsWear == 1).Select(frame => frame.Id));
+            client.Send(new FlushCurrencyRequest());
+            Assert.Equal(15_000, (await client.Next<FlushCurrencyResponse>()).Money);
+            client.Send(new PlayerInfoRequest { Idx = client.Id });
+            Assert.Equal(red, (await client.Next<PlayerInfoResponse>()).Player.faceId);
+            await Ask(takeOff, red);
+            client.Send(new PlayerInfoRequest { Idx = client.Id });
+            Assert.Equal(-1, (await client.Next<PlayerInfoResponse>()).Player.faceId);
+        }
+    }
+
+    [Fact]
+    public async Task The_settings_page_gets_profile_countries_and_reasons_to_leave()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        await client.Post("/VornaGame/AccountRelation/ProfileEdit", new() { ["broadcastStatus"] = 1 });
+        await client.Post("/VornaGame/AccountRelation/ProfileEdit", new() { ["name"] = "Ana" });
+        var profile = (await client.Post("/VornaGame/AccountRelation/AccountProfileInfo", new() { ["accountId"] = client.Id }))["data"]!;
+        Assert.Equal(("Ana", 1, 0), (profile["result"]!["name"]!.GetValue<string>(), profile["result"]!["broadcastStatus"]!.GetValue<int>(),
+            profile["updateConfig"]!["updateNameCD"]!.GetValue<int>()));
+        Assert.Contains((await client.Get("/VornaGame/SundryInfo/NationalityList"))["data"]!["result"]!.AsArray(), country => country!["id"]!.GetValue<int>() == 81);
+        var reason = (await client.Get("/VornaGame/AccountRelation/AccountDeleteReasonConfig"))["data"]![0]!;
+        Assert.Equal(4, JsonNode.Parse(reason["content"]!.GetValue<string>())!.AsArray().Count);
+    }
+}
