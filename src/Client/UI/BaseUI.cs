@@ -8,6 +8,8 @@ namespace Vorna;
 /// </summary>
 public abstract class BaseUI : Component
 {
+    static readonly string[] waysBack = ["Close", "btn_close", "btnClose", "btn_exit", "Exit"];
+
     protected Node m_panel = null!;
     bool isAwake;
 
@@ -91,6 +93,15 @@ public abstract class BaseUI : Component
     }
 
     protected virtual void OnCloseBtnDown() => CloseUIForm();
+
+    /// <summary>The back key taps the window's own way back. Says whether the window shows one.</summary>
+    public virtual bool GoBack()
+    {
+        var way = Node.GetComponentsInChildren<Button>().FirstOrDefault(static button => waysBack.Contains(button.Node.Name));
+        if (way != null)
+            Pointer.Tap(way.Node);
+        return way != null;
+    }
 
     // What the window manager does with it
 

@@ -41,6 +41,16 @@ public sealed partial class UIManager : Singleton<UIManager>
         var node = Stretched(new Node("Mask", layerRoot[(int)UIFormType.PopUp]));
         node.SetActive(false);
         mask = node.AddComponent<Image>();
+        EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
+    }
+
+    /// <summary>The back key belongs to the topmost box, without one to the page.</summary>
+    void GoBack()
+    {
+        if (TopestPop.MaskOwner is { } box)
+            box.GoBack();
+        else
+            _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
     }
 
     static Node Stretched(Node node)

@@ -91,13 +91,17 @@ public sealed class UIFacebookLogin : PopupUIBase
 
     // The ways in
 
-    bool Begin(LoginType type, NewPlayerLoginStep step)
+    bool HasAgreed()
     {
         if (!agreement.IsOn)
-        {
             UIManager.Inst.MakeSpecifyToast("ids_toast_agreement");
+        return agreement.IsOn;
+    }
+
+    bool Begin(LoginType type, NewPlayerLoginStep step)
+    {
+        if (!HasAgreed())
             return false;
-        }
         GameMain.m_inst.LoginType = type;
         PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
         return true;
@@ -145,6 +149,8 @@ public sealed class UIFacebookLogin : PopupUIBase
     {
         if (IsLogin)
         {
+            if (!HasAgreed())
+                return;
             GameMain.m_inst.LoginType = LoginType.GUEST;
             LoginHttpRequest.Inst.StartGuestLogin();
             Count("login_guest_click", "100526", "tourists_login_click", "100568");

@@ -49,7 +49,6 @@ public partial class UIDominoEndWin : PopupUIBase
         EventManager.Inst.dailyTaskEvent += OnDailyTaskResponse;
         EventManager.Inst.LikeInfoListUpdate += UpdateLikeInfoList;
         EventManager.Inst.LikeOtherUpdate += UpdateLikeOther;
-        EventManager.AddEvent("input_esc", this, OnBackBtnDown);
     }
 
     protected override void RemoveEvents()
@@ -186,6 +185,12 @@ public partial class UIDominoEndWin : PopupUIBase
     }
 
     protected override void OnCloseBtnDown() => OnBackBtnDown();
+
+    public override bool GoBack()
+    {
+        OnBackBtnDown();
+        return true;
+    }
 
     /// <summary>Out of the game and through the hall to another window; who can't go there stays here.</summary>
     void LeaveFor(UIData window, MainType tab)

@@ -48,7 +48,6 @@ public sealed class UILudo : MainUIBase
         EventManager.AddEvent("pelmar_early_settle", this, EarlySettle);
         EventManager.AddEvent("undocard_pay_success", this, OnUndocardPaySuccess);
         EventManager.AddEvent("ludo_mic_tip_show", this, OnLudoMicTipShow);
-        EventManager.AddEvent("input_esc", this, OnEscape);
     }
 
     protected override void RemoveEvents()
@@ -81,13 +80,10 @@ public sealed class UILudo : MainUIBase
     void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) =>
         txt_room.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), Game.RoomInfo.showRoomId);
 
-    /// <summary>Escape asks whether to leave, and takes the question back.</summary>
-    static void OnEscape()
+    public override bool GoBack()
     {
-        if (!UIManager.Inst.HasOpenedPopup)
-            LeaveTable.Ask();
-        else if (UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2))
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBoxStyle2);
+        LeaveTable.Ask();
+        return true;
     }
 
     // The server plays for the player

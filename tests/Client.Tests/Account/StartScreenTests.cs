@@ -49,8 +49,36 @@ public sealed class StartScreenTests : IDisposable
 
         Tap(UIDataMgr.UIStart, "Guest");
         Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+
+        // He thinks better of it.
+        Tap(UIDataMgr.UIFaceBookLogin, "Tog");
+        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin));
+        Assert.False(PlayerData.Inst.IsLogined);
+        Tap(UIDataMgr.UIFaceBookLogin, "Tog");
         Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
+    }
+
+    [Fact]
+    public void The_back_key_closes_one_window_after_the_other()
+    {
+        client.Open("new", withStart: true);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPrivacyAsk));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreement, AgreementType.Terms);
+        GoBack();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIAgreement));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPrivacyAsk));
+        GoBack();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivacyAsk));
+
+        static void GoBack()
+        {
+            TestApp.Run(0.8);
+            Keys.Press("Escape");
+            TestApp.Run(0.1);
+        }
     }
 
     [Fact]
