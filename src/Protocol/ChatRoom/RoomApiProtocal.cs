@@ -140,4 +140,9 @@ public static class RoomApiProtocal
     public const string lottery_config = "/room/lottery_config";
     public const string gift_carousel_list = "/room/gift_carousel_list";
     public const string gift_carousel_confirm = "/room/gift_carousel_confirm";
+    public const string list_follow = "/room/list_follow";
+    public const string list_outstanding = "/room/list_outstanding";
+    public const string guide = "/room/guide";
+    public const string guide_enter_room = "/room/guide_enter_room";
+    public const string mic_swap_config = "/room/mic_swap_config";
 }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vorna.Tests.Protocol;
 
 public class MessageTableTests
@@ -26,5 +28,17 @@ public class MessageTableTests
         Assert.Equal(typeof(GameHall.SyncTimeResponse), PackagedMessages.Table[MessageTypeV2.SyncTime]?.Reply);
         Assert.Null(HallCommands.Table[4]);
         Assert.Equal(typeof(Web.ReqRoomInfo), Messages.TypeOf("Web.ReqRoomInfo"));
+    }
+
+    [Fact]
+    public void EveryPathOfTheRoomApiHasItsMessages()
+    {
+        var paths = typeof(RoomApiProtocal).GetFields().Select(field => (string)field.GetRawConstantValue()!).ToHashSet();
+        Assert.Equal(paths, RoomCalls.All.Select(call => call.Path).ToHashSet());
+        Assert.Equal("/room/mic_swap_config", RoomCalls.Find(Web.ReqId.MethodMicSwapConfig)?.Path);
+        Assert.Null(RoomCalls.Find("/room/unknown"));
+        foreach (var method in typeof(RoomApi).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly))
+            Assert.Contains(RoomCalls.All, call =>
+                (call.Request, call.Reply) == (method.GetParameters()[0].ParameterType, method.ReturnType.GenericTypeArguments[0]));
     }
 }
