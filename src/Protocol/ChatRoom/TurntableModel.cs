@@ -7,7 +7,7 @@ public partial class TurntableModel
     /// <summary>The state by the clock, and the server second at which it ends.</summary>
     public static (TurntableState State, long EndsAt) CheckTurntableState(TurntableModel? table)
     {
-        var now = MessageHost.ServerMilliseconds() / 1000.0;
+        var now = MessageHost.ServerSeconds;
         if (table == null || now > table.endAt)
             return (TurntableState.NotExists, 0);
         return now <= table.signUpEndAt ? (TurntableState.Signup, table.signUpEndAt) : (TurntableState.Start, table.endAt);
