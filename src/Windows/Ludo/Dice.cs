@@ -39,6 +39,9 @@ public sealed class Dice : Component
 
     public bool IsShown => nodeRoot.ActiveSelf;
 
+    /// <summary>Of the plate, with the steps won.</summary>
+    public float Width => (m_addDice.Node.ActiveSelf ? m_addDice : m_bg).Node.Size.X;
+
     protected override void OnCreated()
     {
         canvasGroup = nodeRoot.GetOrAddComponent<AlphaGroup>();

@@ -9,6 +9,7 @@ public sealed partial class LudoHead
 {
     const float BubbleTextWidth = 270;
     const float BubblePadding = 36;
+    const float DiceGap = 72;
     const float EmojiSize = 70;
     const float EmojiTime = 2.4f;
     const string EmojiPrefix = "icon_emoji_";
@@ -28,8 +29,8 @@ public sealed partial class LudoHead
     [Bind("m_team/Text")] Text m_teamName = null!;
     [Bind] Node m_dice = null!;
 
-    /// <summary>How far the bubble gives way to the dice.</summary>
-    [Bind] Vector2 besideDice;
+    /// <summary>To which side the bubble gives way to the dice, 1 or −1; 0 when they don't meet.</summary>
+    [Bind] int besideDice;
 
     Vector2 bubblePlace;
     bool isVoiceOn;
@@ -82,7 +83,7 @@ public sealed partial class LudoHead
     {
         m_teamObj.SetActive(isTeam);
         m_dsEmoji.SetActive(true);
-        m_dsEmoji.AnchoredPosition = bubblePlace + (DiceManager.Inst?.GetDice(sitId) is { IsShown: true } ? besideDice : Vector2.Zero);
+        m_dsEmoji.AnchoredPosition = bubblePlace + new Vector2(besideDice * WidthOfDice(), 0);
         m_dsEmoji.SizeDelta = m_dsEmoji.SizeDelta with { X = width + BubblePadding * 2 };
         m_dsEmoji.KillTweens();
         m_dsEmoji.Scale = new Vector2(0.4f);
@@ -90,6 +91,8 @@ public sealed partial class LudoHead
         CancelScheduled(nameof(HideBubble));
         After(seconds, HideBubble);
     }
+
+    float WidthOfDice() => DiceManager.Inst?.GetDice(sitId) is { IsShown: true } dice ? dice.Width + DiceGap : 0;
 
     void HideBubble() => m_dsEmoji.SetActive(false);
 

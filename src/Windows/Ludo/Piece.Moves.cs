@@ -8,6 +8,7 @@ namespace Vorna;
 public sealed partial class Piece
 {
     const float HopHeight = 26;
+    const int HopTones = 8;
     const float TakeOffTime = 0.15f;
     const float JumpTime = 0.25f;
     const float AfterJump = 0.1f;
@@ -29,7 +30,7 @@ public sealed partial class Piece
     int selectedNum;
 
     readonly List<Vector2> paths = [];
-    int pathIndex;
+    int pathIndex, soundedCell;
     float moveLerpTime;
     Vector2 prePos;
 
@@ -185,6 +186,7 @@ public sealed partial class Piece
         txtMovingStep.Content = steps.ToString();
         movingStep.SetActive(steps > 0);
         moveLerpTime = 0;
+        soundedCell = -1;
         prePos = Node.AnchoredPosition;
         if (paths.Count == 0)
             EndWalk();
@@ -210,8 +212,8 @@ public sealed partial class Piece
             JumpToKill(paths[pathIndex], EndWalk);
             return;
         }
-        if (moveLerpTime == 0)
-            MusicManager.Inst.PlayGameSound("Sound/token_move");
+        if (soundedCell != pathIndex)
+            PlayHop();
 
         moveLerpTime += time;
         var part = Math.Min(1, moveLerpTime / LDConfig.MoveTime);
@@ -230,6 +232,14 @@ public sealed partial class Piece
         isWalking = false;
         Node.AnchoredPosition = prePos;
         EndWalk();
+    }
+
+    /// <summary>Each cell sounds half a tone higher than the one before, and after eight it begins anew.</summary>
+    void PlayHop()
+    {
+        soundedCell = pathIndex;
+        var tone = pathIndex % HopTones + 1;
+        MusicManager.Inst.PlayGameSound(tone == 1 ? "Sound/token_move" : $"Sound/token_move_{tone}");
     }
 
     void Squash()
@@ -372,6 +382,7 @@ public sealed partial class Piece
     public void PortalMove(PieceMove next)
     {
         BeginSpecial(next);
+        TrackEventManager.TagExpo("3000008", "move_expo", "move", "user_id", PlayerData.Inst.id.ToString());
         Tweens.Sequence()
             .Pause(Math.Max(0, next.Message.Time / 1000f - LDConfig.GankPortalTime))
             .Call(() => EventManager.Invoke("pelmar_use_portal", chessMapArea))

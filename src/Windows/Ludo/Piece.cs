@@ -329,6 +329,7 @@ public sealed partial class Piece : Component
     {
         buffSupply.SetActive(true);
         EventManager.Invoke("pelmar_use_supply", Node.AnchoredPosition, num);
+        TrackEventManager.TagExpo("3000009", "supply_expo", "supply", "user_id", PlayerData.Inst.id.ToString());
     }
 
     public void PlayEmoji(bool isCry)
