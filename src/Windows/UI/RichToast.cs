@@ -16,7 +16,7 @@ public class RichToast : Component
     {
         CancelScheduled();
         m_text.Content = str;
-        textLayout.PreferredWidth = Math.Min(m_text.PreferredWidth, Scene.Current.Root.Size.X - 300);
+        textLayout.PreferredWidth = Math.Min(TextMeasure.Width(str, m_text.FontSize, m_text.FontWeight) + 1, Scene.Current.Root.Size.X - 300);
 
         target_1.Alive()?.Destroy();
         target_1 = url1.Alive()?.Copy(m_target);
