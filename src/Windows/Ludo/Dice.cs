@@ -11,6 +11,7 @@ public sealed class Dice : Component
     const float DiceTime = 0.5f;
     const float ScaleTime = 0.2f;
     const float ReadTime = 0.3f;
+    const float LeanAngle = 7;
 
     /// <summary>So long before it lands a die turns to its face.</summary>
     const float RestTime = 0.35f;
@@ -106,15 +107,19 @@ public sealed class Dice : Component
         nodeRoot.SetActive(true);
         ShowUsed(false);
         DisactiveReward();
+        if (!isMyself || !m_spine[0].IsRotate)
+            WaitForThrow();
         if (!isMyself)
-        {
-            ShowIdle();
             return;
-        }
         m_btn.Interactable = !LDGameManager.Inst.IsAuto;
-        if (!m_spine[0].IsRotate)
-            ShowIdle();
         SetArrowStatus(!LDGameManager.Inst.IsAuto);
+    }
+
+    void WaitForThrow()
+    {
+        ShowIdle();
+        m_spine[0].Rock(LeanAngle);
+        m_spine[1].Rock(-LeanAngle);
     }
 
     public void DisInteractable()

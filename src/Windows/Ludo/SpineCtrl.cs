@@ -44,7 +44,7 @@ public sealed class SpineCtrl : Component
     {
         if (index == 0 && needSound)
             MusicManager.Inst.PlayGameSound("Sound/dice_roll");
-        Node.KillTweens();
+        StopRocking();
         Node.Scale = Vector2.One;
         isUsed = false;
         cube.Toss(shown);
@@ -63,6 +63,7 @@ public sealed class SpineCtrl : Component
         }
         var wasRolling = IsRotate;
         SetRolling(false);
+        StopRocking();
         shown = Math.Clamp(num, 1, Faces);
         Show();
         if (playVfx)
@@ -76,8 +77,23 @@ public sealed class SpineCtrl : Component
     public void ShowIdleDice()
     {
         SetRolling(false);
+        StopRocking();
         Node.ScaleTo(1, 0.3f);
         Show();
+    }
+
+    /// <summary>It rocks until it is thrown, so that nobody takes the last numbers for new ones.</summary>
+    /// <param name="to">The angle to which it leans first.</param>
+    public void Rock(float to)
+    {
+        Node.Angle = -to;
+        Node.TurnTo(to, 0.45f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+    }
+
+    void StopRocking()
+    {
+        Node.KillTweens();
+        Node.Angle = 0;
     }
 
     public void StopRotate() => SetRolling(false);

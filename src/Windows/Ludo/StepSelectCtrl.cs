@@ -144,8 +144,8 @@ public sealed class StepSelectCtrl : Component
         {
             Side.Up => new Vector2(0, OffsetSize + 50),
             Side.Down => new Vector2(0, -OffsetSize),
-            Side.Right => new Vector2(OffsetSize, 30),
-            _ => new Vector2(-OffsetSize, 30),
+            Side.Right => new Vector2(OffsetSize, 16),
+            _ => new Vector2(-OffsetSize, 16),
         };
         var half = (Scene.Current.Root.Size.X - width) / 2;
         nodeSelect.AnchoredPosition = place with { X = Math.Clamp(place.X, -half, half) };
