@@ -206,18 +206,19 @@ public sealed class GameMain : Component
 
     // Pause and end
 
+    /// <summary>Who fails to hear of a pause does not keep the clock from being set again, or the settings from being saved.</summary>
     protected override void OnPaused(bool paused)
     {
         GamePause = paused;
         if (paused)
         {
-            EventManager.Inst.onApplicationPause.Invoke();
+            Guard.Run("pause", EventManager.Inst.onApplicationPause.Invoke);
             pauseTime = Clock.RealTime;
             PlayerPrefs.Save();
         }
         else
         {
-            EventManager.Inst.onApplicationResume.Invoke((int)(Clock.RealTime - pauseTime));
+            Guard.Run("resume", EventManager.Inst.onApplicationResume.Invoke, (int)(Clock.RealTime - pauseTime));
             LoginHttpRequest.Inst.SyncTime(true);
         }
         EventManager.Invoke(EventEnum.ON_APP_PAUSE, paused);

@@ -88,6 +88,22 @@ public class StartTests
     }
 
     [Fact]
+    public void Who_fails_at_a_pause_or_in_a_frame_does_not_keep_the_others_from_hearing()
+    {
+        FirstScene.Open();
+        TestApp.Run(0.1);
+        EventManager.Inst.onApplicationPause += static () => throw new InvalidOperationException("on purpose");
+        EventManager.AddEvent<bool>(EventEnum.ON_APP_PAUSE, this, paused => heard.Add($"paused {paused}"));
+        MonoContext.UpdateEvent += static () => throw new InvalidOperationException("on purpose");
+        MonoContext.UpdateEvent += () => heard.Add("frame");
+
+        Scene.Current.SetPaused(true);
+        Scene.Current.SetPaused(false);
+        Scene.Current.Step();
+        Assert.Equal(["paused True", "paused False", "frame"], heard);
+    }
+
+    [Fact]
     public void The_back_key_and_touches_on_windows_become_events()
     {
         FirstScene.Open();

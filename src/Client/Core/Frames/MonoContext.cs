@@ -2,7 +2,10 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Hands the frame and the app's life on to plain objects, which get no hooks of their own.</summary>
+/// <summary>
+/// Hands the frame and the app's life on to plain objects, which get no hooks of their own. One that fails is logged, and the others still run:
+/// sockets must close at the end whatever happens before.
+/// </summary>
 public sealed class MonoContext : Singleton<MonoContext>
 {
     static readonly AppStatic<State> state = new(() => new State());
@@ -39,18 +42,28 @@ public sealed class MonoContext : Singleton<MonoContext>
         remove => state.Value.Quit -= value;
     }
 
-    protected override void OnUpdate() => state.Value.Update?.Invoke();
+    protected override void OnUpdate() => Raise(state.Value.Update);
 
-    protected override void OnLateUpdate() => state.Value.LaterUpdate?.Invoke();
+    protected override void OnLateUpdate() => Raise(state.Value.LaterUpdate);
 
-    protected override void OnFixedUpdate() => state.Value.FixedUpdate?.Invoke();
+    protected override void OnFixedUpdate() => Raise(state.Value.FixedUpdate);
 
-    protected override void OnFocused(bool focused) => state.Value.Focus?.Invoke(focused);
+    protected override void OnFocused(bool focused)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(state.Value.Focus))
+            Guard.Run(nameof(ApplicationFocus), handler, focused);
+    }
 
     protected override void OnQuit()
     {
         base.OnQuit();
-        state.Value.Quit?.Invoke();
+        Raise(state.Value.Quit);
+    }
+
+    static void Raise(Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Guard.Run(nameof(MonoContext), handler);
     }
 
     /// <summary>Other threads subscribe too, so the list is only replaced when nobody else has changed it meanwhile.</summary>
