@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vorna.Engine;
@@ -9,7 +10,7 @@ public static class PlayerPrefs
 {
     const string FileName = "settings.json";
     static readonly TimeSpan savingDelay = TimeSpan.FromSeconds(0.5);
-    static readonly JsonSerializerOptions readable = new() { WriteIndented = true };
+    static readonly JsonSerializerOptions readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     static readonly AppStatic<Store> store = new(() => new Store(Path.Combine(Device.PersistentDataPath, FileName)));
 
@@ -89,20 +90,20 @@ public static class PlayerPrefs
         {
             lock (writing)
             {
-                string text;
+                KeyValuePair<string, object>[] current;
                 lock (gate)
                 {
                     if (!changed)
                         return;
                     changed = false;
-                    text = ToJson().ToJsonString(readable);
+                    current = [.. values];
                 }
-                Guard.Run("saving the settings", () => SafeFile.WriteAllText(path, text, ownerOnly: true));
+                Guard.Run("saving the settings", () => SafeFile.WriteAllText(path, ToJson(current).ToJsonString(readable), ownerOnly: true));
             }
         }
 
         // A number keeps its kind: 5 is a whole number, {"float": 5} is not.
-        JsonObject ToJson() => new(values.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)(pair.Value switch
+        static JsonObject ToJson(KeyValuePair<string, object>[] values) => new(values.OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)(pair.Value switch
         {
             int value => JsonValue.Create(value),
             float value => new JsonObject { ["float"] = value },
