@@ -61,7 +61,9 @@ public static partial class TimeHelper
 
     public static long ToUnixTimeStamp(DateTime localDateTime, bool second)
     {
-        var time = new DateTimeOffset(localDateTime.Kind == DateTimeKind.Utc ? localDateTime : TimeZoneInfo.ConvertTimeToUtc(Unspecified(localDateTime), Device.Clock.LocalTimeZone));
+        // The hour that is left out in spring is no error here.
+        var offset = localDateTime.Kind == DateTimeKind.Utc ? System.TimeSpan.Zero : Device.Clock.LocalTimeZone.GetUtcOffset(Unspecified(localDateTime));
+        var time = new DateTimeOffset(Unspecified(localDateTime), offset);
         return second ? time.ToUnixTimeSeconds() : time.ToUnixTimeMilliseconds();
     }
 

@@ -51,12 +51,14 @@ static class TestApp
     }
 }
 
-/// <summary>A clock that stands still until a test moves it, in UTC.</summary>
+/// <summary>A clock that stands still until a test moves it, in UTC unless it says otherwise.</summary>
 sealed class HandClock(DateTimeOffset start) : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = start;
 
     public override DateTimeOffset GetUtcNow() => Now;
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
+    public override TimeZoneInfo LocalTimeZone => Zone;
 }

@@ -40,6 +40,15 @@ public class TimeHelperTests
         Assert.Equal(clock.Now.UtcDateTime, TimeHelper.ToLocalDateTime(long.MaxValue, second: true));
     }
 
+    [Fact]
+    public void The_hour_that_is_left_out_in_spring_is_a_time_like_others()
+    {
+        clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        var leftOut = new DateTime(2024, 3, 31, 2, 30, 0);
+        Assert.Equal(new DateTimeOffset(2024, 3, 31, 1, 30, 0, TimeSpan.Zero).ToUnixTimeSeconds(), TimeHelper.ToUnixTimeStamp(leftOut, second: true));
+        Assert.Equal(leftOut.AddDays(1), TimeHelper.ToLocalDateTime(TimeHelper.ToUnixTimeStamp(leftOut.AddDays(1), second: false), second: false));
+    }
+
     [Theory]
     [InlineData(90_061, true, "", "1 day 1hr")]
     [InlineData(3_600, true, "", "1 hr 0n_min")]
