@@ -224,14 +224,20 @@ public sealed class MusicManager : Singleton<MusicManager>
             VideoFactory.PlaySound(clipName, WatchedVolume, false, AudioType.Mp3);
     }
 
+    /// <summary>A sound that a skin brings. Until its file is there the usual one is heard.</summary>
     public void PlayGameSoundByPath(string? path, string fallbackSound, AudioType audioType = AudioType.Mp3)
     {
-        if (!SoundSwitch)
+        var isWatched = LDGameManager.Inst.WatchType == WatchGameType.ChatRoom;
+        if (!SoundSwitch || (isWatched && !PlaysWatchedGames))
             return;
-        if (LDGameManager.Inst.WatchType != WatchGameType.ChatRoom)
-            VoiceFactory.PlaySoundByPath(path, fallbackSound);
-        else if (PlaysWatchedGames)
+        if (isWatched && VideoFactory.IsActive)
             VideoFactory.PlaySoundByPath(path, fallbackSound, WatchedFileVolume, false);
+        else if (!isWatched && VoiceFactory.IsActive)
+            VoiceFactory.PlaySoundByPath(path, fallbackSound);
+        else if (File.Exists(path))
+            PlaySoundClipByPath(path, audioType);
+        else
+            PlaySoundClip(fallbackSound, audioType);
     }
 
     public void PlaySoundByPath(string path, string fallback, AudioType audioType = AudioType.Mp3)

@@ -71,7 +71,7 @@ public static class GameDefine
 
     public static ref string GameIpPort => ref state.Value.GameSocket;
 
-    public static string deleteAgreementUrl => DeploymentSettings.Current.PageUrl + "/front/CancellationPolicy/mobile/index.html";
+    public static string DeleteAgreementUrl => DeploymentSettings.Current.PageUrl + "/front/CancellationPolicy/mobile/index.html";
 
     public static string SkinJsonUrl => DeploymentSettings.Current.SkinUrl + (GameConfigs.EnvType == ServerType.RELEASE
         ? "/Skin/H5/kestro/release102/skinConfigRelease.txt"

@@ -18,6 +18,26 @@ public static partial class KestroHelper
         return path.Length == 0 || File.Exists(path);
     }
 
+    /// <summary>Takes a sound out of a bundle and keeps it as a file.</summary>
+    public static async Task ExtractAndSaveAudio(AssetBundle? bundle, string audioAssetName, string saveName)
+    {
+        if (bundle == null || saveName.Length == 0)
+            return;
+        if (bundle.Load<byte[]>(audioAssetName) is not { } sound)
+        {
+            Log.Error($"Could not load audio clip '{audioAssetName}' from the bundle.");
+            return;
+        }
+        try
+        {
+            SaveAudio(await Mixer.Load(audioAssetName, sound), saveName);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, $"the sound {audioAssetName} of a bundle");
+        }
+    }
+
     /// <summary>Keeps a sound so that it can be played by its file.</summary>
     public static void SaveAudio(SoundClip clip, string saveName)
     {

@@ -14,6 +14,8 @@ public static partial class KestroHelper
 
     public static string MD5EncryptUTF(string value) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(value)));
 
+    public static string MD5Hash(this string input) => MD5EncryptUTF(input);
+
     /// <summary>The middle half of the digest.</summary>
     public static string MD5Encrypt16(string password) => MD5EncryptUTF(password)[8..24];
 
