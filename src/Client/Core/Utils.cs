@@ -5,6 +5,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -16,6 +17,8 @@ public static partial class Utils
 
     // One encoding or decoding at a time in the whole process.
     static readonly Lock serializeLock = new();
+
+    static readonly Regex secret = new("""("\w*(?:token|pass|pwd|sign|secret|ticket)\w*"\s*:\s*)("[^"]*"?|[^\s,}]+)""", RegexOptions.NonBacktracking | RegexOptions.IgnoreCase);
 
     static readonly JsonSerializerOptions camelCase = new() { IncludeFields = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase, Converters = { new JsonStringEnumConverter() } };
 
@@ -93,10 +96,13 @@ public static partial class Utils
         }
         catch (Exception x)
         {
-            Debuger.LogException($"{json} {what} Exception:{x}");
+            Debuger.LogException($"{ForLog(json)} {what} Exception:{x}");
             return default;
         }
     }
+
+    /// <summary>The beginning of a text, without what proves who somebody is.</summary>
+    static string ForLog(string json) => secret.Replace(json.Length > 500 ? json[..500] + "…" : json, "$1…");
 
     /// <summary>A member of a tree, or null when the tree is no object or has none of that name.</summary>
     public static JsonNode? TryGetMember(JsonNode? json, string name) => json is JsonObject members && members.TryGetPropertyValue(name, out var value) ? value : null;

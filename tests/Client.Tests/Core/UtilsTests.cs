@@ -35,6 +35,17 @@ public class UtilsTests
     }
 
     [Fact]
+    public void Packaged_files_are_copied_to_where_they_can_be_opened()
+    {
+        byte[]? copied = null;
+        FileCopy2Persistent.Inst.CopyFile("../../outside", _ => Assert.Fail("it lies outside"));
+        FileCopy2Persistent.Inst.CopyFile("Sound/there_is_none.mp3", _ => Assert.Fail("there is none"));
+        FileCopy2Persistent.Inst.CopyFile("Sound/click.mp3", bytes => copied = bytes);
+        TestApp.Until(() => copied != null);
+        Assert.Equal(copied, File.ReadAllBytes(Path.Combine(Device.PersistentDataPath, "Sound/click.mp3")));
+    }
+
+    [Fact]
     public void Gzip_and_hex_read_back()
     {
         Assert.Equal("text ü", Utils.DecompressToString(Utils.CompressToBytes("text ü")));
@@ -52,6 +63,9 @@ public class UtilsTests
         Assert.Null(Utils.ToJsonData("{"));
         Assert.Null(Utils.JDeserializeObject<BuildConfig>("["));
         Assert.Equal(2, log.Count(line => line.Type == LogType.Exception));
+
+        Utils.ToJsonData("""{"token":"abc","name":"Ana","newPwd": "x y","sign""");
+        Assert.Contains("""{"token":…,"name":"Ana","newPwd": …,""", log[^1].Text);
         Assert.Equal("today", Utils.JDeserializeObject<BuildConfig>("""{"buildtime":"today","BuildEnv":"IP"}""")!.BuildTime);
     }
 }
