@@ -80,8 +80,10 @@ public sealed class BattleEffectCtrler2 : Component
 
     void OnBingoDown()
     {
-        if (Turn(GameID.BINGO, 1))
-            TrackEventManager.TagClick("battle", "bingo_click", "100023");
+        if (!Turn(GameID.BINGO, 1))
+            return;
+        TrackEventManager.TagClick("battle", "bingo_click", "100023");
+        TrackEventManager.PostEventImmediatelyLimitWin("battle", "1000024", true, BattleType.Bingo, "btn_name", "btn_bingo", "btn_id", "100315");
     }
 
     void OnPelmarDown()
@@ -116,7 +118,10 @@ public sealed class BattleEffectCtrler2 : Component
         m_highPelmar.SetActive(!isBingo);
         lowPelmar.SetActive(isBingo);
         if (isBingo)
+        {
             PlayerPrefsUtil.SetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 1, "");
+            RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange, count: 1);
+        }
         dot.SetActive(PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0);
     }
 

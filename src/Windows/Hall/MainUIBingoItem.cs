@@ -43,6 +43,8 @@ public sealed class MainUIBingoItem : Component
         UIManager.Inst.OpenOrTell(UIDataMgr.UIBingoMatching);
     }
 
+    public static void OnBingoVip() => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1);
+
     static void Open(UIData game, string page, string button)
     {
         UIManager.Inst.OpenOrTell(game);
@@ -66,6 +68,7 @@ public sealed class MainUIBingoItem : Component
     {
         Show(m_slotMachine, m_slotMachineTime, UIDataMgr.UISlotMachine, SlotMachine);
         Show(m_pokerParty, m_pokerPartyTime, UIDataMgr.UIGambling, PokerParty);
+        RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange, count: 1);
     }
 
     static void Show(Button button, Node days, UIData game, int type)

@@ -6,63 +6,94 @@ using Vorna.Engine;
 namespace Vorna;
 
 // What the game brought besides the prize. A part that the server says nothing of is not there, and the panel closes up.
-public partial class UIDominoEndWin
+public sealed partial class UIDominoEndWin
 {
     const float CountDelay = 2.4f;
     const float PiggyDelay = 1;
     const float CountSeconds = 1;
     const float TaskGap = 60;
     const float WaysGap = 158;
+    const float RowTime = 0.3f;
 
-    [Bind] Node sheet = null!;
-    [Bind] Node rows = null!;
-    [Bind] Node savings = null!;
-    [Bind] Node found = null!;
-    [Bind] Node props = null!;
-    [Bind] Node ways = null!;
-    [Bind] Button btn_piggy = null!;
-    [Bind("piggy_progress/bar")] Image piggyBar = null!;
-    [Bind("piggy_progress/text")] Text piggyText = null!;
-    [Bind] Button btn_travel = null!;
-    [Bind("travel_progress/bar")] Image travelBar = null!;
-    [Bind("travel_progress/text")] Text travelText = null!;
-    [Bind] Button btn_travel_rule = null!;
-    [Bind] Node vfx_add = null!;
-    [Bind("vfx_add/Text")] Text addText = null!;
-    [Bind] Node node_task = null!;
+    [Bind] readonly Node sheet = null!;
+    [Bind] readonly Node rows = null!;
+    [Bind] readonly Node savings = null!;
+    [Bind] readonly Node found = null!;
+    [Bind] readonly Node props = null!;
+    [Bind] readonly Node ways = null!;
+    [Bind] readonly Button btn_piggy = null!;
+    [Bind("piggy_progress/bar")] readonly Image piggyBar = null!;
+    [Bind("piggy_progress/text")] readonly Text piggyText = null!;
+    [Bind] readonly Button btn_travel = null!;
+    [Bind("travel_progress/bar")] readonly Image travelBar = null!;
+    [Bind("travel_progress/text")] readonly Text travelText = null!;
+    [Bind] readonly Button btn_travel_rule = null!;
+    [Bind] readonly Node vfx_add = null!;
+    [Bind("vfx_add/Text")] readonly Text addText = null!;
+    [Bind] readonly Node node_task = null!;
 
-    readonly List<UIGameEndPlayerInfo> players = [];
+    /// <summary>The players who are shown, in the order of their places.</summary>
+    readonly List<EndHead> heads = [];
 
-    void ShowRows(List<GameResultInfo> infos)
+    void ShowRows(GameResults result)
     {
-        foreach (var old in players)
-            old.Node.DestroyNow();
-        players.Clear();
-        var (height, gap) = infos.Count > 2 ? (106, 15) : (118, 20);
-        for (var i = 0; i < infos.Count; i++)
+        foreach (var old in rows.Children.ToArray())
+            old.DestroyNow();
+        heads.Clear();
+        var y = 0f;
+        if (result.type == MatchType.TEAM || result.vipType == VIPMatchType.VIPTEAM)
         {
-            var node = Templates.Create("Blueprints/UI/Game/Ludo/ResultRow", rows)!;
-            (node.AnchorMin, node.AnchorMax) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
-            node.SizeDelta = new Vector2(node.SizeDelta.X, height);
-            node.AnchoredPosition = new Vector2(0, -i * (height + gap) - height / 2f);
-            var row = node.GetComponent<UIGameEndPlayerInfo>()!;
-            row.SetInfo(infos[i], false);
-            players.Add(row);
-
-            var delay = 0.25f + i * 0.07f;
-            node.Scale = new Vector2(0.2f);
-            node.ScaleTo(1, 0.3f).With(Eases.OutBack).After(delay);
-            if (infos[i].money > 0)
-                row.CountMoney(infos[i].money, delay + 0.3f);
+            foreach (var (place, team) in result.infos.Chunk(2).Where(static team => team.Length == 2).Index())
+            {
+                var item = AddRow<EndTeamItem>("Blueprints/UI/Game/Ludo/ResultTeam", 227, 15, ref y);
+                item.SetTeamItem(team[0], team[1], place + 1, false);
+                Show(item.Heads, team);
+            }
         }
-        rows.SizeDelta = new Vector2(rows.SizeDelta.X, infos.Count * (height + gap) - gap);
-        HallNet.Inst.RequestTodayLikesCount(players.Select(player => player.PlayerId));
+        else
+        {
+            var (height, gap) = result.infos.Count > 2 ? (106, 15) : (118, 20);
+            foreach (var info in result.infos)
+            {
+                var row = AddRow<UIGameEndPlayerInfo>("Blueprints/UI/Game/Ludo/ResultRow", height, gap, ref y);
+                row.SetInfo(info, false);
+                Show([row.Line], [info]);
+            }
+        }
+        rows.SizeDelta = rows.SizeDelta with { Y = y };
+        HallNet.Inst.RequestTodayLikesCount(heads.Select(head => head.PlayerId));
     }
+
+    /// <summary>One below the other, and one after the other.</summary>
+    T AddRow<T>(string template, float height, float gap, ref float y) where T : Component
+    {
+        var node = Templates.Create(template, rows)!;
+        if (y > 0)
+            y += gap;
+        (node.AnchorMin, node.AnchorMax) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        node.SizeDelta = node.SizeDelta with { Y = height };
+        node.AnchoredPosition = new Vector2(0, -y - height / 2);
+        y += height;
+        node.Scale = new Vector2(0.2f);
+        node.ScaleTo(1, RowTime).With(Eases.OutBack).After(DelayOf(heads.Count));
+        return node.GetComponent<T>()!;
+    }
+
+    void Show(IEnumerable<EndHead> shown, IEnumerable<GameResultInfo> infos)
+    {
+        foreach (var (head, info) in shown.Zip(infos))
+        {
+            head.CountMoney(info.money, DelayOf(heads.Count) + RowTime);
+            heads.Add(head);
+        }
+    }
+
+    static float DelayOf(int place) => 0.25f + place * 0.07f;
 
     /// <summary>One part below the other. What is free above the buttons moves everything down by half of it.</summary>
     void Arrange()
     {
-        var isFull = players.Count > 2;
+        var isFull = heads.Count > 2;
         var y = isFull ? 44f : 50;
         Place(rows, ref y, isFull ? 34 : 48);
         var below = 14f;
@@ -97,12 +128,12 @@ public partial class UIDominoEndWin
     void UpdateLikeInfoList(TodayLikesCountResponse reply)
     {
         foreach (var item in reply.todayLikesCountItemLists)
-            RowOf(item.todayLikesIdx)?.SetLikes(item.todayLikesCount);
+            HeadOf(item.todayLikesIdx)?.SetLikes(item.todayLikesCount);
     }
 
-    void UpdateLikeOther(LikesUpdateResponse reply) => RowOf(reply.likedAccountId)?.AddLike();
+    void UpdateLikeOther(LikesUpdateResponse reply) => HeadOf(reply.likedAccountId)?.AddLike();
 
-    UIGameEndPlayerInfo? RowOf(int id) => id == PlayerData.Inst.id ? null : players.Find(player => player.PlayerId == id);
+    EndHead? HeadOf(int id) => id == PlayerData.Inst.id ? null : heads.Find(head => head.PlayerId == id);
 
     // Daily tasks
 
@@ -167,19 +198,6 @@ public partial class UIDominoEndWin
         Count(btn_travel.Node, travelBar, travelText, power.curPower - power.addPower, power.curPower, power.maxPower, CountDelay + PiggyDelay);
         if (power.addPower != 0)
             Tweens.Delay(CountDelay, () => Appear(vfx_add)).On(btn_travel.Node);
-    }
-
-    void OnClickTravelRule()
-    {
-        if (!UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
-        {
-            UIManager.Inst.NotOpenYet();
-            return;
-        }
-        CancelScheduled(nameof(OnBackBtnDown));
-        StopCount();
-        txt_count.Node.SetActive(false);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.TravelEntry);
     }
 
     static void Appear(Node node)

@@ -12,6 +12,9 @@ public sealed partial class UISelectLudoPublic
     [Bind("node_LdActivityTip/Text")] readonly Text textActivityTip = null!;
     [Bind("node_LdActivityTip/RawImage")] readonly Image activityIcon = null!;
 
+    [Bind("newTeam/title")] readonly Node newTeamTitle = null!;
+    [Bind("newTeam/picture")] readonly Image newTeamPicture = null!;
+
     bool IsNewTeam => matchData?.selectType == SelectLudoType.NewTEAMUP;
 
     void OnLdActivityRes(GameRankConfigResponse? response)
@@ -92,12 +95,22 @@ public sealed partial class UISelectLudoPublic
         UpdateNewTeamUI();
     }
 
-    /// <summary>Explains the newer way of playing in teams once.</summary>
+    /// <summary>The newer way of playing in teams has a title picture of its own, and is explained once.</summary>
     void UpdateNewTeamUI()
     {
-        if (!IsNewTeam || MatchLogic.Inst.newTeamConfigData.resp == null || PlayerPrefsUtil.HasKeyWithID(PPDefine.NEW_TEAM_RULE_POPPED2, "_"))
+        if (!IsNewTeam || MatchLogic.Inst.newTeamConfigData.resp == null)
+            return;
+        PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, m_newTeam, ShowNewTeamPicture);
+        if (PlayerPrefsUtil.HasKeyWithID(PPDefine.NEW_TEAM_RULE_POPPED2, "_") || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp) { ParamsDict = { ["mode"] = "4" } });
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED2, true, "_");
+    }
+
+    void ShowNewTeamPicture(ResCache picture)
+    {
+        newTeamPicture.Sprite = picture.sprite;
+        newTeamPicture.Node.SetActive(true);
+        newTeamTitle.SetActive(false);
     }
 }

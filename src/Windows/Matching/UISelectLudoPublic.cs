@@ -337,7 +337,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     void CheckNewTeamRulePop()
     {
-        if (playType != SelectLudoType.TEAMUP || !MatchLogic.Inst.NeedShowNewTeamRule(gameType))
+        if (playType != SelectLudoType.TEAMUP || !MatchLogic.Inst.NeedShowNewTeamRule(gameType) || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         OnClickGameModeRule();

@@ -1,0 +1,238 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// The ways out. Each leaves the game and leads through the hall, which takes this window away.
+public sealed partial class UIDominoEndWin
+{
+    double m_showTime;
+    int autoCount;
+
+    // Alone
+
+    /// <summary>After a while without an answer the player is back in the hall.</summary>
+    protected override void UpdateInfo()
+    {
+        CancelReturn();
+        After(LDConfig.EndBackTime, OnBackBtnDown);
+    }
+
+    void CancelReturn() => CancelScheduled(nameof(OnBackBtnDown));
+
+    void OnAppResume(int secondsPaused)
+    {
+        if (m_inGuide)
+            return;
+        CancelReturn();
+        var left = LDConfig.EndBackTime - (float)(Clock.RealTime - m_showTime);
+        if (left < 0)
+            OnBackBtnDown();
+        else
+            After(left, OnBackBtnDown);
+    }
+
+    void CheckAutoPlayAgain()
+    {
+        CancelCountTime();
+        if (isWatching || Game.RoomInfo.gameMode != 0 || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
+            return;
+        mode.CheckAutoPlayAgain();
+        autoCount = mode.GetCountTime();
+        if (autoCount < 1)
+            return;
+        txt_count.Node.SetActive(true);
+        Every(0, 1, CountTime);
+    }
+
+    void CancelCountTime()
+    {
+        CancelScheduled(nameof(CountTime));
+        txt_count.Node.SetActive(false);
+    }
+
+    void CountTime()
+    {
+        txt_count.Content = string.Create(CultureInfo.InvariantCulture, $"({autoCount}s)");
+        if (autoCount-- > 0)
+            return;
+        CancelScheduled(nameof(CountTime));
+        if (!GuideManager.Inst.IsLocalGuideFinish(GuideType.SKIN_GUIDE))
+            GuideManager.Inst.FinishGuide(GuideType.SKIN_GUIDE);
+        OnPlayerAgainDown();
+    }
+
+    // Again
+
+    void OnPlayerAgainDown()
+    {
+        if (!canExit || m_inGuide)
+            return;
+        CancelReturn();
+        OnCloseBtnDown();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
+        var room = Game.RoomInfo;
+        if (room.IsTeam && (isWatching || !room.IsVipMode))
+            ChooseTeamAgain(room);
+        else if (isWatching)
+            OnBackBtnDown();
+        else if (room.IsVipMode)
+            BackToVipRoom(room);
+        else
+            PlayAgain(room);
+    }
+
+    void ChooseTeamAgain(LDRoomInfo room)
+    {
+        const int NewTeam = 2;
+        var choice = new SelectLudoData(true, 2, room.bet, GameMode.PELMARI_TEAM, 0, 0, (GameType)room.roomType,
+            room.teamType == NewTeam ? SelectLudoType.NewTEAMUP : SelectLudoType.TEAMUP);
+        SceneLoader.Inst.TransferFromPlaza(() => UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, choice), true, MainType.BATTLE);
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    static void BackToVipRoom(LDRoomInfo room)
+    {
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData { roomid = room.showRoomId }, false);
+        SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.OpenOrTell(UIDataMgr.UIVipRoom), true, MainType.BATTLE);
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    /// <summary>A winner's prize can still be on its way, so only who has lost is asked for his coins here.</summary>
+    void PlayAgain(LDRoomInfo room)
+    {
+        if (room.gameMode == LDRoomInfo.PrivateMode)
+        {
+            SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+            MatchLogic.Inst.OnPrivateGameBackRequest(true);
+        }
+        else if (OwnerUIData == UIDataMgr.UIDominoEndLoss && PlayerData.Inst.gold < room.cost)
+        {
+            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_notEnoughGold", ToastDelayType.ShortDelay), true, MainType.BATTLE);
+        }
+        else
+        {
+            Game.RevertInfos(room.roomType, room.cost, room.playerNum);
+        }
+        HallNet.Inst.SendFlushCurrency();
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    // Back
+
+    void OnBackBtnDown()
+    {
+        if (!canExit || m_inGuide)
+            return;
+        CancelReturn();
+        DeclineRematch();
+        SceneLoader.Inst.LoadPlaza(OfferCoins, false, MainType.BATTLE);
+        LeaveGame();
+    }
+
+    public override bool GoBack()
+    {
+        OnBackBtnDown();
+        return true;
+    }
+
+    void OfferCoins()
+    {
+        if (!isWatching)
+            AdWatchLogic.Inst.CoinAd();
+    }
+
+    static void DeclineRematch()
+    {
+        if (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
+            MatchLogic.Inst.OnPrivateGameBackRequest(false);
+    }
+
+    static void LeaveGame()
+    {
+        HallNet.Inst.SendFlushCurrency();
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    /// <summary>What lies over the result closes; the result itself stays until another way is taken.</summary>
+    protected override void OnCloseBtnDown() => UIManager.Inst.CloseUIForms(UIDataMgr.UIInviteChatRoom);
+
+    // To other windows
+
+    void JumpDailyTask()
+    {
+        if (!LeaveFor(UIDataMgr.UIDailyTask, MainType.EVENTS))
+            return;
+        TrackEventManager.Tag("1000024", "button_click", "daily_task_bubbles", 1,
+            "btn_name", "daily_task_bubbles_click", "btn_id", "100467", "page_name", "daily_task_bubbles");
+    }
+
+    void OnChestDown()
+    {
+        if (LeaveFor(UIDataMgr.UISkinBoxNew, MainType.BATTLE))
+            GuideManager.Inst.NextGuide();
+    }
+
+    void OnClickPiggyBank()
+    {
+        if (LeaveFor(UIDataMgr.UIPiggyBank, MainType.EVENTS))
+            TrackEventManager.TagClick("PiggyBank_page", "PiggyBank_page_click", "100502");
+    }
+
+    void OnClickTravel() => LeaveFor(UIDataMgr.UITravel, MainType.BATTLE);
+
+    /// <summary>Out of the game and through the hall to another window; who can't go there stays here.</summary>
+    bool LeaveFor(UIData window, MainType tab)
+    {
+        if (!canExit)
+            return false;
+        if (!UIManager.HasTemplate(window))
+        {
+            UIManager.Inst.NotOpenYet();
+            return false;
+        }
+        LeaveFor(tab, () => UIManager.Inst.ShowUIForms(window));
+        return true;
+    }
+
+    static void LeaveFor(MainType tab, Action? arrived)
+    {
+        DeclineRematch();
+        LeaveGame();
+        SceneLoader.Inst.LoadPlaza(arrived, true, tab);
+    }
+
+    void OnClickGotoChatRoom()
+    {
+        if (!UIMain.HasTab(MainType.CHAT))
+            UIManager.Inst.NotOpenYet();
+        else if (canExit)
+            LeaveFor(MainType.CHAT, null);
+    }
+
+    void OnClickTravelRule()
+    {
+        if (!UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        {
+            UIManager.Inst.NotOpenYet();
+            return;
+        }
+        CancelReturn();
+        CancelCountTime();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.TravelEntry);
+    }
+
+    void OnShareDown()
+    {
+        if (!UIManager.HasTemplate(UIDataMgr.UIShareTools))
+        {
+            UIManager.Inst.NotOpenYet();
+            return;
+        }
+        var hasWon = !isWatching && OwnerUIData == UIDataMgr.UIDominoEndWin;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, hasWon });
+        TrackEventManager.TagClick("share_pop", "game_share_click", "100555");
+    }
+}
