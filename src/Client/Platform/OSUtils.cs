@@ -9,6 +9,15 @@ public static class OSUtils
     /// <summary>Computers don't ask each program for the microphone.</summary>
     public static bool CheckMicPermission() => true;
 
+    public static bool IsMicropDenied() => false;
+
+    /// <param name="finished">Runs when the system has its answer.</param>
+    public static Task<bool> RequestMicPermission(Action finished)
+    {
+        finished();
+        return Task.FromResult(true);
+    }
+
     /// <summary>A computer has nothing to shake.</summary>
     public static void Vibrate()
     {

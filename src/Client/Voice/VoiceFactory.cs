@@ -20,9 +20,8 @@ public sealed class VoiceFactory : Singleton<VoiceFactory>
     {
     }
 
-    public void JoinChannel(string token, string roomId)
-    {
-    }
+    /// <param name="finish">Runs when the channel is joined, which without a voice engine it is at once.</param>
+    public void JoinChannel(string token, string channelName, Action finish) => finish();
 
     public void QuitRoom()
     {

@@ -1,23 +1,26 @@
+using System.Globalization;
 using ChessGame;
 using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>The screen of a board game, from the colours to the result.</summary>
-public sealed class UILudo : MainUIBase
+public sealed partial class UILudo : MainUIBase
 {
-    const float MicTipTime = 2;
+    const float MicTipTime = 2, RoomInfoDelay = 1.2f;
 
-    [Bind] LudoBoard ludoBoard = null!;
-    [Bind("btn_auto")] Button m_btnAuto = null!;
-    [Bind] Node goMicTip = null!;
-    [Bind] Text txt_room = null!;
-    [Bind] Text txt_watching = null!;
-    [Bind("diamonds/text")] Text txt_diamonds = null!;
-    [Bind] Button btn_settings = null!;
-    [Bind] Button[] laterButtons = [];
-
-    string voiceToken = "";
+    [Bind] readonly LudoBoard ludoBoard = null!;
+    [Bind("Auto")] readonly Button m_btnAuto = null!;
+    [Bind] readonly UIUndoDice undoTip = null!;
+    [Bind] readonly UIUndoDice undoTipStyle2 = null!;
+    [Bind] readonly Node goMicTip = null!;
+    [Bind("Top")] readonly Node top = null!;
+    [Bind("Bottom")] readonly Node bottom = null!;
+    [Bind] readonly Text txt_room = null!;
+    [Bind] readonly Text txt_watching = null!;
+    [Bind("diamonds/text")] readonly Text txt_diamonds = null!;
+    [Bind] readonly Button btn_settings = null!;
+    [Bind] readonly Button[] laterButtons = [];
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -30,61 +33,136 @@ public sealed class UILudo : MainUIBase
     protected override void InitComponent()
     {
         GameNet.Inst.ResumeMsgCenter();
-        m_btnAuto.onClick.Add(OnAutoDown);
-        btn_settings.onClick.Add(LeaveTable.Ask);
+        InsLudoChat();
+        OnShowBulletChat();
+        if (!Game.isGuide && !Game.IsWatching && !Game.isMatchGuide)
+            GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_1V1);
+        Bind(m_btnAuto, OnAutoDown);
+        Bind(btn_settings, LeaveTable.Ask);
         foreach (var button in laterButtons)
-            button.onClick.Add(() => UIManager.Inst.NotOpenYet());
+            Bind(button, UIManager.Inst.NotOpenYet);
     }
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        EventManager.Inst.OnUpdateSpectators += ShowSpectators;
-        EventManager.Inst.moneyChanged += ShowMoney;
-        EventManager.AddEvent("pelmar_login_res", this, OnPelmarLoginRes);
-        EventManager.AddEvent<RTCEngineType, string, string>("pelmar_video_token_res", this, OnPelmarVideoTokenRes);
-        EventManager.AddEvent<int, bool>("update_pelmar_auto_status", this, SetAutoStatus);
-        EventManager.AddEvent<GameResults>("pelmar_game_result", this, OnGameResult);
-        EventManager.AddEvent("pelmar_early_settle", this, EarlySettle);
-        EventManager.AddEvent("undocard_pay_success", this, OnUndocardPaySuccess);
-        EventManager.AddEvent("ludo_mic_tip_show", this, OnLudoMicTipShow);
+        var events = EventManager.Inst;
+        events.ShowBulletChat += OnShowBulletChat;
+        events.PelmarStartSelectColor += OnPelmarStartSelectColor;
+        events.OnUpdateSpectators += ShowSpectators;
+        events.moneyChanged += ShowMoney;
+        AddEvent<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
+        AddEvent(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
+        AddEvent<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
+        AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
+        AddEvent<bool>(EventEnum.OpenUndoInfo, SetUndoInfoStatus);
+        AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, OnPelmarChatRes);
+        AddEvent<ChatGift, int, bool>(EventEnum.GameGiftMsgRes, AddBulletGiftMsg);
+        AddEvent<GameResults>(EventEnum.PelmarGameResult, OnGameResult);
+        AddEvent(EventEnum.PelmarEarlySettle, EarlySettle);
+        AddEvent(EventEnum.UndocardPaySuccess, OnUndocardPaySuccess);
+        AddEvent(EventEnum.LudoMicTipShow, OnLudoMicTipShow);
     }
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.PelmarStartSelectColor -= OnPelmarStartSelectColor;
-        EventManager.Inst.OnUpdateSpectators -= ShowSpectators;
-        EventManager.Inst.moneyChanged -= ShowMoney;
+        var events = EventManager.Inst;
+        events.ShowBulletChat -= OnShowBulletChat;
+        events.PelmarStartSelectColor -= OnPelmarStartSelectColor;
+        events.OnUpdateSpectators -= ShowSpectators;
+        events.moneyChanged -= ShowMoney;
     }
 
     protected override void UpdateInfo()
     {
-        ludoBoard.HideIfGuide(Game.isGuide);
+        HideInGuide();
         m_btnAuto.Node.SetActive(Game.IsAuto);
         goMicTip.SetActive(false);
         OnPelmarLoginRes();
+        if (ChatRoom.RoomData.roomIsMinify)
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
+        ShowRoom();
         ShowSpectators();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        TellEntry();
         if (Game.GetLudoCheckIsNeedMicTipShow())
             OnLudoMicTipShow();
     }
 
-    protected override void BeforeDestroy() => ludoBoard.BeforeClose();
+    protected override void BeforeDestroy()
+    {
+        ludoBoard.BeforeClose();
+        SceneNodeAgent.ReturnObjects(this);
+    }
 
-    void ShowSpectators() => txt_watching.Content = Game.watchPlayers.Count.ToString();
+    void HideInGuide()
+    {
+        top.SetActive(!Game.isGuide);
+        bottom.SetActive(!Game.isGuide);
+        ludoBoard.HideIfGuide(Game.isGuide);
+    }
 
-    void ShowMoney(long gold, long diamond) => txt_diamonds.Content = diamond.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>The statistics tell which games newcomers enter.</summary>
+    static void TellEntry()
+    {
+        var room = Game.RoomInfo;
+        if (MatchLogic.Inst.matchData is { } choice)
+        {
+            var rules = choice.gameType is GameHall.GameType.Normal or GameHall.GameType.Master or GameHall.GameType.Quick or GameHall.GameType.Prop ? choice.gameType : 0;
+            TrackEventManager.PostEventImmediatelyLimitWin("battle_pelmar_enter_game", "1000002", true, BattleType.Pelmar,
+                "btn_type", room.playerNum == 2 ? "1_on_1" : "4Players",
+                "btn_select_rule", ((int)rules).ToString(CultureInfo.InvariantCulture),
+                "btn_entry_free", Util.ToKMString(room.bet));
+        }
+        PlazaHttpRequest.Inst.SetVoiceStatistic((int)GameID.LUDO, room.gameType, (int)room.roomType, room.roomId, room.playerNum, room.cost,
+            PlayerPrefsUtil.GetBool("UserVoiceOn", true) ? 1 : 0);
+    }
 
-    void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) =>
-        txt_room.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), Game.RoomInfo.showRoomId);
+    // The upper edge
 
+    void ShowRoom()
+    {
+        var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
+        txt_room.Content = number > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
+    }
+
+    void ShowSpectators() => txt_watching.Content = Game.watchPlayers.Count.ToString(CultureInfo.InvariantCulture);
+
+    void ShowMoney(long gold, long diamond) => txt_diamonds.Content = diamond.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
     public override bool GoBack()
     {
-        LeaveTable.Ask();
+        if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
+            SetUndoInfoStatus(false);
+        else
+            LeaveTable.Ask();
         return true;
     }
+
+    // The beginning
+
+    void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res)
+    {
+        ShowRoom();
+        After(RoomInfoDelay, ShowRoomInfo);
+    }
+
+    static void ShowRoomInfo()
+    {
+        if (UIManager.HasTemplate(UIDataMgr.UILDRoomInfo))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
+        if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_") || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+            return;
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp)
+        {
+            ParamsDict = { ["mode"] = Game.RoomInfo.gameType.ToString(CultureInfo.InvariantCulture) },
+        });
+    }
+
+    void OnPelmarStartGuide(Action<LudoGuideManager>? callback) => callback?.Invoke(Node.AddComponent<LudoGuideManager>());
 
     // The server plays for the player
 
@@ -97,41 +175,27 @@ public sealed class UILudo : MainUIBase
     static void OnAutoDown()
     {
         GameNet.Inst.SendCancelSystemTrust();
-        EventManager.Invoke("pelmar_cancel_auto");
+        EventManager.Invoke(EventEnum.PelmarCancelAuto);
     }
 
-    // Voice
+    // Throwing again
 
-    void OnPelmarLoginRes()
+    void SetUndoInfoStatus(bool shown)
     {
-        if (voiceToken.Length == 0)
-            GameNet.Inst.SendGetVoiceToken(Game.SDKType);
-        ludoBoard.MicShow(Game.isMicrophone);
-    }
-
-    void OnPelmarVideoTokenRes(RTCEngineType vendor, string token, string roomId)
-    {
-        VoiceFactory.Inst.StartEngine(vendor);
-        VoiceFactory.Inst.JoinChannel(token, roomId);
-        voiceToken = token;
-        if (Game.IsWatching)
-            VoiceFactory.Inst.EnableMic(false, true);
-        else
-            EventManager.Invoke("pelmar_micro_update");
-    }
-
-    void OnLudoMicTipShow()
-    {
-        LDGameManager.LudoMicOpenTipShowSave();
-        goMicTip.SetActive(true);
-        After(MicTipTime, () => goMicTip.SetActive(false));
+        var isEvent = Game.GameRankData is { Undo: true };
+        undoTip.Node.SetActive(shown && !isEvent);
+        undoTipStyle2.Node.SetActive(shown && isEvent);
     }
 
     static void OnUndocardPaySuccess() => GameNet.Inst.SendMsg(Command.PlayerUndoInfo, new GameRoomPlayerUndoInfoRequest { Idx = PlayerData.Inst.id });
 
     // The end
 
-    static void OnGameResult(GameResults result) => UIManager.Inst.ShowUIForms(result.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, result);
+    static void OnGameResult(GameResults result)
+    {
+        EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, LDConfig.MyselfSitId, false);
+        UIManager.Inst.ShowUIForms(result.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, result);
+    }
 
     /// <summary>The player has finished and doesn't wait for the others: the result is put together here.</summary>
     static void EarlySettle()

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -27,6 +28,26 @@ public sealed partial class PlazaHttpRequest
             ["mobile"] = mobile,
             ["step"] = (int)step,
         }, requestType: RequestType.Post);
+    }
+
+    /// <summary>Tells whether the player talks in a game, and only when that has changed.</summary>
+    public void SetVoiceStatistic(int gameId, int gameType, int gameMode, long roomId, int roomUserNum, int roomCost, int type)
+    {
+        const string LastTold = "SetVoiceStatistic";
+        if (PlayerPrefs.GetInt(LastTold, 0) == type)
+            return;
+        PlayerPrefs.SetInt(LastTold, type);
+        GameNet.Inst.SendSelfMicrophoneStateRequest(type);
+        VornaSwaggerApi.VoiceStatistic(new VoiceStatisticAddParamModel
+        {
+            gameId = gameId,
+            gameType = gameType,
+            gameMode = gameMode,
+            roomId = (int)roomId,
+            roomUserNum = roomUserNum,
+            roomCost = roomCost,
+            type = type,
+        });
     }
 
     public void SendMatchEnterStatistic(long roomid, long duration)

@@ -1,0 +1,87 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Voices, and what spectators write.
+public sealed partial class UILudo
+{
+    [Bind("node_chat")] readonly Node nodeChat = null!;
+    [Bind] readonly BulletChat m_bulletChat = null!;
+
+    readonly GameChatRoomInfo chatRoomInfo = new();
+
+    // Voice
+
+    void OnPelmarLoginRes()
+    {
+        if (chatRoomInfo.token == null)
+            GameNet.Inst.SendGetVoiceToken(Game.SDKType);
+        CheckMicShow();
+    }
+
+    public void CheckMicShow() => ludoBoard.MicShow(Game.isMicrophone);
+
+    void OnPelmarVideoTokenRes(RTCEngineType vendor, string token, string roomId)
+    {
+        VoiceFactory.Inst.StartEngine(vendor);
+        VoiceFactory.Inst.JoinChannel(token, roomId, () => OnJoinVoiceRes(token));
+    }
+
+    void OnJoinVoiceRes(string token)
+    {
+        chatRoomInfo.token = token;
+        if (DestroyFlag)
+            return;
+        if (Game.IsWatching)
+            VoiceFactory.Inst.EnableMic(false, true);
+        else if (OSUtils.IsMicropDenied())
+            TellMicrophone();
+        else if (Game.isMicrophone)
+            _ = OSUtils.RequestMicPermission(TellMicrophone);
+
+        static void TellMicrophone() => EventManager.Invoke(EventEnum.PelmarMicroUpdate);
+    }
+
+    void OnLudoMicTipShow()
+    {
+        LDGameManager.LudoMicOpenTipShowSave();
+        goMicTip.SetActive(true);
+        After(MicTipTime, HideMicTip);
+    }
+
+    public void HideMicTip() => goMicTip.SetActive(false);
+
+    // Spectators
+
+    void InsLudoChat()
+    {
+        if (Game.IsWatching)
+            SceneNodeAgent.FetchObject(nodeChat, "Blueprints/UI/Game/Ludo/ludochat", this);
+    }
+
+    void OnShowBulletChat()
+    {
+        var isShown = Game.IsWatching && PlayerPrefsUtil.GetBool("BulletChatKey", true);
+        if (!isShown)
+            m_bulletChat.RecycleAll();
+        m_bulletChat.Node.SetActive(isShown);
+    }
+
+    /// <summary>Only what spectators write flies over the board; who has turned the chat off sees his own lines.</summary>
+    void OnPelmarChatRes(GameRoomPlayerChatToAllRequestAndResponse res)
+    {
+        if (Game.GetPlayerSitInfo(res.Idx) is not { SitId: LDConfig.InvaildSitId })
+            return;
+        if (res.Idx == PlayerData.Inst.id || !PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, ""))
+            AddBulletMsg(res);
+    }
+
+    public void AddBulletMsg(GameRoomPlayerChatToAllRequestAndResponse res) => m_bulletChat.AddMessage(res);
+
+    void AddBulletGiftMsg(ChatGift gift, int senderId, bool noble)
+    {
+        if (Game.IsWatching)
+            m_bulletChat.AddMessage(gift, senderId, noble);
+    }
+}

@@ -1,0 +1,278 @@
+using System.Globalization;
+using ChessGame;
+using Common;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Throws the own dice once more: what it costs, and how long the server waits for it.</summary>
+public sealed class UndoMode : BaseBehaviour
+{
+    const float HintDelay = 0.5f;
+    const int FewCards = 4, FewMinutes = 10;
+
+    static readonly SKColor Plain = SKColors.White, Scarce = StyleSheet.Colour("coral-light");
+
+    [Bind] readonly Node nodeUndo = null!;
+    [Bind] readonly Node tripleTip = null!;
+    [Bind] readonly Node nodeCost = null!;
+    [Bind] readonly Node gem = null!;
+    [Bind] readonly Text txtCost = null!;
+    [Bind] readonly Text txtTip = null!;
+    [Bind] readonly Node nodeUndoCard = null!;
+    [Bind] readonly Text txtUndocardLeftTimes = null!;
+    [Bind] readonly Text txtUndocardTimeRemain = null!;
+    [Bind] readonly CountdownRing imageRefresh = null!;
+    [Bind] readonly Button btnRefresh = null!;
+    [Bind("btnRefresh")] readonly Image face = null!;
+
+    bool myTurn;
+
+    /// <summary>A tap is sent only while the ring runs out.</summary>
+    bool counting;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static UndoInfo Undo => Game.UndoInfo;
+
+    static bool IsOffered => !Game.IsWatching && !Game.RoomInfo.IgnoreUndo;
+
+    bool CanThrowAgain => myTurn && Game.IsUndoOn && Undo.undoTurnRemain > 0 && Undo.undoTotalRemain > 0;
+
+    protected override void OnCreated()
+    {
+        Bind(btnRefresh, OnUndoClick);
+        StopRethrowCount();
+        tripleTip.SetActive(false);
+        ActiveNode(false);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.UseUndo += OnUseUndo;
+        EventManager.Inst.TripleUndoTip += OnTripleUndoTip;
+        EventManager.Inst.LudoStartRevert += StopRethrowCount;
+        AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStart);
+        AddEvent(EventEnum.PelmarPlayEntryVfx, () => ActiveNode(false));
+        AddEvent<int>(EventEnum.PelmarFinishEntryVfx, OnPelmarFinishEntryVfx);
+        AddEvent<GamePlayerStatusResponse, int, bool>("pelmar_player_status_change", PlayerStatusChange);
+        AddEvent<ChessMoveResponse>("chess_move_start", _ => OnChessStartMove());
+        AddEvent(EventEnum.UndoInfoUpdate, OnUndoInfoUpdateRes);
+        AddEvent<int, int>("update_pelmar_win_status", UpdateWinStatus);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.UseUndo -= OnUseUndo;
+        EventManager.Inst.TripleUndoTip -= OnTripleUndoTip;
+        EventManager.Inst.LudoStartRevert -= StopRethrowCount;
+        RemoveEventObserver();
+        CancelScheduled(nameof(CheckTimeSpan));
+        StopRethrowCount();
+    }
+
+    // Whether it is there
+
+    void ActiveNode(bool active) => nodeUndo.SetActive(active && IsOffered && !Game.IsFinish(PlayerData.Inst.id));
+
+    void OnPelmarQuickStart(QuickEnterRoomResponse reply)
+    {
+        if (reply.Gamedata != null)
+            myTurn = reply.Gamedata.currentPlayId == PlayerData.Inst.id;
+        ActiveNode(true);
+        UpdateUndoStatusNew();
+    }
+
+    void OnPelmarFinishEntryVfx(int seat)
+    {
+        if (seat == LDConfig.MyselfSitId)
+            ActiveNode(true);
+    }
+
+    void UpdateWinStatus(int seat, int place)
+    {
+        if (place > 0 && seat == LDConfig.MyselfSitId)
+            ActiveNode(false);
+    }
+
+    // What it says
+
+    void UpdateUndoStatusNew()
+    {
+        if (!IsOffered)
+            return;
+        face.Style = CanThrowAgain ? "btn purple" : "btn grey";
+        var type = Undo.undoType;
+        var isLeft = Game.IsUndoOn && Undo.undoTotalRemain > 0;
+        nodeCost.SetActive(isLeft && type is UndoType.Free or UndoType.Cost);
+        nodeUndoCard.SetActive(isLeft && type == UndoType.UndoCard);
+        txtTip.Node.SetActive(!isLeft || type == UndoType.Ad);
+        if (!isLeft)
+            txtTip.Content = LocalizationManager.GetLocalizationData(Game.IsUndoOn ? "lack_undo_num" : "off");
+        else if (type == UndoType.Ad)
+            txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Undo.adUndoNum < 2 ? "undo_num" : "undo_nums"), Undo.adUndoNum);
+        else if (type == UndoType.UndoCard)
+            ShowCards(Undo.undoCardInfo!);
+        else
+            ShowPrice(type == UndoType.Free);
+    }
+
+    void ShowPrice(bool isFree)
+    {
+        gem.SetActive(!isFree);
+        txtCost.Content = isFree ? LocalizationManager.GetLocalizationData("free") : Undo.undoCost.ToString(CultureInfo.InvariantCulture);
+        txtCost.Color = isFree || PlayerData.Inst.diamond >= Undo.undoCost ? Plain : Scarce;
+    }
+
+    // Cards
+
+    void ShowCards(UndoCardInfo card)
+    {
+        txtUndocardLeftTimes.Content = $"{card.undoCardNum}/{card.undoCardTotalNum}";
+        txtUndocardLeftTimes.Color = card.undoCardNum < FewCards ? Scarce : Plain;
+        CancelScheduled(nameof(CheckTimeSpan));
+        Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
+        UpdateTimebackward(card);
+    }
+
+    void CheckTimeSpan()
+    {
+        if (Undo.undoCardInfo is { undoCardNum: > 0 } card && card.undoCardEndTime > TimeHelper.ServerMilliseconds)
+        {
+            UpdateTimebackward(card);
+            return;
+        }
+        CancelScheduled(nameof(CheckTimeSpan));
+        UpdateUndoStatusNew();
+    }
+
+    void UpdateTimebackward(UndoCardInfo card)
+    {
+        txtUndocardTimeRemain.Content = TimeHelper.Timebackward(card.undoCardEndTime, true, false, "");
+        txtUndocardTimeRemain.Color = card.undoCardEndTime - TimeHelper.ServerMilliseconds < FewMinutes * 60_000 ? Scarce : Plain;
+    }
+
+    // The tap
+
+    void OnUseUndo()
+    {
+        if (nodeUndo.ActiveSelf)
+            OnUndoClick();
+    }
+
+    void OnUndoClick()
+    {
+        if (!IsOffered || Game.isGuide)
+            return;
+        if (!CanThrowAgain || !counting)
+        {
+            EventManager.Invoke(EventEnum.OpenUndoInfo, true);
+            return;
+        }
+        if (Undo.undoType == UndoType.Cost)
+        {
+            if (PlayerData.Inst.diamond < Undo.undoCost)
+            {
+                OfferDiamonds();
+                return;
+            }
+            Game.AddDiamondUndoNum();
+        }
+        tripleTip.SetActive(false);
+        GameNet.Inst.SendThrow(true);
+        EventManager.Invoke(EventEnum.OpenUndoInfo, false);
+    }
+
+    static void OfferDiamonds()
+    {
+        if (UIManager.HasTemplate(UIDataMgr.UIGameStore))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        else
+            UIManager.Inst.ToastByID("ids_toast_outOfDiamond");
+    }
+
+    // The ring
+
+    void PlayerStatusChange(GamePlayerStatusResponse status, int seat, bool isNew)
+    {
+        if (!IsOffered)
+            return;
+        var isOwn = status.Idx == PlayerData.Inst.id;
+        switch (status.Status)
+        {
+            case PlayerTurnStatus.ThrowStart:
+                myTurn = isOwn;
+                UpdateUndoStatusNew();
+                if (isOwn)
+                    StopRethrowCount();
+                break;
+            case PlayerTurnStatus.RethrowStart when isOwn:
+                StartRethrowCount();
+                break;
+            case PlayerTurnStatus.RethrowEnd when isOwn:
+                OnChessStartMove();
+                break;
+        }
+    }
+
+    void StartRethrowCount()
+    {
+        if (!nodeUndo.ActiveSelf || Game.IsAuto || !CanThrowAgain)
+            return;
+        StopRethrowCount();
+        counting = true;
+        imageRefresh.Node.SetActive(true);
+        Tweens.Value(1, 0, LDConfig.rethrowCountTime, left => imageRefresh.Amount = left).On(imageRefresh.Node).Then(StopRethrowCount);
+    }
+
+    void StopRethrowCount()
+    {
+        counting = false;
+        imageRefresh.Node.KillTweens();
+        imageRefresh.Node.SetActive(false);
+    }
+
+    void OnChessStartMove()
+    {
+        StopRethrowCount();
+        HideTripleTip();
+    }
+
+    void OnUndoInfoUpdateRes()
+    {
+        UpdateUndoStatusNew();
+        StopRethrowCount();
+    }
+
+    // A third double in a row costs a piece
+
+    void OnTripleUndoTip(bool isDue)
+    {
+        if (!isDue)
+        {
+            HideTripleTip();
+        }
+        else if (myTurn && Undo.undoTurnRemain > 0)
+        {
+            CancelScheduled(nameof(OnPlayUndoAnim));
+            After(HintDelay, OnPlayUndoAnim);
+        }
+    }
+
+    void HideTripleTip()
+    {
+        CancelScheduled(nameof(OnPlayUndoAnim));
+        tripleTip.SetActive(false);
+    }
+
+    void OnPlayUndoAnim()
+    {
+        if (!nodeUndo.ActiveSelf)
+            return;
+        tripleTip.SetActive(true);
+        tripleTip.KillTweens();
+        tripleTip.Scale = new System.Numerics.Vector2(0.2f);
+        tripleTip.ScaleTo(1, 0.28f).With(Eases.OutBack);
+    }
+}

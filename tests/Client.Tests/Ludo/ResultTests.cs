@@ -1,0 +1,103 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>The end of a game without a server: what is shown, and where each way leads.</summary>
+public class ResultTests
+{
+    public ResultTests()
+    {
+        TestApp.Start();
+        PlayerData.Inst.id = 1;
+        PlayerData.Inst.SetMoney(5000, 0);
+        GameData.Inst.m_ranks = [3600];
+    }
+
+    static LDRoomInfo Room => LDGameManager.Inst.RoomInfo;
+
+    static UIDominoEndWin Window => Scene.FindComponent<UIDominoEndWin>()!;
+
+    static void Show(UIData window, int mode, int players, int escaped = 0)
+    {
+        Room.SetGameMode(mode);
+        (Room.cost, Room.bet, Room.playerNum) = (1000, 1000, players);
+        UIManager.Inst.ShowUIForms(window, new GameResults
+        {
+            gameID = GameID.LUDO,
+            type = Room.MatchType,
+            vipType = Room.vipmatchType,
+            isWin = window == UIDataMgr.UIDominoEndWin,
+            infos = [.. Enumerable.Range(1, players).Select(id => new GameResultInfo(false, id - 1, id <= 2 ? 700 : 0, new PlayerShowInfo
+            {
+                isQuit = id == escaped ? 1 : 0,
+                fPlayerInfo = new FPlayerShowInfo { Idx = id, nikeName = $"player {id}" },
+            }))],
+        });
+    }
+
+    static void Tap(string button)
+    {
+        TestApp.Run(1);
+        Pointer.Tap(Window.Node.FindBelow(button)!);
+    }
+
+    [Fact]
+    public void Partners_share_a_place_and_the_prize_of_the_room_and_who_escaped_gets_none()
+    {
+        Show(UIDataMgr.UIDominoEndWin, LDRoomInfo.TeamMode, 4, escaped: 2);
+        TestApp.Run(4);
+        var teams = Window.Node.GetComponentsInChildren<EndTeamItem>();
+        Assert.Equal([[1, 2], [3, 4]], teams.Select(team => team.Heads.Select(head => head.PlayerId)));
+        Assert.Equal(["+3,600"], Prizes());
+    }
+
+    [Theory]
+    [InlineData(2, 118)]
+    [InlineData(4, 106)]
+    public void Everybody_else_has_a_row_of_his_own(int players, float height)
+    {
+        Show(UIDataMgr.UIDominoEndLoss, 0, players);
+        TestApp.Run(4);
+        var rows = Window.Node.GetComponentsInChildren<UIGameEndPlayerInfo>();
+        Assert.Equal(Enumerable.Repeat(height, players), rows.Select(row => row.Node.Size.Y));
+        Assert.Equal(["+700", "+700"], Prizes());
+    }
+
+    static IEnumerable<string> Prizes() => Window.Node.All().Where(node => node.Name == "rewardText" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content);
+
+    [Fact]
+    public void A_team_comes_back_to_the_choice_with_its_stake()
+    {
+        Show(UIDataMgr.UIDominoEndWin, LDRoomInfo.TeamMode, 4);
+        Tap("btn_again");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
+        Assert.Equal((SelectLudoType.TEAMUP, 1000L), (MatchLogic.Inst.matchData!.selectType, MatchLogic.Inst.matchData.bets));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    [Theory]
+    [InlineData(nameof(UIDominoEndWin), 10, true)]
+    [InlineData("UIDominoEndLoss", 1000, true)]
+    [InlineData("UIDominoEndLoss", 999, false)]
+    public void A_winner_s_prize_can_be_on_its_way_but_who_lost_needs_the_stake(string window, long coins, bool plays)
+    {
+        Show(window == nameof(UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, 0, 2);
+        PlayerData.Inst.SetGold(coins);
+        Tap("btn_again");
+        Assert.Equal((plays, !plays), (UIManager.Inst.ExistUI(UIDataMgr.UIMatching), UIManager.Inst.ExistUI(UIDataMgr.UIMain)));
+    }
+
+    [Fact]
+    public void Whoever_does_nothing_is_back_in_the_hall_also_after_a_pause_of_the_computer()
+    {
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(10);
+        EventManager.Inst.onApplicationResume.Invoke(5);
+        TestApp.Run(19);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
+        TestApp.Run(2);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+}
