@@ -29,14 +29,6 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
 
     public WeakGuideStatus GetWeakGuideStatus(GuideType type) => (WeakGuideStatus)PlayerPrefs.GetInt(KeyOf(type), 0);
 
-    public void StartGuide(GuideType type, bool isForced = false)
-    {
-    }
-
-    public void NextGuide()
-    {
-    }
-
     public void FinishGuide(GuideType type)
     {
     }

@@ -140,7 +140,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     void TriggerGuide()
     {
         var guide = GuideManager.Inst;
-        guide.StartGuide(GuideType.SKIN_GUIDE, true);
+        guide.StartGuide(GuideType.SKIN_GUIDE, 1);
         if (guide.HasGuide(GuideType.SKIN_GUIDE))
             return;
         m_inGuide = false;

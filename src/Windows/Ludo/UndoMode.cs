@@ -1,6 +1,7 @@
 using System.Globalization;
 using ChessGame;
 using Common;
+using GameHall;
 using SkiaSharp;
 using Vorna.Engine;
 
@@ -111,11 +112,19 @@ public sealed class UndoMode : BaseBehaviour
         if (!isLeft)
             txtTip.Content = LocalizationManager.GetLocalizationData(Game.IsUndoOn ? "lack_undo_num" : "off");
         else if (type == UndoType.Ad)
-            txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Undo.adUndoNum < 2 ? "undo_num" : "undo_nums"), Undo.adUndoNum);
+            ShowFilms();
         else if (type == UndoType.UndoCard)
             ShowCards(Undo.undoCardInfo!);
         else
             ShowPrice(type == UndoType.Free);
+    }
+
+    /// <summary>Throws that were earned by watching films.</summary>
+    void ShowFilms()
+    {
+        txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Undo.adUndoNum < 2 ? "undo_num" : "undo_nums"), Undo.adUndoNum);
+        if (NewModuelLogic.Inst.IsModuleRemind(AccountAnimationType.FirstAdUndoAnimation))
+            EventManager.Invoke(EventEnum.NewModuleNotice, AccountAnimationType.FirstAdUndoAnimation);
     }
 
     void ShowPrice(bool isFree)
@@ -165,6 +174,7 @@ public sealed class UndoMode : BaseBehaviour
     {
         if (!IsOffered || Game.isGuide)
             return;
+        NewModuelLogic.Inst.RequestRemindNewModuel(AccountAnimationType.Undo2TimesAnimation);
         if (!CanThrowAgain || !counting)
         {
             EventManager.Invoke(EventEnum.OpenUndoInfo, true);
