@@ -7,12 +7,14 @@ namespace Vorna;
 public sealed class EndHead : Component
 {
     const int LongestName = 16, LikesADay = 3;
-    const float RoomForTexts = 400, LikeRoom = 150, VipRoom = 110, CoinRoom = 76, EscapeRoom = 70, CountTime = 0.8f;
+    const float RoomForTexts = 400, LikeRoom = 150, VipRoom = 110, RoyalRoom = 62, CoinRoom = 76, EscapeRoom = 70, CountTime = 0.8f;
 
     [Bind] readonly CircleImage m_head = null!;
     [Bind] readonly Image circle = null!;
     [Bind] readonly Image frame = null!;
     [Bind] readonly EmojiText.EmojiText m_nameText = null!;
+    [Bind("m_nameText")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
+    [Bind] readonly Node royal_level = null!;
     [Bind] readonly Node m_escape = null!;
     [Bind] readonly Text rewardText = null!;
     [Bind] readonly Node m_money = null!;
@@ -48,11 +50,13 @@ public sealed class EndHead : Component
 
         vipLogo.SetActive(player.vipLevel2 > 0);
         vipText.Content = $"VIP {player.vipLevel2}";
+        royal_level.SetActive(player.nobleLevel > 0);
         m_escape.SetActive(hasEscaped);
         m_money.SetActive(info.money > 0 && !hasEscaped);
         ShowMoney(info.money);
         btnLike.Node.SetActive(false);
-        ShowName((sensitive ? player.SensitiveName : null) ?? player.nikeName, isShown);
+        nameEffect.ShowEffect(player.useSkinProto?.colorfulNickname);
+        ShowName((sensitive ? player.SensitiveName : player.nikeName) ?? "", isShown);
     }
 
     /// <summary>A long name is written smaller before it is cut.</summary>
@@ -64,6 +68,8 @@ public sealed class EndHead : Component
             room += LikeRoom;
         if (vipLogo.ActiveSelf)
             room -= VipRoom;
+        if (royal_level.ActiveSelf)
+            room -= RoyalRoom;
         if (m_escape.ActiveSelf)
             room -= EscapeRoom;
         if (m_money.ActiveSelf)
