@@ -1,4 +1,5 @@
 using GameHall;
+using TravelFunGame;
 using Xclient;
 
 namespace Vorna.Tests.Protocol;
@@ -131,6 +132,45 @@ public sealed class MessageRulesTests : IDisposable
         var score = new ChessGame.GameRankData { gameRankNum = 90, gameRankMaxNum = 100 };
         score.integralTypes.Add(new Common.IntegralTypeEntity { integralType = 2, integralNum = 20 });
         Assert.Equal((110, true, 100, 110), (score.AddScore(2), score.IsTop, score.GetScore(), score.AddScore(3)));
+    }
+
+    [Theory]
+    [InlineData(61_000, 50, 11)]
+    [InlineData(61_000, 70, 0)]
+    public void BingoPropCoolsDown(long until, long now, float left)
+    {
+        seconds = now;
+        var prop = new BingoGame.PropData { propTime = until, cdTime = 20, clickNum = 5, clickNumAll = 4 };
+        Assert.Equal((left, left / 20, 1), (prop.Cooldown, prop.CdProgress, prop.Progress));
+    }
+
+    [Theory]
+    [InlineData(GiftPackType.RestrictedType, GiftStatus.NotPurchased, "", true, true)]
+    [InlineData(GiftPackType.RestrictedType, GiftStatus.Refunded, "", false, false)]
+    [InlineData(GiftPackType.LinkType, GiftStatus.NotPurchased, "bought, free, paid", true, true)]
+    [InlineData(GiftPackType.LinkType, GiftStatus.NotPurchased, "bought, paid, free", true, false)]
+    [InlineData(GiftPackType.LinkType, GiftStatus.NotPurchased, "bought", false, false)]
+    public void TravelPackOnOffer(GiftPackType type, GiftStatus status, string steps, bool active, bool free)
+    {
+        var pack = new GiftInfo { giftPackType = type, Status = status, maxBuyCount = 1, endTime = seconds * 1000 };
+        pack.giftInfoLinks.AddRange(steps.Split(", ", StringSplitOptions.RemoveEmptyEntries)
+            .Select(step => new GiftInfoLink { Status = step == "bought" ? GiftStatus.Purchased : GiftStatus.NotPurchased, Free = step == "free" }));
+        Assert.Equal((active, free), (pack.Active, pack.IsFree));
+        seconds++;
+        Assert.False(pack.Active);
+    }
+
+    [Fact]
+    public void TravelPackTellsItsContentsAsJson()
+    {
+        var pack = new GiftInfo
+        {
+            rewardJson = """[{"showBox":true,"rewards":[{"type":2,"count":5}]}]""",
+            imgConfigJson = """[{"languageId":2,"bottomImageUrl":"ar"},{"languageId":1,"bottomImageUrl":"en"}]"""
+        };
+        Assert.Equal(5, Assert.Single(Assert.Single(pack.Rewards!).rewards!).count);
+        Assert.Equal(["ar", "en"], pack.MultiImageUrls!.Select(pictures => pictures.bottomImageUrl));
+        Assert.Null(pack.PopConfig);
     }
 
     [Fact]
