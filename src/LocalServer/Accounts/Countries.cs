@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -31,7 +32,7 @@ public sealed class Countries
     public int Known(int id) => countries.ContainsKey(id) ? id : Default;
 
     /// <summary>The file has the form of an answer.</summary>
-    [Get("/VornaGame/SundryInfo/NationalityList", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.NationalityList, BeforeLogin = true)]
     public object List() => Answer(ListFile);
 
     /// <summary>The countries that the picker shows first.</summary>

@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using GameHall;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
 internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
 {
-    private const string Account = "/VornaGame/AccountRelation/";
     private const int ByPhone = 1;
     private const int Other = 11;
 
@@ -28,7 +28,7 @@ internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contac
 
     private readonly Dictionary<int, string> pins = [];
 
-    [Get(Account + "AccountDeleteReasonConfig", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.AccountDeleteReasonConfig, BeforeLogin = true)]
     public static object Reasons() => reasons.Select(reason => new
     {
         reason.Id,
@@ -36,21 +36,21 @@ internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contac
     });
 
     /// <summary>The client shows the way out. There is no web page for it beside the game.</summary>
-    [Post(Account + "AccountStopUseInfo")]
+    [Post(VornaSwaggerProtocal.AccountStopUseInfo)]
     public object Info(ApiCall call)
     {
         lock (pins)
             return new { IsShow = true, PinCode = pins.GetValueOrDefault(call.PlayerId, "") };
     }
 
-    [Post(Account + "GeneratePinCode")]
+    [Post(VornaSwaggerProtocal.GeneratePinCode)]
     public object MakePin(ApiCall call)
     {
         lock (pins)
             return new { PinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
     }
 
-    [Post(Account + "CheckAccountStoped")]
+    [Post(VornaSwaggerProtocal.CheckAccountStoped)]
     public object MayStop(ApiCall call)
     {
         var since = stopped.Since(call.PlayerId);
@@ -58,11 +58,11 @@ internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contac
     }
 
     /// <summary>No other service vouches for a player here.</summary>
-    [Post(Account + "ThirdPartyJudgment")]
+    [Post(VornaSwaggerProtocal.ThirdPartyJudgment)]
     public static bool IsKnownElsewhere() => false;
 
     /// <summary>Who has a phone proves with it that he is the one who wants to leave.</summary>
-    [Post(Account + "StopUseAccount")]
+    [Post(VornaSwaggerProtocal.StopUseAccount)]
     public object Stop(ApiCall call, JsonObject body)
     {
         if (contacts.PhoneOf(call.PlayerId) is { } phone)
@@ -76,7 +76,7 @@ internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contac
         return true;
     }
 
-    [Post(Account + "ResumeAccount")]
+    [Post(VornaSwaggerProtocal.ResumeAccount)]
     public bool Resume(ApiCall call)
     {
         stopped.Resume(call.PlayerId);

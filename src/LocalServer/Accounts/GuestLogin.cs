@@ -1,3 +1,5 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer;
 
 /// <summary>A guest is known by his device: the same device gets the same account.</summary>
@@ -7,7 +9,7 @@ internal sealed class GuestLogin(Database database, Accounts accounts, Devices d
 
     public sealed record Request(string? DeviceId, int LanguageId = 0);
 
-    [Post("/VornaGame/AccountRelation/VisitorLogin", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.VisitorLogin, BeforeLogin = true)]
     public object LogIn(Request request)
     {
         if (string.IsNullOrWhiteSpace(request.DeviceId) || request.DeviceId.Length > LongestDeviceId)

@@ -1,3 +1,5 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer;
 
 /// <summary>Which experience makes which level. Each level takes 50 more than the one before.</summary>
@@ -20,7 +22,7 @@ public sealed class Levels
         return level;
     }
 
-    [Get("/VornaGame/SundryInfo/GetLevelList", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.GetLevelList, BeforeLogin = true)]
     public static object List() => Enumerable.Range(1, Highest).Select(level => new
     {
         Id = level,

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -9,8 +10,6 @@ namespace Vorna.LocalServer;
 /// </summary>
 internal sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
 {
-    private const string Account = "/VornaGame/AccountRelation/";
-    private const string Account2 = "/VornaGame/V2/AccountRelation/";
     private const int Phone = 1;
     private const int Mail = 2;
     private const int Success = 200;
@@ -22,7 +21,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
     /// <summary>Mail purposes are numbered apart from those of phones.</summary>
     private const int MailPurposes = 100;
 
-    [Post(Account + "AccountRelateInfo")]
+    [Post(VornaSwaggerProtocal.AccountRelateInfo)]
     public object Links(ApiCall call)
     {
         var phone = contacts.PhoneOf(call.PlayerId);
@@ -36,7 +35,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
     }
 
     /// <summary>Nobody has to wait for a change.</summary>
-    [Post(Account + "CheckCanUnbound")]
+    [Post(VornaSwaggerProtocal.CheckCanUnbound)]
     public object MayChange(ApiCall call, JsonObject body) => new
     {
         CanUnbound = Number(body, "verificationType") == Mail ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
@@ -46,9 +45,9 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
 
     // Phone
 
-    [Post(Account2 + "GeeTestJudAddNew")]
-    [Post(Account2 + "SmsCodeJudAddNew")]
-    [Post(Account + "SmsCodeJudAddNew")]
+    [Post(VornaSwaggerProtocal.GeeTestJudAddNewV2)]
+    [Post(VornaSwaggerProtocal.SmsCodeJudAddNewV2)]
+    [Post(VornaSwaggerProtocal.SmsCodeJudAddNew)]
     public object SendToPhone(JsonObject body)
     {
         if (PhoneNumber.Of(body) is not { } phone)
@@ -57,13 +56,13 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
         return Outcome(Success);
     }
 
-    [Post(Account + "SmsCodeJudgmentNew")]
+    [Post(VornaSwaggerProtocal.SmsCodeJudgmentNew)]
     public object CheckFromPhone(JsonObject body) => Outcome(
         PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), Text(body, "smsCode"), (CodePurpose)Number(body, "codeType"))
             ? Success : WrongCode);
 
     /// <summary>Proved by the old phone or the mail box, and by the new phone.</summary>
-    [Post(Account + "AccounChangeMobileAndJudgment")]
+    [Post(VornaSwaggerProtocal.AccounChangeMobileAndJudgment)]
     public object ChangePhone(ApiCall call, JsonObject body)
     {
         if (PhoneNumber.Of(body) is not { } phone || contacts.PhoneOf(call.PlayerId) is not { } old)
@@ -77,7 +76,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
         return Changed(contacts.ChangePhone(call.PlayerId, phone) ? Success : NumberIsTaken, phone);
     }
 
-    [Post(Account + "AccounUnbindMobileAndJudgment")]
+    [Post(VornaSwaggerProtocal.AccounUnbindMobileAndJudgment)]
     public object RemovePhone(ApiCall call, JsonObject body)
     {
         if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), Text(body, "smsCode"), CodePurpose.RemovePhone))
@@ -88,7 +87,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
 
     // Mail
 
-    [Post(Account + "SendEmailCodeNew")]
+    [Post(VornaSwaggerProtocal.SendEmailCodeNew)]
     public object SendToMail(ApiCall call, JsonObject body)
     {
         var purpose = MailPurposeOf(body);
@@ -99,7 +98,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
     }
 
     /// <summary>A right code does at once what it was asked for; only a change of the phone goes on after it.</summary>
-    [Post(Account + "VerificationEmailCode")]
+    [Post(VornaSwaggerProtocal.VerificationEmailCode)]
     public object CheckFromMail(ApiCall call, JsonObject body)
     {
         var purpose = MailPurposeOf(body);
@@ -117,7 +116,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
         return Outcome(Success);
     }
 
-    [Post(Account + "OnlyVerificationEmailCode")]
+    [Post(VornaSwaggerProtocal.OnlyVerificationEmailCode)]
     public object OnlyCheckFromMail(ApiCall call, JsonObject body)
     {
         var purpose = MailPurposeOf(body);

@@ -1,12 +1,11 @@
 using System.Text.Json.Nodes;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Logging in, signing up and finding back with a phone number. Passwords arrive as digests and are compared as they are.</summary>
 internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, Tokens tokens, LoginAnswers answers)
 {
-    private const string Account = "/VornaGame/AccountRelation/";
-    private const string Account2 = "/VornaGame/V2/AccountRelation/";
     private const int PasswordLength = 32;
 
     private static readonly Refusal NoAccount = new(102);
@@ -16,17 +15,17 @@ internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts co
     private static readonly Refusal NumberIsFree = new(303);
 
     /// <summary>Whether the device has a guest, and whether the number has an account.</summary>
-    [Post(Account + "CheckVisitorAccount", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.CheckVisitorAccount, BeforeLogin = true)]
     public object Check(JsonObject body) => new
     {
         HasVisitor = devices.PlayerOf(RequestCipher.Text(body, "deviceId")) != null,
         IsBind = PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null
     };
 
-    [Post(Account + "MobileIsRegister", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.MobileIsRegister, BeforeLogin = true)]
     public Refusal IsRegistered(JsonObject body) => PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null ? NumberIsTaken : NumberIsFree;
 
-    [Post(Account + "LoginByMobilePwd", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.LoginByMobilePwd, BeforeLogin = true)]
     public object LogIn(JsonObject body)
     {
         if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
@@ -34,8 +33,8 @@ internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts co
         return contacts.IsPassword(phone, RequestCipher.Text(body, "password")) ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body)) : WrongPassword;
     }
 
-    [Post(Account2 + "GeeTestJudAdd", BeforeLogin = true)]
-    [Post(Account2 + "SmsCodeJudAdd", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.SmsCodeJudAddV2, BeforeLogin = true)]
     public object SendCode(JsonObject body)
     {
         if (PhoneNumber.Of(body) is not { } phone)
@@ -44,11 +43,11 @@ internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts co
         return new { VerifyCode = "" };
     }
 
-    [Post(Account + "SmsCodeJudgment", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.SmsCodeJudgment, BeforeLogin = true)]
     public object CheckCode(JsonObject body) =>
         PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), CodeOf(body), PurposeOf(body)) ? true : WrongCode;
 
-    [Post(Account + "MobileRegisterBySmsCode", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.MobileRegisterBySmsCode, BeforeLogin = true)]
     public object SignUp(JsonObject body)
     {
         if (PhoneNumber.Of(body) is not { } phone || !IsPassword(RequestCipher.Text(body, "password")))
@@ -63,7 +62,7 @@ internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts co
     }
 
     /// <summary>A new password ends all other logins.</summary>
-    [Post(Account + "SetPwdBySmsCode", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.SetPwdBySmsCode, BeforeLogin = true)]
     public object SetPassword(JsonObject body)
     {
         if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
@@ -79,8 +78,8 @@ internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts co
     }
 
     /// <summary>A guest, or who came otherwise, can come with this number from now on.</summary>
-    [Post(Account + "VisitorBindMobileAndJudgment")]
-    [Post(Account + "AccountRelateMobileAndJudgment")]
+    [Post(VornaSwaggerProtocal.VisitorBindMobileAndJudgment)]
+    [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
     public object Link(ApiCall call, JsonObject body)
     {
         var password = RequestCipher.Text(body, "password");

@@ -1,13 +1,13 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using GameHall;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
 internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
 {
-    private const string Account = "/VornaGame/AccountRelation/";
     private const int LongestName = 24;
     private const int LongestSignature = 200;
     private const int LastSex = 3;
@@ -17,7 +17,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
     private const int HidesBroadcasts = 1;
 
     /// <summary>The whole profile: who tells only one part repeats the others.</summary>
-    [Post(Account + "ProfileEdit")]
+    [Post(VornaSwaggerProtocal.ProfileEdit)]
     public bool Edit(ApiCall call, JsonObject body)
     {
         var player = call.PlayerId;
@@ -63,7 +63,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
     }
 
     /// <summary>A face that was sent before. An animated one brings a second picture with all its frames.</summary>
-    [Post(Account + "SetAccountAvatarNew")]
+    [Post(VornaSwaggerProtocal.SetAccountAvatarNew)]
     public object SetAvatar(ApiCall call, JsonObject body)
     {
         if (!SetFace(call.PlayerId, RequestCipher.Text(body, "imageUrl")))
@@ -81,7 +81,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
         return new { IsForbide = false };
     }
 
-    [Post(Account + "AccountProfileInfo")]
+    [Post(VornaSwaggerProtocal.AccountProfileInfo)]
     public object Tell(ApiCall call, JsonObject body)
     {
         if (accounts.Find(Number(body, "accountId")) is not { } player)

@@ -1,8 +1,10 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer;
 
 internal sealed class TokenRefresh(Tokens tokens)
 {
-    [Post("/VornaGame/V2/AccountRelation/RefreshAccountToken")]
+    [Post(VornaSwaggerProtocal.RefreshAccountTokenV2)]
     public object Refresh(ApiCall call)
     {
         var token = tokens.Issue(call.PlayerId);
@@ -10,7 +12,7 @@ internal sealed class TokenRefresh(Tokens tokens)
         return new { Token = token };
     }
 
-    [Post("/VornaGame/AccountRelation/LoginOut")]
+    [Post(VornaSwaggerProtocal.LoginOut)]
     public bool LogOut(ApiCall call)
     {
         tokens.End(call.Token);

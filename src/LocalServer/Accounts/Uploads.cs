@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Microsoft.AspNetCore.Http;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -18,7 +19,7 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings)
 
     public bool Has(string key) => IsKey(key) && File.Exists(Path.Combine(folder, key));
 
-    [Post("/VornaGame/SundryInfo/GetFilePresignedUrl")]
+    [Post(VornaSwaggerProtocal.GetFilePresignedUrl)]
     public object Announce()
     {
         foreach (var (late, until) in waiting)

@@ -1,12 +1,12 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer;
 
 /// <summary>What a client asks before anybody has logged in.</summary>
 internal sealed class StartServices(DeploymentSettings settings)
 {
-    private const string Account = "/VornaGame/AccountRelation/";
-    private const string Sundry = "/VornaGame/SundryInfo/";
 
-    [Get(Account + "GetGatewayModels", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.GetGatewayModels, BeforeLogin = true)]
     public object Gateways() => new
     {
         ServerNode = new[] { new { Host = settings.HallSocket } },
@@ -16,22 +16,22 @@ internal sealed class StartServices(DeploymentSettings settings)
         ElTrackSwitch = false
     };
 
-    [Get(Account + "GetServiceCurrentTime", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.GetServiceCurrentTime, BeforeLogin = true)]
     public long Time() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
-    [Post(Sundry + "CheckForceVersion", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.CheckForceVersion, BeforeLogin = true)]
     public object ForcedVersion() => new { IsForce = false };
 
     /// <summary>The client shows the button for phone logins.</summary>
-    [Post(Account + "CheckSmsWhiteList", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.CheckSmsWhiteList, BeforeLogin = true)]
     public object PhoneLogins() => new { IsShow = true, IsShowRelate = true };
 
-    [Get(Sundry + "GetClientConfig", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.GetClientConfig, BeforeLogin = true)]
     public object ClientSettings() => new { PrivacyVersion = "1", ShuMeng = false, TidefinSwitch = false };
 
-    [Get("/VornaGame/Activity/BackgroundImageConfig", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.BackgroundImageConfig, BeforeLogin = true)]
     public object? Background() => null;
 
-    [Post(Sundry + "FeedbackMsgHasNewByDeviceId", BeforeLogin = true)]
+    [Post(VornaSwaggerProtocal.FeedbackMsgHasNewByDeviceId, BeforeLogin = true)]
     public bool HasFeedback() => false;
 }

@@ -1,5 +1,6 @@
 using ChessGame;
 using Vorna.LocalServer.Ludo;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -12,7 +13,7 @@ internal sealed class Stakes
 
     public static bool Has(int stake) => Ladder.Contains(stake);
 
-    [Get("/VornaGame/SundryInfo/GameModeRecommendModels", BeforeLogin = true)]
+    [Get(VornaSwaggerProtocal.GameModeRecommendModels, BeforeLogin = true)]
     public static object List() => Enum.GetValues<RoomType>().Where(GameRules.Has).Select(room => new
     {
         GameId = RunningGames.BoardGame,

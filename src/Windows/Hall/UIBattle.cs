@@ -43,8 +43,8 @@ public sealed partial class UIBattle : Component
         events.ShowRankRedPoint += m_reddot.SetActive;
         events.ShowHNewRankBubble += ShowNewRankBubble;
         events.ShowNewInvitationBubble += ShowNewInvitationBubble;
-        EventManager.AddEvent<ActivitySeasonInfoModel>("/VornaGame/RankChart/GetActivitySeasonInfo", this, UpdateActivityRankTip);
-        EventManager.AddEvent<FacebookEnterConfigModel>("/VornaGame/Activity/FacebookEnterConfig", this, OnFacebookEntryRes);
+        EventManager.AddEvent<ActivitySeasonInfoModel>(VornaSwaggerProtocal.GetActivitySeasonInfo, this, UpdateActivityRankTip);
+        EventManager.AddEvent<FacebookEnterConfigModel>(VornaSwaggerProtocal.FacebookEnterConfig, this, OnFacebookEntryRes);
 
         ShowLeagueState(TutorialController.Inst.HaveInit);
         UpdateChestByData();

@@ -53,10 +53,10 @@ public sealed partial class UIMain : MainUIBase
         AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
         AddEvent<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
         AddEvent<TutorialEnum>(EventEnum.TutorialFinish, OnTutorialFinish);
-        AddEvent<ClientConfig>("/VornaGame/SundryInfo/GetClientConfig", _ => GameData.Inst.CheckPrivateVersion());
-        AddEvent<AccountExperienceAddModel>("/VornaGame/ExperienceAdd/ExperienceAdd", _ => RestartUpdateProps());
+        AddEvent<ClientConfig>(VornaSwaggerProtocal.GetClientConfig, _ => GameData.Inst.CheckPrivateVersion());
+        AddEvent<AccountExperienceAddModel>(VornaSwaggerProtocal.ExperienceAdd, _ => RestartUpdateProps());
         AddEvent<AllBingoPropResponse>(MessageTypeV2.AllBingoProp, _ => RestartUpdateProps());
-        AddEvent<BackgroundImageModel>("/VornaGame/Activity/BackgroundImageConfig", _ => UpdateBackground());
+        AddEvent<BackgroundImageModel>(VornaSwaggerProtocal.BackgroundImageConfig, _ => UpdateBackground());
         var events = EventManager.Inst;
         events.moneyChanged += SetMoney;
         events.expChanged += SetLevel;

@@ -11,7 +11,7 @@ namespace Vorna;
 public sealed partial class PlazaHttpRequest : Singleton<PlazaHttpRequest>
 {
     const int RequestPopInfoInterval = 1800;
-    const string PopInfoPath = "/VornaGame/Activity/ActivityPopupInfoModels";
+    const string PopInfoPath = VornaSwaggerProtocal.ActivityPopupInfoModels;
 
     /// <summary>Activities that open a window of their own.</summary>
     static readonly Dictionary<ActType, UIPopData> LoginPopActUIMap = new()

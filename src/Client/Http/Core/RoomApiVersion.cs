@@ -7,7 +7,13 @@ public static class RoomApiVersion
 {
     static readonly HashSet<string> second =
     [
-        "/room/list_joined", "/room/goods_use", "/room/mg_room_task", "/room/member_group_info", "/room/prop", "/room/mg_personal_task", "/room/backpack",
+        RoomApiProtocal.RoomListJoined,
+        RoomApiProtocal.BagUseItem,
+        RoomApiProtocal.mg_room_task,
+        RoomApiProtocal.RequestMemberGroupInfo,
+        RoomApiProtocal.RoomProp,
+        RoomApiProtocal.MgPersonalTask,
+        RoomApiProtocal.RequestBackpack,
     ];
 
     public static string GetRoomApiVersion(string url) => second.Contains(url.Replace(RoomDefine.RoomApiUrl, "")) ? "2" : RoomDefine.RoomApiVersion;

@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vorna.Engine;
 using Vorna.Promise;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -18,12 +19,12 @@ public static class VornaSwaggerClient
 
     static readonly HashSet<string> IgnoreToast =
     [
-        "/VornaGame/Order/IosPaySubscriptionJudgment",
-        "/VornaGame/Order/IosPayJudgment",
-        "/VornaGame/Order/GooglePaySubscriptionValidate",
-        "/VornaGame/Order/GooglePayValidate",
-        "/VornaGame/AccountRelation/RefreshAccountToken",
-        "/VornaGame/AccountRelation/LoginOut",
+        VornaSwaggerProtocal.IosPaySubscriptionJudgment,
+        VornaSwaggerProtocal.IosPayJudgment,
+        VornaSwaggerProtocal.GooglePaySubscriptionValidate,
+        VornaSwaggerProtocal.GooglePayValidate,
+        VornaSwaggerProtocal.RefreshAccountToken,
+        VornaSwaggerProtocal.LoginOut,
     ];
 
     public static Promise<T2> CreatePromise<T1, T2>(T1? data, string url, string protocal, RequestType requestType) =>
