@@ -241,6 +241,7 @@ public sealed partial class LudoBoard
             return;
         }
         UpdateWinStatus(seat, res.Index);
+        ShowHeadBang(seat);
         var colour = Game.GetPlayerMapArea(res.Idx);
         switch (Game.RoomInfo.roomType)
         {

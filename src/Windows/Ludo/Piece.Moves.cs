@@ -548,7 +548,7 @@ public sealed partial class Piece
         ClearMovePath();
         Node.KillTweens();
         subNode.KillTweens();
-        subNode.Scale = Vector2.One;
+        Node.Scale = subNode.Scale = Vector2.One;
         if (unfinished != null)
             Release(unfinished);
     }

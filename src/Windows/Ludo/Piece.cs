@@ -138,6 +138,13 @@ public sealed partial class Piece : Component
         InitPieceStatus(data);
     }
 
+    /// <summary>Pops up on its place.</summary>
+    public void Appear(float delay)
+    {
+        Node.Scale = Vector2.Zero;
+        Node.ScaleTo(1, 0.35f).With(Eases.OutBack).After(delay);
+    }
+
     /// <summary>Puts the piece where the server has it.</summary>
     public void InitPieceStatus(ChessData data)
     {

@@ -72,6 +72,7 @@ public sealed class PieceManager : Component
             var piece = Templates.Create("Blueprints/UI/Game/Ludo/Piece", nodeChess)!.GetComponent<Piece>()!;
             piece.Init(color, sitId, index);
             piece.InitSkinStyle(skin);
+            piece.Appear(sitId * 0.12f + index * 0.06f);
             pieces.Add(piece);
             PieceHash.TryAdd(piece.ChessId, piece);
         }
