@@ -132,4 +132,17 @@ public sealed class PieceTests
         PieceTool.PieceCircle(pieces);
         Assert.Equal(offsets, pieces.Select(PieceTool.ExecutePieceStrategy).Select(offset => $"{offset.X:0},{offset.Y:0}"));
     }
+
+    [Theory]
+    [InlineData(ChessMoveType.MoveRocket, 1000, 12, 1.6)]
+    [InlineData(ChessMoveType.MoveGankPortal, 1500, 10, 2.1)]
+    [InlineData(ChessMoveType.MoveGankToEnd, 0, -8, 1)]
+    public void Flights_land_where_the_server_says(ChessMoveType type, int time, int to, double seconds)
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red) });
+        table.Move(Walker, new MoveInfo(to, Red), type: type, time: time);
+        Assert.Equal(seconds, TimeUntilReleased(), 0.06);
+        Assert.Equal(to < 0 ? LDConfig.LD_END_POS_ARRAY[0][0] : LDConfig.LD_MAP_POS[to], Piece(Walker).Node.AnchoredPosition);
+        Assert.Equal(to < 0 ? ChessStatus.FINISH : ChessStatus.ONTHEWAY, Piece(Walker).chessStatus);
+    }
 }
