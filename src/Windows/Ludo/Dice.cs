@@ -34,7 +34,7 @@ public sealed class Dice : Component
     readonly int[] m_netShowDiceNum = new int[2];
     int m_sitId;
     int m_playerId;
-    bool isMyself;
+    bool isMyself, isGolden;
     double clickTime;
     Sequence? roll;
 
@@ -105,6 +105,7 @@ public sealed class Dice : Component
         nodeRoot.KillTweens();
         canvasGroup.Alpha = 1;
         nodeRoot.SetActive(true);
+        ShowStyle();
         ShowUsed(false);
         DisactiveReward();
         if (!isMyself || !m_spine[0].IsRotate)
@@ -142,6 +143,7 @@ public sealed class Dice : Component
 
     void RevertToDisInteractable()
     {
+        ShowStyle();
         ShowUsed(true);
         ShowIdle();
         DisactiveReward();
@@ -337,7 +339,15 @@ public sealed class Dice : Component
         m_diceScale.AnchoredPosition = Vector2.Zero;
     }
 
+    /// <summary>Golden dice keep their looks until the numbers that they threw have been walked.</summary>
     public void UpdateDiceStyle(bool isGolden)
+    {
+        this.isGolden = isGolden;
+        if (isGolden || m_netDiceNum[0] <= 0)
+            ShowStyle();
+    }
+
+    void ShowStyle()
     {
         m_bg.Fill = m_addDice.Fill = isGolden ? GoldenPlate : plate;
         foreach (var die in m_spine)

@@ -296,9 +296,10 @@ public sealed class PieceManager : Component
     void ShowSafeEffect(Piece piece)
     {
         var cell = piece.currentMapIndex;
-        var effect = Templates.Create("Blueprints/UI/Game/Ludo/SafeCell", nodeVfx)!;
+        var effect = Templates.Create("Blueprints/UI/Game/Ludo/SafeArea", nodeVfx)!;
         effect.Name = $"vfx_{piece.ChessId}";
         effect.AnchoredPosition = LDConfig.LD_MAP_POS[cell];
+        effect.Angle = GetBlockInfo(LDConfig.GetBoardRot(cell)).Angle;
         effect.Scale = Vector2.Zero;
         effect.ScaleTo(1, 0.3f).After(SafeEffectDelay).With(Eases.OutBack);
         Tweens.Delay(SafeEffectDelay + SafeEffectTime, effect.Destroy).On(effect);
