@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -14,12 +15,12 @@ namespace Vorna.LocalServer;
 /// <summary>The running game service: one process for the web services and all sockets.</summary>
 public sealed class ServerHost : IAsyncDisposable
 {
-    private const int MostStartAttempts = 5;
+    const int MostStartAttempts = 5;
 
-    private readonly WebApplication app;
-    private readonly ServerFolder folder;
+    readonly WebApplication app;
+    readonly ServerFolder folder;
 
-    private ServerHost(WebApplication app, ServerFolder folder, DeploymentSettings settings)
+    ServerHost(WebApplication app, ServerFolder folder, DeploymentSettings settings)
     {
         this.app = app;
         this.folder = folder;
@@ -104,23 +105,21 @@ public sealed class ServerHost : IAsyncDisposable
         folder.Dispose();
     }
 
-    private async Task WaitForSignal()
+    async Task WaitForSignal()
     {
         var ended = new TaskCompletionSource();
-        using var interrupt = System.Runtime.InteropServices.PosixSignalRegistration.Create(
-            System.Runtime.InteropServices.PosixSignal.SIGINT, End);
-        using var terminate = System.Runtime.InteropServices.PosixSignalRegistration.Create(
-            System.Runtime.InteropServices.PosixSignal.SIGTERM, End);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         await ended.Task;
 
-        void End(System.Runtime.InteropServices.PosixSignalContext signal)
+        void End(PosixSignalContext signal)
         {
             signal.Cancel = true;
             ended.TrySetResult();
         }
     }
 
-    private static WebApplication Build(ServerOptions options, ServerFolder folder, DeploymentSettings settings, ServerPorts ports)
+    static WebApplication Build(ServerOptions options, ServerFolder folder, DeploymentSettings settings, ServerPorts ports)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.DataFolder });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
@@ -153,12 +152,12 @@ public sealed class ServerHost : IAsyncDisposable
             var port when port == ports.Hall => sockets.Serve(http, SocketKind.Hall),
             var port when port == ports.Game => sockets.Serve(http, SocketKind.Game),
             var port when port == ports.Gateway => sockets.Serve(http, SocketKind.Gateway),
-            _ => router.Answer(http)
+            _ => router.Answer(http),
         });
         return app;
     }
 
-    private static void Listen(KestrelServerOptions kestrel, IPAddress address, ServerPorts ports)
+    static void Listen(KestrelServerOptions kestrel, IPAddress address, ServerPorts ports)
     {
         kestrel.AddServerHeader = false;
         kestrel.Limits.MaxRequestBodySize = 1024 * 1024;
@@ -169,26 +168,26 @@ public sealed class ServerHost : IAsyncDisposable
         kestrel.Listen(address, ports.Web);
     }
 
-    private static DeploymentSettings SettingsOf(ServerOptions options, ServerFolder folder, ServerPorts ports)
+    static DeploymentSettings SettingsOf(ServerOptions options, ServerFolder folder, ServerPorts ports)
     {
         var host = options.Listen.Equals(IPAddress.Any) ? OwnAddress() : options.Listen.ToString();
         return DeploymentSettings.Load(Path.Combine(options.DataFolder, "deployment.json"))
             .On(host, ports.Hall, ports.Game, ports.Gateway, ports.Room, ports.Web) with
         {
             RestPublicKey = ServerKeys.PublicText(folder.Keys.Rest),
-            RoomPublicKey = ServerKeys.PublicText(folder.Keys.RoomApi)
+            RoomPublicKey = ServerKeys.PublicText(folder.Keys.RoomApi),
         };
     }
 
     /// <summary>This machine's address in its network, under which friends reach it.</summary>
-    private static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+    static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(network => network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
         .OrderByDescending(network => network.GetIPProperties().GatewayAddresses.Count)
         .SelectMany(network => network.GetIPProperties().UnicastAddresses)
         .Select(unicast => unicast.Address)
         .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork)?.ToString() ?? IPAddress.Loopback.ToString();
 
-    private static ServerPorts FreePorts(ServerOptions options)
+    static ServerPorts FreePorts(ServerOptions options)
     {
         var held = new List<TcpListener>();
         try
@@ -218,7 +217,7 @@ public sealed class ServerHost : IAsyncDisposable
     }
 
     /// <summary>Inside a client the host must not take the process's signals.</summary>
-    private sealed class QuietLifetime : IHostLifetime
+    sealed class QuietLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 

@@ -6,22 +6,22 @@ namespace Vorna.LocalServer;
 /// </summary>
 public sealed class ServerLink : IAsyncDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
-    private static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
-    private static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
+    static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
 
-    private readonly CancellationTokenSource closing = new();
-    private readonly Task<ServerHost?> host;
-    private volatile DeploymentSettings settings;
+    readonly CancellationTokenSource closing = new();
+    readonly Task<ServerHost?> host;
+    volatile DeploymentSettings settings;
 
-    private ServerLink(ServerHost own)
+    ServerLink(ServerHost own)
     {
         settings = own.Settings;
         host = Task.FromResult<ServerHost?>(own);
         own.Messages.CodeSent += TellCode;
     }
 
-    private ServerLink(DeploymentSettings settings, ServerOptions options)
+    ServerLink(DeploymentSettings settings, ServerOptions options)
     {
         this.settings = settings;
         host = Follow(options);
@@ -70,7 +70,7 @@ public sealed class ServerLink : IAsyncDisposable
     }
 
     /// <summary>Knows where the server is, until this client itself goes on with it.</summary>
-    private async Task<ServerHost?> Follow(ServerOptions options)
+    async Task<ServerHost?> Follow(ServerOptions options)
     {
         while (!closing.IsCancellationRequested)
         {
@@ -88,9 +88,9 @@ public sealed class ServerLink : IAsyncDisposable
         return null;
     }
 
-    private void TellCode(string address, string code) => CodeSent?.Invoke(address, code);
+    void TellCode(string address, string code) => CodeSent?.Invoke(address, code);
 
-    private void MoveTo(DeploymentSettings found)
+    void MoveTo(DeploymentSettings found)
     {
         if (found == settings)
             return;

@@ -24,7 +24,7 @@ public sealed record ServerOptions
     public bool LogToConsole { get; init; }
 
     /// <summary>Beside the program, or in the repository in which it was built.</summary>
-    private static string FindAssets()
+    static string FindAssets()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (folder.Parent != null && !Directory.Exists(Path.Combine(folder.FullName, "assets")))
@@ -41,5 +41,5 @@ public sealed record ServerPorts(int Hall, int Game, int Gateway, int Room, int 
         PortOf(settings.HallSocket), PortOf(settings.GameSocket), PortOf(settings.GatewaySocket), PortOf(settings.RoomSocket),
         PortOf(settings.AccountUrl));
 
-    private static int PortOf(string address) => new Uri(address).Port;
+    static int PortOf(string address) => new Uri(address).Port;
 }

@@ -8,9 +8,9 @@ namespace Vorna.LocalServer;
 public sealed class Accounts
 {
     public const int FirstPlayerId = 1000;
-    private const int FirstTableId = 58000;
+    const int FirstTableId = 58000;
 
-    private readonly Database database;
+    readonly Database database;
 
     public Accounts(Database database)
     {
@@ -147,15 +147,15 @@ public sealed class Accounts
         Forget(tableId);
     });
 
-    private void GiveBackUnsettledStakes()
+    void GiveBackUnsettledStakes()
     {
         foreach (var table in database.Read($"SELECT DISTINCT table_id FROM table_players", row => row.GetInt64(0)))
             CancelTable(table);
     }
 
-    private List<int> PlayersOf(long tableId) =>
+    List<int> PlayersOf(long tableId) =>
         database.Read($"SELECT player FROM table_players WHERE table_id = {tableId}", row => row.GetInt32(0));
 
     /// <summary>The table's own row stays, so that its number is never given again.</summary>
-    private void Forget(long tableId) => database.Execute($"DELETE FROM table_players WHERE table_id = {tableId}");
+    void Forget(long tableId) => database.Execute($"DELETE FROM table_players WHERE table_id = {tableId}");
 }

@@ -7,10 +7,10 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class ComputerPlayers(Faces faces)
 {
-    private const int FirstId = 900_000_001;
-    private const int LevelSpread = 3;
+    const int FirstId = 900_000_001;
+    const int LevelSpread = 3;
 
-    private readonly ConcurrentDictionary<int, TablePlayer> seen = new();
+    readonly ConcurrentDictionary<int, TablePlayer> seen = new();
 
     /// <summary>As the others last saw him at a table.</summary>
     public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
@@ -27,7 +27,7 @@ public sealed class ComputerPlayers(Faces faces)
         {
             Country = Countries.Default,
             Games = games,
-            Wins = games * Random.Shared.Next(25, 55) / 100
+            Wins = games * Random.Shared.Next(25, 55) / 100,
         };
     }
 }

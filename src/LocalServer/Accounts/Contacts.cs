@@ -7,9 +7,9 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Contacts
 {
-    private const int Rounds = 50_000;
+    const int Rounds = 50_000;
 
-    private readonly Database database;
+    readonly Database database;
 
     public Contacts(Database database)
     {
@@ -63,6 +63,6 @@ public sealed class Contacts
 
     public void RemoveMail(int player) => database.Execute($"DELETE FROM mails WHERE player = {player}");
 
-    private static byte[] Hash(string password, byte[] salt) =>
+    static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, Rounds, HashAlgorithmName.SHA256, 32);
 }

@@ -12,8 +12,8 @@ public sealed class Countries
     /// <summary>The country of players who have chosen none.</summary>
     public const int Default = 81;
 
-    private readonly string folder;
-    private readonly Dictionary<int, Country> countries;
+    readonly string folder;
+    readonly Dictionary<int, Country> countries;
 
     public Countries(ServerOptions options)
     {
@@ -24,7 +24,7 @@ public sealed class Countries
 
     public sealed record Country(int Id, string Name, string FlagUrl);
 
-    private string ListFile => Path.Combine(folder, "AllCountryInfo.json");
+    string ListFile => Path.Combine(folder, "AllCountryInfo.json");
 
     public Country? Find(int id) => countries.GetValueOrDefault(id);
 
@@ -39,5 +39,5 @@ public sealed class Countries
     [Get("/Skin/H5/pelmar/countryInfo/hotcountryinfo.txt", BeforeLogin = true)]
     public object First() => Answer(Path.Combine(folder, "hotcountryinfo.json"));
 
-    private static object Answer(string file) => File.Exists(file) ? Results.File(file, "application/json") : Refusal.Silent;
+    static object Answer(string file) => File.Exists(file) ? Results.File(file, "application/json") : Refusal.Silent;
 }

@@ -7,16 +7,16 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
+sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
 {
-    private const int ByPhone = 1;
-    private const int Other = 11;
+    const int ByPhone = 1;
+    const int Other = 11;
 
-    private static readonly Refusal WrongCode = new(103);
-    private static readonly Refusal NotPossible = new(711);
+    static readonly Refusal WrongCode = new(103);
+    static readonly Refusal NotPossible = new(711);
 
     /// <summary>Each in English, Arabic, Spanish and Portuguese.</summary>
-    private static readonly (int Id, string[] Texts)[] reasons =
+    static readonly (int Id, string[] Texts)[] reasons =
     [
         (1, ["I have no time to play", "لا وقت لدي للعب", "No tengo tiempo para jugar", "Não tenho tempo para jogar"]),
         (2, ["The games are not fun any more", "لم تعد الألعاب ممتعة", "Los juegos ya no me divierten", "Os jogos não me divertem mais"]),
@@ -26,13 +26,13 @@ internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contac
         (Other, ["Something else", "سبب آخر", "Otra razón", "Outro motivo"])
     ];
 
-    private readonly Dictionary<int, string> pins = [];
+    readonly Dictionary<int, string> pins = [];
 
     [Get(VornaSwaggerProtocal.AccountDeleteReasonConfig, BeforeLogin = true)]
     public static object Reasons() => reasons.Select(reason => new
     {
         reason.Id,
-        Content = JsonSerializer.Serialize(reason.Texts.Select((text, place) => new { FLanguageId = place + 1, FContent = text }))
+        Content = JsonSerializer.Serialize(reason.Texts.Select((text, place) => new { FLanguageId = place + 1, FContent = text })),
     });
 
     /// <summary>The client shows the way out. There is no web page for it beside the game.</summary>
@@ -93,7 +93,7 @@ internal sealed class Deletion(Accounts accounts, Frames frames, Contacts contac
             Level = accounts.Find(from.PlayerId)!.Level,
             ornamentNum = frames.CountOf(from.PlayerId),
             Money = balance.Coins,
-            Gold = balance.Diamonds
+            Gold = balance.Diamonds,
         });
     }
 }

@@ -1,13 +1,10 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Vorna.LocalServer;
 
 /// <summary>Which device belongs to which guest. A device's id opens his account, so only its hash is kept.</summary>
 [Service]
 public sealed class Devices
 {
-    private readonly Database database;
+    readonly Database database;
 
     public Devices(Database database)
     {
@@ -16,11 +13,9 @@ public sealed class Devices
     }
 
     public int? PlayerOf(string deviceId) =>
-        (int)database.Number($"SELECT player FROM devices WHERE hash = {Hash(deviceId)}") is var player and not 0 ? player : null;
+        (int)database.Number($"SELECT player FROM devices WHERE hash = {SecretHash.Of(deviceId)}") is var player and not 0 ? player : null;
 
-    public void Remember(string deviceId, int playerId) => database.Execute($"INSERT INTO devices VALUES ({Hash(deviceId)}, {playerId})");
+    public void Remember(string deviceId, int playerId) => database.Execute($"INSERT INTO devices VALUES ({SecretHash.Of(deviceId)}, {playerId})");
 
     public void Forget(int playerId) => database.Execute($"DELETE FROM devices WHERE player = {playerId}");
-
-    private static byte[] Hash(string deviceId) => SHA256.HashData(Encoding.UTF8.GetBytes(deviceId));
 }

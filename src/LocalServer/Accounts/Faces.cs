@@ -6,11 +6,11 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Faces
 {
-    private const string Folder = "/faces/";
+    const string Folder = "/faces/";
 
-    private readonly string pictureHost;
-    private readonly Dictionary<string, string> files;
-    private readonly Uploads uploads;
+    readonly string pictureHost;
+    readonly Dictionary<string, string> files;
+    readonly Uploads uploads;
 
     public Faces(ServerOptions options, DeploymentSettings settings, Uploads uploads)
     {

@@ -6,18 +6,18 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Frames
 {
-    private const int None = -1;
-    private const int IsBought = 1;
+    const int None = -1;
+    const int IsBought = 1;
 
-    private static readonly Frame[] all =
+    static readonly Frame[] all =
     [
         new(100_000, Currency.Coins, 0), new(100_003, Currency.Coins, 5_000), new(100_004, Currency.Coins, 5_000),
         new(100_005, Currency.Coins, 5_000), new(100_006, Currency.Coins, 5_000), new(100_001, Currency.Diamonds, 50),
         new(100_002, Currency.Diamonds, 80)
     ];
 
-    private readonly Database database;
-    private readonly Accounts accounts;
+    readonly Database database;
+    readonly Accounts accounts;
 
     public Frames(Database database, Accounts accounts)
     {
@@ -29,22 +29,22 @@ public sealed class Frames
         database.Execute($"CREATE TABLE IF NOT EXISTS worn_frames (player INTEGER PRIMARY KEY, frame INTEGER NOT NULL)");
     }
 
-    private enum Currency
+    enum Currency
     {
         Coins = 1,
-        Diamonds = 2
+        Diamonds = 2,
     }
 
-    private enum Operation
+    enum Operation
     {
         List = 0,
         ListOwned = 1,
         Wear = 2,
         TakeOff = 3,
-        Buy = 4
+        Buy = 4,
     }
 
-    private sealed record Frame(int Id, Currency Currency, int Price);
+    sealed record Frame(int Id, Currency Currency, int Price);
 
     /// <summary>−1 for a face without a frame.</summary>
     public int WornBy(int playerId) =>
@@ -64,7 +64,7 @@ public sealed class Frames
         from.Send(answer);
     }
 
-    private ErrorCode Act(Operation operation, int player, int id)
+    ErrorCode Act(Operation operation, int player, int id)
     {
         switch (operation)
         {
@@ -82,7 +82,7 @@ public sealed class Frames
         return ErrorCode.NoneErroe;
     }
 
-    private ErrorCode Buy(int player, int id)
+    ErrorCode Buy(int player, int id)
     {
         if (Array.Find(all, frame => frame.Id == id) is not { } frame)
             return ErrorCode.SetInfoFaildForbidden;
@@ -97,10 +97,10 @@ public sealed class Frames
         return ErrorCode.NoneErroe;
     }
 
-    private bool Owns(int player, int id) =>
+    bool Owns(int player, int id) =>
         Array.Exists(all, frame => frame.Id == id && frame.Price == 0) || database.Number($"SELECT count(*) FROM frames WHERE player = {player} AND frame = {id}") > 0;
 
-    private void FillLists(OrnamentsResponse answer, int player)
+    void FillLists(OrnamentsResponse answer, int player)
     {
         answer.Ornamentslists.AddRange(all.Select((frame, place) => new OrnamentsFaceItem
         {
@@ -108,7 +108,7 @@ public sealed class Frames
             FGotWay = IsBought,
             FGotSpendType = (int)frame.Currency,
             FGotSpendCount = frame.Price,
-            FSort = place
+            FSort = place,
         }));
         var worn = WornBy(player);
         var times = database.Read($"SELECT frame, time FROM frames WHERE player = {player}", row => (Id: row.GetInt32(0), Time: row.GetInt64(1)));
@@ -116,7 +116,7 @@ public sealed class Frames
         {
             Id = owned.Id,
             FGotTime = owned.Time,
-            FIsWear = owned.Id == worn ? 1 : 0
+            FIsWear = owned.Id == worn ? 1 : 0,
         }));
     }
 }

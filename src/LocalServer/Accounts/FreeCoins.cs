@@ -4,13 +4,13 @@ using Vorna.LocalServer.Ludo;
 namespace Vorna.LocalServer;
 
 /// <summary>Nobody is shut out because he has lost everything: whoever is poor and sits at no table gets coins for the next game.</summary>
-internal sealed class FreeCoins(Accounts accounts, LudoTables tables)
+sealed class FreeCoins(Accounts accounts, LudoTables tables)
 {
-    private const int PoorBelow = 500;
-    private const int Gift = 2_000;
-    private const int Ask = 1;
+    const int PoorBelow = 500;
+    const int Gift = 2_000;
+    const int Ask = 1;
 
-    private readonly Lock access = new();
+    readonly Lock access = new();
 
     [HallCommand(Command.ReceiveFree)]
     public void Answer(Connection from, ReceiveFreeRequest request)
@@ -28,7 +28,7 @@ internal sealed class FreeCoins(Accounts accounts, LudoTables tables)
                 leftCount = 1,
                 totalCount = 1,
                 Opera = request.Opera,
-                minCoinCondition = PoorBelow
+                minCoinCondition = PoorBelow,
             };
             answer.Rewards.Add(new ReceiveReward { itemType = ItemType.Coin, Count = Gift });
             from.Send(answer);

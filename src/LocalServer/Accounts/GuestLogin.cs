@@ -3,9 +3,9 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A guest is known by his device: the same device gets the same account.</summary>
-internal sealed class GuestLogin(Database database, Accounts accounts, Devices devices, LoginAnswers answers)
+sealed class GuestLogin(Database database, Accounts accounts, Devices devices, LoginAnswers answers)
 {
-    private const int LongestDeviceId = 200;
+    const int LongestDeviceId = 200;
 
     public sealed record Request(string? DeviceId, int LanguageId = 0);
 
@@ -18,7 +18,7 @@ internal sealed class GuestLogin(Database database, Accounts accounts, Devices d
         return answers.LetIn(player, LoginMethod.Guest, request.LanguageId, isNew);
     }
 
-    private (Player Player, bool IsNew) Find(string deviceId)
+    (Player Player, bool IsNew) Find(string deviceId)
     {
         if (devices.PlayerOf(deviceId) is { } id && accounts.Find(id) is { } known)
             return (known, false);

@@ -8,9 +8,9 @@ public sealed class Levels
     public const int ForGame = 10;
     public const int ForWin = 25;
 
-    private const int Highest = 100;
-    private const int FirstStep = 100;
-    private const int StepGrowth = 50;
+    const int Highest = 100;
+    const int FirstStep = 100;
+    const int StepGrowth = 50;
 
     public static int ExperienceFor(int level) => (level - 1) * FirstStep + (level - 1) * (level - 2) / 2 * StepGrowth;
 
@@ -30,6 +30,6 @@ public sealed class Levels
         MinExperience = ExperienceFor(level),
         MaxExperience = ExperienceFor(level + 1),
         Icon = "",
-        IsMax = level == Highest
+        IsMax = level == Highest,
     });
 }

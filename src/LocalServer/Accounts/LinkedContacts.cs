@@ -10,16 +10,16 @@ namespace Vorna.LocalServer;
 /// </summary>
 internal sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
 {
-    private const int Phone = 1;
-    private const int Mail = 2;
-    private const int Success = 200;
-    private const int WrongCode = 103;
-    private const int NumberIsTaken = 302;
-    private const int NotPossible = 512;
-    private const int LongestMail = 254;
+    const int Phone = 1;
+    const int Mail = 2;
+    const int Success = 200;
+    const int WrongCode = 103;
+    const int NumberIsTaken = 302;
+    const int NotPossible = 512;
+    const int LongestMail = 254;
 
     /// <summary>Mail purposes are numbered apart from those of phones.</summary>
-    private const int MailPurposes = 100;
+    const int MailPurposes = 100;
 
     [Post(VornaSwaggerProtocal.AccountRelateInfo)]
     public object Links(ApiCall call)
@@ -29,7 +29,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
         {
             new
             {
-                RegisterType = Phone, IsRelated = phone != null, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "", Email = contacts.MailOf(call.PlayerId)
+                RegisterType = Phone, IsRelated = phone != null, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "", Email = contacts.MailOf(call.PlayerId),
             }
         };
     }
@@ -40,7 +40,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
     {
         CanUnbound = Number(body, "verificationType") == Mail ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
         AllowedTimeUnx = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
-        OperationType = Number(body, "operationType")
+        OperationType = Number(body, "operationType"),
     };
 
     // Phone
@@ -124,7 +124,7 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
     }
 
     /// <summary>A new address is the typed one; everything else is proved at the linked one.</summary>
-    private string? AddressFor(int player, CodePurpose purpose, JsonObject body)
+    string? AddressFor(int player, CodePurpose purpose, JsonObject body)
     {
         if (purpose is CodePurpose.RemoveMail or CodePurpose.ChangePhoneByMail or CodePurpose.RemovePhoneByMail)
             return contacts.MailOf(player) is { Length: > 0 } mail ? mail : null;
@@ -132,18 +132,18 @@ internal sealed partial class LinkedContacts(Contacts contacts, VerificationCode
         return purpose == CodePurpose.LinkMail && typed.Length <= LongestMail && MailAddress().IsMatch(typed) ? typed : null;
     }
 
-    private static CodePurpose MailPurposeOf(JsonObject body) => (CodePurpose)(MailPurposes + Number(body, "verificationCodeTypeEnum"));
+    static CodePurpose MailPurposeOf(JsonObject body) => (CodePurpose)(MailPurposes + Number(body, "verificationCodeTypeEnum"));
 
-    private static object Outcome(int code) => new
+    static object Outcome(int code) => new
     {
-        ResultCodeEnum = code, IsSuccess = code == Success, SendCd = code == Success ? VerificationCodes.Pause : 0, SendCdUnx = 0, VerifyCode = ""
+        ResultCodeEnum = code, IsSuccess = code == Success, SendCd = code == Success ? VerificationCodes.Pause : 0, SendCdUnx = 0, VerifyCode = "",
     };
 
-    private static object Changed(int code, PhoneNumber? phone = null) => new { ResultCodeEnum = code, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "" };
+    static object Changed(int code, PhoneNumber? phone = null) => new { ResultCodeEnum = code, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "" };
 
-    private static string Text(JsonObject body, string name) => RequestCipher.Text(body, name);
+    static string Text(JsonObject body, string name) => RequestCipher.Text(body, name);
 
-    private static int Number(JsonObject body, string name) => int.TryParse(Text(body, name), out var number) ? number : 0;
+    static int Number(JsonObject body, string name) => int.TryParse(Text(body, name), out var number) ? number : 0;
 
     [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$")]
     private static partial Regex MailAddress();

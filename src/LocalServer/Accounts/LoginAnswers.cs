@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class LoginAnswers(Accounts accounts, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
 {
-    private static readonly Balance Welcome = new(Coins: 20_000, Diamonds: 100);
+    static readonly Balance Welcome = new(Coins: 20_000, Diamonds: 100);
 
     public Player CreatePlayer(int country)
     {
@@ -33,7 +33,7 @@ public sealed class LoginAnswers(Accounts accounts, Tokens tokens, Faces faces, 
             LoginType = (int)method,
             LanguageId = accounts.LanguageOf(player.Id),
             IsStop = stopped.Since(player.Id) != null,
-            IsRegister = isNew
+            IsRegister = isNew,
         };
     }
 }
@@ -42,5 +42,5 @@ public sealed class LoginAnswers(Accounts accounts, Tokens tokens, Faces faces, 
 public enum LoginMethod
 {
     Guest = 0,
-    Phone = 1
+    Phone = 1,
 }

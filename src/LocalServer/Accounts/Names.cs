@@ -3,8 +3,8 @@ namespace Vorna.LocalServer;
 /// <summary>Friendly names, each with the face that goes with it.</summary>
 public static class Names
 {
-    private static readonly string[] Moods = ["Happy", "Lucky", "Brave", "Swift", "Sunny", "Clever", "Merry", "Bold", "Calm", "Witty"];
-    private static readonly string[] Animals = ["Cat", "Fox", "Lion", "Panda", "Rabbit"];
+    static readonly string[] Moods = ["Happy", "Lucky", "Brave", "Swift", "Sunny", "Clever", "Merry", "Bold", "Calm", "Witty"];
+    static readonly string[] Animals = ["Cat", "Fox", "Lion", "Panda", "Rabbit"];
 
     /// <summary>Names of computer players.</summary>
     public static IReadOnlyList<string> People { get; } =
@@ -18,5 +18,5 @@ public static class Names
 
     public static string FaceOf(string name) => $"face-{name.ToLowerInvariant()}";
 
-    private static string Pick(string[] texts, Random random) => texts[random.Next(texts.Length)];
+    static string Pick(string[] texts, Random random) => texts[random.Next(texts.Length)];
 }

@@ -4,22 +4,22 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Logging in, signing up and finding back with a phone number. Passwords arrive as digests and are compared as they are.</summary>
-internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, Tokens tokens, LoginAnswers answers)
+sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, Tokens tokens, LoginAnswers answers)
 {
-    private const int PasswordLength = 32;
+    const int PasswordLength = 32;
 
-    private static readonly Refusal NoAccount = new(102);
-    private static readonly Refusal WrongCode = new(103);
-    private static readonly Refusal WrongPassword = new(106);
-    private static readonly Refusal NumberIsTaken = new(302);
-    private static readonly Refusal NumberIsFree = new(303);
+    static readonly Refusal NoAccount = new(102);
+    static readonly Refusal WrongCode = new(103);
+    static readonly Refusal WrongPassword = new(106);
+    static readonly Refusal NumberIsTaken = new(302);
+    static readonly Refusal NumberIsFree = new(303);
 
     /// <summary>Whether the device has a guest, and whether the number has an account.</summary>
     [Post(VornaSwaggerProtocal.CheckVisitorAccount, BeforeLogin = true)]
     public object Check(JsonObject body) => new
     {
         HasVisitor = devices.PlayerOf(RequestCipher.Text(body, "deviceId")) != null,
-        IsBind = PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null
+        IsBind = PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null,
     };
 
     [Post(VornaSwaggerProtocal.MobileIsRegister, BeforeLogin = true)]
@@ -92,13 +92,13 @@ internal sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts co
         return contacts.Link(phone, call.PlayerId, password) ? true : NumberIsTaken;
     }
 
-    private static string CodeOf(JsonObject body) => RequestCipher.Text(body, "smsCode");
+    static string CodeOf(JsonObject body) => RequestCipher.Text(body, "smsCode");
 
-    private static CodePurpose PurposeOf(JsonObject body) => (CodePurpose)Number(body, "codeType");
+    static CodePurpose PurposeOf(JsonObject body) => (CodePurpose)Number(body, "codeType");
 
-    private static int LanguageOf(JsonObject body) => Number(body, "languageId");
+    static int LanguageOf(JsonObject body) => Number(body, "languageId");
 
-    private static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
+    static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
 
-    private static bool IsPassword(string digest) => digest.Length == PasswordLength && digest.All(char.IsAsciiHexDigitLower);
+    static bool IsPassword(string digest) => digest.Length == PasswordLength && digest.All(char.IsAsciiHexDigitLower);
 }

@@ -5,8 +5,8 @@ namespace Vorna.LocalServer;
 /// <summary>A phone number with its country's code, in digits and without the zero that is only dialled at home.</summary>
 public sealed record PhoneNumber(string Area, string Number)
 {
-    private const int Shortest = 4;
-    private const int Longest = 15;
+    const int Shortest = 4;
+    const int Longest = 15;
 
     /// <summary>Null when the request names no number that could be one.</summary>
     public static PhoneNumber? Of(JsonObject body, string number = "mobile", string area = "areaCode")
@@ -17,7 +17,7 @@ public sealed record PhoneNumber(string Area, string Number)
 
     public override string ToString() => $"+{Area} {Number}";
 
-    private static string Digits(string text)
+    static string Digits(string text)
     {
         var digits = string.Concat(text.Where(char.IsAsciiDigit));
         return digits.StartsWith('0') ? digits[1..] : digits;

@@ -6,15 +6,15 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
 {
-    private const int LongestName = 24;
-    private const int LongestSignature = 200;
-    private const int LastSex = 3;
-    private const int LastConstellation = 13;
+    const int LongestName = 24;
+    const int LongestSignature = 200;
+    const int LastSex = 3;
+    const int LastConstellation = 13;
 
-    private const int ShowsBroadcasts = 2;
-    private const int HidesBroadcasts = 1;
+    const int ShowsBroadcasts = 2;
+    const int HidesBroadcasts = 1;
 
     /// <summary>The whole profile: who tells only one part repeats the others.</summary>
     [Post(VornaSwaggerProtocal.ProfileEdit)]
@@ -49,7 +49,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
         from.Send(answer);
     }
 
-    private static ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
+    static ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
     {
         if (request.ShouldSerializeSignature() && request.Signature.Length <= LongestSignature)
             known = known with { Signature = request.Signature };
@@ -75,7 +75,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
             ImageFrames = Number(body, "imageFrames"),
             ImageWidth = Number(body, "imageWidth"),
             ImageFrameRate = Number(body, "imageFrameRate"),
-            IsShow = true
+            IsShow = true,
         });
         profiles.Keep(call.PlayerId, profiles.MoreOf(call.PlayerId) with { MovingFace = moving });
         return new { IsForbide = false };
@@ -113,7 +113,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
                     new
                     {
                         GameId = RunningGames.BoardGame, GameTotalCount = player.Games, WinCount = player.Wins,
-                        WinPercent = player.Games == 0 ? 0 : 100.0 * player.Wins / player.Games
+                        WinPercent = player.Games == 0 ? 0 : 100.0 * player.Wins / player.Games,
                     }
                 }
             },
@@ -122,7 +122,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
         };
     }
 
-    private bool Rename(int player, string name)
+    bool Rename(int player, string name)
     {
         name = name.Trim();
         if (name.Length is 0 or > LongestName || name.Any(char.IsControl))
@@ -131,7 +131,7 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
         return true;
     }
 
-    private bool SetFace(int player, string address)
+    bool SetFace(int player, string address)
     {
         if (faces.Find(address) is not { } face)
             return false;
@@ -139,17 +139,17 @@ internal sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces f
         return true;
     }
 
-    private void SetCountry(int player, int country)
+    void SetCountry(int player, int country)
     {
         if (countries.Find(country) != null)
             accounts.SetCountry(player, country);
     }
 
-    private void SetSex(int player, int sex)
+    void SetSex(int player, int sex)
     {
         if (sex is >= 0 and <= LastSex)
             accounts.SetSex(player, sex);
     }
 
-    private static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
+    static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
 }

@@ -7,10 +7,10 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Profiles
 {
-    private readonly Database database;
-    private readonly Accounts accounts;
-    private readonly Faces faces;
-    private readonly Frames frames;
+    readonly Database database;
+    readonly Accounts accounts;
+    readonly Faces faces;
+    readonly Frames frames;
 
     public Profiles(Database database, Accounts accounts, Faces faces, Frames frames)
     {
@@ -48,7 +48,7 @@ public sealed class Profiles
             Level = player.Level,
             Viplevel = player.VipLevel,
             Sex = player.Sex,
-            prettyId = player.Id
+            prettyId = player.Id,
         };
         shown.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
         return shown;
@@ -65,7 +65,7 @@ public sealed class Profiles
             Vipexp = player.VipExp,
             Exp = player.Exp,
             Language = accounts.LanguageOf(player.Id),
-            registerTime = player.Registered.ToUnixTimeMilliseconds()
+            registerTime = player.Registered.ToUnixTimeMilliseconds(),
         };
     }
 
@@ -76,7 +76,7 @@ public sealed class Profiles
         Sex = player.Sex,
         VipLevel = player.VipLevel,
         Games = player.Games,
-        Wins = player.Wins
+        Wins = player.Wins,
     };
 
     public ProfileDetails MoreOf(int playerId) => database.ReadOne(

@@ -6,8 +6,8 @@ public sealed class StoppedAccounts
 {
     public const int Days = 7;
 
-    private readonly Database database;
-    private readonly Tokens tokens;
+    readonly Database database;
+    readonly Tokens tokens;
 
     public StoppedAccounts(Database database, Devices devices, Contacts contacts, Accounts accounts, Tokens tokens)
     {

@@ -2,7 +2,7 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-internal sealed class TokenRefresh(Tokens tokens)
+sealed class TokenRefresh(Tokens tokens)
 {
     [Post(VornaSwaggerProtocal.RefreshAccountTokenV2)]
     public object Refresh(ApiCall call)

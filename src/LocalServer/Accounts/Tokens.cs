@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text;
 
 namespace Vorna.LocalServer;
 
@@ -7,7 +6,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Tokens
 {
-    private readonly Database database;
+    readonly Database database;
 
     public Tokens(Database database)
     {
@@ -18,17 +17,15 @@ public sealed class Tokens
     public string Issue(int playerId)
     {
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
-        database.Execute($"INSERT INTO tokens VALUES ({Hash(token)}, {playerId}, {DateTimeOffset.UtcNow.ToUnixTimeSeconds()})");
+        database.Execute($"INSERT INTO tokens VALUES ({SecretHash.Of(token)}, {playerId}, {DateTimeOffset.UtcNow.ToUnixTimeSeconds()})");
         return token;
     }
 
     /// <summary>0 for a token that was never issued or has ended.</summary>
     public int PlayerOf(string token) =>
-        token.Length == 0 ? 0 : (int)database.Number($"SELECT player FROM tokens WHERE hash = {Hash(token)}");
+        token.Length == 0 ? 0 : (int)database.Number($"SELECT player FROM tokens WHERE hash = {SecretHash.Of(token)}");
 
-    public void End(string token) => database.Execute($"DELETE FROM tokens WHERE hash = {Hash(token)}");
+    public void End(string token) => database.Execute($"DELETE FROM tokens WHERE hash = {SecretHash.Of(token)}");
 
     public void EndAll(int playerId) => database.Execute($"DELETE FROM tokens WHERE player = {playerId}");
-
-    private static byte[] Hash(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 }

@@ -11,11 +11,11 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings)
 {
     public const string Folder = "/uploads/";
 
-    private const int MostWaiting = 1000;
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+    const int MostWaiting = 1000;
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    private readonly string folder = Path.Combine(options.DataFolder, "uploads");
-    private readonly ConcurrentDictionary<string, DateTime> waiting = new();
+    readonly string folder = Path.Combine(options.DataFolder, "uploads");
+    readonly ConcurrentDictionary<string, DateTime> waiting = new();
 
     public bool Has(string key) => IsKey(key) && File.Exists(Path.Combine(folder, key));
 
@@ -58,11 +58,11 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings)
         return Results.Bytes(picture, KindOf(picture));
     }
 
-    private static string KeyOf(ApiCall call) => Path.GetFileName(call.Http.Request.Path.Value!);
+    static string KeyOf(ApiCall call) => Path.GetFileName(call.Http.Request.Path.Value!);
 
-    private static bool IsKey(string key) => key.Length == 32 && key.All(char.IsAsciiHexDigitLower);
+    static bool IsKey(string key) => key.Length == 32 && key.All(char.IsAsciiHexDigitLower);
 
-    private static string? KindOf(ReadOnlySpan<byte> picture) =>
+    static string? KindOf(ReadOnlySpan<byte> picture) =>
         picture.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) ? "image/png"
         : picture.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8, 0xFF]) ? "image/jpeg"
         : picture.StartsWith("GIF8"u8) ? "image/gif"

@@ -9,14 +9,14 @@ public sealed class VerificationCodes(TextMessages messages)
     /// <summary>Seconds until the same address can get another code.</summary>
     public const int Pause = 60;
 
-    private const int MostTries = 5;
-    private const int MostCodes = 1000;
-    private static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(10);
+    const int MostTries = 5;
+    const int MostCodes = 1000;
+    static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(10);
 
-    private readonly Dictionary<(string Address, CodePurpose Purpose), Code> codes = [];
-    private readonly Lock access = new();
+    readonly Dictionary<(string Address, CodePurpose Purpose), Code> codes = [];
+    readonly Lock access = new();
 
-    private sealed record Code(string Text, DateTime Sent)
+    sealed record Code(string Text, DateTime Sent)
     {
         public int Tries { get; set; }
 
@@ -51,7 +51,7 @@ public sealed class VerificationCodes(TextMessages messages)
             return Find(address, text, purposes) is { } purpose && codes.Remove((address, purpose));
     }
 
-    private CodePurpose? Find(string address, string text, ReadOnlySpan<CodePurpose> purposes)
+    CodePurpose? Find(string address, string text, ReadOnlySpan<CodePurpose> purposes)
     {
         lock (access)
         {
@@ -85,5 +85,5 @@ public enum CodePurpose
     LinkMail = 103,
     RemoveMail = 104,
     ChangePhoneByMail = 105,
-    RemovePhoneByMail = 106
+    RemovePhoneByMail = 106,
 }

@@ -9,9 +9,9 @@ namespace Vorna.LocalServer;
 /// </summary>
 public sealed class Database : IDisposable
 {
-    private readonly Lock access = new();
-    private SqliteConnection connection;
-    private SqliteTransaction? transaction;
+    readonly Lock access = new();
+    SqliteConnection connection;
+    SqliteTransaction? transaction;
 
     public Database(string file)
     {
@@ -26,14 +26,14 @@ public sealed class Database : IDisposable
         Execute($"PRAGMA synchronous = NORMAL");
     }
 
-    private static SqliteConnection Open(string file)
+    static SqliteConnection Open(string file)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
         return connection;
     }
 
-    private bool IsSound()
+    bool IsSound()
     {
         const int corrupt = 11, noDatabase = 26;
         try
@@ -47,7 +47,7 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
-    private static void SetAside(string file)
+    static void SetAside(string file)
     {
         File.Move(file, file + ".damaged", overwrite: true);
         File.Delete(file + "-wal");
@@ -111,11 +111,9 @@ public sealed class Database : IDisposable
     /// <summary>The first column of the first row, 0 without one.</summary>
     public long Number(FormattableString sql) => ReadOne(sql, row => row.IsDBNull(0) ? 0 : row.GetInt64(0));
 
-    public long NewestId => Number($"SELECT last_insert_rowid()");
-
     public void Dispose() => connection.Dispose();
 
-    private SqliteCommand Command(FormattableString sql)
+    SqliteCommand Command(FormattableString sql)
     {
         var command = connection.CreateCommand();
         command.Transaction = transaction;

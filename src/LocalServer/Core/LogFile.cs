@@ -4,12 +4,12 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>The server's log: one file, begun anew when it has grown too long, with the one before kept beside it.</summary>
-internal sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
+sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
 {
-    private const long LongestFile = 4 * 1024 * 1024;
+    const long LongestFile = 4 * 1024 * 1024;
 
-    private readonly Lock access = new();
-    private StreamWriter? writer;
+    readonly Lock access = new();
+    StreamWriter? writer;
 
     public ILogger CreateLogger(string categoryName) => new Logger(this, categoryName[(categoryName.LastIndexOf('.') + 1)..]);
 
@@ -19,7 +19,7 @@ internal sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
             writer?.Dispose();
     }
 
-    private void Write(string line)
+    void Write(string line)
     {
         lock (access)
         {
@@ -36,7 +36,7 @@ internal sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
         }
     }
 
-    private sealed class Logger(LogFile log, string category) : ILogger
+    sealed class Logger(LogFile log, string category) : ILogger
     {
         public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
 

@@ -1,7 +1,7 @@
 namespace Vorna.LocalServer;
 
 /// <summary>Writes a file beside its place and then moves it there; only the owner may read it.</summary>
-internal static class PrivateFile
+static class PrivateFile
 {
     public static void Write(string file, string text)
     {

@@ -1,12 +1,12 @@
 namespace Vorna.LocalServer;
 
 /// <summary>The data folder of the running server. The lock ends with the process, however that ends.</summary>
-internal sealed class ServerFolder : IDisposable
+sealed class ServerFolder : IDisposable
 {
-    private readonly string path;
-    private readonly FileStream held;
+    readonly string path;
+    readonly FileStream held;
 
-    private ServerFolder(string path, FileStream held)
+    ServerFolder(string path, FileStream held)
     {
         this.path = path;
         this.held = held;
@@ -52,5 +52,5 @@ internal sealed class ServerFolder : IDisposable
         held.Dispose();
     }
 
-    private static string RunningFile(string path) => Path.Combine(path, "running.json");
+    static string RunningFile(string path) => Path.Combine(path, "running.json");
 }

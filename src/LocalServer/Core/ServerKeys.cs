@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Vorna.LocalServer;
 
 /// <summary>The server's key pairs, made at its first start and kept in its data folder, readable by the owner alone.</summary>
-internal sealed class ServerKeys(string folder) : IDisposable
+sealed class ServerKeys(string folder) : IDisposable
 {
     public RSA Rest { get; } = Load(Path.Combine(folder, "rest.key"), 2048);
     public RSA RoomApi { get; } = Load(Path.Combine(folder, "room.key"), 1024);
@@ -16,7 +16,7 @@ internal sealed class ServerKeys(string folder) : IDisposable
         RoomApi.Dispose();
     }
 
-    private static RSA Load(string file, int bits)
+    static RSA Load(string file, int bits)
     {
         var key = RSA.Create();
         try

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Vorna.LocalServer;
 
 /// <summary>Finds the classes that the server creates at its start.</summary>
-internal static class ServiceTypes
+static class ServiceTypes
 {
     public static IReadOnlyList<Type> In(IEnumerable<Assembly> assemblies) =>
         [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsService)];
@@ -11,7 +11,7 @@ internal static class ServiceTypes
     public static IEnumerable<MethodInfo> MethodsOf(Type type) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
 
-    private static bool IsService(Type type) => type is { IsClass: true, IsAbstract: false }
+    static bool IsService(Type type) => type is { IsClass: true, IsAbstract: false }
         && (type.IsDefined(typeof(ServiceAttribute))
             || MethodsOf(type).Any(method => method.IsDefined(typeof(HandlerAttribute)) || method.IsDefined(typeof(EndpointAttribute))));
 }

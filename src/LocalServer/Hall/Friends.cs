@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>The friend lists. The client holds every change of a relation back until it has them.</summary>
-internal sealed class Friends
+sealed class Friends
 {
     [HallCommand(Command.FriendList)]
     public void TellFriends(Connection from, FriendListRequest request) => from.Send(new FriendListResponse());

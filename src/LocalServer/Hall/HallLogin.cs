@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
-internal sealed class HallLogin(
+sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
@@ -62,7 +62,7 @@ internal sealed class HallLogin(
             Exp = player.Exp,
             Level = player.Level,
             vipExp = player.VipExp,
-            vipLevel = player.VipLevel
+            vipLevel = player.VipLevel,
         });
     }
 }

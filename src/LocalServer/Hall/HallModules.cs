@@ -5,12 +5,12 @@ using GameHallV2;
 namespace Vorna.LocalServer;
 
 /// <summary>Which parts of the hall are open, and from which level on.</summary>
-internal sealed class HallModules
+sealed class HallModules
 {
-    private static readonly AccountAnimationType[] OpenFromTheStart =
+    static readonly AccountAnimationType[] OpenFromTheStart =
         [AccountAnimationType.GlobalRankOpenAnimation, AccountAnimationType.LegendOpenAnimation, AccountAnimationType.ActivityOpenAnimation];
 
-    private static readonly FunctionOpenType[] OpenFunctions = [FunctionOpenType.GameQuickPhrases];
+    static readonly FunctionOpenType[] OpenFunctions = [FunctionOpenType.GameQuickPhrases];
 
     /// <summary>A module that is not named is open; without this message all of them are closed.</summary>
     public static AccountAnimationConfigResponse Open()

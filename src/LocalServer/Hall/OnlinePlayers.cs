@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class OnlinePlayers
 {
-    private readonly ConcurrentDictionary<int, Connection> connections = new();
+    readonly ConcurrentDictionary<int, Connection> connections = new();
 
     public IEnumerable<int> Ids => connections.Keys;
 

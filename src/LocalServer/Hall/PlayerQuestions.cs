@@ -4,7 +4,7 @@ using GameHallV2;
 namespace Vorna.LocalServer;
 
 /// <summary>What the hall asks about a player in passing.</summary>
-internal sealed class PlayerQuestions(Accounts accounts, Profiles profiles, ComputerPlayers computers)
+sealed class PlayerQuestions(Accounts accounts, Profiles profiles, ComputerPlayers computers)
 {
     /// <summary>Somebody's profile. Whom the server does not know it can't describe.</summary>
     [HallCommand(Command.PlayerInfo)]

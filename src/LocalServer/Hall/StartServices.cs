@@ -3,7 +3,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What a client asks before anybody has logged in.</summary>
-internal sealed class StartServices(DeploymentSettings settings)
+sealed class StartServices(DeploymentSettings settings)
 {
 
     [Get(VornaSwaggerProtocal.GetGatewayModels, BeforeLogin = true)]
@@ -13,7 +13,7 @@ internal sealed class StartServices(DeploymentSettings settings)
         GameGateNode = new[] { new { Host = settings.GatewaySocket } },
         ServiceCurrentTime = Time(),
         PrivacySwitch = false,
-        ElTrackSwitch = false
+        ElTrackSwitch = false,
     };
 
     [Get(VornaSwaggerProtocal.GetServiceCurrentTime, BeforeLogin = true)]

@@ -7,17 +7,17 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>Answers the web services: finds the path's method, opens and checks the body, wraps the result.</summary>
-internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
 
-    private const int Success = 200;
-    private const int LoginExpired = 207;
+    const int Success = 200;
+    const int LoginExpired = 207;
 
-    private readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
-    private readonly RequestLimit limit = new();
+    readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
+    readonly RequestLimit limit = new();
 
-    private sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
+    sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
 
     /// <summary>Adds the marked methods of a service. A second one for the same path is an error.</summary>
     public void Add(object service)
@@ -59,7 +59,7 @@ internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlaye
                 result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = Success, Data = result }, Json);
     }
 
-    private async Task<object?> Find(HttpContext http)
+    async Task<object?> Find(HttpContext http)
     {
         var path = http.Request.Path.Value ?? "";
         if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
@@ -82,7 +82,7 @@ internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlaye
         return await Invoke(endpoint, call, body);
     }
 
-    private async Task<JsonObject?> ReadBody(HttpContext http)
+    async Task<JsonObject?> ReadBody(HttpContext http)
     {
         var form = await JsonNode.ParseAsync(http.Request.Body, cancellationToken: http.RequestAborted) as JsonObject;
         return form != null
@@ -91,10 +91,10 @@ internal sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlaye
     }
 
     /// <summary>A GET request only names its player; it counts when he is in the hall from the same address.</summary>
-    private int PlayerOfHeader(HttpContext http) =>
+    int PlayerOfHeader(HttpContext http) =>
         int.TryParse(http.Request.Headers["UserId"], out var id) && online.Find(id)?.Address == http.Connection.RemoteIpAddress?.ToString() ? id : 0;
 
-    private static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
+    static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
     {
         var arguments = endpoint.Method.GetParameters().Select(parameter =>
             parameter.ParameterType == typeof(ApiCall) ? call

@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 namespace Vorna.LocalServer;
 
 /// <summary>Gives a client on another machine the settings with which it reaches this server.</summary>
-internal sealed class DeploymentEndpoint(DeploymentSettings settings)
+sealed class DeploymentEndpoint(DeploymentSettings settings)
 {
     public const string Path = "/deployment.json";
 

@@ -6,14 +6,14 @@ namespace Vorna.LocalServer;
 /// What features that this server does not run answer: as for an account that owns nothing and sees no event.
 /// An endpoint for one of these paths goes before this list. Which form is right differs from path to path.
 /// </summary>
-internal static class EmptyAnswers
+static class EmptyAnswers
 {
-    private const string Root = "/VornaGame/";
+    const string Root = "/VornaGame/";
 
-    private static readonly object[] None = [];
-    private static readonly object Blank = new();
+    static readonly object[] None = [];
+    static readonly object Blank = new();
 
-    private static readonly FrozenDictionary<string, object?> Answers = new[]
+    static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
             "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels", "Activity/BannerActivityModels", "Activity/GetGameEntranceNew",
@@ -41,6 +41,6 @@ internal static class EmptyAnswers
     public static object? Find(string path) =>
         path.StartsWith($"{Root}Statistics/", StringComparison.Ordinal) ? true : Answers.GetValueOrDefault(path, Refusal.Silent);
 
-    private static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
+    static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
         paths.Select(path => KeyValuePair.Create(Root + path, answer));
 }

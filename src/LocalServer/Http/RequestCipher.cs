@@ -1,13 +1,14 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Opens the sealed bodies of the web services and proves who sent them.</summary>
-internal sealed class RequestCipher(ServerKeys keys, DeploymentSettings settings)
+sealed class RequestCipher(ServerKeys keys, DeploymentSettings settings)
 {
-    private const int IvLength = 16;
+    const int IvLength = 16;
 
     /// <summary>
     /// The body is Base64 of IV and AES-CBC text under a key that travels sealed in a header.
@@ -25,7 +26,7 @@ internal sealed class RequestCipher(ServerKeys keys, DeploymentSettings settings
             var text = aes.DecryptCbc(bytes.AsSpan(IvLength), bytes.AsSpan(0, IvLength));
             return JsonNode.Parse(text) as JsonObject;
         }
-        catch (Exception exception) when (exception is FormatException or CryptographicException or System.Text.Json.JsonException)
+        catch (Exception exception) when (exception is FormatException or CryptographicException or JsonException)
         {
             return null;
         }

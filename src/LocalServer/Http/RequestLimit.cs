@@ -4,14 +4,14 @@ using System.Net;
 namespace Vorna.LocalServer;
 
 /// <summary>Counts the requests of each address. A client at its busiest asks a tenth of what is allowed.</summary>
-internal sealed class RequestLimit
+sealed class RequestLimit
 {
-    private const int RequestsPerWindow = 1000;
-    private const int MostAddresses = 10_000;
-    private static readonly TimeSpan Window = TimeSpan.FromSeconds(10);
+    const int RequestsPerWindow = 1000;
+    const int MostAddresses = 10_000;
+    static readonly TimeSpan Window = TimeSpan.FromSeconds(10);
 
-    private readonly ConcurrentDictionary<IPAddress, int> counts = new();
-    private long windowEnd;
+    readonly ConcurrentDictionary<IPAddress, int> counts = new();
+    long windowEnd;
 
     public bool Allows(IPAddress? address)
     {

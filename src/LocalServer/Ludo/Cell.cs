@@ -9,10 +9,10 @@ namespace Vorna.LocalServer.Ludo;
 public readonly record struct Cell(ChessMapArea Area, int Grid)
 {
     public const int RingLength = 4 * SideLength;
-    private const int SideLength = 17;
-    private const int StartGrid = 5;
-    private const int GoalGrid = -8;
-    private const int YardGrid = 101;
+    const int SideLength = 17;
+    const int StartGrid = 5;
+    const int GoalGrid = -8;
+    const int YardGrid = 101;
 
     public bool IsYard => Grid >= YardGrid;
     public bool IsGoal => Grid == GoalGrid;

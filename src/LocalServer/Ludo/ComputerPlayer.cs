@@ -6,21 +6,21 @@ namespace Vorna.LocalServer.Ludo;
 /// </summary>
 public static class ComputerPlayer
 {
-    private const double GoalWorth = 25;
-    private const double LeavingWorth = 18;
-    private const double FirstCaptureWorth = 60;
-    private const double HelperWeight = .3;
-    private const double LeavingWorthInRace = 8;
-    private const double CautionInRace = .15;
-    private const double BlockadeWorth = 3;
-    private const double LeavingChance = 15 / 36.0;
+    const double GoalWorth = 25;
+    const double LeavingWorth = 18;
+    const double FirstCaptureWorth = 60;
+    const double HelperWeight = .3;
+    const double LeavingWorthInRace = 8;
+    const double CautionInRace = .15;
+    const double BlockadeWorth = 3;
+    const double LeavingChance = 15 / 36.0;
 
     /// <summary>The chance that one throw covers a distance: with one die, or with both one after the other.</summary>
-    private static readonly double[] ReachChance = [0, .31, .33, .36, .39, .42, .47, .17, .14, .11, .08, .06, .03];
+    static readonly double[] ReachChance = [0, .31, .33, .36, .39, .42, .47, .17, .14, .11, .08, .06, .03];
 
     public static Move Choose(Game game) => game.Moves.MaxBy(move => Worth(game, move))!;
 
-    private static double Worth(Game game, Move move)
+    static double Worth(Game game, Move move)
     {
         var worth = (move.Target.StepsFromStart(move.Piece.Colour) - move.Piece.Steps) * Weight(game, move.Piece);
         if (move.Piece.Cell.IsYard)
@@ -31,22 +31,22 @@ public static class ComputerPlayer
             worth += captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
         if (IsBlockade(game, move.Piece, move, move.Target))
             worth += BlockadeWorth;
-        var danger = Danger(game, move) - Danger(game, null);
+        var danger = Danger(game, move);
         return worth - (IsRace(game) ? danger * CautionInRace : danger);
     }
 
     /// <summary>One piece decides the game: the others only help it, and being first counts more than being safe.</summary>
-    private static bool IsRace(Game game) => game.Rules.PiecesToFinish < GameRules.PiecesPerPlayer;
+    static bool IsRace(Game game) => game.Rules.PiecesToFinish < GameRules.PiecesPerPlayer;
 
-    private static double Weight(Game game, Piece piece) =>
+    static double Weight(Game game, Piece piece) =>
         IsRace(game) && game.Current.Pieces.Any(other => other.Steps > piece.Steps) ? HelperWeight : 1;
 
-    private static bool OpensColumn(Game game) => game.Rules.ColumnNeedsCapture && !game.Current.HasCaptured;
+    static bool OpensColumn(Game game) => game.Rules.ColumnNeedsCapture && !game.Current.HasCaptured;
 
-    /// <summary>The steps that the player on turn may expect to lose before he moves again.</summary>
-    private static double Danger(Game game, Move? move)
+    /// <summary>The steps that the player on turn may expect to lose after the move, before he moves again.</summary>
+    static double Danger(Game game, Move move)
     {
-        var captured = move is null ? null : game.CapturedBy(move);
+        var captured = game.CapturedBy(move);
         return game.Current.Pieces.Sum(piece =>
         {
             var cell = CellAfter(piece, move);
@@ -70,7 +70,7 @@ public static class ComputerPlayer
         });
     }
 
-    private static double ChanceToReach(Game game, GamePlayer opponent, Piece piece, Cell cell)
+    static double ChanceToReach(Game game, GamePlayer opponent, Piece piece, Cell cell)
     {
         if (!piece.Cell.IsRing)
             return 0;
@@ -81,9 +81,9 @@ public static class ComputerPlayer
         return ReachChance[distance];
     }
 
-    private static Cell CellAfter(Piece piece, Move? move) => piece == move?.Piece ? move.Target : piece.Cell;
+    static Cell CellAfter(Piece piece, Move move) => piece == move.Piece ? move.Target : piece.Cell;
 
-    private static bool IsBlockade(Game game, Piece piece, Move? move, Cell cell) =>
+    static bool IsBlockade(Game game, Piece piece, Move move, Cell cell) =>
         game.Rules.Blockades && cell.IsRing
         && game.Current.Pieces.Any(other => other != piece && CellAfter(other, move) == cell);
 }

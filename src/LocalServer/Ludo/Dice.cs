@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>The chance in a game: unforeseeable in play, repeatable from a seed.</summary>
 public sealed class Dice(int? seed = null)
 {
-    private readonly Random? seeded = seed is { } value ? new Random(value) : null;
+    readonly Random? seeded = seed is { } value ? new Random(value) : null;
 
     public int Roll() => seeded?.Next(1, 7) ?? RandomNumberGenerator.GetInt32(1, 7);
 

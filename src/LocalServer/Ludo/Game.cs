@@ -64,26 +64,26 @@ public sealed record MoveOutcome(Move Move, Cell From, Piece? Captured)
 /// </summary>
 public sealed class Game
 {
-    private const int LeavingNumber = 5;
-    private const int DoublesLimit = 3;
+    const int LeavingNumber = 5;
+    const int DoublesLimit = 3;
 
-    private static readonly ChessMapArea[][] ColoursByPlayers =
+    static readonly ChessMapArea[][] ColoursByPlayers =
     [
         [ChessMapArea.Red, ChessMapArea.Yellow],
         [ChessMapArea.Red, ChessMapArea.Green, ChessMapArea.Yellow],
         [ChessMapArea.Red, ChessMapArea.Green, ChessMapArea.Yellow, ChessMapArea.Blue],
     ];
 
-    private readonly Dice dice;
-    private readonly int[] piecesOnRing = new int[Cell.RingLength];
-    private readonly List<GamePlayer> leavers = [];
-    private readonly List<Move> moves = [];
-    private readonly int[] thrown = new int[2];
-    private readonly bool[] used = new bool[2];
-    private int turn;
-    private int doubles;
-    private int arrivals;
-    private Piece? movedLast;
+    readonly Dice dice;
+    readonly int[] piecesOnRing = new int[Cell.RingLength];
+    readonly List<GamePlayer> leavers = [];
+    readonly List<Move> moves = [];
+    readonly int[] thrown = new int[2];
+    readonly bool[] used = new bool[2];
+    int turn;
+    int doubles;
+    int arrivals;
+    Piece? movedLast;
 
     public Game(GameRules rules, int players, Dice dice)
     {
@@ -164,7 +164,7 @@ public sealed class Game
         CanTakeBack = false;
         Blockade = BlockadeDuty.None;
         var captured = CapturedBy(move);
-        if (captured is not null)
+        if (captured != null)
         {
             Put(captured, captured.Yard);
             player.HasCaptured = true;
@@ -179,7 +179,7 @@ public sealed class Game
             return outcome with { HasFinished = true };
         }
 
-        Bonus = captured is not null ? Rules.CaptureBonus : move.Target.IsGoal ? Rules.GoalBonus : 0;
+        Bonus = captured != null ? Rules.CaptureBonus : move.Target.IsGoal ? Rules.GoalBonus : 0;
         outcome = outcome with { Bonus = Bonus };
         if (Bonus > 0)
         {
@@ -204,7 +204,7 @@ public sealed class Game
             return null;
         }
         var lost = Rules.ThirdDoubleCostsPiece && movedLast is { Cell.IsRing: true } ? movedLast : null;
-        if (lost is not null)
+        if (lost != null)
             Put(lost, lost.Yard);
         NextTurn();
         return lost;
@@ -238,15 +238,15 @@ public sealed class Game
             piecesOnRing[cell.RingIndex]++;
     }
 
-    private bool IsDouble => thrown[0] == thrown[1];
+    bool IsDouble => thrown[0] == thrown[1];
 
-    private void Expect(GamePhase phase)
+    void Expect(GamePhase phase)
     {
         if (Phase != phase)
             throw new InvalidOperationException($"The game is at {Phase}, not at {phase}.");
     }
 
-    private void StartThrow()
+    void StartThrow()
     {
         moves.Clear();
         Bonus = 0;
@@ -255,7 +255,7 @@ public sealed class Game
         Phase = GamePhase.Throw;
     }
 
-    private void PassDice()
+    void PassDice()
     {
         if (IsDouble)
             StartThrow();
@@ -263,7 +263,7 @@ public sealed class Game
             NextTurn();
     }
 
-    private void NextTurn()
+    void NextTurn()
     {
         do
             turn = (turn + 1) % Players.Count;
@@ -273,7 +273,7 @@ public sealed class Game
         StartThrow();
     }
 
-    private void Finish(GamePlayer player)
+    void Finish(GamePlayer player)
     {
         player.Place = NextPlace;
         foreach (var piece in player.Pieces)
@@ -282,9 +282,9 @@ public sealed class Game
             NextTurn();
     }
 
-    private int NextPlace => Players.Count(player => player.Place > 0) + 1;
+    int NextPlace => Players.Count(player => player.Place > 0) + 1;
 
-    private bool EndsHere()
+    bool EndsHere()
     {
         if (Players.Count(player => player.IsPlaying) > 1)
             return false;
@@ -295,7 +295,7 @@ public sealed class Game
         return true;
     }
 
-    private void OfferMoves()
+    void OfferMoves()
     {
         moves.Clear();
         foreach (var piece in Current.Pieces)
@@ -309,7 +309,7 @@ public sealed class Game
         }
     }
 
-    private void OfferDice(Piece piece)
+    void OfferDice(Piece piece)
     {
         if (!used[0])
             OfferWalk(piece, thrown[0]);
@@ -317,7 +317,7 @@ public sealed class Game
             OfferWalk(piece, thrown[1]);
     }
 
-    private void OfferLeaving(Piece piece)
+    void OfferLeaving(Piece piece)
     {
         var start = Cell.Start(piece.Colour);
         var isFull = Rules.Blockades && Current.Pieces.Count(other => other.Cell == start) > 1;
@@ -325,11 +325,11 @@ public sealed class Game
             moves.Add(new Move(piece, LeavingNumber, start));
     }
 
-    private bool SumLeaves => !used[0] && !used[1] && thrown[0] + thrown[1] == LeavingNumber;
+    bool SumLeaves => !used[0] && !used[1] && thrown[0] + thrown[1] == LeavingNumber;
 
-    private int UnusedDie(int number) => !used[0] && thrown[0] == number ? 0 : !used[1] && thrown[1] == number ? 1 : -1;
+    int UnusedDie(int number) => !used[0] && thrown[0] == number ? 0 : !used[1] && thrown[1] == number ? 1 : -1;
 
-    private void OfferWalk(Piece piece, int steps)
+    void OfferWalk(Piece piece, int steps)
     {
         if (piece.Cell.IsYard || piece.Cell.IsGoal)
             return;
@@ -347,7 +347,7 @@ public sealed class Game
     }
 
     /// <summary>After a double a player has to open a blockade of his own, if he can.</summary>
-    private void LimitToBlockades()
+    void LimitToBlockades()
     {
         Blockade = BlockadeDuty.None;
         if (!IsDouble || !Rules.Blockades || !Current.Pieces.Any(IsInBlockade))
@@ -363,10 +363,10 @@ public sealed class Game
         }
     }
 
-    private bool IsInBlockade(Piece piece) =>
+    bool IsInBlockade(Piece piece) =>
         piece.Cell.IsRing && Current.Pieces.Any(other => other != piece && other.Cell == piece.Cell);
 
-    private void Spend(Move move)
+    void Spend(Move move)
     {
         if (Bonus > 0)
             Bonus = 0;

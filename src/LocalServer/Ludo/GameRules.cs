@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>What sets one kind of room apart from another; every value that can be tuned stands here.</summary>
 public sealed record GameRules
 {
-    private static readonly Dictionary<RoomType, GameRules> ByRoom = new()
+    static readonly Dictionary<RoomType, GameRules> ByRoom = new()
     {
         [RoomType.Normal] = new(),
         [RoomType.Master] = new() { PiecesOutAtStart = 1 },

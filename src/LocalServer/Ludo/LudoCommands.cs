@@ -3,10 +3,10 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-internal sealed class LudoCommands(LudoTables tables)
+sealed class LudoCommands(LudoTables tables)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
-    private void Enter(Connection from, TicketLoginRequest request)
+    void Enter(Connection from, TicketLoginRequest request)
     {
         if (tables.Find(request.Roomid) is not { } table || !table.Admits(request.Idx, request.Token))
         {
@@ -20,30 +20,30 @@ internal sealed class LudoCommands(LudoTables tables)
     }
 
     [GameCommand(Command.Heart, BeforeLogin = true)]
-    private static void Beat(Connection from, HeartRequest request) => from.Send(new HeartResponse());
+    static void Beat(Connection from, HeartRequest request) => from.Send(new HeartResponse());
 
     [GameCommand(Command.Gameoperate)]
-    private void Operate(Connection from, GameOperateRequest request) => TableOf(from)?.Operate(from.PlayerId, request);
+    void Operate(Connection from, GameOperateRequest request) => TableOf(from)?.Operate(from.PlayerId, request);
 
     [GameCommand(Command.FlushGameinfo)]
-    private void Refresh(Connection from, FlushGameInfoRequest request) => TableOf(from)?.Refresh(from.PlayerId);
+    void Refresh(Connection from, FlushGameInfoRequest request) => TableOf(from)?.Refresh(from.PlayerId);
 
     [GameCommand(Command.PlayerUndoInfo)]
-    private void TellUndos(Connection from, GameRoomPlayerUndoInfoRequest request) => TableOf(from)?.TellUndos(from.PlayerId);
+    void TellUndos(Connection from, GameRoomPlayerUndoInfoRequest request) => TableOf(from)?.TellUndos(from.PlayerId);
 
     [GameCommand(Command.PlayerChatAll)]
-    private void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request) =>
+    void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request) =>
         TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId);
 
     [GameCommand(Command.QuitGamePunishTime)]
-    private static void TellPenalty(Connection from, QuitGamePunishTimeRequest request) => from.Send(new QuitGamePunishTimeResponse { punishTime = 0 });
+    static void TellPenalty(Connection from, QuitGamePunishTimeRequest request) => from.Send(new QuitGamePunishTimeResponse { punishTime = 0 });
 
     [GameCommand(Command.QuitRoom)]
-    private void Leave(Connection from, QuitRoomRequest request)
+    void Leave(Connection from, QuitRoomRequest request)
     {
         if (!tables.Leave(from.PlayerId))
             from.Send(new QuitRoomResponse { Roomid = request.Roomid, Idx = from.PlayerId });
     }
 
-    private LudoTable? TableOf(Connection from) => tables.RunningTableOf(from.PlayerId);
+    LudoTable? TableOf(Connection from) => tables.RunningTableOf(from.PlayerId);
 }

@@ -10,30 +10,30 @@ namespace Vorna.LocalServer.Ludo;
 /// </summary>
 public sealed class LudoTable
 {
-    private const int BoardScene = 13000;
-    private const int TimeOutsUntilAutomatic = 2;
-    private const int LongestChat = 200;
-    private const int RequestsOfSnapshot = 5;
+    const int BoardScene = 13000;
+    const int TimeOutsUntilAutomatic = 2;
+    const int LongestChat = 200;
+    const int RequestsOfSnapshot = 5;
 
-    private enum Awaited { Nothing, Throw, Choice }
+    enum Awaited { Nothing, Throw, Choice }
 
-    private readonly Lock access = new();
-    private readonly Accounts accounts;
-    private readonly TableClock clock;
-    private readonly Dice dice;
-    private readonly Game game;
-    private readonly Seat[] seats;
+    readonly Lock access = new();
+    readonly Accounts accounts;
+    readonly TableClock clock;
+    readonly Dice dice;
+    readonly Game game;
+    readonly Seat[] seats;
 
-    private Awaited awaited;
-    private bool hasBegun;
-    private Seat? lastOnTurn;
-    private GamePlayerStatusResponse? lastStatus;
-    private TimeSpan shownUntil;
-    private TimeSpan? undoUntil;
-    private TimeSpan capturedIsHome;
-    private TimeSpan timeIsUp;
-    private Action? nextStep;
-    private TimeSpan nextStepDue;
+    Awaited awaited;
+    bool hasBegun;
+    Seat? lastOnTurn;
+    GamePlayerStatusResponse? lastStatus;
+    TimeSpan shownUntil;
+    TimeSpan? undoUntil;
+    TimeSpan capturedIsHome;
+    TimeSpan timeIsUp;
+    Action? nextStep;
+    TimeSpan nextStepDue;
 
     public LudoTable(long roomId, TableRequest request, Accounts accounts, TableClock clock, Dice dice)
     {
@@ -193,7 +193,7 @@ public sealed class LudoTable
         }
     }
 
-    private static string Shortened(string text) =>
+    static string Shortened(string text) =>
         text.Length <= LongestChat ? text : text[..(char.IsHighSurrogate(text[LongestChat - 1]) ? LongestChat - 1 : LongestChat)];
 
     /// <summary>Called by the clock; does what is due, if it still is.</summary>
@@ -210,21 +210,21 @@ public sealed class LudoTable
         }
     }
 
-    private static void Disconnect(Seat seat)
+    static void Disconnect(Seat seat)
     {
         seat.Client = null;
         seat.Send = null;
         seat.TellRoomAt = null;
     }
 
-    private void TellRoomIfSet(Seat seat)
+    void TellRoomIfSet(Seat seat)
     {
         if (seat is { TellRoomAt: not null, UndoSwitch: not null, ChatSwitch: not null })
             TellRoom(seat);
     }
 
     /// <summary>The client takes its switches from this message, so they have to be in it.</summary>
-    private void TellRoom(Seat seat)
+    void TellRoom(Seat seat)
     {
         seat.TellRoomAt = null;
         seat.Send = seat.Client;
@@ -240,50 +240,50 @@ public sealed class LudoTable
             Begin();
     }
 
-    private Seat OnTurn => seats[Array.FindIndex(seats, seat => seat.Player == game.Current)];
+    Seat OnTurn => seats[Array.FindIndex(seats, seat => seat.Player == game.Current)];
 
-    private Seat? SeatOf(int playerId) => Array.Find(seats, seat => seat.Id == playerId);
+    Seat? SeatOf(int playerId) => Array.Find(seats, seat => seat.Id == playerId);
 
-    private bool IsAwaited(Seat seat, Awaited what) => seat == OnTurn && awaited == what;
+    bool IsAwaited(Seat seat, Awaited what) => seat == OnTurn && awaited == what;
 
-    private Move? FindMove(GameOperateRequest wish) => game.Moves.FirstOrDefault(move =>
+    Move? FindMove(GameOperateRequest wish) => game.Moves.FirstOrDefault(move =>
         move.Piece.Id == wish.chessId && move.Steps == wish.chooseNum && move.Target == new Cell(wish.Area, wish.gridPosition));
 
-    private void SendAll(object message)
+    void SendAll(object message)
     {
         foreach (var seat in seats)
             seat.Send?.Invoke(message);
     }
 
-    private void SendStatus(Seat seat, PlayerTurnStatus status)
+    void SendStatus(Seat seat, PlayerTurnStatus status)
     {
         lastStatus = TableMessages.Status(seat, status);
         SendAll(lastStatus);
     }
 
-    private TimeSpan AllShown => Latest(shownUntil, clock.Now);
+    TimeSpan AllShown => Latest(shownUntil, clock.Now);
 
-    private void Show(TimeSpan length) => shownUntil = AllShown + length;
+    void Show(TimeSpan length) => shownUntil = AllShown + length;
 
     /// <summary>Does the step some time after everything sent so far has been shown.</summary>
-    private void Later(TimeSpan delay, Action step) => At(AllShown + delay, step);
+    void Later(TimeSpan delay, Action step) => At(AllShown + delay, step);
 
     /// <summary>Plans the table's next step in place of the one that was planned.</summary>
-    private void At(TimeSpan due, Action step)
+    void At(TimeSpan due, Action step)
     {
         nextStep = step;
         nextStepDue = due;
         clock.Wake(this, due);
     }
 
-    private void Begin()
+    void Begin()
     {
         hasBegun = true;
         SendAll(TableMessages.Colours(seats));
         Later(Pace.BoardOpens, StartTurn);
     }
 
-    private void GoOn()
+    void GoOn()
     {
         awaited = Awaited.Nothing;
         undoUntil = null;
@@ -297,7 +297,7 @@ public sealed class LudoTable
             StartTurn();
     }
 
-    private void StartTurn()
+    void StartTurn()
     {
         var seat = OnTurn;
         if (seat != lastOnTurn)
@@ -309,7 +309,7 @@ public sealed class LudoTable
         AwaitPlayer();
     }
 
-    private void OfferMoves()
+    void OfferMoves()
     {
         var seat = OnTurn;
         awaited = Awaited.Choice;
@@ -319,7 +319,7 @@ public sealed class LudoTable
         AwaitPlayer();
     }
 
-    private void AwaitPlayer()
+    void AwaitPlayer()
     {
         var seat = OnTurn;
         Action play = awaited is Awaited.Throw ? Throw : () => Play(ComputerPlayer.Choose(game));
@@ -337,11 +337,11 @@ public sealed class LudoTable
             });
     }
 
-    private static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
+    static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
 
-    private static TimeSpan Latest(TimeSpan one, TimeSpan other) => one > other ? one : other;
+    static TimeSpan Latest(TimeSpan one, TimeSpan other) => one > other ? one : other;
 
-    private void CountTimeOut(Seat seat)
+    void CountTimeOut(Seat seat)
     {
         if (++seat.TimeOuts < TimeOutsUntilAutomatic)
             return;
@@ -349,7 +349,7 @@ public sealed class LudoTable
         SendAll(TableMessages.Done(seat, GameOperate.SystemTrust));
     }
 
-    private void EndAutomatic(Seat seat)
+    void EndAutomatic(Seat seat)
     {
         seat.TimeOuts = 0;
         SendAll(TableMessages.Done(seat, GameOperate.SystemTrustCancel));
@@ -360,7 +360,7 @@ public sealed class LudoTable
             AwaitPlayer();
     }
 
-    private void Throw()
+    void Throw()
     {
         var seat = OnTurn;
         awaited = Awaited.Nothing;
@@ -375,7 +375,7 @@ public sealed class LudoTable
         }
         if (game.Phase is not GamePhase.Choose)
         {
-            Later(undoUntil is null ? Pace.Pass : Pace.PassWithUndo, EndThrow);
+            Later(undoUntil == null ? Pace.Pass : Pace.PassWithUndo, EndThrow);
             return;
         }
         if (game.Blockade is not BlockadeDuty.None)
@@ -383,20 +383,20 @@ public sealed class LudoTable
         OfferMoves();
     }
 
-    private void EndThrow()
+    void EndThrow()
     {
         var seat = OnTurn;
         var isThirdDouble = game.Phase is GamePhase.ThirdDouble;
         CloseUndo(seat);
         var lost = game.EndThrow();
         if (isThirdDouble)
-            SendAll(TableMessages.Award(seat, lost is null ? MapEvent.ThreeDoubleNoPunish : MapEvent.ThreeDoublePunish, 0, true));
-        if (lost is not null)
+            SendAll(TableMessages.Award(seat, lost == null ? MapEvent.ThreeDoubleNoPunish : MapEvent.ThreeDoublePunish, 0, true));
+        if (lost != null)
             SendAll(TableMessages.On(seat, lost, lost.Cell, ChessEvent.ThreeDouble));
         GoOn();
     }
 
-    private void Play(Move move)
+    void Play(Move move)
     {
         var seat = OnTurn;
         CloseUndo(seat);
@@ -417,14 +417,14 @@ public sealed class LudoTable
         GoOn();
     }
 
-    private void TellAward(Seat seat, MoveOutcome outcome, ChessEvent happened, MapEvent award)
+    void TellAward(Seat seat, MoveOutcome outcome, ChessEvent happened, MapEvent award)
     {
         SendAll(TableMessages.On(seat, outcome.Move.Piece, outcome.Move.Target, happened));
         if (outcome.Bonus > 0)
             SendAll(TableMessages.Award(seat, award, outcome.Bonus, outcome.BonusCanBeUsed));
     }
 
-    private void TellFinish(Seat seat)
+    void TellFinish(Seat seat)
     {
         var isOver = game.Phase is GamePhase.Over;
         SendAll(new GamePlayerCompleteResponse { Idx = seat.Id, Index = seat.Player.Place, isGameOver = isOver });
@@ -440,11 +440,11 @@ public sealed class LudoTable
         }
     }
 
-    private bool CanUndo(Seat seat) =>
+    bool CanUndo(Seat seat) =>
         game.Rules.Undo && seat is { IsPerson: true, IsHere: true, WantsUndo: true, IsOnAutomatic: false }
         && seat.UndosUsed < game.Rules.UndosPerGame && seat.UndosThisTurn < game.Rules.UndosPerTurn;
 
-    private void Undo(Seat seat)
+    void Undo(Seat seat)
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
         if (price > 0 && !accounts.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", diamonds: -price))
@@ -464,15 +464,15 @@ public sealed class LudoTable
         Throw();
     }
 
-    private void CloseUndo(Seat seat)
+    void CloseUndo(Seat seat)
     {
-        if (undoUntil is null)
+        if (undoUntil == null)
             return;
         undoUntil = null;
         SendStatus(seat, PlayerTurnStatus.RethrowEnd);
     }
 
-    private void Refuse(Seat seat, GameOperate operate)
+    void Refuse(Seat seat, GameOperate operate)
     {
         if (!seat.Allows(RequestsOfSnapshot, clock.Now))
             return;
@@ -481,7 +481,7 @@ public sealed class LudoTable
     }
 
     /// <summary>Nobody is left to watch: the rest is played at once, so that whoever has finished gets his prize.</summary>
-    private void PlayOut()
+    void PlayOut()
     {
         while (game.Phase is not GamePhase.Over)
         {
@@ -494,7 +494,7 @@ public sealed class LudoTable
         }
     }
 
-    private void End()
+    void End()
     {
         IsOver = true;
         awaited = Awaited.Nothing;
@@ -511,17 +511,17 @@ public sealed class LudoTable
         Ended?.Invoke(this);
     }
 
-    private long PrizeOf(Seat seat) =>
+    long PrizeOf(Seat seat) =>
         seat.Player.Place > 0 ? Prizes.Of(Request.Stake, seats.Length).ElementAtOrDefault(seat.Player.Place - 1) : 0;
 
-    private void TellBalance(Seat seat)
+    void TellBalance(Seat seat)
     {
         var balance = accounts.BalanceOf(seat.Id);
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 0, Value = balance.Coins });
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
     }
 
-    private void SendSnapshot(Seat seat, bool withColours)
+    void SendSnapshot(Seat seat, bool withColours)
     {
         if (seat.Send is not { } send)
             return;
@@ -532,11 +532,11 @@ public sealed class LudoTable
             send(TableMessages.Colours(seats));
         if (IsAwaited(seat, Awaited.Choice))
             send(TableMessages.Offer(game));
-        if (lastStatus is not null)
+        if (lastStatus != null)
             send(lastStatus);
     }
 
-    private LoginResponse LoginOf(Seat seat)
+    LoginResponse LoginOf(Seat seat)
     {
         var balance = accounts.BalanceOf(seat.Id);
         return new LoginResponse
@@ -557,7 +557,7 @@ public sealed class LudoTable
         };
     }
 
-    private QuickEnterRoomResponse RoomFor(Seat receiver, bool withGame)
+    QuickEnterRoomResponse RoomFor(Seat receiver, bool withGame)
     {
         var rules = game.Rules;
         var message = new QuickEnterRoomResponse

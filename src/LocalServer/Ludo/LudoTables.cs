@@ -6,12 +6,12 @@ namespace Vorna.LocalServer.Ludo;
 [Service]
 public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : IAsyncDisposable
 {
-    private static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
-    private readonly TableClock clock = new(time ?? TimeProvider.System);
-    private readonly ConcurrentDictionary<long, LudoTable> byRoom = new();
-    private readonly ConcurrentDictionary<int, LudoTable> byPlayer = new();
-    private readonly ConcurrentQueue<(LudoTable Table, TimeSpan Until)> ended = new();
+    readonly TableClock clock = new(time ?? TimeProvider.System);
+    readonly ConcurrentDictionary<long, LudoTable> byRoom = new();
+    readonly ConcurrentDictionary<int, LudoTable> byPlayer = new();
+    readonly ConcurrentQueue<(LudoTable Table, TimeSpan Until)> ended = new();
 
     /// <summary>No table plays on when this has ended; what they write to is still open until then.</summary>
     public ValueTask DisposeAsync() => clock.DisposeAsync();
@@ -48,7 +48,7 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     }
 
     /// <summary>The table can be asked for its result for a while: a client that was away learns that the game is over.</summary>
-    private void Forget(LudoTable table)
+    void Forget(LudoTable table)
     {
         foreach (var player in table.People)
             byPlayer.TryRemove(new(player, table));

@@ -1,7 +1,7 @@
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>How long the client shows things, and how long the table waits for people.</summary>
-internal static class Pace
+static class Pace
 {
     public static readonly TimeSpan Throw = TimeSpan.FromSeconds(1);
     public static readonly TimeSpan Step = TimeSpan.FromSeconds(0.17);
@@ -35,7 +35,7 @@ internal static class Pace
     public static TimeSpan Of(MoveOutcome outcome, bool sharesCell)
     {
         var walk = outcome.From.IsYard ? LeaveYard
-            : outcome.Captured is null ? outcome.Move.Steps * Step
+            : outcome.Captured == null ? outcome.Move.Steps * Step
             : (outcome.Move.Steps - 1) * Step + CaptureJump;
         return sharesCell ? walk + SharedCell : walk;
     }

@@ -3,13 +3,13 @@ using System.Security.Cryptography;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>One player at a table: who he is, how to reach him and what he has set.</summary>
-internal sealed class Seat(TablePlayer person, GamePlayer player, int number)
+sealed class Seat(TablePlayer person, GamePlayer player, int number)
 {
-    private const double RequestsAtOnce = 30;
-    private const double RequestsPerSecond = 8;
+    const double RequestsAtOnce = 30;
+    const double RequestsPerSecond = 8;
 
-    private double requestsLeft = RequestsAtOnce;
-    private TimeSpan lastRequest;
+    double requestsLeft = RequestsAtOnce;
+    TimeSpan lastRequest;
 
     public TablePlayer Person { get; } = person;
     public GamePlayer Player { get; } = player;
@@ -37,7 +37,7 @@ internal sealed class Seat(TablePlayer person, GamePlayer player, int number)
     public int UndosThisTurn { get; set; }
 
     public bool IsPerson => !Person.IsComputer;
-    public bool IsHere => Send is not null;
+    public bool IsHere => Send != null;
 
     /// <summary>False when the client asks faster than any person could.</summary>
     public bool Allows(int requests, TimeSpan now)

@@ -3,11 +3,11 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>Wakes every table when its next step is due. One timer serves them all.</summary>
 public sealed class TableClock : IAsyncDisposable
 {
-    private readonly Lock access = new();
-    private readonly PriorityQueue<LudoTable, TimeSpan> waiting = new();
-    private readonly TimeProvider time;
-    private readonly ITimer timer;
-    private bool isStopped;
+    readonly Lock access = new();
+    readonly PriorityQueue<LudoTable, TimeSpan> waiting = new();
+    readonly TimeProvider time;
+    readonly ITimer timer;
+    bool isStopped;
 
     public TableClock(TimeProvider time)
     {
@@ -51,7 +51,7 @@ public sealed class TableClock : IAsyncDisposable
             table.Wake();
     }
 
-    private LudoTable? TakeDueTable()
+    LudoTable? TakeDueTable()
     {
         lock (access)
         {
@@ -65,7 +65,7 @@ public sealed class TableClock : IAsyncDisposable
         }
     }
 
-    private void SetTimer()
+    void SetTimer()
     {
         if (!isStopped && waiting.TryPeek(out _, out var due))
             timer.Change(TimeSpan.FromMilliseconds(Math.Max(0, Math.Ceiling((due - Now).TotalMilliseconds))), Timeout.InfiniteTimeSpan);

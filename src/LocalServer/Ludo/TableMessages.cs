@@ -3,11 +3,11 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Writes what happens at a table in the messages of the board-game socket.</summary>
-internal static class TableMessages
+static class TableMessages
 {
-    private const int NoLink = -1;
-    private const int NoBody = 0;
-    private const int NoPlace = -1;
+    const int NoLink = -1;
+    const int NoBody = 0;
+    const int NoPlace = -1;
 
     public static GamePlayerStatusResponse Status(Seat seat, PlayerTurnStatus status) => new() { Idx = seat.Id, Status = status };
 
@@ -42,7 +42,7 @@ internal static class TableMessages
 
     public static ChessMoveResponse SentHome(Piece piece) => Moved(piece.Id, piece.Yard, ChessMoveType.MoveBeHit, NoBody);
 
-    private static ChessMoveResponse Moved(int piece, Cell target, ChessMoveType type, int captured) => new()
+    static ChessMoveResponse Moved(int piece, Cell target, ChessMoveType type, int captured) => new()
     {
         chessId = piece,
         Area = target.Area,

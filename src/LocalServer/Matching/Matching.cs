@@ -13,17 +13,17 @@ namespace Vorna.LocalServer;
 /// Brings players together who want the same table. Whoever waits gets real players first; after a few seconds
 /// computer players take the free seats, one after another.
 /// </summary>
-internal sealed class Matching(
+sealed class Matching(
     Accounts accounts, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
     PrivateRooms rooms, TimeProvider time, ILogger<Matching> log)
 {
-    private static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
-    private static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
-    private static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(2.4);
-    private static readonly TimeSpan EverybodySeen = TimeSpan.FromSeconds(0.6);
+    static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
+    static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(2.4);
+    static readonly TimeSpan EverybodySeen = TimeSpan.FromSeconds(0.6);
 
-    private readonly Lock access = new();
-    private readonly List<WaitingTable> waiting = [];
+    readonly Lock access = new();
+    readonly List<WaitingTable> waiting = [];
 
     [HallCommand(Command.MatchGame)]
     public void Seek(Connection from, MatchGameRequest request)
@@ -55,14 +55,14 @@ internal sealed class Matching(
             Result = isPlaying ? OperateResult.Failed : OperateResult.Success,
             Code = isPlaying ? ErrorCode.MatchCancelFaild : ErrorCode.NoneErroe,
             Idx = from.PlayerId,
-            isPrivate = wasPrivate ? 1 : 0
+            isPrivate = wasPrivate ? 1 : 0,
         });
     }
 
-    private static void Refuse(Connection connection, ErrorCode code, int isPrivate = 0) => connection.Send(
+    static void Refuse(Connection connection, ErrorCode code, int isPrivate = 0) => connection.Send(
         new MatchGameResponse { Result = OperateResult.Failed, Code = code, Idx = connection.PlayerId, isPrivate = isPrivate });
 
-    private ErrorCode RefusalOf(int playerId, MatchGameRequest request)
+    ErrorCode RefusalOf(int playerId, MatchGameRequest request)
     {
         var isPrivate = request.isPrivate != 0;
         if (request.gameId != RunningGames.BoardGame || !GameRules.Has((RoomType)request.gameType)
@@ -73,7 +73,7 @@ internal sealed class Matching(
         return !isPrivate && accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
-    private void Join(Connection from, TableWish wish)
+    void Join(Connection from, TableWish wish)
     {
         if (accounts.Find(from.PlayerId) is not { } player)
             return;
@@ -92,7 +92,7 @@ internal sealed class Matching(
         from.Closed.Register(() => Leave(other => other == from));
     }
 
-    private bool Leave(Predicate<Connection> who)
+    bool Leave(Predicate<Connection> who)
     {
         lock (access)
         {
@@ -106,7 +106,7 @@ internal sealed class Matching(
         }
     }
 
-    private async Task Fill(WaitingTable table)
+    async Task Fill(WaitingTable table)
     {
         try
         {
@@ -123,10 +123,10 @@ internal sealed class Matching(
         }
     }
 
-    private static TimeSpan Search() => ShortestSearch + Random.Shared.NextDouble() * (LongestSearch - ShortestSearch);
+    static TimeSpan Search() => ShortestSearch + Random.Shared.NextDouble() * (LongestSearch - ShortestSearch);
 
     /// <summary>Gives the next free seat to a computer player. True when the table is full then.</summary>
-    private bool SeatNext(WaitingTable table)
+    bool SeatNext(WaitingTable table)
     {
         lock (access)
         {
@@ -140,7 +140,7 @@ internal sealed class Matching(
     }
 
     /// <summary>True when nothing is left to wait for: the game has begun, or everybody has gone.</summary>
-    private bool Start(WaitingTable waitingTable)
+    bool Start(WaitingTable waitingTable)
     {
         lock (access)
         {
@@ -162,7 +162,7 @@ internal sealed class Matching(
     }
 
     /// <summary>Somebody spent his coins while he waited.</summary>
-    private void SendAwayWhoCannotPay(WaitingTable table)
+    void SendAwayWhoCannotPay(WaitingTable table)
     {
         foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
         {

@@ -3,11 +3,11 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>A table for friends. Its number is the public number of the player who opened it.</summary>
-internal sealed class PrivateRoom(int creator, GameType type)
+sealed class PrivateRoom(int creator, GameType type)
 {
     public const int Seats = 4;
 
-    private readonly List<(int Player, bool IsReady)> members = [(creator, true)];
+    readonly List<(int Player, bool IsReady)> members = [(creator, true)];
 
     public int Creator => creator;
     public GameType Type => type;
@@ -27,7 +27,7 @@ internal sealed class PrivateRoom(int creator, GameType type)
 
     public void PlayAgain(int player) => SetReady(member => member == player, true);
 
-    private void SetReady(Predicate<int> who, bool isReady)
+    void SetReady(Predicate<int> who, bool isReady)
     {
         for (var index = 0; index < members.Count; index++)
             if (who(members[index].Player))

@@ -8,10 +8,10 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
-internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, RunningGames games)
+sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, RunningGames games)
 {
-    private readonly Lock access = new();
-    private readonly List<PrivateRoom> rooms = [];
+    readonly Lock access = new();
+    readonly List<PrivateRoom> rooms = [];
 
     public void Create(Connection from, GameType type)
     {
@@ -59,7 +59,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
                 Roomid = room.Creator,
                 Player = profiles.Of(accounts.Find(from.PlayerId)!),
                 gameId = RunningGames.BoardGame,
-                gameType = room.Type
+                gameType = room.Type,
             };
             online.Send(request.inviteIdx, invitation);
             from.Send(invitation);
@@ -77,7 +77,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
             {
                 Idx = from.PlayerId,
                 Result = refusal == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
-                Code = refusal
+                Code = refusal,
             });
             if (room == null || refusal != ErrorCode.NoneErroe)
                 return;
@@ -120,7 +120,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
                 Result = isAllowed ? OperateResult.Success : OperateResult.Failed,
                 Code = isAllowed ? ErrorCode.NoneErroe : ErrorCode.OutPlayerFaildWrongId,
                 Opidx = from.PlayerId,
-                Toidx = request.Toidx
+                Toidx = request.Toidx,
             };
             from.Send(message);
             if (!isAllowed)
@@ -141,7 +141,7 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
             {
                 Result = room == null && isBack ? OperateResult.Failed : OperateResult.Success,
                 Idx = from.PlayerId,
-                isAgree = request.isAgree
+                isAgree = request.isAgree,
             });
             if (room == null)
                 return;
@@ -156,19 +156,19 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
         }
     }
 
-    private ErrorCode RefusalOf(int player, PrivateRoom? room) =>
+    ErrorCode RefusalOf(int player, PrivateRoom? room) =>
         room == null ? ErrorCode.JoinGameWrongId
         : room.Has(player) ? ErrorCode.JoinGameAlreadyIn
         : IsPlaying(room) ? ErrorCode.JoinGameAlreadyBegun
         : room.Members.Count == PrivateRoom.Seats ? ErrorCode.JoinGameNoSpace
         : ErrorCode.NoneErroe;
 
-    private PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
+    PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
 
-    private bool IsPlaying(PrivateRoom room) => room.Members.Any(player => tables.RunningTableOf(player) != null);
+    bool IsPlaying(PrivateRoom room) => room.Members.Any(player => tables.RunningTableOf(player) != null);
 
     /// <summary>Tells somebody who comes in, also after a game, whose room this is.</summary>
-    private static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse
+    static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse
     {
         Roomid = room.Creator,
         maxPlayerNum = PrivateRoom.Seats,
@@ -176,11 +176,11 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
         gameType = room.Type,
         createTime = room.Created.ToUnixTimeMilliseconds(),
         createIdx = room.Creator,
-        Idx = to.PlayerId
+        Idx = to.PlayerId,
     });
 
     /// <summary>Whoever still plays sees the room when he comes back.</summary>
-    private void Show(PrivateRoom room)
+    void Show(PrivateRoom room)
     {
         foreach (var player in room.Members.Where(player => tables.RunningTableOf(player) == null))
         {
@@ -190,14 +190,14 @@ internal sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlineP
         }
     }
 
-    private void Close(PrivateRoom room)
+    void Close(PrivateRoom room)
     {
         rooms.Remove(room);
         foreach (var player in room.Members)
             online.Send(player, new PrivateGameCancelResponse { Idx = player });
     }
 
-    private void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
+    void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
     {
         if (tables.RunningTableOf(connection.PlayerId) == null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
             Leave(connection.PlayerId);

@@ -4,11 +4,11 @@ using Vorna.LocalServer.Ludo;
 namespace Vorna.LocalServer;
 
 /// <summary>The way into a game, and back into one that still runs.</summary>
-internal sealed class RunningGames(LudoTables tables, DeploymentSettings settings)
+sealed class RunningGames(LudoTables tables, DeploymentSettings settings)
 {
     public const int BoardGame = 10019;
 
-    private const int GoBack = 1;
+    const int GoBack = 1;
 
     public MatchInfo? Find(int playerId) => tables.RunningTableOf(playerId) is not { } table ? null : new MatchInfo
     {
@@ -17,11 +17,11 @@ internal sealed class RunningGames(LudoTables tables, DeploymentSettings setting
         Token = table.TicketOf(playerId),
         gameId = BoardGame,
         Host = settings.GameSocket,
-        Port = PortOf(settings.GameSocket),
+        Port = ServerPorts.Of(settings).Game,
         isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
         gameType = (GameType)table.Request.Type,
         playerNum = table.Request.Players.Count,
-        gamePay = table.Request.Stake
+        gamePay = table.Request.Stake,
     };
 
     public MatchGameStartResponse StartFor(int playerId, LudoTable table) => new()
@@ -32,8 +32,8 @@ internal sealed class RunningGames(LudoTables tables, DeploymentSettings setting
         gameId = BoardGame,
         Host = settings.GameSocket,
         hostExtra = settings.GameSocket,
-        Port = PortOf(settings.GameSocket),
-        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0
+        Port = ServerPorts.Of(settings).Game,
+        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
     };
 
     /// <summary>The player says whether he goes back into his game or gives it up.</summary>
@@ -47,12 +47,10 @@ internal sealed class RunningGames(LudoTables tables, DeploymentSettings setting
         {
             Op = request.Op,
             Result = isRunning || request.Op != GoBack ? OperateResult.Success : OperateResult.Failed,
-            Idx = from.PlayerId
+            Idx = from.PlayerId,
         });
     }
 
     [HallMessage(MessageTypeV2.RoomData)]
     public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = Find(from.PlayerId) });
-
-    private static int PortOf(string address) => new Uri(address).Port;
 }

@@ -5,11 +5,11 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The stakes that a table can have, and the balance from which on each one is recommended.</summary>
-internal sealed class Stakes
+sealed class Stakes
 {
-    private const int RecommendedShare = 10;
+    const int RecommendedShare = 10;
 
-    private static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];
+    static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];
 
     public static bool Has(int stake) => Ladder.Contains(stake);
 
@@ -20,6 +20,6 @@ internal sealed class Stakes
         GameMode = (int)room,
         GoldFloorsList = Ladder.Select(stake => stake * RecommendedShare),
         GameBet = Ladder,
-        EnterLimitList = new Dictionary<string, long>()
+        EnterLimitList = new Dictionary<string, long>(),
     });
 }

@@ -3,13 +3,13 @@ using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
-internal sealed record TableWish(GameType Type, int Seats, int Stake);
+sealed record TableWish(GameType Type, int Seats, int Stake);
 
 /// <summary>A table that is still being filled.</summary>
-internal sealed class WaitingTable(TableWish wish)
+sealed class WaitingTable(TableWish wish)
 {
-    private readonly List<(TablePlayer Player, Connection? Connection)> seats = [];
-    private readonly TaskCompletionSource filled = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly List<(TablePlayer Player, Connection? Connection)> seats = [];
+    readonly TaskCompletionSource filled = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public TableWish Wish => wish;
     public bool IsFull => seats.Count == wish.Seats;

@@ -7,13 +7,13 @@ namespace Vorna.LocalServer;
 /// <summary>One client on one socket. Whoever sends never waits for the network.</summary>
 public sealed class Connection
 {
-    private const int MostWaitingFrames = 2000;
+    const int MostWaitingFrames = 2000;
 
-    private readonly WebSocket socket;
-    private readonly ILogger log;
-    private readonly CancellationTokenSource closed = new();
-    private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    private int waitingFrames;
+    readonly WebSocket socket;
+    readonly ILogger log;
+    readonly CancellationTokenSource closed = new();
+    readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    int waitingFrames;
 
     internal Connection(WebSocket socket, SocketKind kind, string address, ILogger log)
     {
@@ -56,7 +56,7 @@ public sealed class Connection
                 Messages.Encode(new GameHall.PackageMessageResponse { messageTypeV2 = type, messageData = body }));
     }
 
-    private void SendFrame(int command, byte[] body)
+    void SendFrame(int command, byte[] body)
     {
         if (Interlocked.Increment(ref waitingFrames) > MostWaitingFrames)
             Close("it does not read what is sent");

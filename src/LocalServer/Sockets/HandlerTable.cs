@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace Vorna.LocalServer;
 
-internal sealed record Handler(Type Message, bool BeforeLogin, Action<Connection, object> Handle);
+sealed record Handler(Type Message, bool BeforeLogin, Action<Connection, object> Handle);
 
 /// <summary>Which method answers which command, built once from the marked methods.</summary>
-internal sealed class HandlerTable
+sealed class HandlerTable
 {
-    private readonly Dictionary<(SocketKind Socket, int Command, bool IsPackaged), Handler> handlers = [];
+    readonly Dictionary<(SocketKind Socket, int Command, bool IsPackaged), Handler> handlers = [];
 
     public Handler? Find(SocketKind socket, int command, bool isPackaged) => handlers.GetValueOrDefault((socket, command, isPackaged));
 
@@ -19,7 +19,7 @@ internal sealed class HandlerTable
                 Add(mark, method, service);
     }
 
-    private void Add(HandlerAttribute mark, MethodInfo method, object service)
+    void Add(HandlerAttribute mark, MethodInfo method, object service)
     {
         var name = $"{method.DeclaringType?.Name}.{method.Name}";
         if (method.GetParameters() is not [{ ParameterType: var from }, { ParameterType: var message }]
@@ -31,7 +31,7 @@ internal sealed class HandlerTable
             throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");
     }
 
-    private static Action<Connection, object> Bind<TMessage>(MethodInfo method, object service)
+    static Action<Connection, object> Bind<TMessage>(MethodInfo method, object service)
     {
         var call = method.CreateDelegate<Action<Connection, TMessage>>(method.IsStatic ? null : service);
         return (from, message) => call(from, (TMessage)message);

@@ -4,5 +4,5 @@ public enum SocketKind
 {
     Hall,
     Game,
-    Gateway
+    Gateway,
 }

@@ -6,14 +6,14 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
-internal sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, IHostApplicationLifetime life, ILogger<SocketServer> log)
+sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
-    private const int LongestMessage = 256 * 1024;
-    private const int FramesPerWindow = 600;
-    private static readonly TimeSpan Window = TimeSpan.FromSeconds(3);
-    private static readonly TimeSpan TimeToLogIn = TimeSpan.FromSeconds(30);
-    private static readonly TimeSpan Silence = TimeSpan.FromSeconds(40);
-    private static readonly TimeSpan TimeToSayGoodbye = TimeSpan.FromSeconds(2);
+    const int LongestMessage = 256 * 1024;
+    const int FramesPerWindow = 600;
+    static readonly TimeSpan Window = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan TimeToLogIn = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan Silence = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan TimeToSayGoodbye = TimeSpan.FromSeconds(2);
 
     public async Task Serve(HttpContext context, SocketKind kind)
     {
@@ -44,7 +44,7 @@ internal sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, 
     }
 
     /// <summary>Ends with the reason why no more is read.</summary>
-    private async Task<string> ReadFrames(WebSocket socket, Connection connection, CancellationToken stop)
+    async Task<string> ReadFrames(WebSocket socket, Connection connection, CancellationToken stop)
     {
         var buffer = new byte[8 * 1024];
         var windowEnd = DateTime.UtcNow + Window;
@@ -89,7 +89,7 @@ internal sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, 
     }
 
     /// <summary>Returns why the connection must end, or null.</summary>
-    private string? Receive(Connection connection, ReadOnlySpan<byte> message)
+    string? Receive(Connection connection, ReadOnlySpan<byte> message)
     {
         if (!FrameCodec.TryRead(message, out var command, out var body))
             return "a frame was too short";
@@ -103,19 +103,19 @@ internal sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, 
                 Messages.TryDecode<Gateway.GatewayOuterRequest>(body, out var envelope) && IsFrom(connection, envelope.Idx)
                     ? Handle(connection, (int)envelope.messageTypeV2, true, envelope.messageData ?? [])
                     : "an envelope was damaged or from nobody in the hall",
-            _ => Handle(connection, command, false, body)
+            _ => Handle(connection, command, false, body),
         };
     }
 
     /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address.</summary>
-    private bool IsFrom(Connection connection, int playerId)
+    bool IsFrom(Connection connection, int playerId)
     {
         if (connection.PlayerId == 0 && online.Find(playerId)?.Address == connection.Address)
             connection.SignIn(playerId);
         return playerId != 0 && connection.PlayerId == playerId;
     }
 
-    private string? Handle(Connection connection, int command, bool isPackaged, byte[] body)
+    string? Handle(Connection connection, int command, bool isPackaged, byte[] body)
     {
         if (handlers.Find(connection.Kind, command, isPackaged) is not { } handler)
         {

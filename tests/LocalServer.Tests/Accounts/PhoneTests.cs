@@ -5,14 +5,14 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class PhoneTests : IAsyncLifetime
 {
-    private const string Account = "/VornaGame/AccountRelation/";
-    private const string Account2 = "/VornaGame/V2/AccountRelation/";
-    private const string Password = "8f08ece610f24cb3bcc886f76ec7c92c";
-    private const string OtherPassword = "00000000000000000000000000000000";
+    const string Account = "/VornaGame/AccountRelation/";
+    const string Account2 = "/VornaGame/V2/AccountRelation/";
+    const string Password = "8f08ece610f24cb3bcc886f76ec7c92c";
+    const string OtherPassword = "00000000000000000000000000000000";
 
-    private readonly TestFolder folder = new();
-    private readonly ConcurrentDictionary<string, string> codes = new();
-    private ServerHost host = null!;
+    readonly TestFolder folder = new();
+    readonly ConcurrentDictionary<string, string> codes = new();
+    ServerHost host = null!;
 
     public async ValueTask InitializeAsync()
     {
@@ -109,7 +109,7 @@ public sealed class PhoneTests : IAsyncLifetime
             Assert.Equal(GameHall.OperateResult.Success, login.Result);
     }
 
-    private async Task<TestClient> WithPhone(string number)
+    async Task<TestClient> WithPhone(string number)
     {
         var client = await TestClient.Guest(host, "device A");
         await client.Post(Account2 + "GeeTestJudAdd", With(Number(number), "codeType", 6));
@@ -118,17 +118,17 @@ public sealed class PhoneTests : IAsyncLifetime
     }
 
     /// <summary>The country's code comes as a text or as a number.</summary>
-    private static JsonObject Number(string number) => new() { ["mobile"] = number, ["areaCode"] = number.StartsWith('0') ? 49 : "49" };
+    static JsonObject Number(string number) => new() { ["mobile"] = number, ["areaCode"] = number.StartsWith('0') ? 49 : "49" };
 
-    private static JsonObject With(JsonObject body, string name, JsonNode value)
+    static JsonObject With(JsonObject body, string name, JsonNode value)
     {
         body[name] = value;
         return body;
     }
 
-    private static async Task<int> Code(TestClient client, string path, JsonObject body) =>
+    static async Task<int> Code(TestClient client, string path, JsonObject body) =>
         (await client.Post(Account + path, body))["resultCode"]!.GetValue<int>();
 
-    private static async Task<int> Inner(TestClient client, string path, JsonObject body) =>
+    static async Task<int> Inner(TestClient client, string path, JsonObject body) =>
         (await client.Post(Account + path, body))["data"]!["resultCodeEnum"]!.GetValue<int>();
 }

@@ -6,10 +6,10 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class ProfileTests : IAsyncLifetime
 {
-    private static readonly byte[] picture = [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3];
+    static readonly byte[] picture = [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3];
 
-    private readonly TestFolder folder = new();
-    private ServerHost host = null!;
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
 
     public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
 
@@ -29,7 +29,7 @@ public sealed class ProfileTests : IAsyncLifetime
         {
             client.Send(new PlayerInfoSetRequest
             {
-                nickName = " Ana ", countryID = 5, Sex = 2, Signature = "Hello", constellationType = ConstellationType.Leo, faceUrl = host.Settings.PictureUrl + "/faces/face-fox"
+                nickName = " Ana ", countryID = 5, Sex = 2, Signature = "Hello", constellationType = ConstellationType.Leo, faceUrl = host.Settings.PictureUrl + "/faces/face-fox",
             });
             Assert.Equal("Ana", (await client.Next<PlayerInfoSetResponse>()).Player.playerShowInfo.nikeName);
             other.Send(new PlayerInfoRequest { Idx = client.Id });

@@ -1,11 +1,13 @@
+using System.Net;
+
 namespace Vorna.LocalServer.Tests;
 
 public sealed class ApiTests : IAsyncLifetime
 {
-    private const string Refresh = "/VornaGame/V2/AccountRelation/RefreshAccountToken";
+    const string Refresh = "/VornaGame/V2/AccountRelation/RefreshAccountToken";
 
-    private readonly TestFolder folder = new();
-    private ServerHost host = null!;
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
 
     public async ValueTask InitializeAsync()
     {
@@ -56,6 +58,6 @@ public sealed class ApiTests : IAsyncLifetime
         var stop = TestContext.Current.CancellationToken;
         Assert.Equal([1, 2, 3], await http.GetByteArrayAsync($"{host.Settings.PictureUrl}/faces/face-fox", stop));
         using var outside = await http.GetAsync($"{host.Settings.PictureUrl}/faces/..%2Frest.key", stop);
-        Assert.Equal(System.Net.HttpStatusCode.NotFound, outside.StatusCode);
+        Assert.Equal(HttpStatusCode.NotFound, outside.StatusCode);
     }
 }

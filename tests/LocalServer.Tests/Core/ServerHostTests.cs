@@ -1,19 +1,20 @@
+using System.Net;
 using System.Net.Sockets;
 
 namespace Vorna.LocalServer.Tests;
 
 public sealed class ServerHostTests : IDisposable
 {
-    private readonly TestFolder folder = new();
+    readonly TestFolder folder = new();
 
     public void Dispose() => folder.Dispose();
 
     [Fact]
     public async Task A_taken_port_is_replaced_and_the_settings_name_the_new_one()
     {
-        using var other = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        using var other = new TcpListener(IPAddress.Loopback, 0);
         other.Start();
-        var taken = ((System.Net.IPEndPoint)other.LocalEndpoint).Port;
+        var taken = ((IPEndPoint)other.LocalEndpoint).Port;
 
         await using var host = await ServerHost.StartAsync(folder.Options with { Ports = ServerPorts.Any with { Web = taken } });
 

@@ -11,10 +11,10 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>A client as small as can be, over real HTTP and real sockets.</summary>
 public sealed class TestClient(DeploymentSettings settings) : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
-    private readonly HttpClient http = new();
-    private readonly ClientWebSocket socket = new();
+    readonly HttpClient http = new();
+    readonly ClientWebSocket socket = new();
 
     public int Id { get; private set; }
     public string Token { get; private set; } = "";
@@ -52,7 +52,7 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
             Time = time,
             Sign = Md5($"{Id}+{Token}+{time}+{settings.SocketProof}"),
             Did = "",
-            Version = "1"
+            Version = "1",
         };
     }
 
@@ -126,7 +126,7 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         }
     }
 
-    private async Task<(MessageCommand Command, byte[] Body)?> NextFrame()
+    async Task<(MessageCommand Command, byte[] Body)?> NextFrame()
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(TestContext.Current.CancellationToken);
         patience.CancelAfter(Patience);
@@ -146,12 +146,12 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         return (new((int)envelope.messageTypeV2, true), envelope.messageData);
     }
 
-    private async Task<JsonNode> Answer(HttpRequestMessage request)
+    async Task<JsonNode> Answer(HttpRequestMessage request)
     {
         using var reply = await http.SendAsync(request, TestContext.Current.CancellationToken);
         reply.EnsureSuccessStatusCode();
         return (await reply.Content.ReadFromJsonAsync<JsonNode>(TestContext.Current.CancellationToken))!;
     }
 
-    private static string Md5(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    static string Md5(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 }

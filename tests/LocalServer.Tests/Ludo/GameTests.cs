@@ -6,16 +6,16 @@ namespace Vorna.LocalServer.Tests.Ludo;
 
 public class GameTests
 {
-    private static Game NewGame(RoomType type = RoomType.Normal, int players = 2) => new(GameRules.Of(type), players, new Dice(1));
+    static Game NewGame(RoomType type = RoomType.Normal, int players = 2) => new(GameRules.Of(type), players, new Dice(1));
 
-    private static Piece PieceAt(Game game, int player, int index, ChessMapArea area, int grid)
+    static Piece PieceAt(Game game, int player, int index, ChessMapArea area, int grid)
     {
         var piece = game.Players[player].Pieces[index];
         game.Put(piece, new Cell(area, grid));
         return piece;
     }
 
-    private static MoveOutcome Play(Game game, Piece piece, int steps) =>
+    static MoveOutcome Play(Game game, Piece piece, int steps) =>
         game.Play(game.Moves.Single(move => move.Piece == piece && move.Steps == steps));
 
     [Theory]
@@ -270,7 +270,7 @@ public class GameTests
         }
     }
 
-    private static void Advance(Game game)
+    static void Advance(Game game)
     {
         if (game.Phase is GamePhase.Throw)
             game.Throw();
@@ -280,7 +280,7 @@ public class GameTests
             game.EndThrow();
     }
 
-    private static void AssertBoardIsSound(Game game)
+    static void AssertBoardIsSound(Game game)
     {
         Span<int> piecesOnRing = stackalloc int[Cell.RingLength];
         foreach (var player in game.Players)

@@ -11,7 +11,7 @@ internal sealed class HandClock : TimeProvider
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => new NoTimer();
 
-    private sealed class NoTimer : ITimer
+    sealed class NoTimer : ITimer
     {
         public bool Change(TimeSpan dueTime, TimeSpan period) => true;
 

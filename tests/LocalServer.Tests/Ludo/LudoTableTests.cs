@@ -6,9 +6,9 @@ namespace Vorna.LocalServer.Tests.Ludo;
 
 public class LudoTableTests
 {
-    private const long StartCoins = 1000;
+    const long StartCoins = 1000;
 
-    private static void PlayToEnd(TableBench bench, params TableBench.Client[] clients) =>
+    static void PlayToEnd(TableBench bench, params TableBench.Client[] clients) =>
         bench.RunUntil(() =>
         {
             while (clients.Any(client => client.Act()))
@@ -70,7 +70,7 @@ public class LudoTableTests
     }
 
     /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>
-    private static void AssertQueueIsSound(TableBench.Client client)
+    static void AssertQueueIsSound(TableBench.Client client)
     {
         for (var index = 0; index < client.Received.Count; index++)
         {

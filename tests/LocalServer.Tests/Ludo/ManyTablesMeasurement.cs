@@ -10,8 +10,8 @@ namespace Vorna.LocalServer.Tests.Ludo;
 /// </summary>
 public sealed class ManyTablesMeasurement(ITestOutputHelper output)
 {
-    private const int Tables = 1000;
-    private static readonly TimeSpan Length = TimeSpan.FromSeconds(30);
+    const int Tables = 1000;
+    static readonly TimeSpan Length = TimeSpan.FromSeconds(30);
 
     [Fact(Explicit = true)]
     public async Task A_thousand_tables_of_computer_players()

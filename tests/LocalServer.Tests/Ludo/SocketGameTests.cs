@@ -60,7 +60,7 @@ public sealed class SocketGameTests
         Assert.Equal(OperateResult.Failed, (await ben.Next<LoginResponse>()).Result);
     }
 
-    private static GameOperateRequest Choice(ChessMoveItem item) => new()
+    static GameOperateRequest Choice(ChessMoveItem item) => new()
     {
         Operate = GameOperate.ChooseChess,
         chessId = item.chessId,

@@ -6,9 +6,9 @@ namespace Vorna.LocalServer.Tests.Ludo;
 /// <summary>A table with accounts and a clock of its own, and clients that keep what they are sent.</summary>
 internal sealed class TableBench : IDisposable
 {
-    private const int FirstComputer = 900_000_001;
+    const int FirstComputer = 900_000_001;
 
-    private readonly Database database = new(":memory:");
+    readonly Database database = new(":memory:");
 
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1)
     {

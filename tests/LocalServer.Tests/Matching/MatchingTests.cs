@@ -5,10 +5,10 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class MatchingTests : IAsyncLifetime
 {
-    private readonly TestFolder folder = new();
-    private ServerHost host = null!;
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
 
-    private Accounts Accounts => (Accounts)host.Services.GetService(typeof(Accounts))!;
+    Accounts Accounts => (Accounts)host.Services.GetService(typeof(Accounts))!;
 
     public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options with { Speed = 10 });
 
@@ -113,6 +113,6 @@ public sealed class MatchingTests : IAsyncLifetime
         }
     }
 
-    private static MatchGameRequest Wish(int stake = 500, int seats = 2) =>
+    static MatchGameRequest Wish(int stake = 500, int seats = 2) =>
         new() { gameId = 10019, gamePay = stake, playerNum = seats, isPrivate = 0, gameType = GameType.Normal };
 }

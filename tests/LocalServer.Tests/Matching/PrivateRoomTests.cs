@@ -4,10 +4,10 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class PrivateRoomTests : IAsyncLifetime
 {
-    private readonly TestFolder folder = new();
-    private ServerHost host = null!;
-    private TestClient ann = null!;
-    private TestClient ben = null!;
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
+    TestClient ann = null!;
+    TestClient ben = null!;
 
     public async ValueTask InitializeAsync()
     {

@@ -4,8 +4,8 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class BadFramesTests : IAsyncLifetime
 {
-    private readonly TestFolder folder = new();
-    private ServerHost host = null!;
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
 
     public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
 

@@ -25,10 +25,10 @@ public sealed class GatewayTests
         }
     }
 
-    private static byte[] Heart(int playerId) => FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq, Messages.Encode(new GatewayOuterRequest
+    static byte[] Heart(int playerId) => FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq, Messages.Encode(new GatewayOuterRequest
     {
         messageTypeV2 = MessageTypeV2.GatewayHeart,
         messageData = Messages.Encode(new GatewayHeartRequest()),
-        Idx = playerId
+        Idx = playerId,
     }));
 }
