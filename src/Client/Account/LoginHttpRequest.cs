@@ -54,7 +54,8 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             }
             OnReqGatewayRes(res);
             success?.Invoke();
-            PlayerPrefs.SetString(GatewayCache, JsonSerializer.Serialize(res, Utils.JsonSerializerOptions));
+            if (res.serverNode is { Count: > 0 })
+                PlayerPrefs.SetString(GatewayCache, JsonSerializer.Serialize(res, Utils.JsonSerializerOptions));
         })
         .Catch(_ => UseStoredServers(success, fail));
 

@@ -387,14 +387,16 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         EventManager.Inst.OrnamentsResponse.Invoke((int)GameData.FrameOp.UnWear, -1);
     }
 
+    /// <summary>A reply without a profile says only when names may change.</summary>
     public void UpdateProfile(AccountInfoNewModel profile)
     {
-        var gif = profile.result?.GifAtlasInfo;
-        InitHead(profile.result?.avatar ?? "", gif?.AtlasUrl ?? "", gif?.FrameCount ?? 1, gif?.FrameRate ?? 10, gif?.IsShow ?? false);
         EditNameCd = (long)(profile.updateConfig?.updateNameCD ?? 0) * 3_600_000;
         NextEditNameTime = profile.result?.nameUpdateTime ?? 0;
-        if (profile.result != null)
-            name = profile.result.name ?? "";
+        if (profile.result is not { } result)
+            return;
+        var gif = result.GifAtlasInfo;
+        InitHead(result.avatar ?? "", gif?.AtlasUrl ?? "", gif?.FrameCount ?? 1, gif?.FrameRate ?? 10, gif?.IsShow ?? false);
+        name = result.name ?? "";
     }
 
     public void InitHead(string headUrl, string atlasUrl, int frameCount, int frameRate, bool isShowGif)

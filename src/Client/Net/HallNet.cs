@@ -126,6 +126,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         if (App.IsQuitting || !(keepConnect || onStartScreen))
             return;
         base.OnConnectError(ws, error);
+        RenewAtNextBeat();
         EventManager.Inst.HallNetConnectError.Invoke();
         LastManualReconnectTime = 0;
         if (error.Message.Contains("Request Aborted"))
@@ -134,9 +135,13 @@ public sealed partial class HallNet : SocketBase<HallNet>
         Debuger.LogError($"[HallNet]:{error.Message}");
     }
 
+    /// <summary>A line that has broken off is not worth the patience for a silent one.</summary>
+    void RenewAtNextBeat() => heartTimeInterval = MostSilence + HeartInterval;
+
     /// <summary>A hall that closes before it has answered the login has refused it without a word.</summary>
     protected override void OnDisConnected()
     {
+        RenewAtNextBeat();
         if (!App.IsQuitting && !PlayerData.Inst.IsLogined && SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
             EventManager.Inst.HallNetConnectError.Invoke();
     }

@@ -9,6 +9,7 @@ public sealed class HallNetTests : IDisposable
     readonly ConcurrentQueue<(int Command, byte[] Body)> heard = [];
     readonly Peer peer;
     bool echoes = true;
+    volatile bool breaksOff;
 
     public HallNetTests()
     {
@@ -18,6 +19,11 @@ public sealed class HallNetTests : IDisposable
             while (await socket.Hear() is { } message)
             {
                 heard.Enqueue((message[3], message[4..]));
+                if (breaksOff)
+                {
+                    breaksOff = false;
+                    return;
+                }
                 if (echoes && message[3] == (int)Command.Heart)
                     await socket.Say(message);
             }
@@ -67,6 +73,16 @@ public sealed class HallNetTests : IDisposable
         Thread.Sleep(50);
         Assert.Equal(1, Count(Command.Login));
         TestApp.Run(8);
+        TestApp.Until(() => Count(Command.Login) == 2);
+    }
+
+    [Fact]
+    public void A_line_that_breaks_off_is_renewed_at_once()
+    {
+        breaksOff = true;
+        HallNet.Inst.SendTimeSync();
+        TestApp.Until(() => !HallNet.Inst.IsOpen());
+        TestApp.Run(4);
         TestApp.Until(() => Count(Command.Login) == 2);
     }
 

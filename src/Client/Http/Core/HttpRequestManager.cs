@@ -41,7 +41,7 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
 
     /// <summary>A purchase: at most three of them are under way at a time.</summary>
     public void StartIapRequest<T>(string url, T data, Action<string>? succ, Action<string>? fail) =>
-        RequestByTrack(url, ToJson(data), RequestType.Post, new Answer(succ, fail, null), iapRequestTrack);
+        Guard.Run($"purchase {url}", () => RequestByTrack(url, ToJson(data), RequestType.Post, new Answer(succ, fail, null), iapRequestTrack));
 
     static JsonObject ToJson<T>(T data) => data == null ? [] : JsonSerializer.SerializeToNode(data, data.GetType(), Utils.JsonSerializerOptions)!.AsObject();
 

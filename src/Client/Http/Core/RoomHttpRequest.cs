@@ -60,24 +60,32 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
 
     static async Task RequestScrect(RoomRequestForm form)
     {
+        var answer = await Send(form);
+        if (answer.Status == 400)
+            LoginHttpRequest.Inst.SyncTime(false);
+        Guard.Run($"answer of {form.url}", () =>
+        {
+            if (answer.Error.Length == 0)
+                form.success?.Invoke(answer.Body, form.aesKey);
+            else
+                form.fail?.Invoke(answer.Error);
+        });
+        if (answer.Error.Length > 0)
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, answer.Error, LogTag.ChatRoom);
+    }
+
+    static async Task<HttpAnswer> Send(RoomRequestForm form)
+    {
         try
         {
             using var request = new HttpRequestMessage(HttpMethod.Post, form.url) { Content = new ByteArrayContent(form.data) };
             request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/raw");
-            var answer = await HttpTransport.SendAsync(request);
-            if (answer.Status == 400)
-                LoginHttpRequest.Inst.SyncTime(false);
-            if (answer.Error.Length == 0)
-            {
-                form.success?.Invoke(answer.Body, form.aesKey);
-                return;
-            }
-            form.fail?.Invoke(answer.Error);
-            CLogPost.Inst.PostLog(HttpLogLevel.Error, answer.Error, LogTag.ChatRoom);
+            return await HttpTransport.SendAsync(request);
         }
         catch (Exception x)
         {
             Debuger.LogException($"RequestScrect url : {form.url}, exception:{x}");
+            return new HttpAnswer(0, [], x.Message);
         }
     }
 }
