@@ -38,7 +38,11 @@ public sealed class TurnTests
         Assert.Equal(holds, TimeUntilReleased(), 0.05);
         Assert.False(CanThrow);
         Assert.Equal(("dice-6", "dice-2"), (Shown(0, 0), Shown(0, 1)));
-        Assert.Single(table.Heard, message => message.Command == Command.Gameoperate && Messages.Decode<GameOperateRequest>(message.Body).Operate == GameOperate.Throw);
+        TestApp.Until(() => table.Heard.Any(IsThrow));
+        Assert.Single(table.Heard, IsThrow);
+
+        static bool IsThrow((Command Command, byte[] Body) message) =>
+            message.Command == Command.Gameoperate && Messages.Decode<GameOperateRequest>(message.Body).Operate == GameOperate.Throw;
     }
 
     [Theory]
