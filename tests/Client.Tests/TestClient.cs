@@ -44,6 +44,8 @@ sealed class TestClient : IDisposable
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
     }
 
+    public ServerHost Server => host!;
+
     /// <summary>What the server has written down of the players.</summary>
     public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
 

@@ -128,7 +128,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
                 if (act != null)
                     act();
                 else if (appletoken.Length > 0 && appleuid.Length > 0)
-                    this.BindFb(appletoken, appleuid, PlayerData.Inst.avatarUrl, 4, appledisname);
+                    BindFb(appletoken, appleuid, PlayerData.Inst.avatarUrl, 4, appledisname);
             }, appleuid: appleuid);
         }, () => TellStart(StartOP.SHOW_LOGIN_BTNS));
 
@@ -240,24 +240,6 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     {
         HallData.Inst.m_phoneNumber = mobile;
         HallData.Inst.m_phonePass = pass;
-    }
-
-    /// <summary>The language is remembered as unheard until the server has answered.</summary>
-    public static void ProfileEdit(string name, string avatar, int nationalityId, int languageId, int gender)
-    {
-        PlayerPrefs.SetInt(PPDefine.UnheardLanguage, languageId);
-        VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel { name = name, avatar = avatar, nationalityId = nationalityId, languageId = languageId, gender = gender })
-            .Then(isStored =>
-            {
-                if (isStored && PlayerPrefs.GetInt(PPDefine.UnheardLanguage) == languageId)
-                    PlayerPrefs.DeleteKey(PPDefine.UnheardLanguage);
-            });
-    }
-
-    public static void TellLanguage()
-    {
-        var player = PlayerData.Inst;
-        ProfileEdit(player.name, player.avatarUrl, player.nationalId, LanguageManager.Inst.LangID, player.GenderValue);
     }
 
     public void LoginOut()
@@ -427,12 +409,4 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     static void TellStart(StartOP operation) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, operation, null);
 
     static void ReportStep(NewPlayerLoginStep step) => PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
-
-    public void BindFb(string token, string id, string avatar, int type, string name)
-    {
-    }
-
-    public void UploadPushServiceToken(string token)
-    {
-    }
 }

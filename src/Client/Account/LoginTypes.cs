@@ -44,4 +44,46 @@ public enum LoginOP
 
     /// <summary>With whether the number has an account.</summary>
     LINK_VERIFY_PHONE_REGISTER = 2,
+
+    /// <summary>With whether the device has a guest's account, and whether the number has one.</summary>
+    NUMBER_CHECKED = 3,
+
+    /// <summary>A code is on its way.</summary>
+    CODE_SENT = 4,
+
+    /// <summary>With whether the code was right.</summary>
+    CODE_CHECKED = 5,
+}
+
+/// <summary>What a code proves.</summary>
+public enum CodeType
+{
+    REGISTER = 1,
+    LOGIN = 2,
+    FINDPASS = 3,
+    REGISTERORLOGIN = 4,
+    BIND = 5,
+    LINK = 6,
+    STOPUSEACC = 7,
+}
+
+/// <summary>What the window that proves a deletion is told.</summary>
+public enum DeletCheckOp
+{
+    /// <summary>With whether the code was right.</summary>
+    CHECKSMSCODE = 1,
+
+    SENDSMSCODESUCCESS = 2,
+    GETSMSCODEFAIL = 3,
+}
+
+/// <summary>What the window of the linked phone is told, each time with the answer.</summary>
+public enum LinkToMobileOP
+{
+    CheckOperMobileLimit = 0,
+    MobileOPGetSMSCode = 1,
+    MobileOPVerificationSMSCode = 2,
+    ChangeBindVerificationSMSCode = 3,
+    MailAssistanceVerificationSMSCode = 4,
+    VerifyMobileIsRegister = 5,
 }

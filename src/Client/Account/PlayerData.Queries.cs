@@ -21,6 +21,7 @@ public sealed partial class PlayerData
         {
             if (value == null)
                 return;
+            nationalId = value.id;
             PPDefine.SetUserCountryID(value.id);
             EventManager.Inst.areaCodeChanged.Invoke(value);
         }

@@ -34,7 +34,7 @@ static class EmptyAnswers
             "RankChart/ActivitySeasonRankAccountInfo", "RankChart/ActivitySeasonRewardReceived", "RankChart/GetActivitySeasonInfo",
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
         Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
-        Same(true, "SundryInfo/LoggerWrite", "SundryInfo/VoiceStatistic"),
+        Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/LoggerWrite", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
         Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop")
     }.SelectMany(answers => answers).ToFrozenDictionary();
 

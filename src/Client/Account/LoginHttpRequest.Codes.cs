@@ -1,0 +1,86 @@
+using System.Text.Json.Nodes;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// Codes that prove whose phone it is.
+public sealed partial class LoginHttpRequest
+{
+    const int WrongCode = 103;
+
+    /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
+    JsonObject? lastSmsCode;
+
+    public void SMSCodeSend(string mb, CodeType type) => SMSCodeSendFirst(mb, AreaCode, type);
+
+    public void SMSCodeSendFirst(string mb, string areaCode, CodeType type)
+    {
+        lastSmsCode = new JsonObject
+        {
+            ["mobile"] = mb,
+            ["areaCode"] = areaCode,
+            ["codeType"] = (int)type,
+            ["isVerify"] = false,
+            ["verifyData"] = null,
+            ["verifyCode"] = null,
+            ["isIos"] = false,
+            ["userAgent"] = GameData.Inst.GetUserAgent(),
+            ["device"] = GameData.Inst.m_deviceId,
+            ["countryCode"] = OSUtils.GetSimCountryCode(),
+        };
+        AskForCode(HttpV2.GeeTestJudgeCode);
+    }
+
+    public void SMSCodeSentAfterGeetest(string geetestRes)
+    {
+        if (lastSmsCode == null)
+            return;
+        lastSmsCode["verifyData"] = geetestRes;
+        AskForCode(HttpV2.SMSJudgeCode);
+    }
+
+    /// <summary>The request core adds members of its own, so it gets a copy.</summary>
+    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, static () => { });
+
+    void SMSCodeSentCallBack(string text)
+    {
+        if (!LoginReply.TryParse(text, out var reply))
+            return;
+        if (reply.Text("verifyCode") is { } verifyCode)
+            lastSmsCode?["verifyCode"] = verifyCode;
+        switch (reply.Code)
+        {
+            case ErrorCodeDefine.Success:
+                UIManager.Inst.ToastByID("ids_toast_SmsSent", ToastDelayType.ShortDelay);
+                EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
+                EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
+                return;
+            case WrongCode:
+                EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
+                break;
+        }
+        UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.ShortDelay);
+    }
+
+    public void SMSVerify(string mb, string code, CodeType codeType) => SMSVerify(mb, AreaCode, code, codeType);
+
+    public void SMSVerify(string mb, string areaCode, string code, CodeType codeType) => Post(HttpV2.SmsCodeJudgment, new JsonObject
+    {
+        ["mobile"] = OptimizePhone(mb),
+        ["areaCode"] = areaCode,
+        ["codeType"] = (int)codeType,
+        ["smsCode"] = code,
+        ["countryCode"] = OSUtils.GetSimCountryCode(),
+    }, OnGetVerify, static () => { });
+
+    static void OnGetVerify(string text)
+    {
+        if (!LoginReply.TryParse(text, out var reply))
+            return;
+        var isRight = reply.Code == ErrorCodeDefine.Success;
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_CHECKED, [isRight]);
+        if (!isRight)
+            UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.LongDelay);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.CHECKSMSCODE, [isRight]);
+    }
+}
