@@ -4,8 +4,7 @@ namespace Vorna.Tests;
 
 public sealed class WalkTests
 {
-    /// <summary>A frame in each millisecond: the client is as fast as its server.</summary>
-    const int Speed = 16;
+    const int Speed = 120;
 
     [Fact]
     public void A_newcomer_finds_the_way_from_the_first_start_through_a_game_and_back()
@@ -21,7 +20,7 @@ public sealed class WalkTests
         });
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, results => isWon = results.isWin);
 
-        TestApp.Until(() => newcomer.IsHomeAgain, 90);
+        TestApp.Until(() => newcomer.IsHomeAgain, Speed);
 
         Assert.Equal(Newcomer.Way, newcomer.Seen);
         Assert.Equal(20_000, before);

@@ -190,11 +190,12 @@ public sealed class Node : EngineObject
     /// <summary>The node and all below it, parents before children.</summary>
     public IEnumerable<Node> All()
     {
-        yield return this;
-        foreach (var child in children)
+        var waiting = new Stack<Node>([this]);
+        while (waiting.TryPop(out var node))
         {
-            foreach (var node in child.All())
-                yield return node;
+            yield return node;
+            for (var i = node.children.Count - 1; i >= 0; i--)
+                waiting.Push(node.children[i]);
         }
     }
 

@@ -11,6 +11,9 @@ public sealed class Newcomer : Component
     /// <summary>How long he looks at a screen before he taps, and how often he tries again.</summary>
     const double Look = 1.2;
 
+    /// <summary>How long he takes to notice something.</summary>
+    const float Glance = 0.1f;
+
     /// <summary>All screens of the way, in its order.</summary>
     public static IReadOnlyList<string> Way { get; } = ["consent", "hall", "stake", "matching", "table", "result", "home"];
 
@@ -28,7 +31,9 @@ public sealed class Newcomer : Component
     /// <summary>The rules and the number of players, as the toggles of the choice are named.</summary>
     public string[] Wishes { get; set; } = ["player2", "toggleQuick"];
 
-    protected override void OnUpdate()
+    protected override void OnStarted() => Every(0, Glance, LookRound);
+
+    void LookRound()
     {
         var screen = NameOfScreen();
         if (screen != Current)

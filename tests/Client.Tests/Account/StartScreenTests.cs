@@ -162,7 +162,7 @@ public sealed class StartScreenTests : IDisposable
         TestClient.Close();
         client.StopServer();
         client.Open("first", withStart: true);
-        TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"), 30);
+        TestApp.Until(() => Shows(UIDataMgr.UIStart, "Guest"));
         Assert.True(Shows(UIDataMgr.UIStart, "Trouble"));
 
         client.StartServer();
@@ -201,7 +201,7 @@ public sealed class StartScreenTests : IDisposable
     /// <summary>By itself, or with the buttons that are offered instead.</summary>
     static void Enter()
     {
-        TestApp.Until(() => PlayerData.Inst.IsLogined || Shows(UIDataMgr.UIStart, "Guest"), 30);
+        TestApp.Until(() => PlayerData.Inst.IsLogined || Shows(UIDataMgr.UIStart, "Guest"));
         if (!PlayerData.Inst.IsLogined)
         {
             Tap(UIDataMgr.UIStart, "Guest");

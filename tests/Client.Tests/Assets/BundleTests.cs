@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using SkiaSharp;
 using Vorna.AssetPack;
@@ -161,7 +162,7 @@ public sealed class BundleTests
     {
         using var server = new PictureServer();
         DeploymentSettings.Current = new DeploymentSettings { FileUrl = server.Address };
-        server.Add(new Uri(GameDefine.AssetPatchUrl).AbsolutePath, System.Text.Encoding.UTF8.GetBytes(text));
+        server.Add(new Uri(GameDefine.AssetPatchUrl).AbsolutePath, Encoding.UTF8.GetBytes(text));
         bool? told = null;
         EventManager.AddEvent<bool>(EventEnum.AssetPatchManifestDownload, this, success => told = success);
         AssetLoader.DownloadPatchManifest();

@@ -1,4 +1,8 @@
 using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using System.Numerics;
+using System.Text;
 using SkiaSharp;
 using Vorna.Engine;
 
@@ -17,7 +21,7 @@ public sealed class PictureTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    static CircleImage Head() => new Node("Head", Scene.Current.Root) { SizeDelta = new System.Numerics.Vector2(100) }.AddComponent<CircleImage>();
+    static CircleImage Head() => new Node("Head", Scene.Current.Root) { SizeDelta = new Vector2(100) }.AddComponent<CircleImage>();
 
     static Texture Load(string url)
     {
@@ -54,7 +58,7 @@ public sealed class PictureTests : IDisposable
         TestApp.Start();
         Device.PersistentDataPath = files;
         var failures = TestApp.ListenToLog();
-        var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
         for (var i = 0; i < 10; i++)
             PictureDownloader.Inst.GetRes($"http://{silent.LocalEndpoint}/{i}.png", ResEnum.Pic, null);
@@ -91,7 +95,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void An_address_that_never_answers_leaves_the_default_head_and_one_line_in_the_log()
     {
-        using var silent = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
         HttpTransport.Timeout = TimeSpan.FromSeconds(0.1);
         var head = Head();
@@ -144,7 +148,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("/missing.png", null)]
     public void What_is_no_picture_leaves_the_default_head_and_one_line_in_the_log(string path, string? content)
     {
-        var url = content == null ? server.Address + path : server.Add(path, System.Text.Encoding.UTF8.GetBytes(content));
+        var url = content == null ? server.Address + path : server.Add(path, Encoding.UTF8.GetBytes(content));
         var head = Head();
         var failed = false;
         head.SetUrl(url, null, () => failed = true);
@@ -273,7 +277,7 @@ public sealed class PictureTests : IDisposable
         TestApp.Run(0.1);
         var cropper = Scene.FindComponent<ImageCropper>()!;
         cropper.GetComponentInChildren<Slider>()!.Value = 2;
-        cropper.OnDrag(new PointerEvent { Delta = new System.Numerics.Vector2(-5000, 5000) });
+        cropper.OnDrag(new PointerEvent { Delta = new Vector2(-5000, 5000) });
         Assert.Equal(-480, cropper.Node.FindBelow("picture")!.Position.X, 1f);
         Pointer.Tap(cropper.Node.FindBelow("turn")!);
         TestApp.Run(0.5);

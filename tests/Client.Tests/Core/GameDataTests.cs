@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Numerics;
 using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
@@ -115,8 +117,8 @@ public class GameDataTests
     [InlineData(77, "en", 1)]
     public void The_language_is_chosen_from_the_device_once(int stored, string device, int expected)
     {
-        var before = System.Globalization.CultureInfo.CurrentUICulture;
-        System.Globalization.CultureInfo.CurrentUICulture = new System.Globalization.CultureInfo(device);
+        var before = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = new CultureInfo(device);
         try
         {
             if (stored != 0)
@@ -132,7 +134,7 @@ public class GameDataTests
         }
         finally
         {
-            System.Globalization.CultureInfo.CurrentUICulture = before;
+            CultureInfo.CurrentUICulture = before;
         }
     }
 
@@ -156,7 +158,7 @@ public class GameDataTests
     [InlineData(1536, 2048, 1440, 1920, 0, true)]
     public void The_reference_size_follows_the_screen(int width, int height, float expectedWidth, float expectedHeight, float scale, bool pad)
     {
-        Scene.Current.Root.SizeDelta = new System.Numerics.Vector2(width, height);
+        Scene.Current.Root.SizeDelta = new Vector2(width, height);
         GameConfigs.Init();
         Assert.Equal((expectedWidth, expectedHeight, pad), (GameConfigs.width, GameConfigs.height, GameConfigs.IsPad));
         Assert.Equal(scale, GameConfigs.UIScale, 0.001f);

@@ -5,6 +5,11 @@ namespace Vorna.Tests;
 /// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own.</summary>
 static class TestApp
 {
+    /// <summary>A frame in each millisecond.</summary>
+    public const int UsualSpeed = 16;
+
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
     public static void Start()
     {
         App.Restart();
@@ -27,14 +32,19 @@ static class TestApp
         return work.GetAwaiter().GetResult();
     }
 
-    /// <summary>Lets frames run, in real time, until something holds.</summary>
-    public static void Until(Func<bool> holds, double atMost = 10)
+    /// <summary>Lets frames run until something holds. A test that waits in vain ends after a minute, however slow the machine is.</summary>
+    /// <param name="speed">How much faster than life the server plays; the client keeps up with it.</param>
+    /// <param name="meanwhile">What the player does between the frames.</param>
+    public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
-        for (var end = DateTime.UtcNow.AddSeconds(atMost); !holds(); Thread.Sleep(1))
+        for (var end = DateTime.UtcNow + Patience; !holds(); Thread.Sleep(1))
         {
             if (DateTime.UtcNow > end)
-                throw new TimeoutException();
-            Scene.Current.Step();
+                throw new TimeoutException($"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
+            for (var frame = 0; frame < speed / UsualSpeed && !holds(); frame++)
+                Scene.Current.Step();
+            if (meanwhile != null && !holds())
+                meanwhile();
         }
     }
 

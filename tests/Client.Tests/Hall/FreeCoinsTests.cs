@@ -11,7 +11,7 @@ public sealed class FreeCoinsTests
         using var client = new TestClient(16);
         client.Open("player", withStart: true);
         var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-        TestApp.Until(() => newcomer.Seen.Contains("table"), 30);
+        TestApp.Until(() => newcomer.Seen.Contains("table"));
         newcomer.Node.Destroy();
         var id = PlayerData.Inst.id;
         Assert.True(client.Accounts.Change(id, "spent", -client.Accounts.BalanceOf(id).Coins));

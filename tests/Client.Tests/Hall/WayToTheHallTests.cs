@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 /// <summary>From the login to the hall and back, against the real server.</summary>
 public sealed class WayToTheHallTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(speed: 16);
 
     public void Dispose() => client.Dispose();
 
@@ -45,7 +45,7 @@ public sealed class WayToTheHallTests : IDisposable
         var isStarted = false;
         EventManager.AddEvent<MatchGameStartResponse>(nameof(Command.MatchGameStart), this, _ => isStarted = true);
         HallNet.Inst.SendMsg(Command.MatchGame, new MatchGameRequest { Idx = PlayerData.Inst.id, gameId = (int)GameID.LUDO, gamePay = 500, playerNum = 2, gameType = GameType.Quick });
-        TestApp.Until(() => isStarted, 20);
+        TestApp.Until(() => isStarted);
 
         client.Open("first");
         TestClient.LogIn();

@@ -46,7 +46,7 @@ public sealed class ApiTests : IDisposable
     {
         var operations = CallAll(typeof(VornaSwaggerApi));
         Assert.Equal(302, operations.Count);
-        TestApp.Until(() => heard.Count(path => path.Contains("/VornaGame/") && !path.StartsWith("/log")) >= operations.Count, 30);
+        TestApp.Until(() => heard.Count(path => path.Contains("/VornaGame/") && !path.StartsWith("/log")) >= operations.Count);
         var paths = operations.Select(name => (string)typeof(VornaSwaggerProtocal).GetField(name)!.GetRawConstantValue()!);
         Assert.Empty(paths.Except(heard.Select(path => path[path.IndexOf('/', 1)..])));
         Assert.Contains("/mail/VornaGame/GameMail/MailList", heard);
@@ -60,7 +60,7 @@ public sealed class ApiTests : IDisposable
     {
         var calls = CallAll(typeof(RoomApi));
         Assert.Equal(54, calls.Count);
-        TestApp.Until(() => heard.Count(path => path.StartsWith("/rooms/")) >= calls.Count, 30);
+        TestApp.Until(() => heard.Count(path => path.StartsWith("/rooms/")) >= calls.Count);
         Assert.Contains("/rooms/room/gift_title_list", heard);
         Assert.Contains("/rooms/search/user", heard);
     }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -5,7 +6,7 @@ namespace Vorna.Tests.Http;
 
 public class ModelRulesTests
 {
-    private static readonly long now = TimeHelper.ServerSeconds;
+    static readonly long now = TimeHelper.ServerSeconds;
 
     public ModelRulesTests() => App.Restart();
 
@@ -65,7 +66,7 @@ public class ModelRulesTests
     public void OrderNamesTheGoodsWithoutSendingThem()
     {
         var order = new PreOrderAddParamModel(new GameHall.Goods { Id = 7, iosId = "coins7", Type = GameHall.GoodsType.Coin });
-        var json = System.Text.Json.JsonSerializer.Serialize(order, Utils.JsonSerializerOptions);
+        var json = JsonSerializer.Serialize(order, Utils.JsonSerializerOptions);
         Assert.Contains("\"productId\":7", json);
         Assert.Contains("\"thirdPartyId\":\"coins7\"", json);
         Assert.DoesNotContain("goods", json);
@@ -77,13 +78,13 @@ public class ModelRulesTests
         foreach (var type in typeof(VornaSwaggerProtocal).Assembly.GetTypes().Concat(typeof(SkinChestModel).Assembly.GetTypes())
             .Where(type => type is { Namespace: "VornaSwagger", IsClass: true, IsAbstract: false, IsNested: false }))
         {
-            var json = System.Text.Json.JsonSerializer.SerializeToNode(Activator.CreateInstance(type), type, Utils.JsonSerializerOptions)!.AsObject();
+            var json = JsonSerializer.SerializeToNode(Activator.CreateInstance(type), type, Utils.JsonSerializerOptions)!.AsObject();
             var fields = type.GetFields().Where(field => !field.IsDefined(typeof(System.Text.Json.Serialization.JsonIgnoreAttribute), true));
             Assert.Equal(fields.Select(field => field.Name).Order(), json.Select(member => member.Key).Order());
         }
     }
 
-    private static NationalityModel Country(string name) => new() { name = name, languageContent = [new() { languageId = 1, content = name }] };
+    static NationalityModel Country(string name) => new() { name = name, languageContent = [new() { languageId = 1, content = name }] };
 
-    private static long? At(int seconds) => seconds == 0 ? null : now + seconds;
+    static long? At(int seconds) => seconds == 0 ? null : now + seconds;
 }

@@ -4,7 +4,7 @@ namespace Vorna.Tests.Http;
 
 public class PromiseTests
 {
-    private readonly List<string> log = [];
+    readonly List<string> log = [];
 
     [Fact]
     public async Task RunsTheCallbacksOfItsFormOnce()
@@ -68,9 +68,9 @@ public class PromiseTests
         Assert.Throws<InvalidOperationException>(() => new Promise<int>((_, _) => throw new InvalidOperationException()));
     }
 
-    private sealed class Turns : SynchronizationContext
+    sealed class Turns : SynchronizationContext
     {
-        private readonly Queue<Action> waiting = [];
+        readonly Queue<Action> waiting = [];
 
         public override void Post(SendOrPostCallback callback, object? state) => waiting.Enqueue(() => callback(state));
 

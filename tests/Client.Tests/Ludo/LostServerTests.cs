@@ -11,15 +11,15 @@ public sealed class LostServerTests
         using var client = new TestClient(16);
         client.Open("player", withStart: true);
         var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-        TestApp.Until(() => newcomer.Seen.Contains("table"), 30);
+        TestApp.Until(() => newcomer.Seen.Contains("table"));
         newcomer.Node.Destroy();
 
         client.StopServer();
         TestApp.Run(3);
         client.StartServer();
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), 60);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
         TestApp.Run(0.5);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow("btn_ok")!);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == 20_000, 30);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == 20_000);
     }
 }

@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 /// <summary>Whatever tore the client out of a running game, it comes back to exactly what the server has.</summary>
 public sealed class ReturnToTableTests : IDisposable
 {
-    const int Speed = 20;
+    const int Speed = 48;
 
     readonly TestClient client = new(Speed);
     readonly List<QuickEnterRoomResponse> snapshots = [];
@@ -68,7 +68,7 @@ public sealed class ReturnToTableTests : IDisposable
         var turn = Turn();
         snapshots.Clear();
         AskAgain();
-        Until(() => snapshots.Count > 0);
+        TestApp.Until(() => snapshots.Count > 0, Speed);
         var server = Positions(snapshots[^1]);
         Assert.Equal(server, before);
         Assert.Equal(snapshots[^1].Gamedata.currentPlayId, LDGameManager.Inst.FocusPlayerId);
@@ -94,18 +94,5 @@ public sealed class ReturnToTableTests : IDisposable
             + $"dice {DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable}, to move {string.Join(" ", marked)}";
     }
 
-    void Play(Func<bool> holds) => Until(() => isOver || holds(), TableTests.TapWhatIsOffered);
-
-    static void Until(Func<bool> holds, Action? between = null)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
-        {
-            if (DateTime.UtcNow > end)
-                throw new TimeoutException($"{LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
-            for (var frame = 0; frame < Speed / 16 && !holds(); frame++)
-                Scene.Current.Step();
-            if (!holds())
-                between?.Invoke();
-        }
-    }
+    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), Speed, TableTests.TapWhatIsOffered);
 }

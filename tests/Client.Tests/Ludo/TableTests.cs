@@ -22,10 +22,10 @@ public class TableTests
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
         SitDown(players, rules);
 
-        Play(() => LDGameManager.Inst.GameState == GameState.Playing, 60);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
         Assert.Equal(players * 4, PieceManager.Inst!.All.Count());
 
-        Play(() => results != null, 3000);
+        TestApp.Until(() => results != null, Speed, TapWhatIsOffered);
 
         Assert.Equal(players, results!.infos.Count);
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
@@ -36,7 +36,7 @@ public class TableTests
         var prize = LocalServer.Ludo.Prizes.Of(Stake, players).ElementAtOrDefault(place);
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_home")!);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize, 60);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize);
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public class TableTests
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
         SitDown(2, ChessGame.RoomType.Master);
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, 60);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
 
         PressEscape();
         TestApp.Until(IsAsked);
@@ -72,19 +72,6 @@ public class TableTests
     {
         EventManager.AddEvent<MatchGameStartResponse>("MatchGameStart", typeof(TableTests), start => GameNet.Inst.StartConnect(start.Host, start.hostExtra));
         MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, players, (int)rules, 0, 1));
-    }
-
-    /// <summary>Lets the game run beside the server, as fast as that plays, and taps whatever can be tapped.</summary>
-    static void Play(Func<bool> isOver, double atMost)
-    {
-        for (var end = Clock.RealTime + atMost; !isOver(); Thread.Sleep(1))
-        {
-            if (Clock.RealTime > end)
-                throw new TimeoutException($"{LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
-            for (var frame = 0; frame < Speed / 16; frame++)
-                Scene.Current.Step();
-            TapWhatIsOffered();
-        }
     }
 
     internal static void TapWhatIsOffered()

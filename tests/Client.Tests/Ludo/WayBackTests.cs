@@ -5,7 +5,7 @@ namespace Vorna.Tests;
 /// <summary>Whoever was torn from his game comes back to it, and no coin is lost on the way.</summary>
 public sealed class WayBackTests : IDisposable
 {
-    const int Speed = 60;
+    const int Speed = 120;
     const int FirstCoins = 20_000;
 
     readonly TestClient client = new(Speed);
@@ -115,15 +115,5 @@ public sealed class WayBackTests : IDisposable
     void AssertNothingFailed() =>
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
 
-    /// <summary>Lets the client run about as fast as its server.</summary>
-    static void Until(Func<bool> holds)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
-        {
-            if (DateTime.UtcNow > end)
-                throw new TimeoutException($"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, coins {PlayerData.Inst.gold}");
-            for (var frame = 0; frame < Speed / 16 && !holds(); frame++)
-                Scene.Current.Step();
-        }
-    }
+    static void Until(Func<bool> holds) => TestApp.Until(holds, Speed);
 }

@@ -6,7 +6,8 @@ namespace Vorna.Tests;
 /// <summary>From the card in the hall to the table and back, by taps, against the real local server.</summary>
 public sealed class MatchingTests : IDisposable
 {
-    readonly TestClient client = new();
+    /// <summary>Players are found sooner, and still not before a search can be cancelled.</summary>
+    readonly TestClient client = new(speed: 4);
 
     public MatchingTests()
     {
@@ -46,7 +47,7 @@ public sealed class MatchingTests : IDisposable
         Tap(rules);
         Tap("Start");
         Assert.True(IsShown(UIDataMgr.UIMatching));
-        TestApp.Until(() => GameNet.Inst.IsOpen(), 30);
+        TestApp.Until(() => GameNet.Inst.IsOpen());
         var room = LDGameManager.Inst.RoomInfo;
         Assert.Equal((count, (int)type, MatchType.PUBLIC), (room.playerNum, (int)room.roomType, room.MatchType));
         Assert.True(room.roomId > 0);
@@ -84,7 +85,7 @@ public sealed class MatchingTests : IDisposable
         client.StopServer();
         TestApp.Until(() => IsShown(UIDataMgr.UILoading));
         client.StartServer();
-        TestApp.Until(() => IsShown(UIDataMgr.UIMsgBox), 12);
+        TestApp.Until(() => IsShown(UIDataMgr.UIMsgBox));
         Assert.False(IsShown(UIDataMgr.UILoading));
         AnswerNote();
         TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
@@ -110,6 +111,7 @@ public sealed class MatchingTests : IDisposable
         OpenChoice();
         Tap("player4");
         Tap("Start");
+        HallNet.Inst.PauseMsgCenter(); // nobody comes but those whom the test seats
         Seat("Ann", "Ben", "Cleo");
         Assert.Equal(["Ann", "Ben", "Cleo"], Names());
         Assert.False(CanCancel());
@@ -150,9 +152,9 @@ public sealed class MatchingTests : IDisposable
         var isBack = false;
         EventManager.AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, this, _ => isBack = true);
         client.StartServer();
-        TestApp.Until(() => isBack, 8);
+        TestApp.Until(() => isBack);
         Tap("Start");
-        TestApp.Until(() => GameNet.Inst.IsOpen(), 30);
+        TestApp.Until(() => GameNet.Inst.IsOpen());
         TestApp.Until(() => PlayerData.Inst.gold < coins);
     }
 

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
 using GameHall;
 using Vorna.Engine;
 using Task = System.Threading.Tasks.Task;
@@ -33,7 +34,7 @@ public sealed class BadServerTests : IDisposable
         var halls = Peer.ForSockets(socket => hall(socket, ++connections));
         var services = Peer.ForRequests(path => path.EndsWith("VisitorLogin") ? (200, login) : (200, """{"resultCode":512}"""));
         peers.AddRange(halls, services);
-        using var rsa = System.Security.Cryptography.RSA.Create(2048);
+        using var rsa = RSA.Create(2048);
         web ??= services.Web;
         DeploymentSettings.Current = new DeploymentSettings
         {

@@ -58,12 +58,6 @@ public sealed class RequestTests : IDisposable
         return JsonNode.Parse(Encoding.UTF8.GetString(aes.DecryptCbc(bytes[16..], bytes[..16])))!.AsObject();
     }
 
-    static void RunFrames(int count)
-    {
-        for (; count > 0; count--, Thread.Sleep(2))
-            Scene.Current.RunFrame();
-    }
-
     int Count(string path) => heard.Count(request => request.Path.Contains(path));
 
     [Fact]
@@ -100,12 +94,22 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void A_refused_token_is_refreshed_once()
     {
-        answer = path => path.Contains("RefreshAccountToken") ? (401, "") : path.Contains("Ask") ? (401, "") : (200, """{"resultCode":200}""");
+        using var othersHaveFailed = new ManualResetEventSlim();
+        answer = path =>
+        {
+            if (path.Contains("RefreshAccountToken"))
+                othersHaveFailed.Wait();
+            return path.Contains("LoggerWrite") ? (200, """{"resultCode":200}""") : (401, "");
+        };
+        var isRefused = false;
+        EventManager.AddEvent<string>(VornaSwaggerProtocal.RefreshAccountTokenV2 + "Error", this, _ => isRefused = true);
         var failed = 0;
         for (var i = 0; i < 3; i++)
             HttpRequestManager.Inst.StartHttpRequest($"{peer.Web}/VornaGame/Test/Ask{i}", "", null, _ => failed++);
         TestApp.Until(() => failed == 3);
-        RunFrames(100);
+        othersHaveFailed.Set();
+        TestApp.Until(() => isRefused);
+        TestApp.Run(1);
         Assert.Equal(1, Count("RefreshAccountToken"));
 
         answer = path => path.Contains("RefreshAccountToken") ? (200, """{"resultCode":200,"data":{"token":"new"}}""") : (401, "");

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.Json;
 using ProtoBuf;
 
 namespace Vorna.Tests.Protocol;
@@ -117,11 +118,11 @@ public class MessageFormatTests
             Configs = { new GameHall.PropConfig { Id = 3, Sort = 0, languageConfigs = { new GameHall.MultiLanguageConfig { Content = "سلام" } } } },
             accountProps = { new GameHall.AccountProp { itemId = 3, Num = 4 } }
         };
-        var back = JsonText.Read<GameHall.PropResponse>(System.Text.Json.JsonSerializer.Serialize(reply, JsonText.Options));
+        var back = JsonText.Read<GameHall.PropResponse>(JsonSerializer.Serialize(reply, JsonText.Options));
         Assert.Equal(Messages.Encode(reply), Messages.Encode(back!));
     }
 
-    private static void Fill(object message, int depth)
+    static void Fill(object message, int depth)
     {
         foreach (var property in message.GetType().GetProperties().Where(property => property.IsDefined(typeof(ProtoMemberAttribute))))
         {
@@ -137,7 +138,7 @@ public class MessageFormatTests
         }
     }
 
-    private static object? Sample(Type type, int depth)
+    static object? Sample(Type type, int depth)
     {
         if (type == typeof(string)) return "سلام 1";
         if (type.IsEnum) return Enum.GetValues(type).GetValue(Enum.GetValues(type).Length - 1);
@@ -154,5 +155,5 @@ public class MessageFormatTests
         return message;
     }
 
-    private static byte[] Bytes(string hex) => Convert.FromHexString(hex.Replace("-", ""));
+    static byte[] Bytes(string hex) => Convert.FromHexString(hex.Replace("-", ""));
 }

@@ -7,9 +7,9 @@ namespace Vorna.Tests.Protocol;
 /// <summary>Rules that messages apply to themselves.</summary>
 public sealed class MessageRulesTests : IDisposable
 {
-    private const int Me = 7;
+    const int Me = 7;
 
-    private long seconds = 1000;
+    long seconds = 1000;
 
     public MessageRulesTests()
     {
@@ -113,7 +113,7 @@ public sealed class MessageRulesTests : IDisposable
         var activity = new GameHallV2.GameRankConfigResponse
         {
             gameRankConfig = new GameHallV2.GameRankConfig { startTime = 1, endTime = 1_030_000 },
-            sprintTime = 60_000
+            sprintTime = 60_000,
         };
         var list = new GameHallV2.GameRankPlayerListResponse { teamId = 5 };
         MessageHost.GameRankPlayers = () => list;
@@ -183,7 +183,7 @@ public sealed class MessageRulesTests : IDisposable
         Assert.Equal((5, 2, 3), (copy.giftScore, copy.Skin.Cover, Assert.Single(copy.Medals).medalLevel));
     }
 
-    private static List<T> Sorted<T>(List<T> list)
+    static List<T> Sorted<T>(List<T> list)
     {
         list.Sort();
         return list;

@@ -12,7 +12,7 @@ public class MessageTableTests
         Check(PackagedMessages.Table, "messageTypeV2");
     }
 
-    private static void Check<TCommand>(MessageTable<TCommand> table, string property) where TCommand : struct, Enum
+    static void Check<TCommand>(MessageTable<TCommand> table, string property) where TCommand : struct, Enum
     {
         foreach (var row in table.Rows)
             foreach (var type in row.Types)

@@ -5,7 +5,7 @@ namespace Vorna.Tests.Ranks;
 
 public class MedalRulesTests
 {
-    private const int Medal = 4;
+    const int Medal = 4;
 
     public MedalRulesTests()
     {
@@ -15,7 +15,7 @@ public class MedalRulesTests
             medalConfigId = Medal,
             canBeWearLevel = 2,
             unlockImageUrl = "locked",
-            medalJson = """[{"LanguageId":1,"Name":"Champion"}]"""
+            medalJson = """[{"LanguageId":1,"Name":"Champion"}]""",
         };
         config.MedalLevelConfigs.AddRange(Enumerable.Range(1, 3).Select(level => new MedalLevelConfig { imageUrl = $"big{level}", smallImageUrl = $"small{level}" }));
         MedalLogic.Inst.LogicData.MedalConfigDic[Medal] = config;
@@ -33,7 +33,7 @@ public class MedalRulesTests
         {
             medalConfigId = Medal,
             medalLevel = level,
-            expireTime = (TimeHelper.ServerSeconds + secondsLeft) * 1000
+            expireTime = (TimeHelper.ServerSeconds + secondsLeft) * 1000,
         };
         Assert.Equal((wearable, image, small), (medal.canBeWeared, medal.imageUrl, medal.samllUrl));
     }

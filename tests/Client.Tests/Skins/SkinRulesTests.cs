@@ -6,9 +6,9 @@ namespace Vorna.Tests.Skins;
 
 public class SkinRulesTests
 {
-    private const int Skin = 10001;
+    const int Skin = 10001;
 
-    private readonly SkinInfoModel config = new() { id = Skin, count = 10, diamondPrice = 20, diamondShowPrice = 25 };
+    readonly SkinInfoModel config = new() { id = Skin, count = 10, diamondPrice = 20, diamondShowPrice = 25 };
 
     public SkinRulesTests()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -55,7 +56,7 @@ public class EmojiTests
     [Fact]
     public void A_label_can_grow_with_its_text()
     {
-        var label = new Node("Line", Scene.Current.Root) { SizeDelta = new System.Numerics.Vector2(300, 40) }.AddComponent<EmojiText.EmojiText>();
+        var label = new Node("Line", Scene.Current.Root) { SizeDelta = new Vector2(300, 40) }.AddComponent<EmojiText.EmojiText>();
         label.UseBottom = true;
         label.Content = "a\nb\nc";
         Assert.Equal(label.PreferredHeight, label.Node.Size.Y);

@@ -6,7 +6,17 @@ namespace Vorna.Tests;
 /// <summary>Every template of the repository can be read, appears, is laid out and drawn.</summary>
 public class TemplateTests
 {
-    public static TheoryData<string> Folders => [.. Engine.Templates.All.Select(path => Path.GetDirectoryName(path)!.Replace('\\', '/')).Distinct()];
+    /// <summary>They are asked for between other tests, which can have templates of their own.</summary>
+    public static TheoryData<string> Folders
+    {
+        get
+        {
+            App.Restart();
+            return [.. Engine.Templates.All.Select(FolderOf).Distinct()];
+        }
+    }
+
+    static string FolderOf(string path) => Path.GetDirectoryName(path)!.Replace('\\', '/');
 
     [Theory]
     [MemberData(nameof(Folders))]
@@ -14,7 +24,7 @@ public class TemplateTests
     {
         TestApp.Start();
         var faults = new List<string>();
-        foreach (var path in Engine.Templates.All.Where(path => Path.GetDirectoryName(path)!.Replace('\\', '/') == folder))
+        foreach (var path in Engine.Templates.All.Where(path => FolderOf(path) == folder))
         {
             faults.AddRange(Engine.Templates.Errors(path));
             void Note(string text, LogType type, string trace)
