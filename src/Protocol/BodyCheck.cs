@@ -5,11 +5,11 @@ using ProtoBuf;
 namespace Vorna;
 
 /// <summary>Refuses a body whose lengths promise more than it holds, before the decoder takes memory for them.</summary>
-internal static class BodyCheck
+static class BodyCheck
 {
-    private const int MostLevels = 100;
+    const int MostLevels = 100;
 
-    private static readonly ConcurrentDictionary<Type, Dictionary<int, Type>> PartsByType = new();
+    static readonly ConcurrentDictionary<Type, Dictionary<int, Type>> PartsByType = new();
 
     public static void Check(Type type, ReadOnlySpan<byte> body, int levels = MostLevels)
     {
@@ -41,7 +41,7 @@ internal static class BodyCheck
         }
     }
 
-    private static ReadOnlySpan<byte> Take(ref ReadOnlySpan<byte> body, ulong length)
+    static ReadOnlySpan<byte> Take(ref ReadOnlySpan<byte> body, ulong length)
     {
         if (length > (ulong)body.Length)
             throw new InvalidDataException("The body ends within a field.");
@@ -50,7 +50,7 @@ internal static class BodyCheck
         return taken;
     }
 
-    private static ulong TakeNumber(ref ReadOnlySpan<byte> body)
+    static ulong TakeNumber(ref ReadOnlySpan<byte> body)
     {
         ulong number = 0;
         for (var shift = 0; shift < 70; shift += 7)
@@ -64,7 +64,7 @@ internal static class BodyCheck
     }
 
     /// <summary>The fields that hold messages themselves.</summary>
-    private static Dictionary<int, Type> PartsOf(Type type)
+    static Dictionary<int, Type> PartsOf(Type type)
     {
         if (IsMapEntry(type))
             return type.GenericTypeArguments[1] is var value && IsMessage(value) ? new() { [2] = value } : [];
@@ -74,7 +74,7 @@ internal static class BodyCheck
             .ToDictionary(property => property.Field!.Tag, property => property.Type);
     }
 
-    private static Type ElementOf(Type type)
+    static Type ElementOf(Type type)
     {
         if (!type.IsGenericType)
             return type;
@@ -82,7 +82,7 @@ internal static class BodyCheck
         return arguments.Length == 2 ? typeof(KeyValuePair<,>).MakeGenericType(arguments) : arguments[0];
     }
 
-    private static bool IsMapEntry(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>);
+    static bool IsMapEntry(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>);
 
-    private static bool IsMessage(Type type) => type.IsClass && type.IsDefined(typeof(ProtoContractAttribute));
+    static bool IsMessage(Type type) => type.IsClass && type.IsDefined(typeof(ProtoContractAttribute));
 }

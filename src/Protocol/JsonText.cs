@@ -9,7 +9,7 @@ namespace Vorna;
 /// <summary>How JSON is read and written, be it in a field of a message, in a reply of the web services or in a file.</summary>
 public static class JsonText
 {
-    private const string WebModels = "VornaSwagger";
+    const string WebModels = "VornaSwagger";
 
     /// <summary>Fields count like properties, numbers may come as texts, and the case of names does not matter.</summary>
     public static JsonSerializerOptions Options { get; } = new()
@@ -36,7 +36,7 @@ public static class JsonText
     }
 
     /// <summary>Leaves out what messages and web models compute from their own fields.</summary>
-    private static void KeepData(JsonTypeInfo type)
+    static void KeepData(JsonTypeInfo type)
     {
         var isMessage = type.Type.IsDefined(typeof(ProtoContractAttribute));
         if (type.Kind != JsonTypeInfoKind.Object || (!isMessage && type.Type.Namespace != WebModels))

@@ -11,7 +11,7 @@ public sealed record MessageRow<TCommand>(TCommand Command, Type? Request, Type?
 /// <summary>Finds the messages of a protocol by command, by number and by name.</summary>
 public sealed class MessageTable<TCommand>(MessageRow<TCommand>[] rows) where TCommand : struct, Enum
 {
-    private readonly Dictionary<TCommand, MessageRow<TCommand>> byCommand = rows.ToDictionary(row => row.Command);
+    readonly Dictionary<TCommand, MessageRow<TCommand>> byCommand = rows.ToDictionary(row => row.Command);
 
     public IReadOnlyList<MessageRow<TCommand>> Rows => rows;
 

@@ -7,9 +7,9 @@ namespace Vorna;
 /// <summary>Turns messages into bytes and back.</summary>
 public static class Messages
 {
-    private static readonly RuntimeTypeModel Model = CreateModel();
+    static readonly RuntimeTypeModel Model = CreateModel();
 
-    private static RuntimeTypeModel CreateModel()
+    static RuntimeTypeModel CreateModel()
     {
         var model = RuntimeTypeModel.Default;
         // Compiling a serializer for each type costs seconds at start and saves microseconds per message.
@@ -24,7 +24,7 @@ public static class Messages
         var reply = new GameHall.LoginResponse
         {
             Info = new GameHall.SelfPlayerInfo { playerShowInfo = new GameHall.PlayerShowInfo() },
-            matchInfo = new GameHall.MatchInfo()
+            matchInfo = new GameHall.MatchInfo(),
         };
         Decode<GameHall.LoginResponse>(Encode(reply));
     }

@@ -12,14 +12,14 @@ public static class GiftLabels
         {
             PropLabelType.Week => CRPlazaLogic.Inst.LogicData.weekGiftAdd,
             PropLabelType.Lucky => CRPlazaLogic.Inst.LogicData.luckyGiftAdd,
-            _ => ""
+            _ => "",
         };
 
         public string GetLableContent() => gift.GetPropLabelType() switch
         {
             PropLabelType.Week => LocalizationManager.GetLocalizationData("cr_weekgift1"),
             PropLabelType.Lucky => LocalizationManager.GetLocalizationData("cr_lucky_gifts"),
-            _ => ""
+            _ => "",
         };
     }
 }

@@ -17,7 +17,7 @@ public static class SlotMachineTexts
                 SlotGameMessageType.SlotRewardMsg => Fill("ids_ui_slot_machine_reward_announce", name, message.Reward),
                 SlotGameMessageType.PoolRewardMsg => Fill("ids_ui_slot_machine_pool_announce", name, message.Reward),
                 SlotGameMessageType.RankRewardMsg => Fill("ids_ui_slot_machine_rank_announce", name, message.Rank, message.Reward),
-                _ => ""
+                _ => "",
             };
         }
     }

@@ -22,7 +22,7 @@ public partial class AdIdConfigModel
         AdType.ChestBoxSpeed => chestSpeed,
         AdType.BingoGift => giftPack,
         AdType.ChatRoom => chatRoom,
-        _ => ""
+        _ => "",
     };
 
     public string?[] GetAdUnitIds() => [shop, skinFragment, signIn];

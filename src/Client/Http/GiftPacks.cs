@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Vorna;
 
 namespace VornaSwagger;
@@ -67,6 +68,6 @@ public partial class AccountPreferentialGiftPackModel : IComparable<AccountPrefe
 public partial class TravelFunGiftPackModel
 {
     /// <summary>Runs when the window of the pack closes.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public Action? CloseCallback;
 }

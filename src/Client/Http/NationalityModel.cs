@@ -23,6 +23,6 @@ public partial class NationalityModel : IComparable<NationalityModel>
             (true, true) => 0,
             (true, false) => -1,
             (false, true) => 1,
-            _ => string.Compare(LocalizeName, other?.LocalizeName, StringComparison.CurrentCulture)
+            _ => string.Compare(LocalizeName, other?.LocalizeName, StringComparison.CurrentCulture),
         };
 }

@@ -4,7 +4,7 @@ using Vorna;
 namespace VornaSwagger;
 
 /// <summary>When an offer has popped up for this player, kept in the settings.</summary>
-internal static class PopRecord
+static class PopRecord
 {
     const string Separator = "_";
 

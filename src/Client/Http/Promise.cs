@@ -9,7 +9,7 @@ public class Promise<ResolveType, RejectType>
     {
         Pending = 0,
         Fulfilled = 1,
-        Rejected = 2
+        Rejected = 2,
     }
 
     readonly TaskCompletionSource<ResolveType> settled = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -12,7 +12,7 @@ public partial class RecruitNewParamModel
         shuzilmId = GameData.Inst.ShuzilmDeviceId,
         shuzilmOAID = GameData.Inst.ShuzilmOAID,
         deviceId = GameData.Inst.m_deviceId,
-        tidefinData = GameData.Inst.TidefinInfo
+        tidefinData = GameData.Inst.TidefinInfo,
     };
 }
 
@@ -29,7 +29,7 @@ public partial class RecruitNewTipParamModel
             shuzilmOAID = installation.shuzilmOAID,
             deviceId = installation.deviceId,
             tidefinData = installation.tidefinData,
-            tipType = type
+            tipType = type,
         };
     }
 }

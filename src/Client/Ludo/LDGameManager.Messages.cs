@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
 
@@ -144,7 +145,7 @@ public sealed partial class LDGameManager
         EventManager.Invoke("undo_info_update");
     }
 
-    public void PlayFinal(ChessMapArea chessColor, System.Numerics.Vector2 localPos, int anim, bool isShowExp)
+    public void PlayFinal(ChessMapArea chessColor, Vector2 localPos, int anim, bool isShowExp)
     {
         var exp = 0;
         if (isShowExp && (RoomInfo.IsTeam || RoomInfo.gameMode != LDRoomInfo.PrivateMode))

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -60,7 +61,7 @@ public static class OSUtils
 
     public static string GetSimCountryCode() => PlayerPrefs.GetString(PPDefine.FAKE_SIM_COUNTRY);
 
-    public static string GetCountryCode() => System.Globalization.RegionInfo.CurrentRegion.TwoLetterISORegionName;
+    public static string GetCountryCode() => RegionInfo.CurrentRegion.TwoLetterISORegionName;
 
     public static void GetInstallValue(Action<string> answer)
     {

@@ -43,7 +43,7 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
     public ActivityPropConfig? GetActivityPropConfigByPropID(int propID) => listActivityPropConfig?.Find(config => config.propId == propID);
 
     public static string GetActivityPropTips(ActivityPropConfig? config) =>
-        config?.propTipsJsons.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content ?? "";
+        config?.propTipsJsons.GetLang() ?? "";
 
     [HallMessageBody(MessageTypeV2.GameRankConfigCmd, "the race")]
     void OnLDActivityRes(GameRankConfigResponse res) => ActivityConfig.Value = res;

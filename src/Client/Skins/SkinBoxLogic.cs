@@ -11,7 +11,7 @@ public enum BoxItemStatus
     COUNTINGDOWN = 3,
     COMPLETED = 4,
     CANTQUEUE = 5,
-    HIDECANQUEUE = 6
+    HIDECANQUEUE = 6,
 }
 
 public sealed class SkinBoxData

@@ -3,7 +3,7 @@ namespace Vorna;
 /// <summary>The skins that the player wears, one of each type.</summary>
 public sealed class SkinLogic : SingletonTemplate<SkinLogic>
 {
-    private readonly Dictionary<int, int> weared = [];
+    readonly Dictionary<int, int> weared = [];
 
     public int GetWearedSkinId(int skinType) => weared.GetValueOrDefault(skinType);
 

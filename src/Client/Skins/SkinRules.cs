@@ -74,7 +74,7 @@ public static class SkinRules
         {
             SkinType.Theme or SkinType.BingoBG => 1,
             SkinType.EntryAnimation or SkinType.Cover or SkinType.Decoration or SkinType.PlayerInfoTheme => 2,
-            _ => 0
+            _ => 0,
         };
 
         public bool PreviewBgSize => skin.skinType is SkinType.BingoBG or SkinType.Theme;
@@ -120,7 +120,7 @@ public static class SkinRules
             isSubscribe = skin.isSubscribe,
             Version = skin.Version,
             businessType = skin.businessType,
-            lableId = skin.lableId
+            lableId = skin.lableId,
         };
 
         /// <summary>The order of the skin lists: what can be worn or won at once comes first.</summary>
@@ -147,7 +147,7 @@ public static class SkinRules
             SpineTag.VIP3 => PlayerData.Inst.CheckVip(VIPLevel.VIP3, type),
             SpineTag.VIP or SpineTag.VIP1 => PlayerData.Inst.CheckVip(VIPLevel.VIP1, type),
             SpineTag.VIP2 => PlayerData.Inst.CheckVip(VIPLevel.VIP2, type),
-            _ => false
+            _ => false,
         };
     }
 

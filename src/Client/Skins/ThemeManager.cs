@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>Everything that the client knows about skins.</summary>
 public sealed class ThemeManager : SingletonTemplate<ThemeManager>
 {
-    private static readonly string[] qualityFix = ["1", "1", "2", "3", "4"];
+    static readonly string[] qualityFix = ["1", "1", "2", "3", "4"];
 
     public Dictionary<int, SkinInfoModel> SkinConfigs { get; } = [];
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vorna.Engine;
@@ -11,7 +12,7 @@ sealed class DisplayList
 
     public int Count => items.Count;
 
-    public ref Entry this[int index] => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items)[index];
+    public ref Entry this[int index] => ref CollectionsMarshal.AsSpan(items)[index];
 
     public Clip ClipAt(int index) => clips[index];
 

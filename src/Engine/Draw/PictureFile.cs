@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using SkiaSharp;
 using Svg.Skia;
@@ -55,7 +56,7 @@ sealed class PictureFile
         return ((int)Number(reader.GetAttribute("width") ?? box[2]), (int)Number(reader.GetAttribute("height") ?? box[3]));
     }
 
-    static float Number(string text) => float.Parse(text.Replace("px", ""), System.Globalization.CultureInfo.InvariantCulture);
+    static float Number(string text) => float.Parse(text.Replace("px", ""), CultureInfo.InvariantCulture);
 
     (SKPicture, SKRect) ReadDrawing()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Vorna.Engine;
@@ -124,7 +125,7 @@ public class Skeleton : Graphic
     {
         var (own, shape) = (Node.Size, figure!.Size);
         if (own.X > 0 && own.Y > 0 && shape.X > 0 && shape.Y > 0)
-            figure.Scale = new System.Numerics.Vector2(Math.Min(own.X / shape.X, own.Y / shape.Y));
+            figure.Scale = new Vector2(Math.Min(own.X / shape.X, own.Y / shape.Y));
     }
 
     protected internal override void OnEnabled()

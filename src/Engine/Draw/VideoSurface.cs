@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.ComponentModel;
 using System.Diagnostics;
 using SkiaSharp;
@@ -109,7 +110,7 @@ public class VideoSurface : Graphic
     {
         readonly Process process;
         readonly SKImageInfo info;
-        readonly System.Collections.Concurrent.BlockingCollection<byte[]> frames = new(4);
+        readonly BlockingCollection<byte[]> frames = new(4);
         byte[]? current;
         SKImage? picture;
         float time;

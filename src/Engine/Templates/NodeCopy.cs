@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vorna.Engine;
 
 public static class NodeCopy
@@ -50,7 +52,7 @@ public static class NodeCopy
         if (value == null)
             return null;
         if (field.ElementType != null)
-            return field.Collect([.. ((System.Collections.IEnumerable)value).Cast<object?>().Select(entry => CopyEntry(field, entry, copies))]);
+            return field.Collect([.. ((IEnumerable)value).Cast<object?>().Select(entry => CopyEntry(field, entry, copies))]);
         return CopyEntry(field, value, copies);
     }
 

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Numerics;
+using System.Text;
 
 namespace Vorna.Engine;
 
@@ -358,7 +360,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     string Filter(string text, string around)
     {
-        var kept = new System.Text.StringBuilder(text.Length);
+        var kept = new StringBuilder(text.Length);
         foreach (var letter in text)
         {
             var next = letter is '\n' && !multiline ? ' ' : letter;
@@ -387,7 +389,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         var length = 0;
         while (length < text.Length)
         {
-            var next = System.Globalization.StringInfo.GetNextTextElementLength(text, length);
+            var next = StringInfo.GetNextTextElementLength(text, length);
             if (taken + length + next > limit)
                 break;
             length += next;
@@ -414,7 +416,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         if (label == null || marks == null)
             return;
         var whole = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
-        label.Content = IsMasked ? new string('•', new System.Globalization.StringInfo(whole).LengthInTextElements) : whole;
+        label.Content = IsMasked ? new string('•', new StringInfo(whole).LengthInTextElements) : whole;
         placeholder?.Node.SetActive(whole.Length == 0);
         blinkStart = Clock.RealTime;
         PlaceMarks();
@@ -489,7 +491,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         var text = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
         index = Math.Min(index, text.Length);
         if (IsMasked)
-            return new System.Globalization.StringInfo(text[..index]).LengthInTextElements;
+            return new StringInfo(text[..index]).LengthInTextElements;
         var count = 0;
         for (var i = 0; i < index; i++)
         {
@@ -503,7 +505,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     {
         var index = 0;
         while (index < content.Length && ToShown(index) < codePoint)
-            index += System.Globalization.StringInfo.GetNextTextElementLength(content, index);
+            index += StringInfo.GetNextTextElementLength(content, index);
         return index;
     }
 }

@@ -4,7 +4,7 @@ namespace BingoGame;
 
 public partial class PlayerInfo
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
 }
@@ -22,7 +22,7 @@ public partial class PropData
 
 public partial class Grid
 {
-    private const int Rows = 5;
+    const int Rows = 5;
 
     /// <summary>The place of the cell in the list of its card.</summary>
     public int GridIndex => X * Rows + Y;

@@ -37,7 +37,7 @@ public partial class PlayerShowInfo : IPlayerInfo
 public partial class FPlayerShowInfo
 {
     public VIPLevel vipType = VIPLevel.OTHER;
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
 

@@ -2,7 +2,7 @@ namespace Xclient;
 
 public partial class BingoGameCard
 {
-    private const int Rows = 5;
+    const int Rows = 5;
 
     /// <summary>The number in a cell, counted down the columns; 0 when the card has no such cell.</summary>
     public int GetNumber(int index) =>

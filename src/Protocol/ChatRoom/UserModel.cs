@@ -17,7 +17,7 @@ public partial class UserModel
 
 public partial class UserSkinInfo
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
     public string? AtlasUrl => GifAtlasInfo.AtlasUrl;

@@ -8,7 +8,7 @@ namespace Vorna;
 /// </summary>
 public sealed record DeploymentSettings
 {
-    private static readonly JsonSerializerOptions Json = new() { WriteIndented = true, PropertyNameCaseInsensitive = true };
+    static readonly JsonSerializerOptions Json = new() { WriteIndented = true, PropertyNameCaseInsensitive = true };
 
     /// <summary>What this client uses. Set at start, before the first request, and again when the server has moved.</summary>
     public static DeploymentSettings Current { get; set; } = new();
@@ -53,7 +53,7 @@ public sealed record DeploymentSettings
     /// <summary>The byte with which older versions scrambled the stored login.</summary>
     public byte OldLoginKey { get; init; } = 0x5A;
 
-    private const string LocalWeb = "http://127.0.0.1:8080";
+    const string LocalWeb = "http://127.0.0.1:8080";
 
     /// <summary>The same settings with every address on the given host.</summary>
     public DeploymentSettings On(string host, int hall, int game, int gateway, int room, int web)
@@ -75,7 +75,7 @@ public sealed record DeploymentSettings
             FileUrl = webHost,
             PictureUrl = webHost,
             SkinUrl = webHost,
-            PageUrl = webHost
+            PageUrl = webHost,
         };
     }
 

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>The number under which a message travels, read from the message itself.</summary>
 public readonly record struct MessageCommand(int Number, bool IsPackaged)
 {
-    private static readonly ConcurrentDictionary<Type, PropertyInfo?> Properties = new();
+    static readonly ConcurrentDictionary<Type, PropertyInfo?> Properties = new();
 
     public static MessageCommand Of(object message)
     {
@@ -15,6 +15,6 @@ public readonly record struct MessageCommand(int Number, bool IsPackaged)
         return new(Convert.ToInt32(property.GetValue(message)), property.PropertyType == typeof(MessageTypeV2));
     }
 
-    private static PropertyInfo? FindProperty(Type type) =>
+    static PropertyInfo? FindProperty(Type type) =>
         type.GetProperty("Command") is { PropertyType.IsEnum: true } command ? command : type.GetProperty("messageTypeV2");
 }

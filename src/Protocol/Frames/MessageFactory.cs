@@ -8,7 +8,7 @@ namespace Net.Message
         HALL_NET = 0,
         GAME_NET = 1,
         ROOM_NET = 2,
-        GATE_NET = 3
+        GATE_NET = 3,
     }
 }
 
@@ -28,7 +28,7 @@ namespace Vorna
             NetMessageType.GAME_NET => $"GameResponse->{cmd}",
             NetMessageType.ROOM_NET => $"RoomResponse->{cmd}",
             NetMessageType.GATE_NET => $"GateResponse->{cmd}",
-            _ => throw new ArgumentException("CreateMessageKey Error")
+            _ => throw new ArgumentException("CreateMessageKey Error"),
         };
     }
 }

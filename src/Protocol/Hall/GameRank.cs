@@ -20,7 +20,7 @@ public partial class GameRankConfigResponse : ICollectEntrance
 
 public partial class GameRankPlayerInfo : IComparable<GameRankPlayerInfo>
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     /// <summary>The place in the sorted list, from 1.</summary>
     public int NewRank;

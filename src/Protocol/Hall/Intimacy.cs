@@ -4,20 +4,20 @@ namespace GameHallV2;
 
 public partial class IntimacyLevelConfigProto
 {
-    private RelationLvIconInfo? icon;
+    RelationLvIconInfo? icon;
 
     public string CurIconUrl => Icon.ImgIconUrl ?? "";
 
     /// <summary>0 for none.</summary>
     public int CurAnimationId => Icon.AnimationId;
 
-    private RelationLvIconInfo Icon => icon ??= JsonText.Read<RelationLvIconInfo>(iconUrl) ?? new();
+    RelationLvIconInfo Icon => icon ??= JsonText.Read<RelationLvIconInfo>(iconUrl) ?? new();
 }
 
 public partial class PrivilegeConfigProto
 {
-    private ImageMultiUrl? icon;
-    private ImageMultiBgUrl? background;
+    ImageMultiUrl? icon;
+    ImageMultiBgUrl? background;
 
     public string CurIconUrl => (icon ??= JsonText.Read<ImageMultiUrl>(iconUrl) ?? new()).ImgIconUrl ?? "";
 

@@ -7,7 +7,7 @@ public partial class MedalConfig
     /// <summary>Stands in for a medal that the client does not know.</summary>
     public static readonly MedalConfig Default = new();
 
-    private List<MedalText>? medalTexts;
+    List<MedalText>? medalTexts;
 
     /// <summary>The texts of the medal, one entry for each language.</summary>
     public IReadOnlyList<MedalText> MedalTexts => medalTexts ??= JsonText.Read<List<MedalText>>(medalJson) ?? [];
@@ -19,7 +19,7 @@ public partial class MedalConfig
 
 public partial class MedalRankItem
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
 }

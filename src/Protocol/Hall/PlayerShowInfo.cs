@@ -7,11 +7,11 @@ namespace GameHall;
 
 public partial class PlayerShowInfo : IPlayerInfo
 {
-    private const int Nowhere = -1;
-    private const int NoRoom = 0;
-    private const int PrivateRoom = 1;
+    const int Nowhere = -1;
+    const int NoRoom = 0;
+    const int PrivateRoom = 1;
 
-    private static readonly PropertyInfo[] Fields = typeof(PlayerShowInfo).GetProperties()
+    static readonly PropertyInfo[] Fields = typeof(PlayerShowInfo).GetProperties()
         .Where(property => property.CanWrite && property.IsDefined(typeof(ProtoMemberAttribute))).ToArray();
 
     public VIPLevel vipType = VIPLevel.OTHER;

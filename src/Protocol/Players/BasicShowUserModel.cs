@@ -3,7 +3,7 @@ namespace Vorna;
 /// <summary>A shown user with an animated head.</summary>
 public abstract class BasicShowUserModel
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(GetDynamicHeaderUrl());
 

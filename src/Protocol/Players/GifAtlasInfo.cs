@@ -20,7 +20,7 @@ public sealed class GifAtlasInfo
             AtlasUrl = image.ImageUrl,
             FrameCount = image.ImageFrames,
             FrameRate = image.ImageFrameRate,
-            IsShow = image.IsShow
+            IsShow = image.IsShow,
         };
     }
 }

@@ -7,7 +7,7 @@ namespace Common;
 
 public partial class PlayerInfo : IPlayerInfo
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
 

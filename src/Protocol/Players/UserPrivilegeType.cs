@@ -2,7 +2,7 @@ namespace Vorna
 {
     public enum UserPrivilegeType
     {
-        FirstSkinPayDisscount = 1
+        FirstSkinPayDisscount = 1,
     }
 }
 

@@ -14,7 +14,7 @@ public enum VIPLevel
     VIP7 = 7,
     VIP8 = 8,
     VIP9 = 9,
-    VIP10 = 10
+    VIP10 = 10,
 }
 
 public enum VIPCompareType
@@ -23,7 +23,7 @@ public enum VIPCompareType
     Greater = 1,
     GreaterOrEqual = 2,
     Less = 3,
-    LessOrEqual = 4
+    LessOrEqual = 4,
 }
 
 public static class VIPLevels
@@ -44,6 +44,6 @@ public static class VIPLevels
         VIPCompareType.GreaterOrEqual => level >= checkVipLevel,
         VIPCompareType.Less => level < checkVipLevel,
         VIPCompareType.LessOrEqual => level <= checkVipLevel,
-        _ => false
+        _ => false,
     };
 }

@@ -7,5 +7,5 @@ public enum GiftTabType
     All = 1,
     Club = 2,
     Royal = 3,
-    Blingbox = 4
+    Blingbox = 4,
 }

@@ -14,7 +14,7 @@ public partial class Prop
     {
         PropLabelType.Week => "star",
         PropLabelType.Lucky => "lucky",
-        _ => ""
+        _ => "",
     };
 
     public GiftTag GetPropTag() => GetGiftTabType() switch
@@ -22,7 +22,7 @@ public partial class Prop
         GiftTabType.Club => GiftTag.TagMember,
         GiftTabType.Royal => GiftTag.TagRoyal,
         GiftTabType.Blingbox => GiftTag.TagBox,
-        _ => GiftTag.TagNormal
+        _ => GiftTag.TagNormal,
     };
 
     public GiftTabType GetGiftTabType() =>

@@ -153,7 +153,7 @@ public static class RoomCalls
         new(RoomApiProtocal.RoomSettingAllLive, null, typeof(ReqSetAllLive), typeof(RespUpdateRoomSetting))
     ];
 
-    private static readonly Dictionary<string, RoomCall> ByPath = All.ToDictionary(call => call.Path);
+    static readonly Dictionary<string, RoomCall> ByPath = All.ToDictionary(call => call.Path);
 
     public static RoomCall? Find(string path) => ByPath.GetValueOrDefault(path);
 

@@ -4,7 +4,7 @@ namespace Web;
 
 public partial class RoomMember
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl, rateWithoutHead: 0);
     public string? AtlasUrl => GifAtlasInfo.AtlasUrl;
@@ -15,7 +15,7 @@ public partial class RoomMember
 
 public partial class DiamondRankUser
 {
-    private GifAtlasInfo? gifAtlasInfoCache;
+    GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
     public string? AtlasUrl => GifAtlasInfo.AtlasUrl;

@@ -11,7 +11,7 @@ public interface ISlotMachineResultEffectShow
     SlotSymbol GetSymbolInPos(SlotPosition position);
 }
 
-internal static class SlotReels
+static class SlotReels
 {
     public static SlotSymbol SymbolAt(this List<SlotColumn> reels, SlotPosition position) =>
         reels.ElementAtOrDefault(position.Col)?.Rows.ElementAtOrDefault(position.Row)?.Name ?? SlotSymbol.Sym10;

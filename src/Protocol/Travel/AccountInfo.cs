@@ -10,6 +10,6 @@ public partial class AccountInfo
         nikeName = Name,
         faceId = skinID,
         faceUrl = headerUrl,
-        Viplevel = vipLevel
+        Viplevel = vipLevel,
     };
 }

@@ -4,7 +4,7 @@ namespace TravelFunGame;
 
 public partial class GiftInfo : IComparable<GiftInfo>
 {
-    private const int WithoutPay = 0;
+    const int WithoutPay = 0;
 
     public bool IsInTime => endTime >= MessageHost.ServerMilliseconds();
 
@@ -26,9 +26,9 @@ public partial class GiftInfo : IComparable<GiftInfo>
 
     public GiftPackPopConfig? PopConfig => JsonText.Read<GiftPackPopConfig>(popConfigJson);
 
-    private bool IsChain => giftPackType == GiftPackType.LinkType;
+    bool IsChain => giftPackType == GiftPackType.LinkType;
 
-    private GiftInfoLink? NextStep => giftInfoLinks.Find(step => step.Status == GiftStatus.NotPurchased);
+    GiftInfoLink? NextStep => giftInfoLinks.Find(step => step.Status == GiftStatus.NotPurchased);
 
     /// <summary>What ends first comes first.</summary>
     public int CompareTo(GiftInfo? other) => other == null ? 1 : (endTime, Sort).CompareTo((other.endTime, other.Sort));

@@ -31,7 +31,7 @@ public sealed class MainUIBingoItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<List<GameEntranceModel>>(EntrancesChanged, this, _ => UpdateGameEntranceNew());
+        EventManager.AddEvent<List<GameEntranceModel>>(VornaSwaggerProtocal.GetGameEntranceNew, this, _ => UpdateGameEntranceNew());
         UpdateGameEntranceNew();
     }
 

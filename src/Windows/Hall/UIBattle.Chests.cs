@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
@@ -146,7 +147,7 @@ public sealed partial class UIBattle
         else
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
-            Tag(GoldPassMode.Instance.data.level.ToString(System.Globalization.CultureInfo.InvariantCulture), "EventPass");
+            Tag(GoldPassMode.Instance.data.level.ToString(CultureInfo.InvariantCulture), "EventPass");
         }
     }
 

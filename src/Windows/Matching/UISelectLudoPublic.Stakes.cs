@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -89,7 +90,7 @@ public sealed partial class UISelectLudoPublic
         list.SetActive(isOpen);
         if (isOpen)
         {
-            list.Scale = new System.Numerics.Vector2(0.86f);
+            list.Scale = new Vector2(0.86f);
             list.ScaleTo(1, ArriveTime).With(Eases.OutBack);
         }
         opener.Node.Find("open")!.SetActive(isOpen);

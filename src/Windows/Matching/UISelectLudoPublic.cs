@@ -135,7 +135,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     public override void Display(object? arg)
     {
         base.Display(arg);
-        MusicManager.Inst.PlayMusic("Sound/bgm_hall", true, 1, Basic.AudioType.Mp3);
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
         InitPanel(arg as SelectLudoData ?? matchData);
         if (IsTeam)
             MatchLogic.Inst.RequestNewTeamRuleInfo();

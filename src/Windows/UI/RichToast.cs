@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -20,7 +21,7 @@ public class RichToast : Component
 
         target_1.Alive()?.Destroy();
         target_1 = url1.Alive()?.Copy(m_target);
-        target_1?.Scale = System.Numerics.Vector2.One;
+        target_1?.Scale = Vector2.One;
 
         m_icon2.Sprite = url2;
         m_icon2.SetNativeSize();

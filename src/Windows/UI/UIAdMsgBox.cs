@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -44,6 +45,6 @@ public sealed class UIAdMsgBox : UIMsgBox
         icon.Sprite = sprite;
         icon.Node.SetActive(sprite != null);
         if (sprite != null)
-            icon.Node.Size = new System.Numerics.Vector2(IconWidth, IconWidth * sprite.Height / sprite.Width);
+            icon.Node.Size = new Vector2(IconWidth, IconWidth * sprite.Height / sprite.Width);
     }
 }

@@ -166,7 +166,7 @@ public sealed class MessageRulesTests : IDisposable
         var pack = new GiftInfo
         {
             rewardJson = """[{"showBox":true,"rewards":[{"type":2,"count":5}]}]""",
-            imgConfigJson = """[{"languageId":2,"bottomImageUrl":"ar"},{"languageId":1,"bottomImageUrl":"en"}]"""
+            imgConfigJson = """[{"languageId":2,"bottomImageUrl":"ar"},{"languageId":1,"bottomImageUrl":"en"}]""",
         };
         Assert.Equal(5, Assert.Single(Assert.Single(pack.Rewards!).rewards!).count);
         Assert.Equal(["ar", "en"], pack.MultiImageUrls!.Select(pictures => pictures.bottomImageUrl));

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 using System.Text.Json;
 using SkiaSharp;
 using Vorna.Engine;
@@ -83,7 +84,7 @@ public sealed class AssetBundle : IDisposable
         if (type == typeof(SpriteAtlas))
             return Find(name, "atlas") is { } atlas ? MakeAtlas(atlas) : null;
         if (type == typeof(string))
-            return (Find(name, "text") ?? Find(name, "skeleton") ?? Find(name, "template")) is { } text ? System.Text.Encoding.UTF8.GetString(files[text.file]) : null;
+            return (Find(name, "text") ?? Find(name, "skeleton") ?? Find(name, "template")) is { } text ? Encoding.UTF8.GetString(files[text.file]) : null;
         if (type == typeof(Material))
             return Find(name, "material") is { } material ? JsonSerializer.Deserialize<Material>(files[material.file], Utils.JsonSerializerOptions) : null;
         return type == typeof(byte[]) ? entries.Values.FirstOrDefault(entry => entry.name == name) is { } any ? files[any.file] : null : null;

@@ -29,6 +29,6 @@ public sealed class UserSilenced
         if (response == null || response.banExpireTime <= TimeHelper.ServerMilliseconds)
             call?.Invoke(false, null);
         else
-            call?.Invoke(true, response.toastMultiLanguages.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content);
+            call?.Invoke(true, response.toastMultiLanguages.InOwnLanguage());
     }
 }

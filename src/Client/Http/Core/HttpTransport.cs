@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -76,5 +77,5 @@ public static class HttpTransport
 /// <summary>A finished exchange. <paramref name="Error"/> is empty when it succeeded; the status is 0 without a reply.</summary>
 public sealed record HttpAnswer(int Status, byte[] Body, string Error)
 {
-    public string Text => System.Text.Encoding.UTF8.GetString(Body);
+    public string Text => Encoding.UTF8.GetString(Body);
 }

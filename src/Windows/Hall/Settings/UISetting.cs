@@ -58,7 +58,7 @@ public sealed class UISetting : PopupUIBase
 
     void OnLogOutDown()
     {
-        PlayerPrefs.SetInt("GuestLogined", 1);
+        PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
         LoginHttpRequest.Inst.LoginOut();
     }
 

@@ -382,5 +382,5 @@ public sealed class MatchHandler : IBaseHandler
     static void ShowFrozen() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null,
         new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });
 
-    static void PlayHallMusic() => MusicManager.Inst.PlayMusic("Sound/bgm_hall", true, 1, AudioType.Mp3);
+    static void PlayHallMusic() => MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
 }
