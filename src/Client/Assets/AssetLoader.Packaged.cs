@@ -48,11 +48,17 @@ public static partial class AssetLoader
             return;
         }
         var file = $"{clipName}.{audioType.ToString().ToLowerInvariant()}";
-        string?[] places = [GetPatchSaveUrlByFileName(file), SafeFile.Inside(Device.PersistentDataPath, file), SafeFile.Inside(Templates.Root, file)];
-        if (places.FirstOrDefault(File.Exists) is { } path)
+        // The package keeps sounds as MP3 also where a feature asks for WAV.
+        if ((FindSound(file) ?? FindSound($"{clipName}.mp3")) is { } path)
             LoadClip(clipName, path, callback);
         else
             Log.Warning($"There is no sound {file}");
+    }
+
+    static string? FindSound(string file)
+    {
+        string?[] places = [GetPatchSaveUrlByFileName(file), SafeFile.Inside(Device.PersistentDataPath, file), SafeFile.Inside(Templates.Root, file)];
+        return places.FirstOrDefault(File.Exists);
     }
 
     /// <summary>The same for a file somewhere on the computer. What kind of sound it holds is seen from its content.</summary>

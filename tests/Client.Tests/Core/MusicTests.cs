@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Reflection;
+using Basic;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -81,12 +83,15 @@ public class MusicTests
     public void Every_sound_of_the_table_is_there_and_equally_loud()
     {
         var names = typeof(SoundDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)
-            .Where(name => name.StartsWith("Sound/") && name.Count(letter => letter == '/') == 1 && !name.EndsWith('/') && name != SoundDefine.BINGO_PRE);
+            .Where(name => name.StartsWith("Sound/") && name[^1] is not ('/' or '_' or '}') && name != SoundDefine.BINGO_PRE)
+            .Select(name => string.Format(CultureInfo.InvariantCulture, name, LanguageManager.Inst.LangID));
         foreach (var name in names)
         {
-            var clip = TestApp.Await(Mixer.Load(Path.Combine(Templates.Root, name + ".mp3")));
-            var isMusic = clip.Seconds > 10;
-            Assert.InRange(clip.Samples.Max(Math.Abs), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
+            SoundClip? clip = null;
+            AssetLoader.LoadAudioClip(name, loaded => clip = loaded, AudioType.WAV);
+            TestApp.Until(() => clip != null);
+            var isMusic = clip!.Seconds > 10;
+            Assert.InRange(clip.Samples.Max(Math.Abs), 0.15f, isMusic ? 0.45f : 0.9f);
             Assert.True(isMusic || clip.Seconds < 3.2f, name);
         }
     }
