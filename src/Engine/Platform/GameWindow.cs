@@ -229,7 +229,7 @@ public sealed unsafe class GameWindow : IDisposable
                 Scene.Current.SetFocused(false);
                 Pointer.Cancel();
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
                 Mixer.DeviceChanged.Invoke();
                 break;
 

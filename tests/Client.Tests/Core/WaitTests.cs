@@ -80,6 +80,18 @@ public class WaitTests
     }
 
     [Fact]
+    public void A_timer_that_changes_its_clock_keeps_what_has_passed()
+    {
+        Clock.Scale = 0.5f;
+        TestApp.Run(10);
+        Timer.AddTimer(2).SetIgnoreTimeScale(true).OnCompleted(() => runs++);
+        TestApp.Run(1.9);
+        Assert.Equal(0, runs);
+        TestApp.Run(0.2);
+        Assert.Equal(1, runs);
+    }
+
+    [Fact]
     public void Frame_sets_count_down_by_frame()
     {
         Assert.True(FrameUpdateSet.Set("MicRipple", 2));

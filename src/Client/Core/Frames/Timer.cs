@@ -77,10 +77,14 @@ public sealed class Timer
         return this;
     }
 
+    /// <summary>Goes on by the other clock; what has passed stays.</summary>
     public Timer SetIgnoreTimeScale(bool ignoreTimescale)
     {
-        if (!IsFinished)
-            ignoresTimescale = ignoreTimescale;
+        if (IsFinished)
+            return this;
+        var passed = isPaused ? timePassed : CurrentTime - cachedTime;
+        ignoresTimescale = ignoreTimescale;
+        cachedTime = CurrentTime - passed;
         return this;
     }
 
