@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -7,8 +6,6 @@ namespace Vorna;
 // The texts of dates, countdowns and durations.
 public static partial class TimeHelper
 {
-    const string UnderAMinute = "<1Min";
-
     // Dates
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);
@@ -43,61 +40,38 @@ public static partial class TimeHelper
     {
         var time = Split(isMiller ? value / 1000 : value, Debuger.LogException);
         if (time.Days >= 1)
-            return Join(time.Days, Word(time.Days, "day", "days"), longTime && time.Hours > 0 ? $" {time.Hours}{Word(time.Hours, "hr", "hrs")}" : "");
+            return Days(time.Days, " ") + (longTime && time.Hours > 0 ? " " + Hours(time.Hours, "") : "");
         if (time.Hours >= 1)
-            return Join(time.Hours, Word(time.Hours, "hr", "hrs"), longTime ? $" {time.Minutes}{Minutes(time.Minutes)}" : "");
+            return Hours(time.Hours, " ") + (longTime ? " " + Minutes(time.Minutes, "") : "");
         if (time.Minutes >= 1)
-            return Join(time.Minutes, Minutes(time.Minutes), longTime ? $" {time.Seconds}s" : "");
+            return Minutes(time.Minutes, " ") + (longTime ? " " + Seconds(time.Seconds) : "");
         if (time.Seconds < 1 && !string.IsNullOrEmpty(zeroText))
             return zeroText;
-        return $"{(longTime ? $"0 {Minutes(0)} " : "")}{Math.Max(0, time.Seconds)}s";
+        return (longTime ? Minutes(0, " ") + " " : "") + Seconds(Math.Max(0, time.Seconds));
 
-        static string Join(int number, string unit, string rest) => $"{number} {unit}{rest}";
+        static string Minutes(int number, string blank) => Amount(number, Word(number, "n_min", "n_mins"), blank);
 
-        static string Minutes(int number) => Word(number, "n_min", "n_mins");
+        static string Seconds(int number) => Amount(number, Fixed(number, "n_sec", "n_sec", "s", "s"), "");
     }
 
-    /// <summary>The older countdown, with English units.</summary>
+    /// <summary>The older countdown, with two units at most.</summary>
     public static string TimeBackwardOld(double seconds, bool useLessOne = false, bool useSec = false, string? zeroText = null, bool showDetailDays = false)
     {
         if (!(seconds > 0))
-            return useLessOne ? "< 1 Min" : zeroText ?? "";
+            return useLessOne ? $"< {OldMinutes(1)}" : zeroText ?? "";
 
         var time = Split(seconds, Log.Error);
         if (time.Days > 98)
-            return $"{(showDetailDays ? time.Days : ">99")} {Text("ids_ui_days")}";
-
-        var text = new StringBuilder();
+            return Amount(showDetailDays ? time.Days : ">99", Word(time.Days, "ids_ui_day", "ids_ui_days"), " ");
         if (time.Days > 0)
-        {
-            text.Append(CultureInfo.InvariantCulture, $"{time.Days} {Text(time.Days > 1 ? "ids_ui_days" : "ids_ui_day")}");
-            Add(time.Hours, "Hr", "Hrs");
-        }
-        else if (time.Hours > 0)
-        {
-            Add(time.Hours, "Hr", "Hrs");
-            Add(time.Minutes, "Min", "Mins");
-        }
-        else if (time.Minutes > 0)
-        {
-            Add(time.Minutes, "Min", "Mins");
-            if (useSec)
-                Add(time.Seconds, "Sec", "Sec");
-        }
-        else
-        {
-            return "< 1 Min";
-        }
-        return text.ToString();
+            return Amount(time.Days, Word(time.Days, "ids_ui_day", "ids_ui_days"), " ") + (time.Hours > 0 ? " " + OldHours(time.Hours) : "");
+        if (time.Hours > 0)
+            return OldHours(time.Hours) + (time.Minutes > 0 ? " " + OldMinutes(time.Minutes) : "");
+        if (time.Minutes > 0)
+            return OldMinutes(time.Minutes) + (useSec && time.Seconds > 0 ? " " + Amount(time.Seconds, Fixed(time.Seconds, "n_sec", "n_sec", "Sec", "Sec"), " ") : "");
+        return $"< {OldMinutes(1)}";
 
-        void Add(int number, string one, string many)
-        {
-            if (number == 0)
-                return;
-            if (text.Length > 0)
-                text.Append(' ');
-            text.Append(CultureInfo.InvariantCulture, $"{number} {(number == 1 ? one : many)}");
-        }
+        static string OldMinutes(int number) => Amount(number, Fixed(number, "n_min", "n_mins", "Min", "Mins"), " ");
     }
 
     public static string? ConvertTimeStampToTimeSpan(long timeStamp, string? zeroText = null, bool showHor = false) => ConvertToTimeSpan(timeStamp - ServerSeconds, zeroText, showHor);
@@ -114,28 +88,26 @@ public static partial class TimeHelper
 
     // Durations
 
-    /// <summary>Of whole minutes, in hours and days.</summary>
+    /// <summary>Of whole minutes, in hours and days; the hours are left out from a week on.</summary>
     public static string GetOverTimeStr(int min, bool showDaysHrs)
     {
-        var days = min / 1440;
-        var hours = min / 60 - days * 24;
-        return min switch
-        {
-            < 60 => "< 1 Hr",
-            < 120 => "1 Hr",
-            < 1440 => $"{min / 60} Hrs",
-            _ when !showDaysHrs || hours == 0 => $"{days} {DayWord()} ",
-            _ => $"{days} {DayWord()}{(days < 7 ? $"{hours} Hrs" : "")}",
-        };
-
-        string DayWord() => Text(days == 1 ? "ids_ui_day" : "ids_ui_days");
+        if (min < 120)
+            return (min < 60 ? "< " : "") + OldHours(1);
+        if (min < 1440)
+            return OldHours(min / 60);
+        var (days, hours) = (min / 1440, min / 60 % 24);
+        var word = Word(days, "ids_ui_day", "ids_ui_days");
+        var text = Amount(days, word, " ");
+        if (!showDaysHrs || hours == 0)
+            return text + " ";
+        return days < 7 ? text + Gap(word) + Amount(hours, Fixed(hours, "hr", "hrs", "Hrs", "Hrs"), " ") : text;
     }
 
     public static string GetDurationString(double duration, bool hasSeconds)
     {
         var time = Split(duration, Debuger.LogException);
         if (time.Days >= 1)
-            return $"{time.Days} {Word(time.Days, "day", "days")} {time.Hours} {Word(time.Hours, "hr", "hrs")}";
+            return $"{Days(time.Days, " ")} {Hours(time.Hours, " ")}";
         return hasSeconds ? $"{time.Hours:D2}:{time.Minutes:D2}:{time.Seconds:D2}" : $"{time.Hours:D2}:{time.Minutes:D2}";
     }
 
@@ -145,10 +117,10 @@ public static partial class TimeHelper
         var time = Split(duration, Debuger.LogException);
         return time switch
         {
-            { Days: >= 1 } => $"{time.Days}{Word(time.Days, "day", "days")}",
-            { Hours: >= 1 } => $"{time.Hours}{Word(time.Hours, "hr", "hrs")}",
-            { Minutes: >= 1 } => $"{time.Minutes}{EnglishMinutes(time.Minutes)}",
-            _ => UnderAMinute,
+            { Days: >= 1 } => Days(time.Days, ""),
+            { Hours: >= 1 } => Hours(time.Hours, ""),
+            { Minutes: >= 1 } => ShortMinutes(time.Minutes),
+            _ => "<" + ShortMinutes(1),
         };
     }
 
@@ -168,10 +140,10 @@ public static partial class TimeHelper
         var time = Split(duration, Debuger.LogException);
         return time switch
         {
-            { Days: >= 1 } => $"{time.Days}{Word(time.Days, "day", "days")}{(time.Hours > 0 ? $"{time.Hours}{Word(time.Hours, "hr", "hrs")}" : "")}",
-            { Hours: >= 1 } => $"{time.Hours}{Word(time.Hours, "hr", "hrs")}{(time.Minutes > 0 ? $"{time.Minutes}{EnglishMinutes(time.Minutes)}" : "")}",
-            { Minutes: >= 1 } => $"{time.Minutes}{EnglishMinutes(time.Minutes)}{(withSeconds && time.Seconds > 0 ? $"{time.Seconds}Sec" : "")}",
-            _ => UnderAMinute,
+            { Days: >= 1 } => Days(time.Days, "") + (time.Hours > 0 ? Gap(Word(time.Days, "day", "days")) + Hours(time.Hours, "") : ""),
+            { Hours: >= 1 } => Hours(time.Hours, "") + (time.Minutes > 0 ? Gap(Word(time.Hours, "hr", "hrs")) + ShortMinutes(time.Minutes) : ""),
+            { Minutes: >= 1 } => ShortMinutes(time.Minutes) + (withSeconds && time.Seconds > 0 ? Gap(Text("n_min")) + Amount(time.Seconds, Fixed(time.Seconds, "n_sec", "n_sec", "Sec", "Sec"), "") : ""),
+            _ => "<" + ShortMinutes(1),
         };
     }
 
@@ -188,9 +160,34 @@ public static partial class TimeHelper
         }
     }
 
-    static string EnglishMinutes(int number) => number == 1 ? "Min" : "Mins";
+    // Numbers and their units
 
-    static string Word(int number, string one, string many) => Text(number > 1 ? many : one);
+    static string Days(int number, string blank) => Amount(number, Word(number, "day", "days"), blank);
+
+    static string Hours(int number, string blank) => Amount(number, Word(number, "hr", "hrs"), blank);
+
+    static string OldHours(int number) => Amount(number, Fixed(number, "hr", "hrs", "Hr", "Hrs"), " ");
+
+    static string ShortMinutes(int number) => Amount(number, Fixed(number, "n_min", "n_mins", "Min", "Mins"), "");
+
+    /// <summary>The words of the texts bring the narrow space that keeps them away from their number; others get a blank where one is wanted.</summary>
+    internal static string Amount(object number, string word, string blank) => string.Create(CultureInfo.InvariantCulture, $"{number}{(BringsSpace(word) ? "" : blank)}{word}");
+
+    /// <summary>What stands between two amounts that are written without a blank.</summary>
+    internal static string Gap(string word) => BringsSpace(word) ? " " : "";
+
+    static bool BringsSpace(string word) => word.Length > 0 && char.IsWhiteSpace(word[0]);
+
+    /// <summary>Arabic has a plural for three to ten only, whatever the hundreds.</summary>
+    internal static string Word(int number, string one, string many) =>
+        Text((LocalizationManager.Language == "arabic" ? number % 100 is >= 3 and <= 10 : number > 1) ? many : one);
+
+    /// <summary>A word that is English where there is no text for it.</summary>
+    internal static string Fixed(int number, string one, string many, string englishOne, string englishMany)
+    {
+        var text = LocalizationManager.GetLocalizationData(number > 1 ? many : one, out var exists);
+        return exists ? text : number == 1 ? englishOne : englishMany;
+    }
 
     static string Text(string key) => LocalizationManager.GetLocalizationData(key);
 }

@@ -81,4 +81,24 @@ public class TimeHelperTests
         Assert.Equal("1Min5Sec", TimeHelper.GetMediumDurationString(65));
         Assert.Equal("2days1hr", TimeHelper.FormattedDurationString(2 * 86400 + 3600));
     }
+
+    [Theory]
+    [InlineData(1, "5 days 3 h", "3 h 2 min", "11 days", "< 1 min")]
+    [InlineData(2, "5 أيام 3 س", "3 س 2 د", "11 يوم", "< 1 د")]
+    [InlineData(3, "5 días 3 h", "3 h 2 min", "11 días", "< 1 min")]
+    public void In_each_language_all_forms_share_their_words(int language, string daysAndHours, string hoursAndMinutes, string days, string less)
+    {
+        TestApp.Start();
+        PlayerPrefs.SetInt("UserLanguage", language);
+        LanguageManager.Inst.Dummy();
+
+        const int Hours = 3 * 3600 + 120, Days = 5 * 86400 + Hours;
+        Assert.All([TimeHelper.TimeSpan(Days, longTime: true), TimeHelper.TimeBackwardOld(Days), TimeHelper.GetDurationString(Days, false), TimeHelper.FormattedDurationString(Days), KestroHelper.ConvertDaysFromHours(123)],
+            text => Assert.Equal(daysAndHours, Seen(text)));
+        Assert.All([TimeHelper.TimeSpan(Hours, longTime: true), TimeHelper.TimeBackwardOld(Hours), TimeHelper.FormattedDurationString(Hours)], text => Assert.Equal(hoursAndMinutes, Seen(text)));
+        Assert.Equal(days, Seen(TimeHelper.GetShortDurationString(11 * 86400)));
+        Assert.Equal(less, Seen(TimeHelper.TimeBackwardOld(20)));
+
+        static string Seen(string text) => text.Replace('\u202F', ' ');
+    }
 }

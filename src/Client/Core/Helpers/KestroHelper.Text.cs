@@ -183,10 +183,10 @@ public static partial class KestroHelper
     public static string ConvertDaysFromHours(int num)
     {
         var (days, hours) = Math.DivRem(num, 24);
-        var hourText = $"{hours}{(hours == 1 ? "Hr" : "Hrs")}";
-        if (Math.Abs(num) < 24)
+        var hourText = TimeHelper.Amount(hours, TimeHelper.Fixed(hours, "hr", "hrs", "Hr", "Hrs"), "");
+        if (days == 0)
             return hourText;
-        var day = LocalizationManager.GetLocalizationData(num is >= 24 and <= 47 ? "ids_ui_day" : "ids_ui_days");
-        return hours == 0 ? $"{days}{day}" : $"{days}{day}{hourText}";
+        var day = TimeHelper.Word(days, "ids_ui_day", "ids_ui_days");
+        return TimeHelper.Amount(days, day, "") + (hours == 0 ? "" : TimeHelper.Gap(day) + hourText);
     }
 }
