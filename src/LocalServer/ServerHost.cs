@@ -132,7 +132,8 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton<TimeProvider>(new ServerTime(options.Speed));
         builder.Services.AddSingleton(_ => new Database(Path.Combine(options.DataFolder, "game.db")));
         builder.Services.AddSingleton(folder.Keys);
-        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>();
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
+            .AddSingleton<RoomApiRouter>();
         var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
         foreach (var service in services)
             builder.Services.AddSingleton(service);
@@ -140,10 +141,12 @@ public sealed class ServerHost : IAsyncDisposable
         var app = builder.Build();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
+        var rooms = app.Services.GetRequiredService<RoomApiRouter>();
         foreach (var service in services.Select(app.Services.GetRequiredService))
         {
             handlers.Add(service);
             router.Add(service);
+            rooms.Add(service);
         }
         var sockets = app.Services.GetRequiredService<SocketServer>();
         app.UseWebSockets();
@@ -152,6 +155,8 @@ public sealed class ServerHost : IAsyncDisposable
             var port when port == ports.Hall => sockets.Serve(http, SocketKind.Hall),
             var port when port == ports.Game => sockets.Serve(http, SocketKind.Game),
             var port when port == ports.Gateway => sockets.Serve(http, SocketKind.Gateway),
+            var port when port == ports.Room => sockets.Serve(http, SocketKind.Room),
+            _ when RoomApiRouter.Serves(http.Request.Path) => rooms.Answer(http),
             _ => router.Answer(http),
         });
         return app;
@@ -165,6 +170,7 @@ public sealed class ServerHost : IAsyncDisposable
         kestrel.Listen(address, ports.Hall);
         kestrel.Listen(address, ports.Game);
         kestrel.Listen(address, ports.Gateway);
+        kestrel.Listen(address, ports.Room);
         kestrel.Listen(address, ports.Web);
     }
 

@@ -17,5 +17,5 @@ public static class RoomDefine
 
     public static string RoomApiVersion => "1";
 
-    public static int SocketVersion => 1;
+    public static int SocketVersion => RoomFrameCodec.Version;
 }

@@ -13,5 +13,5 @@ static class ServiceTypes
 
     static bool IsService(Type type) => type is { IsClass: true, IsAbstract: false }
         && (type.IsDefined(typeof(ServiceAttribute))
-            || MethodsOf(type).Any(method => method.IsDefined(typeof(HandlerAttribute)) || method.IsDefined(typeof(EndpointAttribute))));
+            || MethodsOf(type).Any(method => method.IsDefined(typeof(HandlerAttribute)) || method.IsDefined(typeof(EndpointAttribute)) || method.IsDefined(typeof(RoomApiAttribute))));
 }

@@ -14,6 +14,7 @@ public sealed class Connection
     readonly CancellationTokenSource closed = new();
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     int waitingFrames;
+    long lastTime;
 
     internal Connection(WebSocket socket, SocketKind kind, string address, ILogger log)
     {
@@ -56,12 +57,30 @@ public sealed class Connection
                 Messages.Encode(new GameHall.PackageMessageResponse { messageTypeV2 = type, messageData = body }));
     }
 
-    void SendFrame(int command, byte[] body)
+    /// <summary>
+    /// Answers a client of the chat rooms, or tells it something. Its messages don't know their command. Each has a time of its own:
+    /// the client takes two of one command and time for the same one.
+    /// </summary>
+    public void Send(Enums.Pck command, object message, long room = 0)
+    {
+        lock (outgoing)
+        {
+            lastTime = Math.Max(lastTime + 1, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+            Write(Messages.Encode(new Xclient.BusinessRes
+            {
+                Msghead = (int)command, Body = Messages.Encode(message), Code = (int)Enums.Code.Succ, Time = lastTime, roomId = room,
+            }));
+        }
+    }
+
+    void SendFrame(int command, byte[] body) => Write(FrameCodec.Frame(command, body));
+
+    void Write(byte[] frame)
     {
         if (Interlocked.Increment(ref waitingFrames) > MostWaitingFrames)
             Close("it does not read what is sent");
         else
-            outgoing.Writer.TryWrite(FrameCodec.Frame(command, body));
+            outgoing.Writer.TryWrite(frame);
     }
 
     /// <summary>Ends the connection after what was already sent.</summary>

@@ -5,4 +5,5 @@ public enum SocketKind
     Hall,
     Game,
     Gateway,
+    Room,
 }

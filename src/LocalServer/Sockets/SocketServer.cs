@@ -6,7 +6,8 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
-sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, IHostApplicationLifetime life, ILogger<SocketServer> log)
+sealed class SocketServer(
+    HandlerTable handlers, OnlinePlayers online, DeploymentSettings settings, IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     const int LongestMessage = 256 * 1024;
     const int FramesPerWindow = 600;
@@ -91,6 +92,10 @@ sealed class SocketServer(HandlerTable handlers, OnlinePlayers online, IHostAppl
     /// <summary>Returns why the connection must end, or null.</summary>
     string? Receive(Connection connection, ReadOnlySpan<byte> message)
     {
+        if (connection.Kind == SocketKind.Room)
+            return RoomFrameCodec.TryRead(message, settings, out var roomCommand, out var roomBody)
+                ? Handle(connection, roomCommand, false, roomBody)
+                : "a frame was damaged";
         if (!FrameCodec.TryRead(message, out var command, out var body))
             return "a frame was too short";
         return (connection.Kind, command) switch

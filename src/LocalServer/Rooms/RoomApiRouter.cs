@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using Gateway;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Marks a method <c>TReply Name(int player, TRequest request)</c> that answers one path of the chat rooms' web service.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class RoomApiAttribute(string path) : Attribute
+{
+    public string Path => path;
+}
+
+/// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
+sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, ILogger<RoomApiRouter> log)
+{
+    const int Success = 10_000;
+
+    /// <summary>A failure without a word to the player.</summary>
+    const int Refused = 10_012;
+
+    const int LongestRequest = 256 * 1024;
+
+    readonly Dictionary<string, (MethodInfo Method, object Service)> endpoints = [];
+
+    public static bool Serves(PathString path) => path.StartsWithSegments("/room") || path.StartsWithSegments("/search");
+
+    /// <summary>A second method for the same path is an error.</summary>
+    public void Add(object service)
+    {
+        foreach (var method in ServiceTypes.MethodsOf(service.GetType()))
+            foreach (var mark in method.GetCustomAttributes<RoomApiAttribute>())
+                if (!endpoints.TryAdd(mark.Path, (method, service)))
+                    throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} is a second endpoint of {mark.Path}");
+    }
+
+    public async Task Answer(HttpContext http)
+    {
+        using var body = new MemoryStream();
+        await http.Request.Body.CopyToAsync(body, http.RequestAborted);
+        var answer = new MsgResponse { Code = Refused };
+        var path = http.Request.Path.Value!;
+        if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
+        {
+            try
+            {
+                // A feature that the server does not run has nothing to tell, which is an answer too.
+                answer = new MsgResponse { Code = Success, Msg = key.EncryptCbc(Ask(path, (int)envelope.UserId, question), Iv) };
+            }
+            catch (Exception exception)
+            {
+                log.LogError(exception, "{Path} failed", path);
+            }
+            key.Dispose();
+        }
+        http.Response.ContentType = "application/raw";
+        await http.Response.Body.WriteAsync(Messages.Encode(answer), http.RequestAborted);
+    }
+
+    byte[] Iv => Encoding.UTF8.GetBytes(settings.RoomApiIv);
+
+    byte[] Ask(string path, int player, byte[] question)
+    {
+        if (!endpoints.TryGetValue(path, out var endpoint))
+            return [];
+        if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
+            throw new InvalidDataException("the question is damaged", failure);
+        return Messages.Encode(endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null)!);
+    }
+
+    /// <summary>Null for a question that was not made for this server, was changed on the way, or comes from nobody who has logged in.</summary>
+    (Aes Key, byte[] Question)? TryOpen(MsgRequest envelope, string path)
+    {
+        if (tokens.PlayerOf(envelope.Token ?? "") is var player && (player == 0 || player != envelope.UserId) || !IsSigned(envelope, path))
+            return null;
+        var aes = Aes.Create();
+        try
+        {
+            aes.Key = keys.RoomApi.Decrypt(Convert.FromBase64String(envelope.Bf), RSAEncryptionPadding.Pkcs1);
+            return (aes, aes.DecryptCbc(envelope.Msg ?? [], Iv));
+        }
+        catch (Exception exception) when (exception is FormatException or CryptographicException)
+        {
+            aes.Dispose();
+            return null;
+        }
+    }
+
+    static bool IsSigned(MsgRequest envelope, string path)
+    {
+        var text = string.Create(CultureInfo.InvariantCulture,
+            $"bf={envelope.Bf}&device={envelope.Device}&msg={Convert.ToBase64String(envelope.Msg ?? [])}&nonce={envelope.Nonce}&region={envelope.Region}&timestamp={envelope.Timestamp}&token={envelope.Token}&url={path}&userid={envelope.UserId}");
+        return RequestCipher.SameText(RequestCipher.Md5(text).ToLowerInvariant(), envelope.Signature ?? "");
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using GameHall;
+using Gateway;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>A player in the chat rooms, over the real socket and the real web service.</summary>
+public sealed class RoomClient(TestClient player, DeploymentSettings settings) : IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
+    readonly ClientWebSocket socket = new();
+    readonly HttpClient http = new();
+
+    public int Id => player.Id;
+
+    public void Dispose()
+    {
+        socket.Dispose();
+        http.Dispose();
+        player.Dispose();
+    }
+
+    public static async Task<RoomClient> Open(ServerHost host, string device)
+    {
+        var (player, _) = await TestClient.InHall(host, device);
+        player.Send(new ChatRoomAuthDecodeRequest { authDecodeParam = new AuthDecodeParam { Uid = player.Id } });
+        var token = (await player.Next<ChatRoomAuthDecodeResponse>()).AuthDecodeData;
+        var client = new RoomClient(player, host.Settings);
+        Assert.Equal(1000, (await client.LogIn(token)).Code);
+        return client;
+    }
+
+    public async Task<Xclient.AuthRes> LogIn(string token)
+    {
+        await socket.ConnectAsync(new Uri(settings.RoomSocket), TestContext.Current.CancellationToken);
+        return await Ask<Xclient.AuthRes>(Enums.Pck.Authentication, new Xclient.Auth { Uid = player.Id, Token = token });
+    }
+
+    public Task<T> Ask<T>(Enums.Pck command, object message) where T : class
+    {
+        socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default).Wait(Patience);
+        return Next<T>(command);
+    }
+
+    /// <summary>The next message of this command; others before it are passed over.</summary>
+    public async Task<T> Next<T>(Enums.Pck command) where T : class
+    {
+        using var patience = new CancellationTokenSource(Patience);
+        var buffer = new byte[64 * 1024];
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer, patience.Token);
+            Assert.NotEqual(WebSocketMessageType.Close, part.MessageType);
+            var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
+            if (envelope.Msghead == (int)command)
+                return Messages.Decode<T>(envelope.Body ?? []);
+        }
+    }
+
+    /// <summary>Asks the web service; null when it refuses.</summary>
+    public async Task<T?> Ask<T>(string path, object message, string? signature = null) where T : class
+    {
+        using var aes = Aes.Create();
+        aes.Key = Encoding.ASCII.GetBytes(Convert.ToBase64String(RandomNumberGenerator.GetBytes(24)));
+        var iv = Encoding.ASCII.GetBytes(settings.RoomApiIv);
+        using var rsa = RSA.Create();
+        rsa.ImportSubjectPublicKeyInfo(Convert.FromBase64String(settings.RoomPublicKey), out _);
+        var request = new MsgRequest
+        {
+            UserId = player.Id, Token = player.Token, Region = 1, Device = "test", Nonce = "once", Timestamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+            Bf = Convert.ToBase64String(rsa.Encrypt(aes.Key, RSAEncryptionPadding.Pkcs1)), Msg = aes.EncryptCbc(Messages.Encode(message), iv),
+        };
+        request.Signature = signature ?? Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture,
+            $"bf={request.Bf}&device=test&msg={Convert.ToBase64String(request.Msg)}&nonce=once&region=1&timestamp={request.Timestamp}&token={request.Token}&url={path}&userid={request.UserId}"))));
+        using var reply = await http.PostAsync(settings.RoomApiUrl + path, new ByteArrayContent(Messages.Encode(request)), TestContext.Current.CancellationToken);
+        var answer = Messages.Decode<MsgResponse>(await reply.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken));
+        return answer.Code == 10_000 ? Messages.Decode<T>(aes.DecryptCbc(answer.Msg, iv)) : null;
+    }
+}
