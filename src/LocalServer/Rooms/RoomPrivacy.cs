@@ -1,0 +1,31 @@
+using Web;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Whether others may know in which room a player is.</summary>
+internal sealed class RoomPrivacy
+{
+    private readonly Database database;
+
+    public RoomPrivacy(Database database)
+    {
+        this.database = database;
+        database.Execute($"CREATE TABLE IF NOT EXISTS hidden_in_rooms (player INTEGER PRIMARY KEY)");
+    }
+
+    [RoomApi("/room/get_private")]
+    public RespGetPrivate Tell(int player, ReqGetPrivate request) => new() { UserId = request.UserId, Private = Of((int)request.UserId) };
+
+    [RoomApi("/room/set_private")]
+    public RespSetPrivate Choose(int player, ReqSetPrivate request)
+    {
+        if (request.Private == UserRoomPrivate.Off)
+            database.Execute($"INSERT OR IGNORE INTO hidden_in_rooms VALUES ({player})");
+        else
+            database.Execute($"DELETE FROM hidden_in_rooms WHERE player = {player}");
+        return new RespSetPrivate { Private = Of(player) };
+    }
+
+    private UserRoomPrivate Of(int player) =>
+        database.Number($"SELECT count(*) FROM hidden_in_rooms WHERE player = {player}") > 0 ? UserRoomPrivate.Off : UserRoomPrivate.On;
+}
