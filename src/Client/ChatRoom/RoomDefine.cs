@@ -13,6 +13,8 @@ public static class RoomDefine
 
     public static string RSAKey => DeploymentSettings.Current.RoomPublicKey;
 
+    public static string RoomSocketUrl => DeploymentSettings.Current.RoomSocket;
+
     public static string RoomApiUrl => DeploymentSettings.Current.RoomApiUrl;
 
     public static string RoomApiVersion => "1";

@@ -1,22 +1,131 @@
+using System.Globalization;
+using ChatRoom;
+using Enums;
+using Vorna.Engine;
+using Xclient;
+
 namespace Vorna;
 
-/// <summary>The connection to the chat rooms.</summary>
+/// <summary>The connection to the chat rooms. It opens when the hall has given its token, and stays until the player logs out.</summary>
 public sealed class RoomNet : Singleton<RoomNet>
 {
-    /// <summary>The rooms know who the player is.</summary>
-    public bool Authed { get; set; }
+    volatile RoomSocketThread? _socketThread;
+    volatile bool m_authed;
+    int authId;
 
+    /// <summary>The rooms know who the player is.</summary>
+    public bool Authed
+    {
+        get => m_authed;
+        set => m_authed = value;
+    }
+
+    public bool IsDispose => _socketThread == null;
+
+    public override void Init() => MonoContext.ApplicationQuit += Disconnet;
+
+    protected override void OnDestroyed()
+    {
+        MonoContext.ApplicationQuit -= Disconnet;
+        Disconnet();
+        base.OnDestroyed();
+    }
+
+    // Connection
+
+    /// <summary>Opens the line; one that waits for its next attempt tries at once, and an open one tells the rooms anew who the player is.</summary>
     public void StartConnect()
     {
+        if (App.IsQuitting)
+            return;
+        if (_socketThread is not { } socket)
+        {
+            _socketThread = socket = new RoomSocketThread(RoomDefine.RoomSocketUrl, this);
+            socket.ThreadStart();
+        }
+        else if (socket.GetSocketStatus == SocketStatus.Connected)
+        {
+            OnConnected();
+        }
+        else
+        {
+            socket.ResetReconnect();
+        }
     }
 
     public void Reconnect()
     {
+        Authed = false;
+        _socketThread?.ResetReconnect();
     }
 
     public void Disconnet()
     {
+        Authed = false;
+        _socketThread?.ThreadAbort();
+        _socketThread = null;
     }
 
-    public bool IsAuthIdChange(int id) => false;
+    /// <summary>Whether the rooms know another player than this one.</summary>
+    public bool IsAuthIdChange(int id) => id != authId;
+
+    // Sending
+
+    public void SendMsg<T>(Pck cmd, T message) where T : class => SendMsg(cmd, Messages.Encode(message), null, null);
+
+    /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
+    /// <param name="fail">Takes the code of a refusal.</param>
+    public void SendMsg<T, TAnswer>(Pck cmd, T message, Action<TAnswer?>? success, Action<int>? fail = null) where T : class where TAnswer : class =>
+        SendMsg(cmd, Messages.Encode(message), success == null ? null : answer => success(answer as TAnswer), fail);
+
+    public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail) => _socketThread?.SendMsg(cmd, data, success, fail);
+
+    public void SendAck(int ack, long seqId, long time) => _socketThread?.SendAck(ack, seqId, time);
+
+    public void ClearSendQueue() => _socketThread?.ClearSendQueue();
+
+    void SendAuth()
+    {
+        var player = PlayerData.Inst;
+        authId = player.id;
+        _socketThread?.SendAuth(Messages.Encode(new Auth
+        {
+            Uid = player.id,
+            Token = player.roomToken,
+            deviceType = 2,
+            deviceNo = GameData.Inst.m_deviceId,
+            Language = LanguageManager.Inst.LangID,
+            Version = GameData.Inst.IntVersion,
+        }));
+    }
+
+    // Told by the socket, on its thread
+
+    internal void OnStartConnect() => Loom.QueueOnMainThread(() => EventManager.Inst.RoomNetStartConnect.Invoke());
+
+    internal void OnConnected()
+    {
+        SendAuth();
+        Loom.QueueOnMainThread(() => EventManager.Inst.RoomNetConnected.Invoke());
+        EventManager.Inst.RoomNetConnectedNotCheckOnMainThread.Invoke();
+    }
+
+    internal void OnDisConnected()
+    {
+        Authed = false;
+        Loom.QueueOnMainThread(() => EventManager.Inst.RoomNetDisConnect.Invoke());
+        EventManager.Inst.RoomNetDisConnectNotCheckOnMainThread.Invoke();
+    }
+
+    internal void OnConnectError(Exception error)
+    {
+        Authed = false;
+        var text = string.Create(CultureInfo.InvariantCulture, $"Room Socket ConnectError:{error.Message}");
+        Debuger.LogError(text);
+        Loom.QueueOnMainThread(() =>
+        {
+            EventManager.Inst.RoomNetConnectError.Invoke();
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);
+        });
+    }
 }

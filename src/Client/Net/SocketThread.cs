@@ -1,0 +1,245 @@
+using System.Collections.Concurrent;
+using Vorna.Engine;
+
+namespace Vorna;
+
+public enum SocketStatus
+{
+    Connecting = 0,
+    Connected = 1,
+    Closing = 2,
+    Closed = 3,
+    Error = 4,
+}
+
+/// <summary>
+/// A connection that lives beside the frame loop: it goes on while the window is minimised, and comes back by itself. Everything in it happens
+/// on its one thread; whoever calls from elsewhere leaves a note and goes on.
+/// </summary>
+public abstract class SocketThread(string url)
+{
+    const int OneFrameIntervel = 100;
+    const int HeartInterval = 5_000;
+    const int ReconnectInterval = 5_000;
+
+    readonly BlockingCollection<Action> notes = [];
+    readonly Queue<SendForm> _sendQueue = [];
+    readonly Dictionary<int, SendForm> _receiveCall = [];
+    readonly CancellationTokenSource stop = new();
+    Thread? thread;
+    WebSocketClient? _webSocket;
+    int _reconnectNowTimes;
+    long lastAttempt = long.MinValue / 2, lastHeard, lastBeat;
+
+    protected string Url { get; set; } = url;
+
+    public SocketStatus GetSocketStatus { get; private set; } = SocketStatus.Closed;
+
+    /// <summary>Whether ordinary messages may leave; until then they wait.</summary>
+    protected virtual bool bAuthed => true;
+
+    /// <summary>Attempts before <see cref="OnReconnectMax"/>.</summary>
+    protected virtual int ReconnectMaxTimes => 3;
+
+    /// <summary>Milliseconds without a word from the server after which the line counts as dead.</summary>
+    protected virtual int LongestSilence => 10_000;
+
+    public void ThreadStart()
+    {
+        EventManager.Inst.lostNet += LoseNet;
+        thread = new Thread(Run) { IsBackground = true, Name = GetType().Name };
+        thread.Start();
+    }
+
+    /// <summary>Ends the connection for good. Afterwards it tells nobody anything.</summary>
+    public void ThreadAbort()
+    {
+        const int patience = 500;
+        EventManager.Inst.lostNet -= LoseNet;
+        stop.Cancel();
+        if (thread != Thread.CurrentThread)
+            thread?.Join(patience);
+    }
+
+    void LoseNet() => Note(OnReconnectMax);
+
+    /// <summary>Tries again at once, however often it has failed.</summary>
+    public void ResetReconnect() => Note(() =>
+    {
+        _reconnectNowTimes = 0;
+        Drop();
+    });
+
+    protected void Note(Action work)
+    {
+        if (!stop.IsCancellationRequested)
+            notes.Add(work);
+    }
+
+    // The thread
+
+    void Run()
+    {
+        try
+        {
+            while (true)
+            {
+                if (notes.TryTake(out var note, OneFrameIntervel, stop.Token))
+                    Guard.Run(GetType().Name, note);
+                Guard.Run(GetType().Name, Tick);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            Drop();
+        }
+    }
+
+    void Tick()
+    {
+        var now = Environment.TickCount64;
+        if (GetSocketStatus is SocketStatus.Closed or SocketStatus.Error && now - lastAttempt >= ReconnectInterval)
+        {
+            if (_reconnectNowTimes >= ReconnectMaxTimes)
+                OnReconnectMax();
+            if (GetSocketStatus != SocketStatus.Connecting)
+                StartConnect();
+        }
+        while (GetSocketStatus == SocketStatus.Connected && bAuthed && _sendQueue.TryDequeue(out var form))
+            Send(form);
+        if (now - lastBeat >= HeartInterval)
+            Beat(now);
+    }
+
+    void Beat(long now)
+    {
+        lastBeat = now;
+        if (GetSocketStatus != SocketStatus.Connected)
+            return;
+        if (Intel.NetworkReachability == NetworkReachability.None)
+            OnReconnectMax();
+        else if (now - lastHeard > LongestSilence)
+            Drop();
+        else if (bAuthed)
+            SendHeart();
+    }
+
+    void StartConnect()
+    {
+        Drop();
+        lastAttempt = Environment.TickCount64;
+        _reconnectNowTimes++;
+        try
+        {
+            var address = Url.Length > 0 ? new Uri(Url) : throw new ArgumentException("connect socket url is NullOrEmpty");
+            if (address.Scheme is not ("ws" or "wss") || !PlainConnections.IsAllowed(address))
+                throw new ArgumentException($"no socket address for this machine: {Url}");
+            _webSocket = Open(address);
+            GetSocketStatus = SocketStatus.Connecting;
+            OnStartConnect();
+        }
+        catch (Exception x) when (x is ArgumentException or UriFormatException)
+        {
+            GetSocketStatus = SocketStatus.Error;
+            OnConnectError(x);
+        }
+    }
+
+    WebSocketClient Open(Uri address)
+    {
+        var client = new WebSocketClient(address, Note);
+        client.Opened += () =>
+        {
+            lastHeard = lastBeat = Environment.TickCount64;
+            _reconnectNowTimes = 0;
+            // What was asked on an earlier line is of no use on this one.
+            _sendQueue.Clear();
+            GetSocketStatus = SocketStatus.Connected;
+            OnConnected();
+        };
+        client.Binary += bytes => Note(() =>
+        {
+            if (client != _webSocket)
+                return;
+            lastHeard = Environment.TickCount64;
+            HandleBinary(bytes);
+        });
+        client.Failed += error =>
+        {
+            if (GetSocketStatus == SocketStatus.Connecting)
+                OnConnectError(error);
+        };
+        client.Closed += Drop;
+        client.Open();
+        return client;
+    }
+
+    /// <summary>Forgets the line. The next tick looks for a new one, at the earliest five seconds after the last attempt.</summary>
+    protected void Drop()
+    {
+        if (_webSocket is not { } line)
+            return;
+        _webSocket = null;
+        line.Dispose();
+        GetSocketStatus = SocketStatus.Closed;
+        OnDisConnected();
+    }
+
+    // Sending
+
+    /// <param name="data">The whole frame.</param>
+    protected void SendFrame(int command, byte[] data, Action<object?>? success, Action<int>? fail) => Note(() => _sendQueue.Enqueue(new SendForm(command, data, success, fail)));
+
+    /// <summary>Leaves at once, ahead of what waits. Only on the socket's own thread.</summary>
+    protected void SendNow(byte[] frame) => _webSocket?.Send(frame);
+
+    void Send(SendForm form)
+    {
+        SendNow(form.data);
+        if (form.success != null || form.fail != null)
+            _receiveCall[form.command] = form;
+    }
+
+    public void ClearSendQueue() => Note(_sendQueue.Clear);
+
+    /// <summary>Answers whoever has asked last with this command.</summary>
+    protected void ReceiveCall(int command, bool isSuccess, int code, object? message)
+    {
+        if (!_receiveCall.Remove(command, out var form))
+            return;
+        Loom.QueueOnMainThread(() =>
+        {
+            if (isSuccess)
+                form.success?.Invoke(message);
+            else
+                form.fail?.Invoke(code);
+        });
+    }
+
+    // What each socket does on its thread
+
+    protected virtual void OnStartConnect()
+    {
+    }
+
+    protected virtual void OnConnected()
+    {
+    }
+
+    protected virtual void OnDisConnected()
+    {
+    }
+
+    protected virtual void OnConnectError(Exception error)
+    {
+    }
+
+    protected abstract void HandleBinary(byte[] bytes);
+
+    protected abstract void SendHeart();
+
+    /// <summary>The attempts are used up, or the network is gone.</summary>
+    protected virtual void OnReconnectMax() => Drop();
+
+    sealed record SendForm(int command, byte[] data, Action<object?>? success, Action<int>? fail);
+}
