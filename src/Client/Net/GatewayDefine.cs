@@ -8,6 +8,8 @@ public static class GatewayDefine
 {
     static readonly AppStatic<ServerNodeDataModel?> model = new(() => null);
 
+    static readonly AppStatic<int> hostIndex = new(() => 0);
+
     public static ServerNodeDataModel? gatewayModel
     {
         get => model.Value;
@@ -15,4 +17,17 @@ public static class GatewayDefine
     }
 
     public static void ReplaceUrl(List<NodeDataModel> datas) => (gatewayModel ??= new ServerNodeDataModel()).gameGateNode = datas;
+
+    /// <summary>The deployment's own address, or in a public environment the one of the server list whose turn it is.</summary>
+    public static string GatewayUrl =>
+        GameConfigs.EnvType != ServerType.IP && gatewayModel?.gameGateNode is { Count: > 0 } nodes
+            ? nodes[hostIndex.Value % nodes.Count].host ?? ""
+            : DeploymentSettings.Current.GatewaySocket;
+
+    /// <summary>Moves on to the next address of the list.</summary>
+    public static string SocketUrlPolling()
+    {
+        hostIndex.Value++;
+        return GatewayUrl;
+    }
 }

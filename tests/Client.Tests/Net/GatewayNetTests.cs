@@ -1,0 +1,80 @@
+using System.Net.WebSockets;
+using Gateway;
+using Vorna.Engine;
+using Task = System.Threading.Tasks.Task;
+
+namespace Vorna.Tests;
+
+public sealed class GatewayNetTests : IDisposable
+{
+    readonly List<MessageTypeV2> late = [];
+    readonly Peer peer;
+    GatewayOuterRequest? last;
+
+    public GatewayNetTests()
+    {
+        TestApp.Start();
+        peer = Peer.ForSockets(Answer);
+        DeploymentSettings.Current = new DeploymentSettings { GatewaySocket = peer.Socket };
+        PlayerData.Inst.SetPlayerID(1);
+        EventManager.Inst.OnGatewayTimeout += late.Add;
+        var isTold = false;
+        EventManager.Inst.GatewayConnected += () => isTold = true;
+        GatewayNet.Inst.StartConnect();
+        TestApp.Until(() => isTold);
+    }
+
+    public void Dispose()
+    {
+        GatewayNet.Inst.Disconnet();
+        Scene.Current.Quit();
+        peer.Dispose();
+    }
+
+    /// <summary>Answers a login with the end of a game, and nothing else.</summary>
+    async Task Answer(WebSocket socket)
+    {
+        while (await socket.Hear() is { } message)
+        {
+            var request = Messages.Decode<GatewayOuterRequest>(message.AsSpan(4));
+            last = request;
+            if (request.messageTypeV2 == MessageTypeV2.Login)
+                await socket.Say(FrameCodec.Frame(4, Messages.Encode(new GatewayOuterResponse { messageTypeV2 = MessageTypeV2.Gameresult, messageData = [], Idx = 1 })));
+        }
+    }
+
+    [Fact]
+    public void A_request_without_an_answer_is_noticed_after_six_seconds()
+    {
+        GatewayNet.Inst.SendMsg(MessageTypeV2.Login, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeMiniBet, 7);
+        TestApp.Until(() => last != null);
+        Assert.Equal((1, 7, (int)ServerTypeEnum.ServerTypeMiniBet, 32), (last!.Idx, last.toInnerServerId, last.serverType, last.Uuid.Length));
+        GatewayNet.Inst.SendMsg(MessageTypeV2.Gameoperate, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeNone, 0);
+        TestApp.Until(() => last.messageTypeV2 == MessageTypeV2.Gameoperate);
+        Thread.Sleep(50);
+        TestApp.Run(5.5);
+        Assert.Empty(late);
+        TestApp.Run(1);
+        Assert.Equal([MessageTypeV2.Gameoperate], late);
+    }
+
+    [Fact]
+    public void Games_hear_of_the_line_until_they_ask_no_more()
+    {
+        var told = new List<string>();
+        void Lost() => told.Add("lost");
+        void Connected() => told.Add("connected");
+        GatewayNet.Inst.RegisterEvents(null, Connected, Lost, null);
+        GatewayNet.Inst.StartConnect();
+        TestApp.Until(() => told.Count == 1);
+        GatewayNet.Inst.Disconnet();
+        TestApp.Until(() => told.Count == 2);
+        Assert.Equal(["connected", "lost"], told);
+        Assert.True(GatewayNet.Inst.IsDispose);
+        GatewayNet.Inst.UnregisterEvents(null, Connected, Lost, null);
+        GatewayNet.Inst.StartConnect();
+        TestApp.Until(() => GatewayNet.Inst.IsConnected);
+        TestApp.Run(0.1);
+        Assert.Equal(2, told.Count);
+    }
+}
