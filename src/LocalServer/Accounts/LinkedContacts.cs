@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// The pages on which a player links phone and mail, changes or removes them. Each step is proved with a code. These answers always succeed as
 /// such; what came of the step stands in a code of its own.
 /// </summary>
-internal sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
+sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
 {
     const int Phone = 1;
     const int Mail = 2;

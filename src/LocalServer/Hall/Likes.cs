@@ -3,16 +3,16 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Who likes whom. Everybody can like the same player three times a day.</summary>
-internal sealed class Likes
+sealed class Likes
 {
-    private const int MostInADay = 3;
-    private const int LongestList = 100;
+    const int MostInADay = 3;
+    const int LongestList = 100;
 
-    private readonly Database database;
-    private readonly Accounts accounts;
-    private readonly Profiles profiles;
-    private readonly ComputerPlayers computers;
-    private readonly OnlinePlayers online;
+    readonly Database database;
+    readonly Accounts accounts;
+    readonly Profiles profiles;
+    readonly ComputerPlayers computers;
+    readonly OnlinePlayers online;
 
     public Likes(Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online)
     {
@@ -26,7 +26,7 @@ internal sealed class Likes
     }
 
     /// <summary>The game's day begins at five in the morning, UTC.</summary>
-    private static int Today => (int)(DateTimeOffset.UtcNow.AddHours(-5).ToUnixTimeSeconds() / 86_400);
+    static int Today => (int)(DateTimeOffset.UtcNow.AddHours(-5).ToUnixTimeSeconds() / 86_400);
 
     [HallCommand(Command.LikesUpdate)]
     public void Like(Connection from, LikesUpdateRequest request)
@@ -46,7 +46,7 @@ internal sealed class Likes
     {
         likesCount = CountOf(request.infoMenuIdx),
         todayLikesCount = CountOfToday(from.PlayerId, request.infoMenuIdx),
-        infoMenuIdx = request.infoMenuIdx
+        infoMenuIdx = request.infoMenuIdx,
     });
 
     [HallCommand(Command.TodayLikesCountList)]
@@ -79,15 +79,15 @@ internal sealed class Likes
     public void ForgetNews(Connection from, LikesListReddotClearReq request) =>
         database.Execute($"INSERT OR REPLACE INTO seen_likes VALUES ({from.PlayerId}, {CountOf(from.PlayerId)})");
 
-    private void TellNews(Connection to)
+    void TellNews(Connection to)
     {
         var count = CountOf(to.PlayerId);
         var seen = (int)database.Number($"SELECT count FROM seen_likes WHERE player = {to.PlayerId}");
         to.Send(new LikesListReddotResponseNew { Idx = to.PlayerId, Num = count - seen, currentLikesCount = count });
     }
 
-    private int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}");
+    int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}");
 
-    private int CountOfToday(int player, int liked) =>
+    int CountOfToday(int player, int liked) =>
         (int)database.Number($"SELECT count FROM likes WHERE liked = {liked} AND day = {Today} AND player = {player}");
 }

@@ -35,7 +35,7 @@ static class EmptyAnswers
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
         Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/LoggerWrite", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
-        Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop")
+        Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 
     public static object? Find(string path) =>

@@ -3,9 +3,9 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>Whether others may know in which room a player is.</summary>
-internal sealed class RoomPrivacy
+sealed class RoomPrivacy
 {
-    private readonly Database database;
+    readonly Database database;
 
     public RoomPrivacy(Database database)
     {
@@ -26,6 +26,6 @@ internal sealed class RoomPrivacy
         return new RespSetPrivate { Private = Of(player) };
     }
 
-    private UserRoomPrivate Of(int player) =>
+    UserRoomPrivate Of(int player) =>
         database.Number($"SELECT count(*) FROM hidden_in_rooms WHERE player = {player}") > 0 ? UserRoomPrivate.Off : UserRoomPrivate.On;
 }
