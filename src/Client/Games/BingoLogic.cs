@@ -15,6 +15,10 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoData>
     {
     }
 
+    /// <summary>Asks for another game after a result; the answer is told to everybody.</summary>
+    public void SendBingoGameBack() =>
+        HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchRegameReq, new BingoGame.BingoGameBackRequest { Idx = PlayerData.Inst.id });
+
     public void DisConnect()
     {
     }

@@ -95,7 +95,9 @@ public sealed partial class UIDominoEndWin
     {
         var isFull = heads.Count > 2;
         var y = isFull ? 44f : 50;
-        Place(rows, ref y, isFull ? 34 : 48);
+        if (bingo.ActiveSelf)
+            LayoutRebuilder.Now(bingo);
+        Place(bingo.ActiveSelf ? bingo : rows, ref y, isFull ? 34 : 48);
         var below = 14f;
         if (savings.ActiveSelf)
         {

@@ -69,6 +69,11 @@ public sealed partial class UIDominoEndWin
     {
         if (!canExit || m_inGuide)
             return;
+        if (m_gameID == GameID.BINGO)
+        {
+            PlayBingoAgain();
+            return;
+        }
         CancelReturn();
         OnCloseBtnDown();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
@@ -144,16 +149,19 @@ public sealed partial class UIDominoEndWin
             AdWatchLogic.Inst.CoinAd();
     }
 
-    static void DeclineRematch()
+    void DeclineRematch()
     {
-        if (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
+        if (m_gameID == GameID.LUDO && Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
             MatchLogic.Inst.OnPrivateGameBackRequest(false);
     }
 
-    static void LeaveGame()
+    void LeaveGame()
     {
         HallNet.Inst.SendFlushCurrency();
-        EventManager.Inst.QuitLDRoom.Invoke(false);
+        if (m_gameID == GameID.BINGO)
+            BingoLogic.Inst.DisConnect();
+        else
+            EventManager.Inst.QuitLDRoom.Invoke(false);
     }
 
     /// <summary>What lies over the result closes; the result itself stays until another way is taken.</summary>
@@ -197,7 +205,7 @@ public sealed partial class UIDominoEndWin
         return true;
     }
 
-    static void LeaveFor(MainType tab, Action? arrived)
+    void LeaveFor(MainType tab, Action? arrived)
     {
         DeclineRematch();
         LeaveGame();

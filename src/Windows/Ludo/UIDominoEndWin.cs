@@ -1,4 +1,5 @@
 using System.Numerics;
+using ChessGame;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -56,6 +57,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         events.dailyTaskEvent += OnDailyTaskResponse;
         events.LikeInfoListUpdate += UpdateLikeInfoList;
         events.LikeOtherUpdate += UpdateLikeOther;
+        events.OnBingoPlayAgain += OnBingoPlayAgainRes;
         AddEvent("invite_to_chat_room", OnClickGotoChatRoom);
     }
 
@@ -66,6 +68,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         events.dailyTaskEvent -= OnDailyTaskResponse;
         events.LikeInfoListUpdate -= UpdateLikeInfoList;
         events.LikeOtherUpdate -= UpdateLikeOther;
+        events.OnBingoPlayAgain -= OnBingoPlayAgainRes;
     }
 
     protected override void OnEnabled()
@@ -78,7 +81,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     {
         base.OnDisabled();
         CancelCountTime();
-        (canExit, m_inGuide) = (true, false);
+        (canExit, m_inGuide, isAskingBingo) = (true, false, false);
     }
 
     public override void Display(object? arg)
@@ -92,49 +95,64 @@ public sealed partial class UIDominoEndWin : PopupUIBase
             return;
         m_gameID = Game.lastGameId = result.gameID;
         SceneLoader.SetPlazaName(m_gameID, false);
-        Guard.Run("showing the result", () => SetLUDOGameResults(result));
+        Guard.Run("showing the result", m_gameID == GameID.BINGO ? SetBingoGameResults : SetLUDOGameResults, result);
         CheckAutoPlayAgain();
     }
 
     void SetLUDOGameResults(GameResults result)
     {
         VoiceFactory.Inst.QuitRoom();
-        MusicManager.Inst.PlayGameSound(result.isWin ? "Sound/game_win" : "Sound/ludo_fail");
-        txt_title.Key = isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss";
-        txt_again.Key = result.type == MatchType.TEAM ? "ids_ui_result_back" : "ids_ui_result_again";
-        if (!result.isWin)
-            prizeImage.Sprite = Pictures.Load($"Textures/Look/piece-{LDTools.PictureName(Game.FirstPersonArea)}");
+        ShowEnd(result.isWin, isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss", result.type == MatchType.TEAM);
+        bingo.SetActive(false);
+        rows.SetActive(true);
+        ShowRows(result);
+        ShowGains(isWatching || !result.isWin ? null : result.skinBoxInChessGame, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
+    }
+
+    void ShowEnd(bool isWin, string title, bool goesBack)
+    {
+        MusicManager.Inst.PlayGameSound(isWin ? "Sound/game_win" : "Sound/ludo_fail");
+        txt_title.Key = title;
+        txt_again.Key = goesBack ? "ids_ui_result_back" : "ids_ui_result_again";
+        if (!isWin)
+            prizeImage.Sprite = Pictures.Load(m_gameID == GameID.BINGO ? "Textures/Look/bingo" : $"Textures/Look/piece-{LDTools.PictureName(Game.FirstPersonArea)}");
         hero.Scale = new Vector2(0.2f);
         hero.ScaleTo(1, 0.5f).With(Eases.OutBack);
-
-        ShowRows(result);
         node_task.SetActive(false);
-        if (!isWatching)
-        {
-            HallNet.Inst.SendDailyTaskRequest(1, 0);
-            CheckIsShowDailyTaksBtn(HallData.Inst.dailyTaskList);
-        }
-        ShowChest(isWatching || !result.isWin ? null : result.skinBoxInChessGame);
-        DisplayChatRoomProp(result.chessChatRoomProps);
-        DisplayPiggyBank(result.coinBox as ChessGame.CoinBox);
-        DisplayTravelPower(result.TFPower);
-        savings.SetActive(result.coinBox != null || result.TFPower != null);
+        if (isWatching)
+            return;
+        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        CheckIsShowDailyTaksBtn(HallData.Inst.dailyTaskList);
+    }
+
+    void ShowGains(SkinBox? box, List<ChatRoomProp>? props, CoinBox? piggyBank, Common.GameTFPower? power)
+    {
+        ShowChest(box);
+        DisplayChatRoomProp(props);
+        DisplayPiggyBank(piggyBank);
+        DisplayTravelPower(power);
+        savings.SetActive(piggyBank != null || power != null);
         Arrange();
     }
 
     /// <summary>The chest is seen before a hurried tap leads away.</summary>
-    void ShowChest(ChessGame.SkinBox? box)
+    void ShowChest(SkinBox? box)
     {
         UpdateChest(box);
         if (box == null)
             return;
-        canExit = false;
-        After(ChestPause, () => canExit = true);
+        HoldExits();
         if (!box.isFirstAdd)
             return;
         m_inGuide = true;
         CancelReturn();
         After(GuideDelay, TriggerGuide);
+    }
+
+    void HoldExits()
+    {
+        canExit = false;
+        After(ChestPause, () => canExit = true);
     }
 
     void TriggerGuide()

@@ -100,4 +100,21 @@ public class ResultTests
         TestApp.Run(2);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }
+
+    [Fact]
+    public void A_bingo_result_tells_places_and_finds_and_a_refused_rematch_leads_to_the_hall()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults
+        {
+            gameID = GameID.BINGO,
+            winsInBingoGame = [2, 5],
+            rewardsInBingoGame = [new() { Enum = BingoGame.RewardEnum.Coin, Num = 300 }, new() { Enum = BingoGame.RewardEnum.Tip, Num = 1 }],
+        });
+        TestApp.Run(1.5);
+        Assert.Equal(["5", "+300", "+1"], Window.Node.All().Where(node => node.Name == "m_laebl" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content));
+        Tap("btn_again");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
+        EventManager.Inst.OnBingoPlayAgain.Invoke(false);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
 }

@@ -1,0 +1,97 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// The result of a bingo game: the places of the finished cards, and what was found on them.
+public sealed partial class UIDominoEndWin
+{
+    [Bind] readonly Node bingo = null!;
+    [Bind("bingo/places")] readonly Node bingoPlaces = null!;
+    [Bind("bingo/places/items")] readonly Node placeItems = null!;
+    [Bind("bingo/prizes")] readonly Node bingoPrizes = null!;
+    [Bind("bingo/prizes/view/items")] readonly Node prizeItems = null!;
+    [Bind("bingo/prizes/view")] readonly ScrollView prizeView = null!;
+    [Bind("bingo/lost")] readonly Node bingoLost = null!;
+
+    bool isAskingBingo;
+
+    static bool IsVipBingo => BingoLogic.Inst.LogicData.RoomData?.roomType == BingoGame.RoomType.Vip;
+
+    void SetBingoGameResults(GameResults result)
+    {
+        var (places, prizes) = (result.winsInBingoGame ?? [], result.rewardsInBingoGame ?? []);
+        var isWin = places.Length + prizes.Count > 0;
+        ShowEnd(isWin, places.Length > 0 ? "ids_ui_result_win" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", IsVipBingo);
+
+        heads.Clear();
+        rows.SetActive(false);
+        bingo.SetActive(true);
+        bingoLost.SetActive(!isWin);
+        bingoPlaces.SetActive(places.Length > 0);
+        Fill<UIEndBingoRankItem, int>(placeItems, places, static (item, place) => item.SetRandIndex(place));
+        bingoPrizes.SetActive(prizes.Count > 0);
+        Fill<UIEndBingoRewardItem, BingoGame.Reward>(prizeItems, prizes, static (item, prize) => item.SetRewardType((int)prize.Enum, (int)prize.Num, prize.Param));
+        prizeView.NormalizedPosition = System.Numerics.Vector2.Zero;
+        if (isWin && places.Length == 0)
+            HoldExits();
+
+        ShowGains(
+            result.skinBoxInBingoGame is { } chest ? new SkinBox { Id = chest.Id, Index = chest.Index, isFirstAdd = chest.isFirstAdd } : null,
+            result.bingoChatRoomProps?.ConvertAll(static prop => new ChatRoomProp { propPicUrl = prop.propPicUrl, Num = prop.Num }),
+            result.coinBox is BingoGame.CoinBox box ? new CoinBox { limitNum = box.limitNum, beforeNum = box.beforeNum, currentNum = box.currentNum } : null,
+            result.TFPower);
+    }
+
+    /// <summary>One copy of the first child for each thing.</summary>
+    static void Fill<TItem, T>(Node parent, IEnumerable<T> things, Action<TItem, T> show) where TItem : Component
+    {
+        var template = parent.Children[0];
+        foreach (var old in parent.Children.Skip(1).ToArray())
+            old.DestroyNow();
+        foreach (var thing in things)
+        {
+            var item = template.Copy(parent);
+            item.SetActive(true);
+            show(item.GetComponent<TItem>()!, thing);
+        }
+    }
+
+    // Again
+
+    void PlayBingoAgain()
+    {
+        if (Intel.NetworkReachability == NetworkReachability.None)
+        {
+            UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+        }
+        else if (IsVipBingo)
+        {
+            LeaveGame();
+            SceneLoader.Inst.LoadPlaza(static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1), true, MainType.BATTLE);
+        }
+        else if (!isAskingBingo)
+        {
+            isAskingBingo = true;
+            BingoLogic.Inst.SendBingoGameBack();
+        }
+    }
+
+    void OnBingoPlayAgainRes(bool success)
+    {
+        isAskingBingo = false;
+        if (!canExit)
+            return;
+        CancelReturn();
+        OnCloseBtnDown();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        LeaveGame();
+        SceneLoader.Inst.LoadPlaza(success ? OpenBingo : null, success, MainType.BATTLE);
+
+        static void OpenBingo()
+        {
+            UIManager.Inst.OpenOrTell(UIDataMgr.UIBingoMatching);
+            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatching, BingoMatchingOP.MATCHGAMESUCESS, null);
+        }
+    }
+}
