@@ -174,4 +174,17 @@ public class HallTests
         TestApp.Run(0.5);
         Assert.True(IsInSight(Scene.FindComponent<MainUIBingoItem>()!.Node));
     }
+
+    [Fact]
+    public void The_season_brings_its_own_poles()
+    {
+        using var server = new PictureServer();
+        var pole = Scene.FindComponent<MainUIPelmarItem>()!.Node.Find("pole")!.GetComponent<Image>()!;
+        var usual = pole.Sprite;
+        var now = TimeHelper.ServerSeconds;
+        var season = new BackgroundImageModel { beginTimeSpan = now - 10, endTimeSpan = now + 1000, gamePoleImage = server.AddPicture("/pole.png", 40, 10) };
+        ActivityLogic.Inst.LogicData.background.Value = season;
+        EventManager.Invoke(VornaSwaggerProtocal.BackgroundImageConfig, season);
+        TestApp.Until(() => pole.Sprite != usual);
+    }
 }
