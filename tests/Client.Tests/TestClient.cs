@@ -46,6 +46,15 @@ sealed class TestClient : IDisposable
 
     public ServerHost Server => host!;
 
+    /// <summary>A new player has tapped his way to his first table.</summary>
+    public void GoToTable()
+    {
+        Open("player", withStart: true);
+        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
+        TestApp.Until(() => newcomer.Seen.Contains("table"), (int)speed);
+        newcomer.Node.Destroy();
+    }
+
     /// <summary>What the server has written down of the players.</summary>
     public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
 

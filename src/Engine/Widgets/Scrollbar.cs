@@ -75,10 +75,6 @@ public sealed class Scrollbar : Selectable, IPotentialDrag, IDrag
     {
         if (!CanUse || size >= 1)
             return;
-        var point = Node.WorldToLocal(pointer.Position) - Node.Rect.Min;
-        var part = vertical ? point.Y / Math.Max(1, Node.Size.Y) : point.X / Math.Max(1, Node.Size.X);
-        if (!vertical && Node.ReadsFromRight)
-            part = 1 - part;
-        Value = (part - size / 2) / (1 - size);
+        Value = (PartUnder(pointer, vertical) - size / 2) / (1 - size);
     }
 }

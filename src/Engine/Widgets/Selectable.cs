@@ -83,4 +83,14 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         else if (interactable && usualStyle.Length > 0)
             (usualStyle, image.Style) = ("", usualStyle);
     }
+
+    /// <summary>How far along its node the pointer is, from 0 (bottom, or where reading begins) to 1.</summary>
+    protected float PartUnder(PointerEvent pointer, bool vertical)
+    {
+        var point = Node.WorldToLocal(pointer.Position) - Node.Rect.Min;
+        if (vertical)
+            return point.Y / Math.Max(1, Node.Size.Y);
+        var part = point.X / Math.Max(1, Node.Size.X);
+        return Node.ReadsFromRight ? 1 - part : part;
+    }
 }

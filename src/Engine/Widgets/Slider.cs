@@ -120,10 +120,6 @@ public class Slider : Selectable, IPotentialDrag, IDrag
     {
         if (!CanUse)
             return;
-        var point = Node.WorldToLocal(pointer.Position) - Node.Rect.Min;
-        var part = vertical ? point.Y / Math.Max(1, Node.Size.Y) : point.X / Math.Max(1, Node.Size.X);
-        if (!vertical && Node.ReadsFromRight)
-            part = 1 - part;
-        Value = min + (max - min) * Math.Clamp(part, 0, 1);
+        Value = min + (max - min) * Math.Clamp(PartUnder(pointer, vertical), 0, 1);
     }
 }

@@ -191,7 +191,7 @@ public sealed class UIMatching : FixedUIBase
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMatching);
             return;
         }
-        var own = toast?.commonMultiLanguageConfigs.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content;
+        var own = toast?.Content;
         ShowNote(
             string.IsNullOrEmpty(own)
                 ? new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = code == ErrorCode.AccountBeFrozen ? "ids_toast_account_frozen" : "ids_toast_matchFail" }

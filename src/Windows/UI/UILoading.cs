@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Covers the screen while something is awaited, and gives up after a while.</summary>
-public class UILoading : PopupUIBase
+public class UILoading : WaitingUIBase
 {
     const string UsualText = "ids_toast_reConnect";
 
@@ -18,8 +18,6 @@ public class UILoading : PopupUIBase
     Action? m_callBack;
     ReconenctMode loadingMode;
 
-    public UILoading() => IsStatic = true;
-
     public override void Display(object? arg)
     {
         base.Display(arg);
@@ -27,8 +25,7 @@ public class UILoading : PopupUIBase
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIAgreement);
         if (arg is ReconnectData data)
             SetBasicInfos(data);
-        EventManager.Invoke(EventEnum.StartLoading, CurrentUIType.UIForms_Type);
-        ShowUnlessCovered();
+        Cover();
     }
 
     void SetBasicInfos(ReconnectData data)
@@ -90,13 +87,10 @@ public class UILoading : PopupUIBase
         m_callBack = null;
     }
 
-    // A waiting overlay on a higher layer hides this one, which goes on blocking touches.
-
     protected override void RegisterEvents()
     {
+        base.RegisterEvents();
         EventManager.Inst.onApplicationResume.AddListener(GameResume);
-        AddEvent<UIFormType>(EventEnum.StartLoading, OnStartLoading);
-        AddEvent<UIFormType>(EventEnum.StopLoading, OnStopLoading);
     }
 
     protected override void RemoveEvents() => EventManager.Inst.onApplicationResume.RemoveListener(GameResume);
@@ -107,20 +101,6 @@ public class UILoading : PopupUIBase
         Stop();
         EventManager.Invoke(EventEnum.StopLoading, CurrentUIType.UIForms_Type);
     }
-
-    void OnStartLoading(UIFormType type)
-    {
-        if (CurrentUIType.UIForms_Type < type)
-            m_canvas.Alpha = 0;
-    }
-
-    void OnStopLoading(UIFormType type)
-    {
-        if (CurrentUIType.UIForms_Type < type && !DestroyFlag)
-            After(0, ShowUnlessCovered);
-    }
-
-    protected virtual void ShowUnlessCovered() => m_canvas.Alpha = UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) ? 0 : 1;
 }
 
 /// <summary>The same over everything else, for a connection that is being restored.</summary>

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A waiting overlay that can be closed when it takes too long.</summary>
-public sealed class UILoadingClose : PopupUIBase
+public sealed class UILoadingClose : WaitingUIBase
 {
     static readonly string[] descFix = ["", ".", "..", "..."];
 
@@ -15,8 +15,6 @@ public sealed class UILoadingClose : PopupUIBase
     int _total;
     Action? _closeAction;
     float _timer;
-
-    public UILoadingClose() => IsStatic = true;
 
     protected override void InitComponent()
     {
@@ -32,8 +30,7 @@ public sealed class UILoadingClose : PopupUIBase
         if (arg is not UILoadingCloseData data)
             return;
         Load(data.time, data.des, data.closeAction);
-        EventManager.Invoke(EventEnum.StartLoading, CurrentUIType.UIForms_Type);
-        ShowUnlessCovered();
+        Cover();
     }
 
     public void Load(int time, string? des, Action? closeAction)
@@ -71,24 +68,4 @@ public sealed class UILoadingClose : PopupUIBase
         DestroyUIForm();
         action?.Invoke();
     }
-
-    protected override void RegisterEvents()
-    {
-        AddEvent<UIFormType>(EventEnum.StartLoading, OnStartLoading);
-        AddEvent<UIFormType>(EventEnum.StopLoading, OnStopLoading);
-    }
-
-    void OnStartLoading(UIFormType type)
-    {
-        if (CurrentUIType.UIForms_Type < type)
-            m_canvas.Alpha = 0;
-    }
-
-    void OnStopLoading(UIFormType type)
-    {
-        if (CurrentUIType.UIForms_Type < type && !DestroyFlag)
-            After(0, ShowUnlessCovered);
-    }
-
-    void ShowUnlessCovered() => m_canvas.Alpha = UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) ? 0 : 1;
 }

@@ -9,10 +9,7 @@ public sealed class FreeCoinsTests
     public void Whoever_has_lost_everything_can_play_on_but_a_stake_on_the_table_is_not_lost_yet()
     {
         using var client = new TestClient(16);
-        client.Open("player", withStart: true);
-        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-        TestApp.Until(() => newcomer.Seen.Contains("table"));
-        newcomer.Node.Destroy();
+        client.GoToTable();
         var id = PlayerData.Inst.id;
         Assert.True(client.Accounts.Change(id, "spent", -client.Accounts.BalanceOf(id).Coins));
 

@@ -9,10 +9,7 @@ public sealed class LostServerTests
     public void The_player_is_back_in_the_hall_with_his_stake()
     {
         using var client = new TestClient(16);
-        client.Open("player", withStart: true);
-        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-        TestApp.Until(() => newcomer.Seen.Contains("table"));
-        newcomer.Node.Destroy();
+        client.GoToTable();
 
         client.StopServer();
         TestApp.Run(3);

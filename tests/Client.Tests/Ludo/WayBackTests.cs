@@ -15,7 +15,7 @@ public sealed class WayBackTests : IDisposable
     [Fact]
     public void A_client_that_was_killed_in_a_game_is_asked_back_and_plays_to_the_end()
     {
-        GoToTable();
+        client.GoToTable();
         client.Open("player", withStart: true);
         Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
         var stake = FirstCoins - PlayerData.Inst.gold;
@@ -35,7 +35,7 @@ public sealed class WayBackTests : IDisposable
     [Fact]
     public void A_game_that_ended_before_the_answer_is_told_and_the_stake_is_back()
     {
-        GoToTable();
+        client.GoToTable();
         client.Open("player", withStart: true);
         Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
 
@@ -85,13 +85,6 @@ public sealed class WayBackTests : IDisposable
         EventManager.Inst.lostNet.Invoke();
         Assert.False(GameNet.Inst.IsOpen());
         Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame);
-    }
-
-    void GoToTable()
-    {
-        client.Open("player", withStart: true);
-        var newcomer = StartNewcomer();
-        Until(() => newcomer.Seen.Contains("table"));
     }
 
     static Newcomer StartNewcomer() => new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();

@@ -1,24 +1,17 @@
-using System.Numerics;
 using GameHall;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>
-/// A player's head: a picture cut to a circle. A moving head is one picture with all frames, row by row from below, in cells of 128 pixels.
-/// </summary>
+/// <summary>A player's head: a picture cut to a circle, which can move.</summary>
 public class CircleImage : RoundImage
 {
-    const int PerWidth = 128;
     const int UsualFrameRate = 10;
 
     static readonly Rect Whole = new(0, 0, 1, 1);
 
     float _deltaTime = 1f / UsualFrameRate;
-    int _count;
-    int _colCount;
-    int _rowCount;
-    bool _isLoadAtlas;
+    HeadFrames? frames;
     float _timer;
     int _playNum;
 
@@ -35,7 +28,7 @@ public class CircleImage : RoundImage
 
     public void Stop()
     {
-        _isLoadAtlas = false;
+        frames = null;
         UvRect = Whole;
     }
 
@@ -108,31 +101,23 @@ public class CircleImage : RoundImage
         texture = atlas;
         if (atlas == null)
             return;
-        _count = count;
-        _colCount = Math.Max(1, atlas.Width / PerWidth);
-        _rowCount = Math.Max(1, atlas.Height / PerWidth);
-        _isLoadAtlas = true;
+        var cells = new HeadFrames(atlas, count);
+        frames = cells;
         _playNum = 0;
         _timer = _deltaTime;
-        ShowFrame(0);
+        UvRect = cells[0];
     }
 
     protected override void OnFixedUpdate()
     {
-        if (!_isLoadAtlas)
+        if (frames is not { } cells)
             return;
         _timer += 0.02f;
         if (_timer < _deltaTime)
             return;
         _timer = 0;
-        ShowFrame(_playNum);
-        _playNum = _playNum + 1 >= _count ? 0 : _playNum + 1;
-    }
-
-    void ShowFrame(int frame)
-    {
-        var cell = new Vector2(1f / _colCount, 1f / _rowCount);
-        UvRect = new Rect(frame % _colCount * cell.X, frame / _colCount * cell.Y, cell.X, cell.Y);
+        UvRect = cells[_playNum];
+        _playNum = cells.After(_playNum);
     }
 
     protected override void OnDestroyed()

@@ -3,47 +3,40 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Plays the frames of a moving head, which lie in cells of 128 pixels, in a plain picture.</summary>
+/// <summary>Plays the frames of a moving head in a plain picture.</summary>
 public sealed class GifAtlasDisplay : Component
 {
-    const int PerWidth = 128;
     const float DeltaTime = 0.1f;
 
     [Bind] readonly RawImage img = null!;
 
-    int _count;
-    int _colCount;
-    int _rowCount;
-    bool _isLoad;
+    HeadFrames? frames;
     float _timer;
     int _playNum;
 
     public void Load(Texture? atlas, int count)
     {
         img.Texture = atlas;
-        _isLoad = atlas != null;
-        _count = count;
-        _colCount = Math.Max(1, (atlas?.Width ?? 0) / PerWidth);
-        _rowCount = Math.Max(1, (atlas?.Height ?? 0) / PerWidth);
+        frames = atlas == null ? null : new HeadFrames(atlas, count);
         _timer = DeltaTime;
         _playNum = 0;
     }
 
     /// <summary>The picture stays.</summary>
-    public void Stop() => _isLoad = false;
+    public void Stop() => frames = null;
 
     public void SetColor(SKColor color) => img.Color = color;
 
     protected override void OnUpdate()
     {
-        if (!_isLoad)
+        if (frames is not { } cells)
             return;
         _timer += Clock.FrameTime;
         if (_timer < DeltaTime)
             return;
         _timer = 0;
-        img.UvRect = new Rect((float)(_playNum % _colCount) / _colCount, (float)(_playNum / _colCount) / _rowCount, 1f / _colCount, 1f / _rowCount);
-        _playNum = _playNum + 1 >= _count ? 0 : _playNum + 1;
+        img.UvRect = cells[_playNum];
+        _playNum = cells.After(_playNum);
     }
 }
 
