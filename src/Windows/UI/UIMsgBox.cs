@@ -122,7 +122,9 @@ public class UIMsgBox : PopupUIBase
         if (asked?.MsgBoxType == MsgBoxType.NEVER_CLOSE)
             return;
         CloseUIForm();
-        asked?.FuncClose?.Invoke();
+        // A note has one way on, whichever button takes it.
+        var next = asked?.FuncClose ?? (asked?.MsgBoxType == MsgBoxType.OK ? asked.FuncOK : null);
+        next?.Invoke();
     }
 }
 

@@ -89,6 +89,18 @@ public class BoxTests
     }
 
     [Fact]
+    public void A_note_leads_on_also_when_it_is_closed()
+    {
+        var answers = 0;
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, FuncOK = () => answers++ });
+        Tap(UIDataMgr.UIMsgBox, "btn_exit");
+        Assert.Equal((1, false), (answers, Windows.ExistUI(UIDataMgr.UIMsgBox)));
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { FuncOK = () => answers++ });
+        Tap(UIDataMgr.UIMsgBox, "btn_exit");
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
     public void Yes_can_keep_the_dialog_open_or_come_by_itself()
     {
         var asked = 0;
