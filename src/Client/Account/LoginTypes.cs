@@ -87,3 +87,36 @@ public enum LinkToMobileOP
     MailAssistanceVerificationSMSCode = 4,
     VerifyMobileIsRegister = 5,
 }
+
+/// <summary>What the window of the linked mail box is told, each time with the answer.</summary>
+public enum LinkToMailOP
+{
+    GetSMSCode = 0,
+    VerificationCode = 1,
+    MobileAssistanceVerificationCode = 2,
+    CheckUnbindMailLimit = 3,
+}
+
+/// <summary>What the window of the linked accounts is told.</summary>
+public enum LinkAccOp
+{
+    Close = 0,
+
+    /// <summary>With the linked number as it is shown, empty without one.</summary>
+    ShowLinkInfo = 1,
+}
+
+/// <summary>What the window is told in which a player says how he proves a deletion.</summary>
+public enum DeletAccTypeOp
+{
+    /// <summary>With the linked accounts, and the phone's number and area.</summary>
+    GEIINFO = 0,
+
+    CONTINUE = 2,
+}
+
+/// <summary>What the window is told that asks whether a stopped account comes back.</summary>
+public enum ActivityAccOp
+{
+    ACTIVITYSUCCESE = 1,
+}

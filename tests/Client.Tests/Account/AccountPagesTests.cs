@@ -1,0 +1,81 @@
+using System.Collections.Concurrent;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+public sealed class AccountPagesTests : IDisposable
+{
+    const string Number = "0612345";
+
+    readonly TestClient client = new();
+    readonly ConcurrentDictionary<string, string> codes = [];
+    readonly List<(object Key, object?[] Args)> told = [];
+
+    public AccountPagesTests()
+    {
+        client.Server.Messages.CodeSent += (address, code) => codes[address] = code;
+        EventManager.Inst.onUIEvents += (_, key, args) => told.Add((key, args ?? []));
+        TestClient.LogIn();
+        LoginHttpRequest.Inst.SMSCodeSend(Number, CodeType.LINK);
+        Answer(DeletCheckOp.SENDSMSCODESUCCESS);
+        PlazaHttpRequest.Inst.SendAccountRelateMobileAndJudgment(Number, "river 7 stones", codes.Values.Single());
+        Assert.Equal([Shown], Answer(LinkAccOp.ShowLinkInfo));
+    }
+
+    public void Dispose() => client.Dispose();
+
+    static string Shown => $"+{GameData.Inst.AreaCode}  612345";
+
+    object?[] Answer(object key)
+    {
+        TestApp.Until(() => told.Exists(message => key.Equals(message.Key)));
+        var answer = told.Last(message => key.Equals(message.Key)).Args;
+        told.Clear();
+        return answer;
+    }
+
+    [Fact]
+    public void The_pages_know_what_the_account_is_linked_with_and_prove_a_mail_box()
+    {
+        PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
+        Answer(DeletAccTypeOp.GEIINFO);
+        Assert.Equal(Shown, PlayerData.Inst.NewAccuntBindMobile?.ToString());
+        Assert.Equal([(int)LoginType.MOBILE], PlayerData.Inst.RelateInfoList);
+
+        const string mail = "ana@example.org";
+        PlazaHttpRequest.Inst.SendEmailCodeNew(new SendEmailCodeParamModel { email = mail, verificationCodeTypeEnum = 3 });
+        Assert.True(Answer(LinkToMailOP.GetSMSCode) is [VerificationCodeRepModel { isSuccess: true, sendCd: 60 }]);
+        PlazaHttpRequest.Inst.VerificationEmailCode(new VerificationCodeModel { email = mail, verificationCodeTypeEnum = 3, emailCode = codes[mail] });
+        Assert.True(Answer(LinkToMailOP.VerificationCode) is [VerificationCodeRepModel { isSuccess: true }]);
+        PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
+        Answer(DeletAccTypeOp.GEIINFO);
+        Assert.Equal(mail, PlayerData.Inst.AccuntBindMail);
+    }
+
+    [Fact]
+    public void Who_has_deleted_his_account_is_asked_back_and_finds_everything()
+    {
+        var id = PlayerData.Inst.id;
+        var mayLeave = false;
+        EventManager.Inst.ShowDeletAccount += () => mayLeave = true;
+        PlazaHttpRequest.Inst.SendCheckAccountStoped();
+        TestApp.Until(() => mayLeave);
+        codes.Clear();
+        LoginHttpRequest.Inst.SMSCodeSend(Number, CodeType.STOPUSEACC);
+        Answer(DeletCheckOp.SENDSMSCODESUCCESS);
+        PlazaHttpRequest.Inst.SendStopUseAccount(1, (int)LoginType.MOBILE, codes.Values.Single(), "612345", "", "", "", "");
+        TestApp.Until(() => PlayerData.Inst.id == 0);
+        Assert.False(PlayerData.HasLoginInfo);
+
+        GameMain.m_inst.LoginType = LoginType.GUEST;
+        LoginHttpRequest.Inst.StartGuestLogin();
+        Answer(StartOP.SHOW_GUEST);
+        Assert.False(PlayerData.Inst.IsLogined);
+        PlazaHttpRequest.Inst.SendResumeAccount();
+        Answer(ActivityAccOp.ACTIVITYSUCCESE);
+        LoginHttpRequest.Inst.StartGuestLogin();
+        TestApp.Until(() => PlayerData.Inst.IsLogined);
+        Assert.Equal(id, PlayerData.Inst.id);
+    }
+}
