@@ -22,7 +22,11 @@ public sealed class RoomNet : Singleton<RoomNet>
 
     public bool IsDispose => _socketThread == null;
 
-    public override void Init() => MonoContext.ApplicationQuit += Disconnet;
+    public override void Init()
+    {
+        MonoContext.ApplicationQuit -= Disconnet;
+        MonoContext.ApplicationQuit += Disconnet;
+    }
 
     protected override void OnDestroyed()
     {

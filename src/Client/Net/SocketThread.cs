@@ -80,13 +80,15 @@ public abstract class SocketThread(string url)
 
     void Run()
     {
+        var name = GetType().Name;
+        Action tick = Tick;
         try
         {
             while (true)
             {
                 if (notes.TryTake(out var note, OneFrameIntervel, stop.Token))
-                    Guard.Run(GetType().Name, note);
-                Guard.Run(GetType().Name, Tick);
+                    Guard.Run(name, note);
+                Guard.Run(name, tick);
             }
         }
         catch (OperationCanceledException)
