@@ -1,0 +1,262 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+// How the game goes on: one step after another, each when the one before has been shown.
+public sealed partial class LudoTable
+{
+    const int TimeOutsUntilAutomatic = 2;
+
+    TimeSpan AllShown => Latest(shownUntil, clock.Now);
+
+    void Show(TimeSpan length) => shownUntil = AllShown + length;
+
+    /// <summary>Does the step some time after everything sent so far has been shown.</summary>
+    void Later(TimeSpan delay, Action step) => At(AllShown + delay, step);
+
+    /// <summary>Plans the table's next step in place of the one that was planned.</summary>
+    void At(TimeSpan due, Action step)
+    {
+        nextStep = step;
+        nextStepDue = due;
+        clock.Wake(this, due);
+    }
+
+    void Begin()
+    {
+        hasBegun = true;
+        SendAll(TableMessages.Colours(seats));
+        Later(Pace.BoardOpens, StartTurn);
+    }
+
+    void GoOn()
+    {
+        awaited = Awaited.Nothing;
+        undoUntil = null;
+        if (game.Phase is GamePhase.Over)
+            End();
+        else if (game.Phase is GamePhase.Choose)
+            OfferMoves();
+        else if (capturedIsHome - Pace.Throw > AllShown)
+            Later(capturedIsHome - Pace.Throw - AllShown, StartTurn);
+        else
+            StartTurn();
+    }
+
+    void StartTurn()
+    {
+        var seat = OnTurn;
+        if (seat != lastOnTurn)
+            seat.UndosThisTurn = 0;
+        lastOnTurn = seat;
+        awaited = Awaited.Throw;
+        timeIsUp = AllShown + Pace.ThrowLimit;
+        SendStatus(seat, PlayerTurnStatus.ThrowStart);
+        AwaitPlayer();
+    }
+
+    void OfferMoves()
+    {
+        var seat = OnTurn;
+        awaited = Awaited.Choice;
+        timeIsUp = AllShown + Pace.ChooseLimit;
+        seat.Send?.Invoke(TableMessages.Offer(game));
+        SendStatus(seat, PlayerTurnStatus.ChoosechessStart);
+        AwaitPlayer();
+    }
+
+    void AwaitPlayer()
+    {
+        var seat = OnTurn;
+        Action play = awaited is Awaited.Throw ? Throw : () => Play(ComputerPlayer.Choose(game));
+        if (!seat.IsPerson)
+            Later(dice.Between(Pace.ShortestThought, Pace.LongestThought), play);
+        else if (seat.IsOnAutomatic)
+            Later(Pace.AutomaticPlay, play);
+        else if (!seat.IsHere)
+            At(Earliest(timeIsUp, Latest(AllShown + Pace.AutomaticPlay, seat.LostAt + Pace.Return)), play);
+        else
+            At(timeIsUp, () =>
+            {
+                CountTimeOut(seat);
+                play();
+            });
+    }
+
+    static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
+
+    static TimeSpan Latest(TimeSpan one, TimeSpan other) => one > other ? one : other;
+
+    void CountTimeOut(Seat seat)
+    {
+        if (++seat.TimeOuts < TimeOutsUntilAutomatic)
+            return;
+        seat.IsOnAutomatic = true;
+        SendAll(TableMessages.Done(seat, GameOperate.SystemTrust));
+    }
+
+    void EndAutomatic(Seat seat)
+    {
+        seat.TimeOuts = 0;
+        SendAll(TableMessages.Done(seat, GameOperate.SystemTrustCancel));
+        if (!seat.IsOnAutomatic)
+            return;
+        seat.IsOnAutomatic = false;
+        if (seat == OnTurn && awaited is not Awaited.Nothing)
+            AwaitPlayer();
+    }
+
+    void Throw()
+    {
+        var seat = OnTurn;
+        awaited = Awaited.Nothing;
+        game.Throw();
+        SendAll(TableMessages.Thrown(seat, game));
+        Show(Pace.Throw);
+        SendStatus(seat, PlayerTurnStatus.ThrowEnd);
+        if (CanUndo(seat))
+        {
+            undoUntil = AllShown + Pace.UndoWindow;
+            SendStatus(seat, PlayerTurnStatus.RethrowStart);
+        }
+        if (game.Phase is not GamePhase.Choose)
+        {
+            Later(undoUntil == null ? Pace.Pass : Pace.PassWithUndo, EndThrow);
+            return;
+        }
+        if (game.Blockade is not BlockadeDuty.None)
+            SendAll(TableMessages.Award(seat, MapEvent.BreakBlock, 0, game.Blockade is BlockadeDuty.Open));
+        OfferMoves();
+    }
+
+    void EndThrow()
+    {
+        var seat = OnTurn;
+        var isThirdDouble = game.Phase is GamePhase.ThirdDouble;
+        CloseUndo(seat);
+        var lost = game.EndThrow();
+        if (isThirdDouble)
+            SendAll(TableMessages.Award(seat, lost == null ? MapEvent.ThreeDoubleNoPunish : MapEvent.ThreeDoublePunish, 0, true));
+        if (lost != null)
+            SendAll(TableMessages.On(seat, lost, lost.Cell, ChessEvent.ThreeDouble));
+        GoOn();
+    }
+
+    void Play(Move move)
+    {
+        var seat = OnTurn;
+        CloseUndo(seat);
+        SendStatus(seat, PlayerTurnStatus.ChoosechessEnd);
+        var outcome = game.Play(move);
+        SendAll(TableMessages.Walk(outcome));
+        Show(Pace.Of(outcome, seats.SelectMany(other => other.Player.Pieces).Any(piece => piece != move.Piece && piece.Cell == move.Target)));
+        if (outcome.Captured is { } captured)
+        {
+            capturedIsHome = AllShown + Pace.WayToYard;
+            SendAll(TableMessages.SentHome(captured));
+            TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
+        }
+        if (outcome.ReachedGoal)
+            TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
+        if (outcome.HasFinished)
+            TellFinish(seat);
+        GoOn();
+    }
+
+    void TellAward(Seat seat, MoveOutcome outcome, ChessEvent happened, MapEvent award)
+    {
+        SendAll(TableMessages.On(seat, outcome.Move.Piece, outcome.Move.Target, happened));
+        if (outcome.Bonus > 0)
+            SendAll(TableMessages.Award(seat, award, outcome.Bonus, outcome.BonusCanBeUsed));
+    }
+
+    void TellFinish(Seat seat)
+    {
+        var isOver = game.Phase is GamePhase.Over;
+        SendAll(new GamePlayerCompleteResponse { Idx = seat.Id, Index = seat.Player.Place, isGameOver = isOver });
+        if (Request.Type is RoomType.Quick)
+            Show(Pace.AllPiecesHome);
+        if (isOver)
+            return;
+        seat.Send?.Invoke(new GameResultEarlyResponse());
+        if (seat.IsPerson)
+        {
+            accounts.PayPrize(RoomId, seat.Id, PrizeOf(seat));
+            TellBalance(seat);
+        }
+    }
+
+    bool CanUndo(Seat seat) =>
+        game.Rules.Undo && seat is { IsPerson: true, IsHere: true, WantsUndo: true, IsOnAutomatic: false }
+        && seat.UndosUsed < game.Rules.UndosPerGame && seat.UndosThisTurn < game.Rules.UndosPerTurn;
+
+    void Undo(Seat seat)
+    {
+        var price = game.Rules.UndoPrices[seat.UndosUsed];
+        if (price > 0 && !accounts.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", diamonds: -price))
+        {
+            seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
+            return;
+        }
+        seat.TimeOuts = 0;
+        seat.UndosUsed++;
+        seat.UndosThisTurn++;
+        undoUntil = null;
+        game.TakeBackThrow();
+        SendAll(TableMessages.Done(seat, GameOperate.ResetThrow));
+        seat.Send?.Invoke(TableMessages.UndoInfo(seat));
+        if (price > 0)
+            TellBalance(seat);
+        Throw();
+    }
+
+    void CloseUndo(Seat seat)
+    {
+        if (undoUntil == null)
+            return;
+        undoUntil = null;
+        SendStatus(seat, PlayerTurnStatus.RethrowEnd);
+    }
+
+    void Refuse(Seat seat, GameOperate operate)
+    {
+        if (!seat.Allows(RequestsOfSnapshot, clock.Now))
+            return;
+        seat.Send?.Invoke(TableMessages.Refused(seat, operate));
+        SendSnapshot(seat, withColours: false);
+    }
+
+    /// <summary>Nobody is left to watch: the rest is played at once, so that whoever has finished gets his prize.</summary>
+    void PlayOut()
+    {
+        while (game.Phase is not GamePhase.Over)
+        {
+            if (game.Phase is GamePhase.Throw)
+                game.Throw();
+            else if (game.Phase is GamePhase.Choose)
+                game.Play(ComputerPlayer.Choose(game));
+            else
+                game.EndThrow();
+        }
+    }
+
+    void End()
+    {
+        IsOver = true;
+        awaited = Awaited.Nothing;
+        nextStep = null;
+        var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
+        var winners = ranking.Take(seats.Length > 2 ? 2 : 1).Where(seat => seat.Player.Place > 0);
+        accounts.SettleTable(RoomId, seats.Where(seat => seat.IsPerson).ToDictionary(seat => seat.Id, PrizeOf), [.. winners.Select(seat => seat.Id)]);
+
+        foreach (var seat in seats.Where(seat => seat.IsHere))
+            TellBalance(seat);
+        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]) };
+        result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
+        SendAll(result);
+        Ended?.Invoke(this);
+    }
+
+    long PrizeOf(Seat seat) =>
+        seat.Player.Place > 0 ? Prizes.Of(Request.Stake, seats.Length).ElementAtOrDefault(seat.Player.Place - 1) : 0;
+}

@@ -1,0 +1,108 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+// The whole room in one message, for clients that come in or have lost track.
+public sealed partial class LudoTable
+{
+    const int BoardScene = 13000;
+
+    void TellRoomIfSet(Seat seat)
+    {
+        if (seat is { TellRoomAt: not null, UndoSwitch: not null, ChatSwitch: not null })
+            TellRoom(seat);
+    }
+
+    /// <summary>The client takes its switches from this message, so they have to be in it.</summary>
+    void TellRoom(Seat seat)
+    {
+        seat.TellRoomAt = null;
+        seat.Send = seat.Client;
+        if (IsOver || hasBegun)
+        {
+            SendSnapshot(seat, withColours: true);
+            if (seat == OnTurn && awaited is not Awaited.Nothing)
+                AwaitPlayer();
+            return;
+        }
+        seat.Send?.Invoke(RoomFor(seat, withGame: false));
+        if (seats.All(other => other.IsHere || !other.IsPerson))
+            Begin();
+    }
+
+    void TellBalance(Seat seat)
+    {
+        var balance = accounts.BalanceOf(seat.Id);
+        seat.Send?.Invoke(new UpdataCoinResponse { Type = 0, Value = balance.Coins });
+        seat.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
+    }
+
+    void SendSnapshot(Seat seat, bool withColours)
+    {
+        if (seat.Send is not { } send)
+            return;
+        send(RoomFor(seat, withGame: true));
+        if (IsOver)
+            return;
+        if (withColours)
+            send(TableMessages.Colours(seats));
+        if (IsAwaited(seat, Awaited.Choice))
+            send(TableMessages.Offer(game));
+        if (lastStatus != null)
+            send(lastStatus);
+    }
+
+    LoginResponse LoginOf(Seat seat)
+    {
+        var balance = accounts.BalanceOf(seat.Id);
+        return new LoginResponse
+        {
+            palyerInfo = new PlayerInfo
+            {
+                Money = balance.Coins,
+                Gold = balance.Diamonds,
+                Exp = accounts.Find(seat.Id)?.Exp ?? 0,
+                playerShowInfo = TableMessages.Of(seat, game),
+            },
+            watchIdx = 0,
+            voiceSDK = VoiceSDK.Null,
+            roomId = RoomId,
+            chessTips = false,
+            chessTipsValue = true,
+            isMicrophone = false,
+        };
+    }
+
+    QuickEnterRoomResponse RoomFor(Seat receiver, bool withGame)
+    {
+        var rules = game.Rules;
+        var message = new QuickEnterRoomResponse
+        {
+            Roomid = RoomId,
+            showRoomid = RoomId,
+            roomType = Request.Type,
+            Status = IsOver ? GameStatus.GameEnd : hasBegun ? GameStatus.GameIng : GameStatus.GameStart,
+            isPublic = (int)Request.Mode,
+            Cost = Request.Stake,
+            sceneId = BoardScene,
+            Player = new RoomInfoPlayerInfo(),
+            maxReThrowNum = rules.UndosPerGame,
+            maxTurnReThrowNum = rules.UndosPerTurn,
+            reThrowCosts = [.. rules.UndoPrices],
+            currentReThrowNum = receiver.UndosUsed,
+            currentTurnReThrowNum = receiver.UndosThisTurn,
+            adUndoNum = 0,
+            Block = TableMessages.Flag(!rules.Blockades),
+            Undo = TableMessages.Flag(!rules.Undo),
+            vip3AddExpRate = 1,
+            otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != receiver),
+        };
+        message.Player.Players.AddRange(seats.Select(seat => TableMessages.Of(seat, game)));
+        if (withGame)
+        {
+            message.Gamedata = new GameRoomData { currentPlayId = OnTurn.Id };
+            message.Gamedata.Chesses.AddRange(seats.SelectMany(seat => seat.Player.Pieces).Select(TableMessages.Of));
+        }
+        return message;
+    }
+}
