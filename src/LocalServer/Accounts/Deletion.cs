@@ -67,9 +67,9 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
     {
         if (contacts.PhoneOf(call.PlayerId) is { } phone)
         {
-            if (RequestCipher.Text(body, "type") != $"{ByPhone}")
+            if (body.Text("type") != $"{ByPhone}")
                 return NotPossible;
-            if (!codes.Use(phone.ToString(), RequestCipher.Text(body, "smsCode"), CodePurpose.StopAccount))
+            if (!codes.Use(phone.ToString(), body.Text("smsCode"), CodePurpose.StopAccount))
                 return WrongCode;
         }
         stopped.Stop(call.PlayerId);

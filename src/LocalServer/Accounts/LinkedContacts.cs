@@ -38,9 +38,9 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     [Post(VornaSwaggerProtocal.CheckCanUnbound)]
     public object MayChange(ApiCall call, JsonObject body) => new
     {
-        CanUnbound = Number(body, "verificationType") == Mail ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
+        CanUnbound = body.Number("verificationType") == Mail ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
         AllowedTimeUnx = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
-        OperationType = Number(body, "operationType"),
+        OperationType = body.Number("operationType"),
     };
 
     // Phone
@@ -52,13 +52,13 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     {
         if (PhoneNumber.Of(body) is not { } phone)
             return Outcome(NotPossible);
-        codes.Send(phone.ToString(), (CodePurpose)Number(body, "codeType"));
+        codes.Send(phone.ToString(), (CodePurpose)body.Number("codeType"));
         return Outcome(Success);
     }
 
     [Post(VornaSwaggerProtocal.SmsCodeJudgmentNew)]
     public object CheckFromPhone(JsonObject body) => Outcome(
-        PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), Text(body, "smsCode"), (CodePurpose)Number(body, "codeType"))
+        PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), body.Text("smsCode"), (CodePurpose)body.Number("codeType"))
             ? Success : WrongCode);
 
     /// <summary>Proved by the old phone or the mail box, and by the new phone.</summary>
@@ -67,19 +67,19 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     {
         if (PhoneNumber.Of(body) is not { } phone || contacts.PhoneOf(call.PlayerId) is not { } old)
             return Changed(NotPossible);
-        var (address, purpose) = Number(body, "verificationType") == Mail
+        var (address, purpose) = body.Number("verificationType") == Mail
             ? (contacts.MailOf(call.PlayerId), CodePurpose.ChangePhoneByMail)
             : (old.ToString(), CodePurpose.RegisterOrLogIn);
-        if (!codes.IsRight(phone.ToString(), Text(body, "smsCode"), CodePurpose.NewPhone) || !codes.Use(address, Text(body, "firstVerifyCode"), purpose))
+        if (!codes.IsRight(phone.ToString(), body.Text("smsCode"), CodePurpose.NewPhone) || !codes.Use(address, body.Text("firstVerifyCode"), purpose))
             return Changed(WrongCode);
-        codes.Use(phone.ToString(), Text(body, "smsCode"), CodePurpose.NewPhone);
+        codes.Use(phone.ToString(), body.Text("smsCode"), CodePurpose.NewPhone);
         return Changed(contacts.ChangePhone(call.PlayerId, phone) ? Success : NumberIsTaken, phone);
     }
 
     [Post(VornaSwaggerProtocal.AccounUnbindMobileAndJudgment)]
     public object RemovePhone(ApiCall call, JsonObject body)
     {
-        if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), Text(body, "smsCode"), CodePurpose.RemovePhone))
+        if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), body.Text("smsCode"), CodePurpose.RemovePhone))
             return Outcome(WrongCode);
         contacts.RemovePhone(call.PlayerId);
         return Outcome(Success);
@@ -102,11 +102,11 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     public object CheckFromMail(ApiCall call, JsonObject body)
     {
         var purpose = MailPurposeOf(body);
-        if (AddressFor(call.PlayerId, purpose, body) is not { } mail || !codes.IsRight(mail, Text(body, "emailCode"), purpose))
+        if (AddressFor(call.PlayerId, purpose, body) is not { } mail || !codes.IsRight(mail, body.Text("emailCode"), purpose))
             return Outcome(WrongCode);
         if (purpose == CodePurpose.ChangePhoneByMail)
             return Outcome(Success);
-        codes.Use(mail, Text(body, "emailCode"), purpose);
+        codes.Use(mail, body.Text("emailCode"), purpose);
         if (purpose == CodePurpose.LinkMail)
             contacts.LinkMail(call.PlayerId, mail);
         else if (purpose == CodePurpose.RemoveMail)
@@ -120,7 +120,7 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     public object OnlyCheckFromMail(ApiCall call, JsonObject body)
     {
         var purpose = MailPurposeOf(body);
-        return Outcome(AddressFor(call.PlayerId, purpose, body) is { } mail && codes.IsRight(mail, Text(body, "emailCode"), purpose) ? Success : WrongCode);
+        return Outcome(AddressFor(call.PlayerId, purpose, body) is { } mail && codes.IsRight(mail, body.Text("emailCode"), purpose) ? Success : WrongCode);
     }
 
     /// <summary>A new address is the typed one; everything else is proved at the linked one.</summary>
@@ -128,11 +128,11 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     {
         if (purpose is CodePurpose.RemoveMail or CodePurpose.ChangePhoneByMail or CodePurpose.RemovePhoneByMail)
             return contacts.MailOf(player) is { Length: > 0 } mail ? mail : null;
-        var typed = Text(body, "email");
+        var typed = body.Text("email");
         return purpose == CodePurpose.LinkMail && typed.Length <= LongestMail && MailAddress().IsMatch(typed) ? typed : null;
     }
 
-    static CodePurpose MailPurposeOf(JsonObject body) => (CodePurpose)(MailPurposes + Number(body, "verificationCodeTypeEnum"));
+    static CodePurpose MailPurposeOf(JsonObject body) => (CodePurpose)(MailPurposes + body.Number("verificationCodeTypeEnum"));
 
     static object Outcome(int code) => new
     {
@@ -140,10 +140,6 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     };
 
     static object Changed(int code, PhoneNumber? phone = null) => new { ResultCodeEnum = code, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "" };
-
-    static string Text(JsonObject body, string name) => RequestCipher.Text(body, name);
-
-    static int Number(JsonObject body, string name) => int.TryParse(Text(body, name), out var number) ? number : 0;
 
     [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$")]
     private static partial Regex MailAddress();

@@ -18,7 +18,7 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
     [Post(VornaSwaggerProtocal.CheckVisitorAccount, BeforeLogin = true)]
     public object Check(JsonObject body) => new
     {
-        HasVisitor = devices.PlayerOf(RequestCipher.Text(body, "deviceId")) != null,
+        HasVisitor = devices.PlayerOf(body.Text("deviceId")) != null,
         IsBind = PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null,
     };
 
@@ -30,7 +30,7 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
     {
         if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
             return NoAccount;
-        return contacts.IsPassword(phone, RequestCipher.Text(body, "password")) ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body)) : WrongPassword;
+        return contacts.IsPassword(phone, body.Text("password")) ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body)) : WrongPassword;
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]
@@ -50,14 +50,14 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
     [Post(VornaSwaggerProtocal.MobileRegisterBySmsCode, BeforeLogin = true)]
     public object SignUp(JsonObject body)
     {
-        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(RequestCipher.Text(body, "password")))
+        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(body.Text("password")))
             return Refusal.Silent;
         if (contacts.OwnerOf(phone) != null)
             return NumberIsTaken;
         if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.Register, CodePurpose.RegisterOrLogIn, CodePurpose.Bind))
             return WrongCode;
-        var player = answers.CreatePlayer(Number(body, "nationalityId"));
-        return contacts.Link(phone, player.Id, RequestCipher.Text(body, "password"))
+        var player = answers.CreatePlayer(body.Number("nationalityId"));
+        return contacts.Link(phone, player.Id, body.Text("password"))
             ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body), isNew: true) : NumberIsTaken;
     }
 
@@ -67,7 +67,7 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
     {
         if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
             return NoAccount;
-        var password = RequestCipher.Text(body, "newPwd");
+        var password = body.Text("newPwd");
         if (!IsPassword(password))
             return Refusal.Silent;
         if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.FindPassword))
@@ -82,7 +82,7 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
     public object Link(ApiCall call, JsonObject body)
     {
-        var password = RequestCipher.Text(body, "password");
+        var password = body.Text("password");
         if (PhoneNumber.Of(body) is not { } phone || !IsPassword(password))
             return Refusal.Silent;
         if (contacts.OwnerOf(phone) is { } owner && owner != call.PlayerId)
@@ -92,13 +92,11 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
         return contacts.Link(phone, call.PlayerId, password) ? true : NumberIsTaken;
     }
 
-    static string CodeOf(JsonObject body) => RequestCipher.Text(body, "smsCode");
+    static string CodeOf(JsonObject body) => body.Text("smsCode");
 
-    static CodePurpose PurposeOf(JsonObject body) => (CodePurpose)Number(body, "codeType");
+    static CodePurpose PurposeOf(JsonObject body) => (CodePurpose)body.Number("codeType");
 
-    static int LanguageOf(JsonObject body) => Number(body, "languageId");
-
-    static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
+    static int LanguageOf(JsonObject body) => body.Number("languageId");
 
     static bool IsPassword(string digest) => digest.Length == PasswordLength && digest.All(char.IsAsciiHexDigitLower);
 }

@@ -11,7 +11,7 @@ public sealed record PhoneNumber(string Area, string Number)
     /// <summary>Null when the request names no number that could be one.</summary>
     public static PhoneNumber? Of(JsonObject body, string number = "mobile", string area = "areaCode")
     {
-        var phone = new PhoneNumber(Digits(RequestCipher.Text(body, area)), Digits(RequestCipher.Text(body, number)));
+        var phone = new PhoneNumber(Digits(body.Text(area)), Digits(body.Text(number)));
         return phone.Area.Length is > 0 and <= Shortest && phone.Number.Length is >= Shortest and <= Longest ? phone : null;
     }
 

@@ -21,13 +21,13 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     public bool Edit(ApiCall call, JsonObject body)
     {
         var player = call.PlayerId;
-        accounts.SetLanguage(player, Number(body, "languageId"));
-        Rename(player, RequestCipher.Text(body, "name"));
-        SetFace(player, RequestCipher.Text(body, "avatar"));
-        SetCountry(player, Number(body, "nationalityId"));
-        SetSex(player, Number(body, "gender"));
-        if (Number(body, "broadcastStatus") is ShowsBroadcasts or HidesBroadcasts)
-            profiles.Keep(player, profiles.MoreOf(player) with { HidesBroadcasts = Number(body, "broadcastStatus") == HidesBroadcasts });
+        accounts.SetLanguage(player, body.Number("languageId"));
+        Rename(player, body.Text("name"));
+        SetFace(player, body.Text("avatar"));
+        SetCountry(player, body.Number("nationalityId"));
+        SetSex(player, body.Number("gender"));
+        if (body.Number("broadcastStatus") is ShowsBroadcasts or HidesBroadcasts)
+            profiles.Keep(player, profiles.MoreOf(player) with { HidesBroadcasts = body.Number("broadcastStatus") == HidesBroadcasts });
         return true;
     }
 
@@ -66,15 +66,15 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     [Post(VornaSwaggerProtocal.SetAccountAvatarNew)]
     public object SetAvatar(ApiCall call, JsonObject body)
     {
-        if (!SetFace(call.PlayerId, RequestCipher.Text(body, "imageUrl")))
+        if (!SetFace(call.PlayerId, body.Text("imageUrl")))
             return Refusal.Silent;
-        var frameSheet = faces.Find(RequestCipher.Text(body, "dynamicImageUrl"));
+        var frameSheet = faces.Find(body.Text("dynamicImageUrl"));
         var moving = frameSheet == null ? "" : JsonSerializer.Serialize(new
         {
             ImageUrl = faces.AddressOf(frameSheet),
-            ImageFrames = Number(body, "imageFrames"),
-            ImageWidth = Number(body, "imageWidth"),
-            ImageFrameRate = Number(body, "imageFrameRate"),
+            ImageFrames = body.Number("imageFrames"),
+            ImageWidth = body.Number("imageWidth"),
+            ImageFrameRate = body.Number("imageFrameRate"),
             IsShow = true,
         });
         profiles.Keep(call.PlayerId, profiles.MoreOf(call.PlayerId) with { MovingFace = moving });
@@ -84,7 +84,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
     [Post(VornaSwaggerProtocal.AccountProfileInfo)]
     public object Tell(ApiCall call, JsonObject body)
     {
-        if (accounts.Find(Number(body, "accountId")) is not { } player)
+        if (accounts.Find(body.Number("accountId")) is not { } player)
             return Refusal.Silent;
         var more = profiles.MoreOf(player.Id);
         var country = countries.Find(player.Country);
@@ -150,6 +150,4 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         if (sex is >= 0 and <= LastSex)
             accounts.SetSex(player, sex);
     }
-
-    static int Number(JsonObject body, string name) => int.TryParse(RequestCipher.Text(body, name), out var number) ? number : 0;
 }

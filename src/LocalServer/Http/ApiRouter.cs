@@ -75,7 +75,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             }
             body = opened;
         }
-        var token = RequestCipher.Text(body, "token");
+        var token = body.Text("token");
         var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
             return new Refusal(LoginExpired);
@@ -86,7 +86,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         var form = await JsonNode.ParseAsync(http.Request.Body, cancellationToken: http.RequestAborted) as JsonObject;
         return form != null
-            && cipher.Open(http.Request.Headers["BlowFishString"].ToString(), RequestCipher.Text(form, "paramJsonString")) is { } body
+            && cipher.Open(http.Request.Headers["BlowFishString"].ToString(), form.Text("paramJsonString")) is { } body
             && cipher.IsSigned(body) ? body : null;
     }
 

@@ -34,12 +34,10 @@ sealed class RequestCipher(ServerKeys keys, DeploymentSettings settings)
 
     public bool IsSigned(JsonObject body)
     {
-        var token = Text(body, "token");
-        var expected = Md5($"{token}|{Text(body, "timeSpan")}|{settings.HttpProof}");
-        return SameText(expected, Text(body, "sign"));
+        var token = body.Text("token");
+        var expected = Md5($"{token}|{body.Text("timeSpan")}|{settings.HttpProof}");
+        return SameText(expected, body.Text("sign"));
     }
-
-    public static string Text(JsonObject body, string name) => body[name] is JsonValue value ? value.ToString() : "";
 
     public static string Md5(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
