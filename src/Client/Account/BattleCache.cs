@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vorna;
 
 /// <summary>How often the player has played on each day.</summary>
-public sealed class BattleCache() : CacheWithID<BattleLog>("play_game_times", "{}")
+public sealed class BattleCache() : CacheWithID<BattleLog>(PPDefine.PLAY_GAME_TIMES, "{}")
 {
     static string Today => DateTime.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
 

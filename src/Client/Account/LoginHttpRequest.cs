@@ -77,7 +77,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     {
         GameData.ElTrackSwitch = res.elTrackSwitch;
         GameData.DefaultPrivacyToggle = res.privacySwitch;
-        if (res.elTrackSwitch && PlayerPrefsUtil.GetBool("gameServiceOff", res.privacySwitch))
+        if (res.elTrackSwitch && PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, res.privacySwitch))
             OSUtils.AfterAgreePrivacy();
         NetConfig.ClearHallIP();
         if (res.serverNode is { Count: > 0 } halls)
@@ -100,7 +100,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         ReportStep(NewPlayerLoginStep.VisitorLoginStart);
         Post(HttpBody.AccountRelation + HttpFix.VisitorLogin, WithDevice(new AccountAddV2ParamModel()), text =>
         {
-            PlayerPrefs.SetInt("GuestLogined", 1);
+            PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
             OnGetLoginData(text, LoginDetailEnum.None);
         }, () =>
         {
@@ -122,7 +122,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             ["isBind"] = true,
         }, text =>
         {
-            PlayerPrefs.SetInt("GuestLogined", 1);
+            PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
             OnGetLoginData(text, LoginDetailEnum.None, instead: () =>
             {
                 if (act != null)
@@ -315,7 +315,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         switch (code)
         {
             case LoginReply.NoGuestLogin:
-                PlayerPrefs.SetInt("GuestLogined", 1);
+                PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
                 TellStart(StartOP.HIDE_GUEST);
                 TellStart(StartOP.SHOW_LOGIN_BTNS);
                 UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
@@ -331,7 +331,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 
     static void OfferReactivation(LoginReply reply)
     {
-        if (PlayerPrefs.GetInt("UserLoginType", 0) == 0 || GameMain.m_inst.LoginType == LoginType.GUEST)
+        if (PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) == 0 || GameMain.m_inst.LoginType == LoginType.GUEST)
         {
             TellStart(StartOP.SHOW_LOGIN_BTNS);
             TellStart(StartOP.SHOW_GUEST);
@@ -356,13 +356,13 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             UIManager.Inst.CloseUIForms(UIDataMgr.UIActivityAcc);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
         TellStart(StartOP.HIDE_LOGIN_BTNS);
-        PlayerPrefsUtil.SetBool("UserLoged", true);
+        PlayerPrefsUtil.SetBool(PPDefine.UserLogined, true);
         UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIFaceBookLogin);
 
         player.ParseData(text);
-        if (player.LoginType == (int)LoginType.GUEST && PlayerPrefs.GetString("new_guest_first_login_date", "").Length == 0)
-            PlayerPrefs.SetString("new_guest_first_login_date", TimeHelper.DateNowStringInvariant("yyyy-MM-dd"));
+        if (player.LoginType == (int)LoginType.GUEST && PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate, "").Length == 0)
+            PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNowStringInvariant("yyyy-MM-dd"));
         if (GameMain.m_inst.LoginType == LoginType.FACEBOOK || player.LoginType == (int)LoginType.FACEBOOK)
             FaceBookUtils.Inst.GetFaceBookFriendsList();
         GameData.Inst.IsLoginSignPop = true;

@@ -22,7 +22,7 @@ public sealed partial class PlayerData
         {
             gold = value;
             coinMoney.Set(value);
-            PlayerPrefs.SetString("UserGold", value.ToString(CultureInfo.InvariantCulture));
+            PlayerPrefs.SetString(PPDefine.UserCoinCache, value.ToString(CultureInfo.InvariantCulture));
         }
     }
 
@@ -32,7 +32,7 @@ public sealed partial class PlayerData
         {
             diamond = value;
             diamondMoney.Set(value);
-            PlayerPrefs.SetString("UserDia", value.ToString(CultureInfo.InvariantCulture));
+            PlayerPrefs.SetString(PPDefine.UserDiamondCache, value.ToString(CultureInfo.InvariantCulture));
         }
     }
 

@@ -107,7 +107,7 @@ public sealed partial class PlayerData
 
     // Account
 
-    public bool IsTourist => !PlayerPrefsUtil.GetBool("UserLoginType", false);
+    public bool IsTourist => !PlayerPrefsUtil.GetBool(PPDefine.UserLoginType, false);
 
     /// <summary>The player has played or chatted before, so the hall may show its offers.</summary>
     public bool BattleFlag => ludoWins.count > 0 || HasDone("play_game_flag") || bingoWins.count > 0 || HasDone("play_bingo_game_flag") || HasDone("play_chat_flag");

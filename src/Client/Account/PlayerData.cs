@@ -35,7 +35,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         set
         {
             field = value;
-            PlayerPrefs.SetInt("UserLoginType", value);
+            PlayerPrefs.SetInt(PPDefine.UserLoginType, value);
         }
     }
 
@@ -185,8 +185,8 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
 
     protected override void Init()
     {
-        IsFirstPlay = !PlayerPrefsUtil.GetBool("app_opened", false);
-        PlayerPrefsUtil.SetBool("app_opened", true);
+        IsFirstPlay = !PlayerPrefsUtil.GetBool(PPDefine.APP_OPENED, false);
+        PlayerPrefsUtil.SetBool(PPDefine.APP_OPENED, true);
     }
 
     // The account service's login reply
@@ -430,7 +430,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         this.level = level;
         if (m_playershowInfo is { } shown)
             shown.Level = level;
-        PlayerPrefs.SetInt("UserLevel", level);
+        PlayerPrefs.SetInt(PPDefine.UserLevelCache, level);
         EventManager.Inst.expChanged.Invoke(exp, level);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class LDGameManager
         }
         else if (!IsPlayerLeft(result.Idx))
         {
-            EventManager.Invoke("pelmar_player_leave", result.Idx, false);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, result.Idx, false);
             AddLeftPlayers(result.Idx);
         }
     }

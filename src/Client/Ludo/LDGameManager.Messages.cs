@@ -32,7 +32,7 @@ public sealed partial class LDGameManager
         if (res.Status == PlayerTurnStatus.ThrowStart && seat == LDConfig.MyselfSitId && FocusSitId != LDConfig.MyselfSitId)
             UndoInfo.currentTurnUndoNum = 0;
 
-        EventManager.Invoke("pelmar_player_status_change", res, seat, real);
+        EventManager.Invoke(EventEnum.PelmarPlayerStatusChange, res, seat, real);
         FocusSitId = seat;
     }
 
@@ -66,10 +66,10 @@ public sealed partial class LDGameManager
                 break;
             case GameOperate.ChooseUndo or GameOperate.ChooseUndoCancel when result.Idx == FirstPersonId:
                 IsUndoOn = result.Operate == GameOperate.ChooseUndo;
-                EventManager.Invoke("undo_info_update");
+                EventManager.Invoke(EventEnum.UndoInfoUpdate);
                 break;
         }
-        EventManager.Invoke("pelmar_operator_res", result);
+        EventManager.Invoke(EventEnum.PelmarOperatorRes, result);
     }
 
     void OnThrowRes(GameOperateResponse result)
@@ -101,7 +101,7 @@ public sealed partial class LDGameManager
         if (id != FirstPersonId || !IsPlayerExist(id))
             return;
         IsAuto = operate == GameOperate.SystemTrust && !IsFinish(id);
-        EventManager.Invoke("update_pelmar_auto_status", 0, IsAuto);
+        EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, 0, IsAuto);
     }
 
     void OnChatOff(int id, GameOperate operate)
@@ -109,14 +109,14 @@ public sealed partial class LDGameManager
         var isOff = operate == GameOperate.ChatOff;
         if (id == FirstPersonId)
             EventManager.Inst.onChatOff.Invoke(isOff);
-        EventManager.Invoke("pelmar_chat_toggle", id, isOff);
+        EventManager.Invoke(EventEnum.PelmarChatToggle, id, isOff);
     }
 
     // Events on the board
 
     public void OnGridEvent(GridEventResponse res)
     {
-        var isHeard = EventManager.Invoke("pelmar_grid_event_res", res);
+        var isHeard = EventManager.Invoke(EventEnum.PelmarGridEventRes, res);
         if (res.Event == ChessEvent.GetBuff && res.Buff == Buff.DoublleDice)
             GetGoldenDice(GetPlayerSitId(res.Idx));
         if (res.Event != ChessEvent.GetBuff || !isHeard)
@@ -132,7 +132,7 @@ public sealed partial class LDGameManager
         }
         OnSystemTrust(res.Idx, GameOperate.SystemTrustCancel);
         UpdateWinStatus(res.Index, res.Idx);
-        if (!EventManager.Invoke("pelmar_complete_res", res))
+        if (!EventManager.Invoke(EventEnum.PelmarCompleteRes, res))
             GameNet.Inst.NextMsg();
     }
 
@@ -142,7 +142,7 @@ public sealed partial class LDGameManager
         UndoInfo.undoCardInfo = res.undoCardInfo;
         UndoInfo.currentUndoNum = res.currentReThrowNum;
         UndoInfo.currentTurnUndoNum = res.currentTurnReThrowNum;
-        EventManager.Invoke("undo_info_update");
+        EventManager.Invoke(EventEnum.UndoInfoUpdate);
     }
 
     public void PlayFinal(ChessMapArea chessColor, Vector2 localPos, int anim, bool isShowExp)
@@ -150,7 +150,7 @@ public sealed partial class LDGameManager
         var exp = 0;
         if (isShowExp && (RoomInfo.IsTeam || RoomInfo.gameMode != LDRoomInfo.PrivateMode))
             exp = RoomInfo.playerNum == 4 || RoomInfo.IsTeam ? LDConfig.finishExp * 2 : LDConfig.finishExp;
-        EventManager.Invoke("pelmar_play_final_exp", chessColor, localPos, exp, anim);
+        EventManager.Invoke(EventEnum.PelmarPlayFinalExp, chessColor, localPos, exp, anim);
     }
 
     public bool IsFouthExping() => m_playerInfo?.playerShowInfo is { isInExpAddModel: 1 };
@@ -162,13 +162,13 @@ public sealed partial class LDGameManager
 
     public static void CheckMyTurnShake()
     {
-        if (PlayerPrefsUtil.GetBoolWithID("gameShakeOff", true, ""))
+        if (PlayerPrefsUtil.GetBoolWithID(PPDefine.GameShakeOn, true, ""))
             OSUtils.Vibrate();
     }
 
     public static string GetPropName(int prop) => $"prop_{prop}";
 
-    public static void OnPlayGameEntryVfx() => EventManager.Invoke("pelmar_play_entry_vfx");
+    public static void OnPlayGameEntryVfx() => EventManager.Invoke(EventEnum.PelmarPlayEntryVfx);
 
     // Golden dice
 
@@ -177,7 +177,7 @@ public sealed partial class LDGameManager
         if (!IsSeat(seat))
             return;
         GoldenDiceNums[seat] = count;
-        EventManager.Invoke("update_golden", seat, count);
+        EventManager.Invoke(EventEnum.UpdateGolden, seat, count);
     }
 
     public void GetGoldenDice(int seat)
@@ -191,7 +191,7 @@ public sealed partial class LDGameManager
         if (!IsSeat(seat) || GoldenDiceNums[seat] < 1)
             return;
         UpdateGoldenNum(seat, GoldenDiceNums[seat] - 1);
-        EventManager.Invoke("pelmar_use_prop", seat, LDConfig.Dice, GoldenDiceNums[seat]);
+        EventManager.Invoke(EventEnum.PelmarUseProp, seat, LDConfig.Dice, GoldenDiceNums[seat]);
     }
 
     bool IsSeat(int seat) => seat >= 0 && seat < GoldenDiceNums.Length;
@@ -201,7 +201,7 @@ public sealed partial class LDGameManager
     public void OnPlayerChatAll(GameRoomPlayerChatToAllRequestAndResponse res)
     {
         var isOwn = res.Idx == PlayerData.Inst.id;
-        if ((!isOwn && PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, "")) || res.Roomid != RoomInfo.roomId || GameData.Inst.IsInMuteList(res.Idx))
+        if ((!isOwn && PlayerPrefsUtil.GetBoolWithID(PPDefine.GameChatoff, false, "")) || res.Roomid != RoomInfo.roomId || GameData.Inst.IsInMuteList(res.Idx))
             return;
 
         if (res.teamId < 1)
@@ -211,8 +211,8 @@ public sealed partial class LDGameManager
 
         if (res.Idx != FirstPersonId && !IsRead(res))
             msgCount++;
-        EventManager.Invoke("game_msg_update", msgCount);
-        EventManager.Invoke("pelmar_chat_res", res);
+        EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
+        EventManager.Invoke(EventEnum.PelmarChatRes, res);
     }
 
     void Keep(GameRoomPlayerChatToAllRequestAndResponse res, LDMsgType type, ChatDataMgr chat, ref int unread, RedDotType badge)
@@ -256,7 +256,7 @@ public sealed partial class LDGameManager
     public void OnGankRankRes(GankRankResponse res)
     {
         GankModeInfo.UpdateRank(res.gankRankItems);
-        EventManager.Invoke("update_gank_rank", res.gankRankItems);
+        EventManager.Invoke(EventEnum.UpdateGankRank, res.gankRankItems);
     }
 
     public static void OnComboRes(ComboNumResponse res) => EventManager.Invoke("ComboNum", res);

@@ -94,15 +94,15 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     /// <summary>Whether undos are offered; kept for the device.</summary>
     public bool IsUndoOn
     {
-        get => PlayerPrefsUtil.GetBool("isServerUndo", true);
-        set => PlayerPrefsUtil.SetBool("isServerUndo", value);
+        get => PlayerPrefsUtil.GetBool(PPDefine.IsUndoOn, true);
+        set => PlayerPrefsUtil.SetBool(PPDefine.IsUndoOn, value);
     }
 
     protected override void OnEnabled()
     {
         EventManager.Inst.QuitLDRoom += OnQuitRoom;
         EventManager.Inst.LudoStartRevert += LudoBack;
-        EventManager.AddEvent<int>("pelmar_dice_finish", this, UseGoldenDice);
+        EventManager.AddEvent<int>(EventEnum.PelmarDiceFinish, this, UseGoldenDice);
     }
 
     protected override void OnDisabled()
@@ -172,7 +172,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     {
         if (index > 0)
             playerWinStatus[idx] = index;
-        EventManager.Invoke("update_pelmar_win_status", GetPlayerSitId(idx), index);
+        EventManager.Invoke(EventEnum.UpdatePelmarWinStatus, GetPlayerSitId(idx), index);
     }
 
     /// <summary>The board is drawn with the local player's colour at seat 0; the others follow counter-clockwise.</summary>
@@ -244,13 +244,13 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
             GameState = GameState.Logined;
 
         EventManager.Inst.OnUpdateSpectators.Invoke();
-        EventManager.Invoke("set_pelmar_skin", result.sceneId);
+        EventManager.Invoke(EventEnum.SetPelmarSkin, result.sceneId);
         UpdateUndoInfo(result);
         _otherRealPlayer = result.otherRealPlayer;
         if (isMicrophone && GetLudoCheckIsNeedMicTipShow())
-            EventManager.Invoke("ludo_mic_tip_show");
+            EventManager.Invoke(EventEnum.LudoMicTipShow);
         if (GameState != GameState.Playing)
-            EventManager.Invoke("pelmar_quick_start_tip", RoomInfo, seated);
+            EventManager.Invoke(EventEnum.PelmarQuickStartTip, RoomInfo, seated);
 
         RestoreWhenPlaying(result);
         return before;
@@ -291,7 +291,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         waitForPlaying = RoutineManager.WaitForUntil(() => GameState == GameState.Playing, () =>
         {
             OnGameDataRevert(result);
-            EventManager.Invoke("pelmar_quick_start", result);
+            EventManager.Invoke(EventEnum.PelmarQuickStart, result);
         }, this);
     }
 
@@ -317,11 +317,11 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         var id = player.fPlayerInfo.Idx;
         if (player.isLeft == 1 && !RoomInfo.IsTeam && player.winIndex < 1 && listed != netleftPlayers.Count + 2)
         {
-            EventManager.Invoke("pelmar_player_leave", id, true);
+            EventManager.Invoke(EventEnum.PelmarPlayerLeave, id, true);
             AddLeftPlayers(id);
         }
         UpdateWinStatus(player.winIndex, id);
-        EventManager.Invoke("pelmar_chat_toggle", id, player.isInChatOff == 1);
+        EventManager.Invoke(EventEnum.PelmarChatToggle, id, player.isInChatOff == 1);
         if (GetPlayerSitId(id) != LDConfig.MyselfSitId || IsWatching)
             return;
         IsUndoOn = player.isUndo == 1;
@@ -355,7 +355,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         EventManager.Inst.PelmarStartSelectColor.Invoke(res);
         EventManager.Inst.OnUpdateSpectators.Invoke();
         if (!IsWatching && GetPlayerInfoByIdx(FirstPersonId)?.ShowInfo is { } own)
-            EventManager.Invoke("update_pelmar_auto_status", 0, own.isInSysTrust == 1);
+            EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, 0, own.isInSysTrust == 1);
         if (accepted == res.Pcolors.Count)
             GameState = GameState.Playing;
     }
@@ -403,4 +403,4 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 }
 
 /// <summary>The player's switch for hints to his moves.</summary>
-public sealed class ChessHintToggle() : CacheWithID<bool>("game_chess_tip_toggle11", "false");
+public sealed class ChessHintToggle() : CacheWithID<bool>(PPDefine.PelmarChessHintToggle, "false");

@@ -69,7 +69,7 @@ public sealed partial class GameNet
                 Show<GameChessCanMoveListResponse>(data, handOut, message => OnMoveList(message, handOut));
                 break;
             case Command.GameMapChessMove:
-                Show<ChessMoveResponse>(data, handOut, message => WhilePlaying(handOut, () => RaiseOrNext("chess_move_start", message, handOut)));
+                Show<ChessMoveResponse>(data, handOut, message => WhilePlaying(handOut, () => RaiseOrNext(EventEnum.ChessMoveStart, message, handOut)));
                 break;
             case Command.GameMapEvent:
                 ShowAtOnce<GameMapEventResponse>(data, handOut, OnMapEvent);
@@ -91,7 +91,7 @@ public sealed partial class GameNet
                 ShowAtOnce<GameBuffResponse>(data, handOut, message =>
                 {
                     if (IsPlaying)
-                        EventManager.Invoke("pelmar_game_buff_res", message);
+                        EventManager.Invoke(EventEnum.PelmarGameBuffRes, message);
                 });
                 break;
 
@@ -146,17 +146,17 @@ public sealed partial class GameNet
                 Take<FlushGameRankInfoResponse>(data, Game.OnGameRankRes);
                 break;
             case Command.GetAgoraToken:
-                Take<GetAgoraTokenResponse>(data, message => EventManager.Invoke("pelmar_video_token_res", RTCEngineType.AGORA, message.Token, message.cName));
+                Take<GetAgoraTokenResponse>(data, message => EventManager.Invoke(EventEnum.PelmarVideoTokenRes, RTCEngineType.AGORA, message.Token, message.cName));
                 break;
             case Command.GetTrtcToken:
                 Take<GetTRTCTokenResponse>(data, message =>
                 {
                     TRTCData.appId = message.appId;
-                    EventManager.Invoke("pelmar_video_token_res", RTCEngineType.TRTC, message.Token, message.roomId.ToString());
+                    EventManager.Invoke(EventEnum.PelmarVideoTokenRes, RTCEngineType.TRTC, message.Token, message.roomId.ToString());
                 });
                 break;
             case Command.FlushActProp:
-                Take<FlushActivityPropResponse>(data, message => EventManager.Invoke("pelmar_flush_activity_props", message));
+                Take<FlushActivityPropResponse>(data, message => EventManager.Invoke(EventEnum.PelmarFlushActivityProps, message));
                 break;
             case Command.OutGame:
                 Take<OutGameResponse>(data, OnOutGame);
@@ -219,7 +219,7 @@ public sealed partial class GameNet
             DisConnect(1);
             HideLoading();
             EventManager.Inst.GameFinish.Invoke();
-            if (!EventManager.Invoke("pelmar_login_fail"))
+            if (!EventManager.Invoke(EventEnum.PelmarLoginFail))
                 ShowGameEnd((int)answer.Code);
             return;
         }
@@ -237,7 +237,7 @@ public sealed partial class GameNet
         if (answer.watchIdx < 1)
         {
             SendUndoOff(Game.IsUndoOn);
-            SendChatOff(PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, ""));
+            SendChatOff(PlayerPrefsUtil.GetBoolWithID(PPDefine.GameChatoff, false, ""));
         }
         else if (answer.palyerInfo?.playerShowInfo is { } spectator)
         {
@@ -247,14 +247,14 @@ public sealed partial class GameNet
         EventManager.Inst.OnUpdateSpectators.Invoke();
         if (answer.watchGameType == WatchGameType.ChatRoom && answer.roomId > 0 && !ChatRoom.RebroadcastLogic.Inst.CheckWatchGame(answer.roomId))
             ChatRoom.RebroadcastLogic.Inst.Stop(false);
-        EventManager.Invoke("pelmar_login_res");
+        EventManager.Invoke(EventEnum.PelmarLoginRes);
     }
 
     static void PresetHints(bool chessTipsValue)
     {
-        if (!PlayerPrefsUtil.HasKeyWithID("pelmar_step_hint", "_"))
-            PlayerPrefsUtil.SetBoolWithID("pelmar_step_hint", true, "_");
-        if (!PlayerPrefsUtil.HasKeyWithID("game_chess_tip_toggle11", "_"))
+        if (!PlayerPrefsUtil.HasKeyWithID(PPDefine.PelmarChessHint, "_"))
+            PlayerPrefsUtil.SetBoolWithID(PPDefine.PelmarChessHint, true, "_");
+        if (!PlayerPrefsUtil.HasKeyWithID(PPDefine.PelmarChessHintToggle, "_"))
             Game.ChessHintToggle.Value = chessTipsValue;
     }
 
@@ -270,7 +270,7 @@ public sealed partial class GameNet
             DisConnect(2);
             HideLoading();
             EventManager.Inst.GameFinish.Invoke();
-            if (!EventManager.Invoke("pelmar_login_fail"))
+            if (!EventManager.Invoke(EventEnum.PelmarLoginFail))
                 ShowGameEnd(-1);
             return;
         }
@@ -329,7 +329,7 @@ public sealed partial class GameNet
     {
         if (message.propGrids.Count > 1)
             StopPropWaits();
-        if (RoutineManager.WaitForUntil(() => IsPlaying, () => EventManager.Invoke("pelmar_map_prop_update", message), this) is { IsOver: false } wait)
+        if (RoutineManager.WaitForUntil(() => IsPlaying, () => EventManager.Invoke(EventEnum.PelmarMapPropUpdate, message), this) is { IsOver: false } wait)
             propWaits.Add(wait);
     }
 
@@ -348,7 +348,7 @@ public sealed partial class GameNet
         }
         var isFresh = (DateTime.Now - GameRevertTime).Duration().TotalSeconds < FreshSnapshotSeconds;
         if (isFresh || Game.TurnStatus == PlayerTurnStatus.ChoosechessStart)
-            EventManager.Invoke("pelmar_update_move_list", message);
+            EventManager.Invoke(EventEnum.PelmarUpdateMoveList, message);
         else
             Game.RevertChessMoveList = message;
         NextMsg(handOut);
@@ -360,7 +360,7 @@ public sealed partial class GameNet
             return;
         if (message is { Result: 1, Event: MapEvent.ThreeDoublePunish })
             Game.DoubleCombo = 0;
-        EventManager.Invoke("pelmar_map_event", message);
+        EventManager.Invoke(EventEnum.PelmarMapEvent, message);
     }
 
     void StopPropWaits()
@@ -391,17 +391,17 @@ public sealed partial class GameNet
         if (gift.sendId == PlayerData.Inst.id)
         {
             LDGiftManager.Inst.UpdateGiftInventory(gift.propId, gift.propNum);
-            EventManager.Invoke("refresh_ld_gift", gift.propId);
+            EventManager.Invoke(EventEnum.RefreshLdGift, gift.propId);
             UIManager.Inst.CloseUIForms(UIDataMgr.UILDGift);
         }
         if (GameData.Inst.IsInMuteList(gift.sendId))
             return;
         if (!Game.watchPlayers.ContainsKey(gift.sendId))
         {
-            EventManager.Invoke("ludo_send_gift", gift.propId, gift.sendId, gift.receiveIds);
+            EventManager.Invoke(EventEnum.LudoSendGift, gift.propId, gift.sendId, gift.receiveIds);
             return;
         }
-        EventManager.Invoke("ludo_send_gift", gift.propId, -1, gift.receiveIds);
+        EventManager.Invoke(EventEnum.LudoSendGift, gift.propId, -1, gift.receiveIds);
         AddToChat(gift);
     }
 
@@ -420,12 +420,12 @@ public sealed partial class GameNet
                 num = 1,
             };
             GameData.Inst.m_chatDataMgr.AddGiftMessage(gift.sendId, line, LDMsgType.ALL, isNoble);
-            EventManager.Invoke("game_gift_msg_res", line, gift.sendId, isNoble);
+            EventManager.Invoke(EventEnum.GameGiftMsgRes, line, gift.sendId, isNoble);
         }
         Game.m_allMsgCount += gift.receiveIds.Length;
         Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
         RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange, count: 1);
-        EventManager.Invoke("game_msg_update", Game.msgCount);
+        EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
     }
 
     // The end
@@ -464,7 +464,7 @@ public sealed partial class GameNet
 
         HideLoading();
         QuitGame(false);
-        if (!EventManager.Invoke("pelmar_game_result", results))
+        if (!EventManager.Invoke(EventEnum.PelmarGameResult, results))
             ShowGameEnd(-1);
         if (PlayerData.Inst.newAccountSkinChestModel is { isNewAccountSkinChest: true })
             PlazaHttpRequest.Inst.RequestGetNewAccountSkinChestInfo();

@@ -53,7 +53,7 @@ public sealed partial class GameNet
     }
 
     /// <summary>A long walk begins before the server has answered.</summary>
-    static void StartMoveAhead(int chessId, ChessMoveItem info) => EventManager.Invoke("chess_move_start", new ChessMoveResponse
+    static void StartMoveAhead(int chessId, ChessMoveItem info) => EventManager.Invoke(EventEnum.ChessMoveStart, new ChessMoveResponse
     {
         chessId = chessId,
         Area = info.Area,

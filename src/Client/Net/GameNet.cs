@@ -102,7 +102,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
     {
         base.OnConnected();
         OnConnectedHandler();
-        EventManager.Invoke("pelmar_start_loading");
+        EventManager.Invoke(EventEnum.PelmarStartLoading);
     }
 
     protected override void OnReconnected()
@@ -184,7 +184,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5InfoPopUp);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         RepeatReconnect(ReconnectRepeate);
-        EventManager.Invoke("pelmar_start_loading");
+        EventManager.Invoke(EventEnum.PelmarStartLoading);
     }
 
     void ReconnectRepeate()
@@ -307,19 +307,19 @@ public sealed partial class GameNet : SocketBase<GameNet>
     {
         SendMsg(Command.FlushGameinfo, new FlushGameInfoRequest { Idx = PlayerData.Inst.id, Roomid = RoomId });
         ShowLoading();
-        EventManager.Invoke("pelmar_flush_game_request");
+        EventManager.Invoke(EventEnum.PelmarFlushGameRequest);
     }
 
     public void ShowLoading()
     {
-        EventManager.Invoke("pelmar_start_loading");
+        EventManager.Invoke(EventEnum.PelmarStartLoading);
         if (watchGameType != WatchGameType.ChatRoom)
             UIManager.Inst.ShowBigLoading(60, true, "ids_toast_loading", null);
     }
 
     public void HideLoading()
     {
-        EventManager.Invoke("pelmar_stop_loading");
+        EventManager.Invoke(EventEnum.PelmarStopLoading);
         if (watchGameType != WatchGameType.ChatRoom)
             UIManager.Inst.HideBigLoading();
     }

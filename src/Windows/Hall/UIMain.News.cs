@@ -42,7 +42,7 @@ public sealed partial class UIMain
 
     static void AskForFirstGifts()
     {
-        if (PlayerData.Inst.BattleFlag && !PlayerPrefsUtil.GetBoolWithID("new_player_sign_show", false, "_"))
+        if (PlayerData.Inst.BattleFlag && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NewPlayerSignShow, false, "_"))
             SignLogic.Inst.RequestSignInfos(false, true);
     }
 

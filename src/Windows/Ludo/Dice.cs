@@ -65,8 +65,8 @@ public sealed class Dice : Component
         events.OnPieceMoveStart += OnPieceMoveStart;
         events.OnPlayerThrowStart += OnPlayerThrowStart;
         events.OnPlayerRethrow += OnPlayerRethrow;
-        EventManager.AddEvent<Piece, int>("chess_move_finish", this, OnChessMoveFinish);
-        EventManager.AddEvent<int, int, int>("pelmar_use_prop", this, OnMagicPropUse);
+        EventManager.AddEvent<Piece, int>(EventEnum.ChessMoveFinish, this, OnChessMoveFinish);
+        EventManager.AddEvent<int, int, int>(EventEnum.PelmarUseProp, this, OnMagicPropUse);
     }
 
     protected override void OnDisabled()
@@ -238,8 +238,8 @@ public sealed class Dice : Component
         for (var i = 0; i < m_spine.Length; i++)
             m_spine[i].ShowDice(m_netShowDiceNum[i], i == 0);
         if (isDouble)
-            EventManager.Invoke("double_dice_normal_play", m_sitId);
-        EventManager.Invoke("pelmar_dice_finish", m_sitId);
+            EventManager.Invoke(EventEnum.DoubleDiceNormalPlay, m_sitId);
+        EventManager.Invoke(EventEnum.PelmarDiceFinish, m_sitId);
     }
 
     // Using the numbers

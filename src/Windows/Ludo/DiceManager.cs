@@ -25,10 +25,10 @@ public sealed class DiceManager : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<int, int>("set_dice_skin", this, SetDiceSkin);
-        EventManager.AddEvent<int, bool>("update_pelmar_auto_status", this, UpdateAutoStatus);
-        EventManager.AddEvent<int, int>("update_golden", this, UpdateDiceStyle);
-        EventManager.AddEvent<int>("pelmar_golden_dice_played", this, OnGoldenDicePlayed);
+        EventManager.AddEvent<int, int>(EventEnum.SetDiceSkin, this, SetDiceSkin);
+        EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, UpdateAutoStatus);
+        EventManager.AddEvent<int, int>(EventEnum.UpdateGolden, this, UpdateDiceStyle);
+        EventManager.AddEvent<int>(EventEnum.PelmarGoldenDicePlayed, this, OnGoldenDicePlayed);
     }
 
     protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);

@@ -31,7 +31,7 @@ public static class LeaveTable
         {
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = place is 1 or 2 ? $"ids_toast_earlyleave{place}" : "ids_toast_earlyleave",
-            FuncOK = () => EventManager.Invoke("pelmar_early_settle"),
+            FuncOK = () => EventManager.Invoke(EventEnum.PelmarEarlySettle),
         });
     }
 

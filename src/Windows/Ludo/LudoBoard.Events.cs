@@ -18,19 +18,19 @@ public sealed partial class LudoBoard
 
     void AddBoardEvents()
     {
-        EventManager.AddEvent<GridEventResponse>("pelmar_grid_event_res", this, OnGridEventRes);
-        EventManager.AddEvent<GameMapEventResponse>("pelmar_map_event", this, OnMapEventRes);
-        EventManager.AddEvent<GameMapPropChangeResponse>("pelmar_map_prop_update", this, res => magicCtrl?.GameMapWeatherChange(res));
-        EventManager.AddEvent<GameBuffResponse>("pelmar_game_buff_res", this, OnPelmarBufferRes);
-        EventManager.AddEvent<int>("pelmar_golden_dice_played", this, OnGoldenGet);
-        EventManager.AddEvent<Vector2, int>("play_fight_vfx", this, (place, _) => ShowEffect("Capture", place, 1.4f));
-        EventManager.AddEvent<Vector2, int>("play_hitted_vfx", this, (place, _) => ShowEffect("Return", place, 1.13f));
-        EventManager.AddEvent<int>("double_dice_normal_play", this, ShowDicePar);
-        EventManager.AddEvent<ChessMapArea, Vector2, int, int>("pelmar_play_final_exp", this, ArriveFinal);
+        EventManager.AddEvent<GridEventResponse>(EventEnum.PelmarGridEventRes, this, OnGridEventRes);
+        EventManager.AddEvent<GameMapEventResponse>(EventEnum.PelmarMapEvent, this, OnMapEventRes);
+        EventManager.AddEvent<GameMapPropChangeResponse>(EventEnum.PelmarMapPropUpdate, this, res => magicCtrl?.GameMapWeatherChange(res));
+        EventManager.AddEvent<GameBuffResponse>(EventEnum.PelmarGameBuffRes, this, OnPelmarBufferRes);
+        EventManager.AddEvent<int>(EventEnum.PelmarGoldenDicePlayed, this, OnGoldenGet);
+        EventManager.AddEvent<Vector2, int>(EventEnum.PlayFightVfx, this, (place, _) => ShowEffect("Capture", place, 1.4f));
+        EventManager.AddEvent<Vector2, int>(EventEnum.PlayHittedVfx, this, (place, _) => ShowEffect("Return", place, 1.13f));
+        EventManager.AddEvent<int>(EventEnum.DoubleDiceNormalPlay, this, ShowDicePar);
+        EventManager.AddEvent<ChessMapArea, Vector2, int, int>(EventEnum.PelmarPlayFinalExp, this, ArriveFinal);
         EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
-        EventManager.AddEvent<int>("play_pelmar_combo", this, ShowCombo);
+        EventManager.AddEvent<int>(EventEnum.PlayPelmarCombo, this, ShowCombo);
         EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, (_, _) => GameNet.Inst.NextMsg());
-        EventManager.AddEvent<GamePlayerCompleteResponse>("pelmar_complete_res", this, OnPelmarCompleteRes);
+        EventManager.AddEvent<GamePlayerCompleteResponse>(EventEnum.PelmarCompleteRes, this, OnPelmarCompleteRes);
     }
 
     void OnGridEventRes(GridEventResponse res)
@@ -135,7 +135,7 @@ public sealed partial class LudoBoard
             if (isOn)
                 GetSeat(seat)?.UpdatePropStatus(prop);
             else
-                EventManager.Invoke("pelmar_use_prop", seat, prop, entry.chessId);
+                EventManager.Invoke(EventEnum.PelmarUseProp, seat, prop, entry.chessId);
             if (res.buffOp == BuffOp.AddBuff && prop == LDConfig.SHIELD)
                 OnGetShiled(seat);
         }
@@ -228,7 +228,7 @@ public sealed partial class LudoBoard
         diceCtrl.SetWinStatus(sitId, winIndex);
         m_headList[sitId].UpdateWinStatus(winIndex);
         if (winIndex > 0)
-            EventManager.Invoke("update_pelmar_auto_status", sitId, false);
+            EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, sitId, false);
     }
 
     void OnPelmarCompleteRes(GamePlayerCompleteResponse res)
@@ -271,7 +271,7 @@ public sealed partial class LudoBoard
             MsgBoxType = MsgBoxType.OK_CANCEL,
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = "ids_toast_gank_win_tip",
-            FuncOK = () => EventManager.Invoke("pelmar_early_settle"),
+            FuncOK = () => EventManager.Invoke(EventEnum.PelmarEarlySettle),
         }));
     }
 }

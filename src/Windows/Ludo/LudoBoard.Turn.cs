@@ -11,18 +11,18 @@ public sealed partial class LudoBoard
 
     void AddTurnEvents()
     {
-        EventManager.AddEvent<List<ChessInfo>>("show_special_tip", this, stepSelectCtrl.SetSpecailTip);
-        EventManager.AddEvent<ChessInfo, Action<int>, Action>("show_step_select", this, SelectChess);
-        EventManager.AddEvent<GamePlayerStatusResponse, int, bool>("pelmar_player_status_change", this, PlayerStatusChange);
-        EventManager.AddEvent<QuickEnterRoomResponse>("pelmar_quick_start", this, OnPelmarQuickStart);
-        EventManager.AddEvent<GameOperateResponse>("pelmar_operator_res", this, OnGameOperateResponse);
-        EventManager.AddEvent<GameChessCanMoveListResponse>("pelmar_update_move_list", this, _ => stepSelectCtrl.Deselect());
-        EventManager.AddEvent<int, bool>("pelmar_player_leave", this, OnPelmarPlayerLeave);
-        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>("pelmar_chat_res", this, OnPelmarChatRes);
-        EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => EventManager.Invoke("update_pelmar_auto_status", 0, false));
-        EventManager.AddEvent<int, bool>("update_pelmar_auto_status", this, SetAutoStatus);
-        EventManager.AddEvent<ChessMoveResponse>("chess_move_start", this, _ => ClearStepTip());
-        EventManager.AddEvent<bool>("chess_toggle_hint_change", this, OnChessToggleChange);
+        EventManager.AddEvent<List<ChessInfo>>(EventEnum.ShowSpecialTip, this, stepSelectCtrl.SetSpecailTip);
+        EventManager.AddEvent<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, this, SelectChess);
+        EventManager.AddEvent<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, this, PlayerStatusChange);
+        EventManager.AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, this, OnPelmarQuickStart);
+        EventManager.AddEvent<GameOperateResponse>(EventEnum.PelmarOperatorRes, this, OnGameOperateResponse);
+        EventManager.AddEvent<GameChessCanMoveListResponse>(EventEnum.PelmarUpdateMoveList, this, _ => stepSelectCtrl.Deselect());
+        EventManager.AddEvent<int, bool>(EventEnum.PelmarPlayerLeave, this, OnPelmarPlayerLeave);
+        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, OnPelmarChatRes);
+        EventManager.AddEvent<GameResults>(EventEnum.PelmarGameResult, this, _ => EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, 0, false));
+        EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, SetAutoStatus);
+        EventManager.AddEvent<ChessMoveResponse>(EventEnum.ChessMoveStart, this, _ => ClearStepTip());
+        EventManager.AddEvent<bool>(EventEnum.ChessHintToggleChange, this, OnChessToggleChange);
     }
 
     void PlayerStatusChange(GamePlayerStatusResponse res, int sitId, bool isNetCommand)

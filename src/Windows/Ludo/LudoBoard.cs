@@ -64,10 +64,10 @@ public sealed partial class LudoBoard : Component
     protected override void OnEnabled()
     {
         CheckSetGift();
-        EventManager.AddEvent<int, bool>("pelmar_voice_update", this, UpdateVoiceStatus);
-        EventManager.AddEvent("pelmar_micro_update", this, UpdateMicroStatus);
-        EventManager.AddEvent<int, int>("set_player_bubble", this, (seat, skinId) => GetSeat(seat)?.SetBubble(skinId));
-        EventManager.AddEvent<int, PlayerColorSelect, string>("pelmar_color_selected_local", this, OnLocalColorSelect);
+        EventManager.AddEvent<int, bool>(EventEnum.PelmarVoiceUpdate, this, UpdateVoiceStatus);
+        EventManager.AddEvent(EventEnum.PelmarMicroUpdate, this, UpdateMicroStatus);
+        EventManager.AddEvent<int, int>(EventEnum.SetPlayerBubble, this, (seat, skinId) => GetSeat(seat)?.SetBubble(skinId));
+        EventManager.AddEvent<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, this, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
         GameNet.Inst.ManaualResume();
@@ -130,7 +130,7 @@ public sealed partial class LudoBoard : Component
 
     void UpdateMicroStatus()
     {
-        var isOn = !Game.IsBan && !Game.IsWatching && PlayerPrefsUtil.GetBool("UserVoiceOn", true) && OSUtils.CheckMicPermission();
+        var isOn = !Game.IsBan && !Game.IsWatching && PlayerPrefsUtil.GetBool(PPDefine.UserVoiceOn, true) && OSUtils.CheckMicPermission();
         if (!Game.IsWatching)
             UpdateVoiceStatus(LDConfig.MyselfSitId, isOn);
         VoiceFactory.Inst.EnableMic(isOn, true);
@@ -181,7 +181,7 @@ public sealed partial class LudoBoard : Component
             enterVfxs[seat].Display(info, () =>
             {
                 head.Node.SetActive(true);
-                EventManager.Invoke("pelmar_finish_entry_vfx", seat);
+                EventManager.Invoke(EventEnum.PelmarFinishEntryVfx, seat);
             });
         }
     }
@@ -217,7 +217,7 @@ public sealed partial class LudoBoard : Component
         diceCtrl.SetDiceInfo(seat, color.Idx, DiceManager.DefaultSkin, seat == LDConfig.MyselfSitId);
     }
 
-    void OnClickChessBoard() => EventManager.Invoke("pelmar_touch_board", Pointer.Position);
+    void OnClickChessBoard() => EventManager.Invoke(EventEnum.PelmarTouchBoard, Pointer.Position);
 
     // The end
 

@@ -100,7 +100,7 @@ public sealed partial class LudoHead
     public void OnEntryDest(int id, bool isTeam)
     {
         var keepsQuiet = PlayerId < 1 || IsOwn || GameData.Inst.IsInMuteList(PlayerId) || !GameData.Inst.LudoArriveMsgToggle
-            || PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, "") || Game.IsPlayerLeft(PlayerId) || (Game.IsFinish(PlayerId) && id != PlayerId);
+            || PlayerPrefsUtil.GetBoolWithID(PPDefine.GameChatoff, false, "") || Game.IsPlayerLeft(PlayerId) || (Game.IsFinish(PlayerId) && id != PlayerId);
         if (!keepsQuiet)
             ShowEmoji(id == PlayerId ? "laugh" : "cry", isTeam);
     }
@@ -166,7 +166,7 @@ public sealed partial class LudoHead
             TrackEventManager.TagClick("battle_pelmar", "microphone_click_close", "100522");
         var isOn = value && OSUtils.CheckMicPermission();
         VoiceFactory.Inst.EnableMic(isOn, true);
-        PlayerPrefsUtil.SetBool("UserVoiceOn", isOn);
+        PlayerPrefsUtil.SetBool(PPDefine.UserVoiceOn, isOn);
         InitVoiceToggle(isOn);
     }
 

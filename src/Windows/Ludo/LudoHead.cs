@@ -79,10 +79,10 @@ public sealed partial class LudoHead : Component
         EventManager.Inst.GameFinish += OnOutGame;
         EventManager.Inst.QuitLDRoom += OnQuitLdRoom;
         EventManager.AddEvent<int>(HeadTurned, this, OnHeadRotate);
-        EventManager.AddEvent("pelmar_cancel_auto", this, AutoTogDown);
-        EventManager.AddEvent<int, bool>("pelmar_chat_toggle", this, ChangeChatOff);
-        EventManager.AddEvent<int, bool>("update_pelmar_auto_status", this, SetRobotStatus);
-        EventManager.AddEvent<int, int, int>("pelmar_use_prop", this, OnUseMagicProp);
+        EventManager.AddEvent(EventEnum.PelmarCancelAuto, this, AutoTogDown);
+        EventManager.AddEvent<int, bool>(EventEnum.PelmarChatToggle, this, ChangeChatOff);
+        EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, SetRobotStatus);
+        EventManager.AddEvent<int, int, int>(EventEnum.PelmarUseProp, this, OnUseMagicProp);
     }
 
     protected override void OnDisabled()
@@ -202,7 +202,7 @@ public sealed partial class LudoHead : Component
         if (PlayerId == -1 || (IsOwn && objRobot.ActiveSelf))
             return;
         if (inChatRoom)
-            EventManager.Invoke("click_game_player", PlayerInfo, chessColor);
+            EventManager.Invoke(EventEnum.ClickGamePlayer, PlayerInfo, chessColor);
         else
             UIManager.Inst.NotOpenYet();
     }

@@ -319,7 +319,7 @@ public sealed partial class Piece
         if (done.FightId != 0)
         {
             if (isOwnTurn)
-                EventManager.Invoke("ld_activity_action_check", Node.Position, LdActivityActionType.Kill);
+                EventManager.Invoke(EventEnum.LdActivityActionCheck, Node.Position, LdActivityActionType.Kill);
             Pieces.KillPiece(fightAnim, done.FightId);
         }
         Pieces.ResetSlibing();
@@ -329,7 +329,7 @@ public sealed partial class Piece
             SetChessSize(btnChess.Interactable ? LDConfig.chooseSize : LDConfig.normalSize);
 
         Pieces.OnPieceMoveFinish(this);
-        EventManager.Invoke("chess_move_finish", this, selectedNum);
+        EventManager.Invoke(EventEnum.ChessMoveFinish, this, selectedNum);
         buffSupply.SetActive(false);
         Release(done, DelayOf(done));
         if (deferred is { } waiting)
@@ -355,10 +355,10 @@ public sealed partial class Piece
         SetSubNodePos(Vector2.Zero);
         SetChessSize(LDConfig.smallSize);
         currentMapIndex = FinishIndex + ChessIndex;
-        EventManager.Invoke("pelmar_arrive_final", PlayerId, chessMapArea, PlayerSitId);
+        EventManager.Invoke(EventEnum.PelmarArriveFinal, PlayerId, chessMapArea, PlayerSitId);
         Game.PlayFinal(chessMapArea, Node.AnchoredPosition, endAnim, isOwnTurn);
         if (isOwnTurn)
-            EventManager.Invoke("ld_activity_action_check", Node.Position, LdActivityActionType.Arrive);
+            EventManager.Invoke(EventEnum.LdActivityActionCheck, Node.Position, LdActivityActionType.Arrive);
     }
 
     // Special moves
@@ -385,7 +385,7 @@ public sealed partial class Piece
         TrackEventManager.TagExpo("3000008", "move_expo", "move", "user_id", PlayerData.Inst.id.ToString());
         Tweens.Sequence()
             .Pause(Math.Max(0, next.Message.Time / 1000f - LDConfig.GankPortalTime))
-            .Call(() => EventManager.Invoke("pelmar_use_portal", chessMapArea))
+            .Call(() => EventManager.Invoke(EventEnum.PelmarUsePortal, chessMapArea))
             .Append(Node.MoveTo(PointOf(posInfo), LDConfig.GankPortalTime).With(Eases.InBack))
             .Then(OnMoveFinish)
             .On(Node);
@@ -440,7 +440,7 @@ public sealed partial class Piece
         if (chessStatus is ChessStatus.HOME or ChessStatus.KILL_TO_HOME)
             return;
         MusicManager.Inst.PlayGameSound("Sound/kill_alter");
-        EventManager.Invoke("play_fight_vfx", Node.AnchoredPosition, byAnim);
+        EventManager.Invoke(EventEnum.PlayFightVfx, Node.AnchoredPosition, byAnim);
         ClearState();
         chessStatus = ChessStatus.KILL_TO_HOME;
         Pieces.RemoveActivePiece(this);
@@ -455,7 +455,7 @@ public sealed partial class Piece
         FlyOff(from, Node.AnchoredPosition);
         Tweens.Delay(LDConfig.HitTime, () =>
         {
-            EventManager.Invoke("play_hitted_vfx", Node.AnchoredPosition, byAnim);
+            EventManager.Invoke(EventEnum.PlayHittedVfx, Node.AnchoredPosition, byAnim);
             FadeTo(1, LDConfig.BehitFadeTime);
             Node.ScaleTo(1, LDConfig.BehitFadeTime).With(Eases.OutBack).Then(() =>
             {

@@ -102,7 +102,7 @@ public sealed partial class Piece : Component
     protected override void OnEnabled()
     {
         EventManager.Inst.LudoStartRevert += ResumeGame;
-        EventManager.AddEvent("pelmar_flush_game_request", this, ClearMoveStatus);
+        EventManager.AddEvent(EventEnum.PelmarFlushGameRequest, this, ClearMoveStatus);
     }
 
     protected override void OnDisabled()
@@ -183,7 +183,7 @@ public sealed partial class Piece : Component
         imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{colour}");
         movingStep.GetComponent<Image>()!.Fill = selectedStep.GetComponent<Image>()!.Fill = $"board-{colour}";
         (bornAnim, fightAnim, endAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);
-        EventManager.Invoke("preload_game_skin", skin);
+        EventManager.Invoke(EventEnum.PreloadGameSkin, skin);
     }
 
     public void RevertToHomePos() => Node.AnchoredPosition = LDConfig.LD_START_POS_ARRAY[PlayerSitId][ChessIndex];
@@ -323,7 +323,7 @@ public sealed partial class Piece : Component
         if (!HaveCloak)
             return;
         SetCloakStatus(false, fade);
-        EventManager.Invoke("pelmar_use_prop", PlayerSitId, LDConfig.CLOAK, ChessId);
+        EventManager.Invoke(EventEnum.PelmarUseProp, PlayerSitId, LDConfig.CLOAK, ChessId);
     }
 
     public void BindShieldStatus(bool hasShield)
@@ -335,7 +335,7 @@ public sealed partial class Piece : Component
     void UseSupply(int num)
     {
         buffSupply.SetActive(true);
-        EventManager.Invoke("pelmar_use_supply", Node.AnchoredPosition, num);
+        EventManager.Invoke(EventEnum.PelmarUseSupply, Node.AnchoredPosition, num);
         TrackEventManager.TagExpo("3000009", "supply_expo", "supply", "user_id", PlayerData.Inst.id.ToString());
     }
 

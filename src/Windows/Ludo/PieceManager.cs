@@ -53,10 +53,10 @@ public sealed class PieceManager : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<ChessMoveResponse>("chess_move_start", this, OnPieceMoveStart);
-        EventManager.AddEvent<GameChessCanMoveListResponse>("pelmar_update_move_list", this, UpdateCanMoveList);
-        EventManager.AddEvent<int, ChessMapArea, int>("pelmar_arrive_final", this, OnPieceArriveFinal);
-        EventManager.AddEvent<Vector2>("pelmar_touch_board", this, TouchBoard);
+        EventManager.AddEvent<ChessMoveResponse>(EventEnum.ChessMoveStart, this, OnPieceMoveStart);
+        EventManager.AddEvent<GameChessCanMoveListResponse>(EventEnum.PelmarUpdateMoveList, this, UpdateCanMoveList);
+        EventManager.AddEvent<int, ChessMapArea, int>(EventEnum.PelmarArriveFinal, this, OnPieceArriveFinal);
+        EventManager.AddEvent<Vector2>(EventEnum.PelmarTouchBoard, this, TouchBoard);
         EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, UpdateGankRound);
     }
 
@@ -215,7 +215,7 @@ public sealed class PieceManager : Component
 
         var touchable = PieceHash.Values.Where(piece => piece.IsTouchable).Select(piece => piece.GetChessInfo()).ToList();
         if (touchable.Count > 0)
-            EventManager.Invoke("show_special_tip", touchable);
+            EventManager.Invoke(EventEnum.ShowSpecialTip, touchable);
     }
 
     public void OnPlayerSelected(ChessMapArea area, int pieceId)

@@ -58,7 +58,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         events.LikeInfoListUpdate += UpdateLikeInfoList;
         events.LikeOtherUpdate += UpdateLikeOther;
         events.OnBingoPlayAgain += OnBingoPlayAgainRes;
-        AddEvent("invite_to_chat_room", OnClickGotoChatRoom);
+        AddEvent(EventEnum.InviteToChatRoom, OnClickGotoChatRoom);
     }
 
     protected override void RemoveEvents()

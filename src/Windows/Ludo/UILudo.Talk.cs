@@ -62,7 +62,7 @@ public sealed partial class UILudo
 
     void OnShowBulletChat()
     {
-        var isShown = Game.IsWatching && PlayerPrefsUtil.GetBool("BulletChatKey", true);
+        var isShown = Game.IsWatching && PlayerPrefsUtil.GetBool(PPDefine.BulletChatToggle, true);
         if (!isShown)
             m_bulletChat.RecycleAll();
         m_bulletChat.Node.SetActive(isShown);
@@ -73,7 +73,7 @@ public sealed partial class UILudo
     {
         if (Game.GetPlayerSitInfo(res.Idx) is not { SitId: LDConfig.InvaildSitId })
             return;
-        if (res.Idx == PlayerData.Inst.id || !PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, ""))
+        if (res.Idx == PlayerData.Inst.id || !PlayerPrefsUtil.GetBoolWithID(PPDefine.GameChatoff, false, ""))
             AddBulletMsg(res);
     }
 

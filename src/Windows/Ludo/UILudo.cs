@@ -116,7 +116,7 @@ public sealed partial class UILudo : MainUIBase
                 "btn_entry_free", Util.ToKMString(room.bet));
         }
         PlazaHttpRequest.Inst.SetVoiceStatistic((int)GameID.LUDO, room.gameType, (int)room.roomType, room.roomId, room.playerNum, room.cost,
-            PlayerPrefsUtil.GetBool("UserVoiceOn", true) ? 1 : 0);
+            PlayerPrefsUtil.GetBool(PPDefine.UserVoiceOn, true) ? 1 : 0);
     }
 
     // The upper edge

@@ -57,10 +57,10 @@ public sealed class UndoMode : BaseBehaviour
         AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStart);
         AddEvent(EventEnum.PelmarPlayEntryVfx, () => ActiveNode(false));
         AddEvent<int>(EventEnum.PelmarFinishEntryVfx, OnPelmarFinishEntryVfx);
-        AddEvent<GamePlayerStatusResponse, int, bool>("pelmar_player_status_change", PlayerStatusChange);
-        AddEvent<ChessMoveResponse>("chess_move_start", _ => OnChessStartMove());
+        AddEvent<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, PlayerStatusChange);
+        AddEvent<ChessMoveResponse>(EventEnum.ChessMoveStart, _ => OnChessStartMove());
         AddEvent(EventEnum.UndoInfoUpdate, OnUndoInfoUpdateRes);
-        AddEvent<int, int>("update_pelmar_win_status", UpdateWinStatus);
+        AddEvent<int, int>(EventEnum.UpdatePelmarWinStatus, UpdateWinStatus);
     }
 
     protected override void OnDisabled()

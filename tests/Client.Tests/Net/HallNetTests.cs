@@ -63,9 +63,11 @@ public sealed class HallNetTests : IDisposable
     [Fact]
     public void A_line_that_says_nothing_is_renewed_after_22_seconds()
     {
-        // The server echoes each beat, which takes a real moment.
-        for (var second = 0; second < 40; second++, Thread.Sleep(5))
+        for (var second = 0; second < 40; second++)
+        {
             TestApp.Run(1);
+            HearAnEcho();
+        }
         Assert.Equal(1, Count(Command.Login));
 
         echoes = false;
@@ -74,6 +76,13 @@ public sealed class HallNetTests : IDisposable
         Assert.Equal(1, Count(Command.Login));
         TestApp.Run(8);
         TestApp.Until(() => Count(Command.Login) == 2);
+
+        static void HearAnEcho()
+        {
+            var isHeard = false;
+            HallNet.Inst.SendMsg<HeartRequestAndResponse, HeartRequestAndResponse>(Command.Heart, new(), _ => isHeard = true);
+            TestApp.Until(() => isHeard);
+        }
     }
 
     [Fact]

@@ -99,7 +99,7 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
             GameData.Inst.EnterWatch = true;
             UIManager.Inst.ShowBigLoading(WatchLoadingTime, false, timeout: () => GameData.Inst.EnterWatch = false);
         }
-        EventManager.Invoke("pelmar_start_loading");
+        EventManager.Invoke(EventEnum.PelmarStartLoading);
     }
 
     // How long it takes to find players

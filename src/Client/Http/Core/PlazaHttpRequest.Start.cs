@@ -187,7 +187,7 @@ public sealed partial class PlazaHttpRequest
             };
             themes.AddBanners(new ChatRoom.BannerData(banner) { startTime = item["showStartTimeSpan"].ToLong(), stopTime = item["showEndTimeSpan"].ToLong() });
         }
-        EventManager.Invoke("update_skin_mall_activity", themes.GetBannersWithDateCheck());
+        EventManager.Invoke(EventEnum.UpdateSkinMallActivity, themes.GetBannersWithDateCheck());
     }
 
     public void GetLeagueStarList() => Send(HttpHead.ActivityUrl + HttpBody.RankChart + "GetLegendList", null, reply =>

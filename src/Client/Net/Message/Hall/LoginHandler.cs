@@ -305,7 +305,7 @@ public sealed class LoginHandler : IBaseHandler
     void OnFunctionOpenConfigResponse(FunctionOpenConfigResponse reply)
     {
         NewModuelLogic.Inst.LogicData.BottomTravelEntryToggleOn = HasModuleOpen(reply, FunctionOpenType.NavigationTravelFunOpen);
-        EventManager.Invoke("new_moduel_config_update");
+        EventManager.Invoke(EventEnum.NewModuelConfigUpdate);
         Game.GameProtoUtilsMgr.Inst.ResponseConfig(1004, 1, reply);
         Game.GameHallMgr.Inst?.MiniModeMgr?.OpenTaskGuide();
     }

@@ -349,8 +349,8 @@ public sealed class MatchHandler : IBaseHandler
             Toast(reply.Code);
         if (reply.watchGameType != WatchGameType.ChatRoom)
             return;
-        EventManager.Invoke("pelmar_stop_loading");
-        EventManager.Invoke("no_game_live");
+        EventManager.Invoke(EventEnum.PelmarStopLoading);
+        EventManager.Invoke(EventEnum.NoGameLive);
         ChatRoom.RebroadcastLogic.Inst.ClearData();
     }
 
