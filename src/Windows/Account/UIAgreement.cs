@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The terms, or the privacy notice.</summary>
+/// <summary>A page to be read: the terms, the privacy notice, or another text with its title.</summary>
 public sealed class UIAgreement : PopupUIBase
 {
     [Bind("plate/Text")] readonly Text title = null!;
@@ -16,6 +16,9 @@ public sealed class UIAgreement : PopupUIBase
         base.Display(arg);
         if (arg is AgreementType type)
             Show(type);
+        else if (arg is MsgBoxInfo info)
+            (title.Key, text.Content) = (info.TextTitle, info.TextValue);
+        page.VerticalPosition = 1;
     }
 
     void Show(AgreementType type)
@@ -23,7 +26,6 @@ public sealed class UIAgreement : PopupUIBase
         var isTerms = type == AgreementType.Terms;
         title.Key = isTerms ? "terms" : "privacy_notice";
         text.Key = isTerms ? "terms_text" : "policy_text";
-        page.VerticalPosition = 1;
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

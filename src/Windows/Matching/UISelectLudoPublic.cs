@@ -320,7 +320,12 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     void OnClickGameModeRule()
     {
         HideRuleTips();
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIH5RulePopUp, playType == SelectLudoType.NewTEAMUP
+        if (!UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        {
+            ShowRules();
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, playType == SelectLudoType.NewTEAMUP
             ? new H5RuleInfo(H5RuleType.NewTeamUpRule) { ParamsDict = { ["isTeam"] = "1" } }
             : new H5RuleInfo(H5RuleType.PelmarRule)
             {
@@ -333,6 +338,17 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
                     ["newRule"] = Uri.EscapeDataString(MatchLogic.Inst.NewTeamConfig.ToJson()),
                 },
             });
+    }
+
+    /// <summary>The rules that this client brings with it.</summary>
+    void ShowRules()
+    {
+        var about = LocalizationManager.GetLocalizationData(rules.First(rule => rule.Type == gameType).About);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreement, new MsgBoxInfo
+        {
+            TextTitle = "match_rules",
+            TextValue = $"{about}\n\n{LocalizationManager.GetLocalizationData("match_rules_text")}",
+        });
     }
 
     void CheckNewTeamRulePop()
