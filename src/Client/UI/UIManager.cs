@@ -23,6 +23,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     Node uiRoot = null!;
     Image mask = null!;
     UISession? currentBasicSession;
+    bool hasPage;
 
     public static Node UIRoot => Inst.uiRoot;
 
@@ -122,6 +123,8 @@ public sealed partial class UIManager : Singleton<UIManager>
 
         var type = window.CurrentUIType.UIForms_Type;
         var mode = window.CurrentUIType.UIForms_ShowMode;
+        if (type == UIFormType.Normal || IsFullScreen(type, mode))
+            LeavePage();
         if (IsReversePopup(type, mode))
             PushBackTopPopup(window);
         if (IsFullScreen(type, mode))
@@ -137,6 +140,14 @@ public sealed partial class UIManager : Singleton<UIManager>
         window.Node.SetActive(true);
         window.Display(arg);
         SetMask();
+    }
+
+    /// <summary>The first page has its own way in.</summary>
+    void LeavePage()
+    {
+        if (hasPage)
+            WindowMotion.Dissolve(uiRoot);
+        hasPage = true;
     }
 
     static bool IsReversePopup(UIFormType type, UIFormShowMode mode) =>
@@ -247,6 +258,7 @@ public sealed partial class UIManager : Singleton<UIManager>
                     currentBasicSession = null;
                     continue;
                 }
+                LeavePage();
                 ShowAgain(window, session.UIData);
                 currentBasicSession = session;
                 return;

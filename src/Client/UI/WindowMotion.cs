@@ -1,14 +1,18 @@
 using System.Numerics;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>How boxes come and go, and how the page behind them becomes dark.</summary>
+/// <summary>How boxes come and go, how the page behind them becomes dark, and how one page gives way to another.</summary>
 public static class WindowMotion
 {
     public const float EnterTime = 0.28f;
     public const float LeaveTime = 0.16f;
     public const float DimTime = 0.18f;
+
+    const float PageTime = 0.2f;
+    const string LastPage = "LastPage";
 
     public static void Enter(Node panel, Action then)
     {
@@ -22,5 +26,30 @@ public static class WindowMotion
         panel.KillTweens();
         panel.ScaleTo(0.92f, LeaveTime).With(Eases.InQuad);
         Tweens.Value(group.Alpha, 0, LeaveTime, alpha => group.Alpha = alpha).On(panel).Then(then);
+    }
+
+    /// <summary>What is to be seen now fades away over what comes next. It takes no taps.</summary>
+    public static void Dissolve(Node screen)
+    {
+        var image = (screen.Find(LastPage) ?? Cover(screen))?.GetComponent<RawImage>();
+        if (image == null)
+            return;
+        image.Node.SetAsLastSibling();
+        image.Node.KillTweens();
+        Tweens.Value(image.Color.Alpha, 0, PageTime, alpha => image.Color = SKColors.White.WithAlpha((byte)alpha)).On(image.Node).Then(() =>
+        {
+            image.Texture?.Dispose();
+            image.Node.Destroy();
+        });
+    }
+
+    static Node? Cover(Node screen)
+    {
+        if (GameWindow.Snapshot() is not { } picture)
+            return null;
+        var cover = new Node(LastPage, screen) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
+        var image = cover.AddComponent<RawImage>();
+        (image.Texture, image.Touchable) = (picture, false);
+        return cover;
     }
 }

@@ -17,6 +17,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     const double FrameSeconds = 1.0 / 60;
 
+    static readonly AppStatic<List<GameWindow>> open = new(static () => []);
+
     readonly SDL_Window* window;
     readonly Painter painter = new();
     readonly Dictionary<SDL_SystemCursor, nint> cursors = [];
@@ -39,12 +41,16 @@ public sealed unsafe class GameWindow : IDisposable
         window = SDL_CreateWindow(title, shape.Width, shape.Height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window == null)
             throw Failure();
+        open.Value.Add(this);
         SDL_SetWindowMinimumSize(window, 270, 480);
         SDL_DisableScreenSaver();
         Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
     }
 
     public readonly record struct Size(int Width, int Height);
+
+    /// <summary>A copy of what is to be seen now; nothing without a window.</summary>
+    public static Texture? Snapshot() => open.Value is [.., { surface: { } shown }] ? new Texture(shown.Snapshot(), "window") : null;
 
     /// <summary>Frames that were drawn so far; a still screen draws none.</summary>
     public int DrawnFrames { get; private set; }
@@ -339,6 +345,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        open.Value.Remove(this);
         Mixer.Close();
         surface?.Dispose();
         Clipboard.UseSystem(null, null);
