@@ -3,6 +3,7 @@ using Common;
 using Game;
 using Game.Hall;
 using GameHallV2;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -71,5 +72,36 @@ public class MiniModeTests
         EventManager.Inst.UserSilencedEvent.Invoke(reply);
         EventManager.Inst.UserSilencedEvent.Invoke(reply);
         Assert.Equal([(muted, text)], answers);
+    }
+
+    [Theory]
+    [InlineData(new[] { 60, 39, 1 }, new[] { 60, 39, 1 })]
+    [InlineData(new[] { 3, 996, 1 }, new[] { 1, 98, 1 })]
+    [InlineData(new[] { 0, 0 }, new int[0])]
+    public void Chances_of_chests_are_whole_percents(int[] weights, int[] percents)
+    {
+        EventManager.Inst.SkinChestWeightConfig.Invoke([new() { goldCoin = 0, weightModels = [.. weights.Select((weight, type) => new SkinChestWeightModel { type = type, weight = weight })] }]);
+        Assert.Equal(percents, modes.GetSkinChest((int)GameID.LUDO, 500, false)!.Select(chest => chest.weight));
+    }
+
+    [Fact]
+    public void Places_of_bingo_pay_a_part_of_the_stake_and_old_tables_are_forgotten()
+    {
+        EventManager.Inst.BingoGameRewardConfig.Invoke([new() { gameMode = 2, degreeModels = [new() { degree = 3, goldModels = [new() { oddsNum = 0 }, new() { oddsNum = 20 }, new() { oddsNum = 150 }] }] }]);
+        Assert.Equal([300L, 40L], modes.GetCoins((int)GameID.BINGO, 200, 3, true));
+        Assert.Null(modes.GetCoins((int)GameID.BINGO, 200, 3, false));
+        modes.Init();
+        Assert.NotNull(modes.GetCoins((int)GameID.BINGO, 200, 3, true));
+        modes.Init();
+        Assert.Null(modes.GetCoins((int)GameID.BINGO, 200, 3, true));
+    }
+
+    [Fact]
+    public void The_next_game_starts_by_itself_only_when_the_server_wants_that()
+    {
+        EventManager.Inst.PlayAgainCountEvent.Invoke(new AutoPlayAgainConfigResponse { waitingTime = 8 });
+        Assert.Equal(0, modes.GetCountTime());
+        Switch((FunctionOpenType.AutoPlayAgain, true));
+        Assert.Equal(8, modes.GetCountTime());
     }
 }

@@ -90,6 +90,25 @@ public class ResultTests
     }
 
     [Fact]
+    public void The_next_game_starts_by_itself_when_the_server_wants_that()
+    {
+        var hall = Game.GameHallMgr.Inst ?? Scene.Find("GameMain")!.AddComponent<Game.GameHallMgr>();
+        hall.Init();
+        var switches = new GameHallV2.FunctionOpenConfigResponse();
+        switches.functionOpenStatus.Add(new() { functionOpenType = Common.FunctionOpenType.AutoPlayAgain, Open = true });
+        Game.DynamicConfigFSMgr.Inst.InitConfigData(Game.DynamicConfigFSMgr.OpenFunctions, switches);
+        EventManager.Inst.PlayAgainCountEvent.Invoke(new() { waitingTime = 8 });
+
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(0.1);
+        Assert.Equal("(8s)", Window.Node.FindBelow("txt_count")!.GetComponent<Text>()!.Content);
+        TestApp.Run(7.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+    }
+
+    [Fact]
     public void Whoever_does_nothing_is_back_in_the_hall_also_after_a_pause_of_the_computer()
     {
         Show(UIDataMgr.UIDominoEndWin, 0, 2);

@@ -57,15 +57,15 @@ public sealed class MiniModeMgr
 
     public List<SkinChestWeightModel>? GetSkinChest(int gameID, int degree, bool vip) => (GameID)gameID switch
     {
-        GameID.BINGO => _match?.GetBingoChests(degree, vip),
-        GameID.LUDO => _match?.GetLudoChests(degree),
+        GameID.BINGO => vip ? _match?.GetBingoVipChest(degree) : _match?.GetBingoNormalChest(degree),
+        GameID.LUDO => _match?.GetSkinChest(degree),
         _ => null,
     };
 
     /// <summary>The coins of each place, for a number of players (in bingo: of cards) and a stake.</summary>
     public List<long>? GetCoins(int gameID, long pay, int num, bool vip) => (GameID)gameID switch
     {
-        GameID.BINGO => _match?.GetBingoCoins(num, vip)?.ConvertAll(percent => percent * pay / 100),
+        GameID.BINGO => (vip ? _match?.GetBingoVipCoins(num) : _match?.GetBingoNormalCoins(num))?.ConvertAll(percent => percent * pay / 100),
         GameID.LUDO => [.. GameData.Inst.GetRankInfo(num, num * pay).Where(coins => coins >= 1)],
         _ => null,
     };
