@@ -7,6 +7,11 @@ public static class TrackEventManager
     {
     }
 
+    /// <summary>A button at the table.</summary>
+    public static void TagClickGame(string btnName, string btnId, params string[] strs)
+    {
+    }
+
     /// <summary>Sent at once, and before anybody is logged in.</summary>
     public static void TagNoLoginClickImmediately(string pageName, string btnName, string btnId, params string[] strs)
     {

@@ -16,11 +16,6 @@ public sealed partial class UILudo : MainUIBase
     [Bind] readonly Node goMicTip = null!;
     [Bind("Top")] readonly Node top = null!;
     [Bind("Bottom")] readonly Node bottom = null!;
-    [Bind] readonly Text txt_room = null!;
-    [Bind] readonly Text txt_watching = null!;
-    [Bind("diamonds/text")] readonly Text txt_diamonds = null!;
-    [Bind] readonly Button btn_settings = null!;
-    [Bind] readonly Button[] laterButtons = [];
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -38,9 +33,6 @@ public sealed partial class UILudo : MainUIBase
         if (!Game.isGuide && !Game.IsWatching && !Game.isMatchGuide)
             GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_1V1);
         Bind(m_btnAuto, OnAutoDown);
-        Bind(btn_settings, LeaveTable.Ask);
-        foreach (var button in laterButtons)
-            Bind(button, UIManager.Inst.NotOpenYet);
     }
 
     protected override void RegisterEvents()
@@ -48,8 +40,6 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         events.ShowBulletChat += OnShowBulletChat;
         events.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        events.OnUpdateSpectators += ShowSpectators;
-        events.moneyChanged += ShowMoney;
         AddEvent<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
         AddEvent(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
         AddEvent<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
@@ -68,8 +58,6 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         events.ShowBulletChat -= OnShowBulletChat;
         events.PelmarStartSelectColor -= OnPelmarStartSelectColor;
-        events.OnUpdateSpectators -= ShowSpectators;
-        events.moneyChanged -= ShowMoney;
     }
 
     protected override void UpdateInfo()
@@ -82,9 +70,6 @@ public sealed partial class UILudo : MainUIBase
             ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
-        ShowRoom();
-        ShowSpectators();
-        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         TellEntry();
         if (Game.GetLudoCheckIsNeedMicTipShow())
             OnLudoMicTipShow();
@@ -119,18 +104,6 @@ public sealed partial class UILudo : MainUIBase
             PlayerPrefsUtil.GetBool(PPDefine.UserVoiceOn, true) ? 1 : 0);
     }
 
-    // The upper edge
-
-    void ShowRoom()
-    {
-        var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
-        txt_room.Content = number > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
-    }
-
-    void ShowSpectators() => txt_watching.Content = Game.watchPlayers.Count.ToString(CultureInfo.InvariantCulture);
-
-    void ShowMoney(long gold, long diamond) => txt_diamonds.Content = diamond.ToString("N0", CultureInfo.InvariantCulture);
-
     /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
     public override bool GoBack()
     {
@@ -143,11 +116,7 @@ public sealed partial class UILudo : MainUIBase
 
     // The beginning
 
-    void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res)
-    {
-        ShowRoom();
-        After(RoomInfoDelay, ShowRoomInfo);
-    }
+    void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) => After(RoomInfoDelay, ShowRoomInfo);
 
     static void ShowRoomInfo()
     {

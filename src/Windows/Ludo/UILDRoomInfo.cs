@@ -1,0 +1,93 @@
+using System.Globalization;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The card of the room: its rules, its number and what can be won. It shows itself at the start, and leaves by itself.</summary>
+public sealed class UILDRoomInfo : FixedUIBase
+{
+    const float ShownTime = 5;
+
+    [Bind("Type/Text")] readonly Text m_txtType = null!;
+    [Bind("RoomId/Id")] readonly Text m_txtRoomId = null!;
+    [Bind("Infos/Rank")] readonly Node m_rank = null!;
+    [Bind("Rank/Num")] readonly Text m_txtRank = null!;
+    [Bind("Infos/Rank1")] readonly Node m_rank2 = null!;
+    [Bind("Rank1/Num")] readonly Text m_txtRank2 = null!;
+    [Bind("Infos/Team")] readonly Node m_team = null!;
+    [Bind("Infos/NewTeamRule")] readonly Node newTeamRuleInfo = null!;
+    [Bind("Infos/Vip")] readonly Node m_info = null!;
+    [Bind] readonly Image m_undo = null!;
+    [Bind] readonly Image m_block = null!;
+    [Bind("Close")] readonly Button m_close = null!;
+
+    long lastRoomId;
+
+    static LDRoomInfo Room => LDGameManager.Inst.RoomInfo;
+
+    public static string NameOf(RoomType type) => LocalizationManager.GetLocalizationData(type switch
+    {
+        RoomType.Master => "match_spanish",
+        RoomType.Quick => "match_quick",
+        RoomType.Prop => "match_magic",
+        RoomType.Gank => "match_gank",
+        _ => "match_classic",
+    });
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent() => Bind(m_close, CloseThis);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        After(ShownTime, CloseThis);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventManager.Invoke("new_func_tip");
+    }
+
+    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
+
+    void CloseThis()
+    {
+        CancelScheduled(nameof(CloseThis));
+        CloseUIForm();
+    }
+
+    protected override void UpdateInfo()
+    {
+        if (Room.roomId == lastRoomId && lastRoomId != 0)
+            return;
+        lastRoomId = Room.roomId;
+        var isPrivate = Room.gameMode == LDRoomInfo.PrivateMode;
+        m_txtType.Content = NameOf(Room.roomType);
+        m_txtRoomId.Content = (isPrivate ? LDGameManager.Inst.PrivateRoomInfo.roomid : Room.showRoomId).ToString(CultureInfo.InvariantCulture);
+
+        m_info.SetActive(Room.gameMode is LDRoomInfo.VipMode or LDRoomInfo.VipTeamMode);
+        ShowRule(m_undo, !Room.IgnoreUndo);
+        ShowRule(m_block, !Room.IgnoreBlock);
+        m_team.SetActive(!isPrivate && Room.IsTeam);
+        newTeamRuleInfo.SetActive(!isPrivate && Room.IsNewTeamRule && Room.roomType != RoomType.Quick);
+        ShowPrizes(isPrivate ? [] : GameData.Inst.m_ranks);
+    }
+
+    static void ShowRule(Image mark, bool isOn)
+    {
+        mark.Sprite = Pictures.Load(isOn ? "Textures/Icons/check-bold" : "Textures/Icons/x-bold");
+        mark.Color = StyleSheet.Colour(isOn ? "leaf-deep" : "coral-deep");
+    }
+
+    void ShowPrizes(List<long> prizes)
+    {
+        const int Everybody = 4;
+        m_rank.SetActive(prizes.Count > 0);
+        m_rank2.SetActive(prizes.Count > 1 && Room.playerNum == Everybody && !Room.IsTeam);
+        m_txtRank.Content = prizes.Count > 0 ? KestroHelper.OptimizeMoney(prizes[0]) : "";
+        m_txtRank2.Content = prizes.Count > 1 ? KestroHelper.OptimizeMoney(prizes[1]) : "";
+    }
+}

@@ -1,0 +1,224 @@
+using System.Globalization;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The buttons above and below the board, and what they tell of the room.</summary>
+public sealed class UILudoOperate : BaseBehaviour
+{
+    const string TipShown = "showRuleTip";
+    const float NewRuleTime = 5, EarlyTime = 6;
+
+    [Bind] readonly Button btnSetting = null!;
+    [Bind] readonly Button btnBet = null!;
+    [Bind] readonly Button btnSpectator = null!;
+    [Bind] readonly Text txtSpectatorNum = null!;
+    [Bind] readonly Node nodeDiamond = null!;
+    [Bind("nodeDiamond/btn_add")] readonly Button btnAddDiamond = null!;
+    [Bind("nodeDiamond/text")] readonly Text txtDiamond = null!;
+    [Bind] readonly Toggle toggleEmoji = null!;
+    [Bind] readonly Toggle toggleMsg = null!;
+    [Bind("toggleMsg/badge")] readonly Node newMessages = null!;
+    [Bind("toggleMsg/badge/text")] readonly Text newMessageCount = null!;
+    [Bind] readonly Text txtRoomId = null!;
+    [Bind] readonly Node nodeAct = null!;
+    [Bind("nodeAct")] readonly Button btnAct = null!;
+    [Bind] readonly Text txtAct = null!;
+    [Bind] readonly RawImage actImage = null!;
+    [Bind] readonly Node nodeActTip = null!;
+    [Bind("nodeActTip/Text")] readonly Text txtActTip = null!;
+    [Bind] readonly Node earlyTip = null!;
+    [Bind("earlyTip/Text")] readonly Text txtEarlyTip = null!;
+    [Bind] readonly Node newFuncTip = null!;
+
+    int m_actNum;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    protected override void OnCreated()
+    {
+        Bind(btnSetting, OnSetDown);
+        Bind(btnBet, OnRewardDown);
+        Bind(btnSpectator, OnSpectatorDown);
+        Bind(btnAddDiamond, OnClickShop);
+        Bind(btnAct, () => nodeActTip.SetActive(!nodeActTip.ActiveSelf));
+        Bind(toggleEmoji, OnEmojiDown);
+        Bind(toggleMsg, OnMsgDown);
+        btnSpectator.Node.SetActive(Game.RoomInfo.MatchType != MatchType.PRIVATE);
+        foreach (var players in (Node[])[toggleEmoji.Node, toggleMsg.Node, nodeDiamond])
+            players.SetActive(!Game.IsWatching);
+        UpdateMsg(0);
+    }
+
+    protected override void OnStarted()
+    {
+        UpdateSpectators();
+        UpdateRoomId();
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnUpdateSpectators += UpdateSpectators;
+        EventManager.Inst.moneyChanged += OnMoneyChange;
+        EventManager.Inst.PelmarStartSelectColor += OnPelmarStartSelectColor;
+        AddEvent("new_func_tip", NewFuncTip);
+        AddEvent<int>("game_msg_update", UpdateMsg);
+        AddEvent<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
+        AddEvent(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
+        AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
+        AddEvent<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
+        AddEvent(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
+        AddEvent(EventEnum.PelmarMsgClose, () => toggleMsg.SetWithoutEvent(false));
+        OnMoneyChange(0, PlayerData.Inst.diamond);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnUpdateSpectators -= UpdateSpectators;
+        EventManager.Inst.moneyChanged -= OnMoneyChange;
+        EventManager.Inst.PelmarStartSelectColor -= OnPelmarStartSelectColor;
+        RemoveEventObserver();
+    }
+
+    // What the room is like
+
+    void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) => UpdateRoomId();
+
+    void OnPelmarQuickStartRes(QuickEnterRoomResponse res)
+    {
+        UpdateRoomId();
+        UpdateSpectators();
+    }
+
+    void UpdateRoomId()
+    {
+        var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
+        txtRoomId.Content = number > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
+    }
+
+    void UpdateSpectators()
+    {
+        if (Game.GameState == GameState.Playing)
+            txtSpectatorNum.Content = Game.InSitePlayers.Values.Count(static player => player.SitId == LDConfig.InvaildSitId).ToString(CultureInfo.InvariantCulture);
+    }
+
+    void OnMoneyChange(long gold, long diamond) => txtDiamond.Content = diamond.ToString("N0", CultureInfo.InvariantCulture);
+
+    // The buttons
+
+    void OnSetDown()
+    {
+        UIManager.Inst.OpenOrTell(UIDataMgr.UILDSetting);
+        HideTip();
+        TrackEventManager.TagClickGame("intogame_setting_click", "100025");
+    }
+
+    void OnRewardDown()
+    {
+        UIManager.Inst.OpenOrTell(UIDataMgr.UILDRoomInfo);
+        HideTip();
+        TrackEventManager.TagClickGame("intogame_rank_click", "100030");
+    }
+
+    void OnSpectatorDown()
+    {
+        UpdateSpectators();
+        UIManager.Inst.OpenOrTell(UIDataMgr.UISpectator, Game.InSitePlayers);
+        TrackEventManager.TagClickGame("intogame_spectator_click", "100031", "btn_content", txtSpectatorNum.Content);
+    }
+
+    static void OnClickShop()
+    {
+        UIManager.Inst.OpenOrTell(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        TrackEventManager.TagClickGame("intogame_diamond_click", "100032", "btn_content", PlayerData.Inst.diamond.ToString(CultureInfo.InvariantCulture));
+    }
+
+    void OnEmojiDown(bool on)
+    {
+        Switch(toggleEmoji, on, UIDataMgr.UILDQuickChat, null, toggleMsg, UIDataMgr.UILDMsg);
+        TrackEventManager.TagClickGame("intogame_quick_message_click", "100033");
+    }
+
+    void OnMsgDown(bool on)
+    {
+        Switch(toggleMsg, on, UIDataMgr.UILDMsg, Game.RoomInfo.IsTeam, toggleEmoji, UIDataMgr.UILDQuickChat);
+        TrackEventManager.TagClickGame("intogame_message_box_click", "100034");
+    }
+
+    /// <summary>Only one of the two windows is open at a time.</summary>
+    static void Switch(Toggle toggle, bool on, UIData window, object? arg, Toggle other, UIData otherWindow)
+    {
+        if (!on)
+        {
+            UIManager.Inst.CloseUIForms(window);
+            return;
+        }
+        if (!UIManager.HasTemplate(window))
+        {
+            toggle.SetWithoutEvent(false);
+            UIManager.Inst.NotOpenYet();
+            return;
+        }
+        other.IsOn = false;
+        UIManager.Inst.CloseUIForms(otherWindow);
+        UIManager.Inst.ShowUIForms(window, arg);
+    }
+
+    void UpdateMsg(int count)
+    {
+        newMessages.SetActive(count > 0);
+        newMessageCount.Content = count.ToString(CultureInfo.InvariantCulture);
+        RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange, count: 1);
+    }
+
+    // Who has finished first or second can go
+
+    void SetWinStatus(int seat, int place)
+    {
+        if (seat != LDConfig.MyselfSitId || Game.IsWatching || Game.RoomInfo.MatchType != MatchType.PUBLIC || place is not (1 or 2) || Game.RoomInfo.playerNum <= 2)
+            return;
+        txtEarlyTip.Content = LocalizationManager.GetLocalizationToastData($"ids_toast_earlyleave{place}");
+        earlyTip.SetActive(true);
+        After(EarlyTime, () => earlyTip.SetActive(false));
+    }
+
+    // Things to collect during an event
+
+    void UpdateActivityProp(FlushActivityPropResponse res)
+    {
+        if (Game.IsWatching || string.IsNullOrEmpty(Game.ActivityDropUrl))
+            return;
+        nodeAct.SetActive(true);
+        ShowActivity(res.numAll);
+        if (LdActivityLogic.Inst.GetActivityPropConfigByPropID(Game.ActivityDropPropId) is { } prop)
+            txtActTip.Content = LdActivityLogic.GetActivityPropTips(prop);
+        actImage.LoadUrl(Game.ActivityDropUrl);
+    }
+
+    /// <summary>What was just picked up counts before the server says so.</summary>
+    void FakeAddNum() => ShowActivity(m_actNum + 1);
+
+    void ShowActivity(int count)
+    {
+        m_actNum = count;
+        txtAct.Content = "X" + KestroHelper.OptimizeMoney(count);
+    }
+
+    // Rooms without blockades say so once
+
+    void NewFuncTip()
+    {
+        if (!Game.RoomInfo.IsVipMode || !Game.RoomInfo.IgnoreBlock || PlayerPrefsUtil.GetBoolWithID(TipShown, false, ""))
+            return;
+        PlayerPrefsUtil.SetBoolWithID(TipShown, true, "");
+        newFuncTip.SetActive(true);
+        After(NewRuleTime, HideTip);
+    }
+
+    void HideTip()
+    {
+        CancelScheduled(nameof(HideTip));
+        newFuncTip.SetActive(false);
+    }
+}

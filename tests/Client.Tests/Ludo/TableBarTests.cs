@@ -1,0 +1,83 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>The buttons round a board, without a server.</summary>
+public class TableBarTests
+{
+    public TableBarTests()
+    {
+        TestApp.Start();
+        PlayerData.Inst.id = 1;
+        SceneLoader.Inst.LoadLudo();
+        var game = LDGameManager.Inst;
+        game.FirstPersonId = 1;
+        (game.GameState, game.RoomInfo.playerNum, game.RoomInfo.MatchType) = (GameState.Playing, 4, MatchType.PUBLIC);
+        game.RoomInfo.showRoomId = 58213;
+        foreach (var (id, seat) in ((int, int)[])[(1, 0), (2, 2), (3, -1)])
+        {
+            var player = new LDPlayerInfo(new PlayerShowInfo { sitNum = seat, fPlayerInfo = new FPlayerShowInfo { Idx = id, nikeName = $"player {id}" } });
+            if (seat >= 0)
+                player.SetMapArea((ChessMapArea)seat, seat);
+            game.AddPlayerSitted(id, player);
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILudo);
+        TestApp.Run(0.5);
+    }
+
+    static Node Part(string name) => Scene.Find(name)!;
+
+    static string TextOf(string name) => Part(name).GetComponent<Text>()!.Content;
+
+    static void Tap(Node node)
+    {
+        Pointer.Tap(node);
+        TestApp.Run(0.5);
+    }
+
+    [Fact]
+    public void The_bar_tells_of_the_room_and_of_new_messages()
+    {
+        Assert.Equal(("Room 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));
+        EventManager.Invoke("game_msg_update", 3);
+        Assert.Equal("3", Part("toggleMsg").Find("badge")!.Find("text")!.GetComponent<Text>()!.Content);
+        EventManager.Invoke("game_msg_update", 0);
+        Assert.Null(Scene.Find("badge"));
+    }
+
+    [Theory]
+    [InlineData(0, 1, true)]
+    [InlineData(0, 3, false)]
+    [InlineData(2, 1, false)]
+    public void Who_finishes_early_is_told_that_he_can_go(int seat, int place, bool isTold)
+    {
+        EventManager.Invoke("update_pelmar_win_status", seat, place);
+        Assert.Equal(isTold, Scene.Find("earlyTip") != null);
+    }
+
+    [Fact]
+    public void Settings_are_kept_and_told()
+    {
+        Tap(Part("btnSetting"));
+        var isOff = false;
+        EventManager.Inst.onChatOff += off => isOff = off;
+        Tap(Part("Chat").Find("switch")!);
+        Assert.True(isOff && PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, ""));
+        Tap(UIManager.Inst.GetUI(UIDataMgr.UILDSetting)!.Node.FindBelow("Close")!);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDSetting));
+        Tap(Part("btnSetting"));
+        Assert.False(Part("Chat").Find("switch")!.GetComponent<Toggle>()!.IsOn);
+    }
+
+    [Fact]
+    public void The_card_of_the_room_leaves_by_itself()
+    {
+        GameData.Inst.m_ranks = [3600, 1200];
+        EventManager.Inst.PelmarStartSelectColor.Invoke(new GamePlayerColorSelectResponse());
+        TestApp.Run(1.5);
+        Assert.Equal("3600", Part("Rank").Find("Num")!.GetComponent<Text>()!.Content);
+        TestApp.Run(5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
+    }
+}
