@@ -6,6 +6,7 @@ namespace Vorna.Engine;
 /// <summary>The sound card. Where there is none, or before the window opens it, everything plays silently and takes its time all the same.</summary>
 public static unsafe class Mixer
 {
+    static readonly Queue<nint> ending = new();
     static SDL_AudioDeviceID device;
 
     static readonly AppStatic<Listeners> deviceChanged = new(() => new Listeners());
@@ -38,6 +39,8 @@ public static unsafe class Mixer
             return;
         SDL_CloseAudioDevice(device);
         device = 0;
+        while (ending.TryDequeue(out var stream))
+            SDL_DestroyAudioStream((SDL_AudioStream*)stream);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -47,11 +50,16 @@ public static unsafe class Mixer
             _ = paused ? SDL_PauseAudioDevice(device) : SDL_ResumeAudioDevice(device);
     }
 
+    /// <summary>A stream that still has a little to say. It goes when others are opened after that.</summary>
+    internal static void CloseLater(SDL_AudioStream* stream) => ending.Enqueue((nint)stream);
+
     /// <summary>A stream into the card, or null.</summary>
     internal static SDL_AudioStream* OpenStream(SoundClip clip)
     {
         if (device == 0)
             return null;
+        while (ending.TryPeek(out var old) && SDL_GetAudioStreamAvailable((SDL_AudioStream*)old) == 0)
+            SDL_DestroyAudioStream((SDL_AudioStream*)ending.Dequeue());
         SDL_AudioSpec to;
         SDL_GetAudioDeviceFormat(device, &to, null);
         var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };

@@ -6,7 +6,7 @@ namespace Vorna.Engine;
 /// <summary>One clip that sounds now. It is handed to the card a little ahead, so that a loop goes on without a gap.</summary>
 sealed unsafe class Voice : IDisposable
 {
-    const float Ahead = 0.4f, Behind = 0.1f;
+    const float Ahead = 0.4f, Behind = 0.1f, FadeAway = 0.08f;
 
     readonly SoundClip clip;
     SDL_AudioStream* stream;
@@ -66,10 +66,32 @@ sealed unsafe class Voice : IDisposable
         }
     }
 
+    /// <summary>What still sounds fades away within a moment: cut off, it would click.</summary>
     public void Dispose()
     {
         if (stream != null && !Mixer.IsSilent)
-            SDL_DestroyAudioStream(stream);
+        {
+            var waiting = SDL_GetAudioStreamQueued(stream) / (4 * clip.Channels);
+            SDL_ClearAudioStream(stream);
+            var tail = Tail(next - waiting, Math.Min(waiting, (int)(FadeAway * clip.Rate)));
+            fixed (float* samples = tail)
+                SDL_PutAudioStreamData(stream, (nint)samples, tail.Length * 4);
+            SDL_FlushAudioStream(stream);
+            Mixer.CloseLater(stream);
+        }
         stream = null;
+    }
+
+    /// <param name="from">Before the beginning of the clip when a loop has just begun again.</param>
+    float[] Tail(int from, int frames)
+    {
+        var tail = new float[frames * clip.Channels];
+        for (var i = 0; i < tail.Length; i++)
+        {
+            var frame = from + i / clip.Channels;
+            var at = (frame < 0 ? frame + clip.Frames : frame) * clip.Channels + i % clip.Channels;
+            tail[i] = at >= 0 && at < clip.Samples.Length ? clip.Samples[at] * (1 - (float)i / tail.Length) : 0;
+        }
+        return tail;
     }
 }
