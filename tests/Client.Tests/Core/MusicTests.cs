@@ -52,6 +52,17 @@ public class MusicTests
     }
 
     [Fact]
+    public void A_track_that_is_asked_for_twice_begins_once()
+    {
+        music.PlayMusic(SoundDefine.HallBg);
+        music.PlayMusic(SoundDefine.HallBg);
+        TestApp.Until(() => track.IsPlaying);
+        var begun = Clock.RealTime - track.Position;
+        TestApp.Await(Task.Delay(300, TestContext.Current.CancellationToken).ContinueWith(_ => 0, TestContext.Current.CancellationToken)); // the other clip arrives
+        Assert.Equal(Clock.RealTime - begun, track.Position, 0.01);
+    }
+
+    [Fact]
     public void Switches_mute_without_stopping_and_are_kept()
     {
         music.PlayMusic(SoundDefine.HallBg);

@@ -107,8 +107,8 @@ public sealed class MusicManager : Singleton<MusicManager>
         m_musicSource.Volume = tempMusicVolume > 0 ? 0 : volume;
         AssetLoader.LoadAudioClip(clipName, clip =>
         {
-            // A slow clip must not replace the track that was asked for after it.
-            if (IsDestroyed || wantedMusic != clipName)
+            // A slow clip must not replace the track that was asked for after it, nor one that was asked for twice begin again.
+            if (IsDestroyed || wantedMusic != clipName || (CurrentBGMName == clipName && m_musicSource.IsPlaying))
                 return;
             CurrentBGMName = clipName;
             m_musicSource.Clip = clip;
