@@ -8,7 +8,7 @@ namespace Vorna;
 /// </summary>
 public abstract class BaseUI : Component
 {
-    static readonly string[] waysBack = ["Close", "btn_close", "btnClose", "btn_exit", "Exit"];
+    static readonly string[] waysBack = ["Close", "btn_close", "btnClose", "btn_exit"];
 
     protected Node m_panel = null!;
     bool isAwake;

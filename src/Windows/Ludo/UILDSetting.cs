@@ -85,7 +85,7 @@ public sealed class UILDSetting : FixedUIBase
         if (!IsAtTable)
             return;
         var room = Game.RoomInfo;
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.PelmarRule)
+        RulePage.Open((GameHall.GameType)room.roomType, new H5RuleInfo(H5RuleType.PelmarRule)
         {
             ParamsDict = { ["mode"] = ((int)room.roomType).ToString(CultureInfo.InvariantCulture), ["noShow"] = "0", ["unblock"] = room.IgnoreBlock ? "1" : "0" },
         });

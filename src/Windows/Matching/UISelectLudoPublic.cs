@@ -14,15 +14,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     const int PrivatePlayers = 4;
 
-    static readonly (GameType Type, string About)[] rules =
-    [
-        (GameType.Master, "match_spanish_about"),
-        (GameType.Normal, "match_classic_about"),
-        (GameType.Prop, "match_magic_about"),
-        (GameType.Quick, "match_quick_about"),
-        (GameType.Gank, "match_gank_about"),
-    ];
-
     [Bind("Close")] readonly Button m_close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
@@ -79,7 +70,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     protected override void InitComponent()
     {
         Toggle[] toggles = [toggleSpanish, toggleClassic, toggleMagic, toggleQuick, toggleGank];
-        foreach (var ((type, _), toggle) in rules.Zip(toggles))
+        foreach (var ((type, _), toggle) in RulePage.All.Zip(toggles))
         {
             toggleHash[type] = toggle;
             Bind(toggle, isOn => OnModeChosen(isOn, type, true));
@@ -278,7 +269,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
             return;
         }
         gameType = type;
-        about.Key = rules.First(rule => rule.Type == type).About;
+        about.Key = RulePage.AboutOf(type);
         ChooseStakes();
         (data.gameType, data.bets) = (type, stakes.bet);
         PlayerPrefsUtil.SetIntWithID(ModeKey, (int)type, "_");
@@ -320,12 +311,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     void OnClickGameModeRule()
     {
         HideRuleTips();
-        if (!UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
-        {
-            ShowRules();
-            return;
-        }
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, playType == SelectLudoType.NewTEAMUP
+        RulePage.Open(gameType, playType == SelectLudoType.NewTEAMUP
             ? new H5RuleInfo(H5RuleType.NewTeamUpRule) { ParamsDict = { ["isTeam"] = "1" } }
             : new H5RuleInfo(H5RuleType.PelmarRule)
             {
@@ -338,17 +324,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
                     ["newRule"] = Uri.EscapeDataString(MatchLogic.Inst.NewTeamConfig.ToJson()),
                 },
             });
-    }
-
-    /// <summary>The rules that this client brings with it.</summary>
-    void ShowRules()
-    {
-        var about = LocalizationManager.GetLocalizationData(rules.First(rule => rule.Type == gameType).About);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreement, new MsgBoxInfo
-        {
-            TextTitle = "match_rules",
-            TextValue = $"{about}\n\n{LocalizationManager.GetLocalizationData("match_rules_text")}",
-        });
     }
 
     void CheckNewTeamRulePop()

@@ -41,6 +41,12 @@ public sealed class UISelect : PopupUIBase
         UnBind(m_exit, OnCancelBtnDown);
     }
 
+    public override bool GoBack()
+    {
+        Pointer.Tap((m_cancel.Node.ActiveSelf ? m_cancel : m_got).Node);
+        return true;
+    }
+
     public override void Display(object? arg)
     {
         base.Display(arg);
