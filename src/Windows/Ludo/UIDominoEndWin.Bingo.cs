@@ -29,9 +29,9 @@ public sealed partial class UIDominoEndWin
         bingo.SetActive(true);
         bingoLost.SetActive(!isWin);
         bingoPlaces.SetActive(places.Length > 0);
-        Fill<UIEndBingoRankItem, int>(placeItems, places, static (item, place) => item.SetRandIndex(place));
+        placeItems.AddChildsMtp(placeItems[0], places, static (item, place, _) => item.GetComponent<UIEndBingoRankItem>()!.SetRandIndex(place), 1);
         bingoPrizes.SetActive(prizes.Count > 0);
-        Fill<UIEndBingoRewardItem, BingoGame.Reward>(prizeItems, prizes, static (item, prize) => item.SetRewardType((int)prize.Enum, (int)prize.Num, prize.Param));
+        prizeItems.AddChildsMtp(prizeItems[0], prizes, static (item, prize, _) => item.GetComponent<UIEndBingoRewardItem>()!.SetRewardType((int)prize.Enum, (int)prize.Num, prize.Param), 1);
         prizeView.NormalizedPosition = System.Numerics.Vector2.Zero;
         if (isWin && places.Length == 0)
             HoldExits();
@@ -41,20 +41,6 @@ public sealed partial class UIDominoEndWin
             result.bingoChatRoomProps?.ConvertAll(static prop => new ChatRoomProp { propPicUrl = prop.propPicUrl, Num = prop.Num }),
             result.coinBox is BingoGame.CoinBox box ? new CoinBox { limitNum = box.limitNum, beforeNum = box.beforeNum, currentNum = box.currentNum } : null,
             result.TFPower);
-    }
-
-    /// <summary>One copy of the first child for each thing.</summary>
-    static void Fill<TItem, T>(Node parent, IEnumerable<T> things, Action<TItem, T> show) where TItem : Component
-    {
-        var template = parent.Children[0];
-        foreach (var old in parent.Children.Skip(1).ToArray())
-            old.DestroyNow();
-        foreach (var thing in things)
-        {
-            var item = template.Copy(parent);
-            item.SetActive(true);
-            show(item.GetComponent<TItem>()!, thing);
-        }
     }
 
     // Again

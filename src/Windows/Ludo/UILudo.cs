@@ -120,7 +120,7 @@ public sealed partial class UILudo : MainUIBase
 
     static void ShowRoomInfo()
     {
-        if (UIManager.HasTemplate(UIDataMgr.UILDRoomInfo))
+        if (!UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
         if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_") || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
             return;

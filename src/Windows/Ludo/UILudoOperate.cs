@@ -109,6 +109,7 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void OnSetDown()
     {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         UIManager.Inst.OpenOrTell(UIDataMgr.UILDSetting);
         HideTip();
         TrackEventManager.TagClickGame("intogame_setting_click", "100025");
@@ -162,6 +163,7 @@ public sealed class UILudoOperate : BaseBehaviour
         }
         other.IsOn = false;
         UIManager.Inst.CloseUIForms(otherWindow);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         UIManager.Inst.ShowUIForms(window, arg);
     }
 

@@ -1,0 +1,59 @@
+using GameHall;
+using Net.Message;
+using Net.Message.Handle;
+
+namespace Vorna;
+
+/// <summary>The emojis that players can send at a table and in a room: those of the game itself and those of the server.</summary>
+public sealed class VornaEmojiData
+{
+    public IUserData<HashSet<int>> VornaEmojisOwned { get; } = new();
+
+    public List<AccountEmojiConfig> ServerEmojiConfigs = [];
+    public List<AccountEmojiConfig> LocalEmojiConfigs = [];
+
+    /// <summary>The player's own first, then the game's, then what he can still earn.</summary>
+    public List<AccountEmojiConfig> EmojiConfigs
+    {
+        get
+        {
+            var owned = ServerEmojiConfigs.ToLookup(emoji => IsOwnedEmoji(emoji.emojiId));
+            return [.. owned[true], .. LocalEmojiConfigs, .. owned[false]];
+        }
+    }
+
+    public bool IsOwnedEmoji(int id) => VornaEmojisOwned.Value?.Contains(id) == true;
+}
+
+public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmojiData>, IBaseHandler
+{
+    protected override void Init()
+    {
+        base.Init();
+        LogicData.LocalEmojiConfigs = AssetLoader.LoadNative<List<PackagedEmoji>>("Txts/EmojiConfig")?
+            .ConvertAll(static emoji => new AccountEmojiConfig { emojiId = emoji.id, gameMsg = emoji.gameMsg, isLocal = true }) ?? [];
+    }
+
+    public bool IsOwnedEmoji(int id) => LogicData.IsOwnedEmoji(id);
+
+    public void RequestAccoutEmojiList(bool isInGame)
+    {
+        if (LogicData.VornaEmojisOwned.NeedUpdate)
+            HallNet.Inst.SendMsgV2(MessageTypeV2.AccountEmojiList, new AccountEmojiListRequest { Idx = PlayerData.Inst.id, isInGame = isInGame });
+    }
+
+    [HallMessageBody(MessageTypeV2.AccountEmojiList, "own emojis")]
+    void AccountEmojiListResp(AccountEmojiListResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            return;
+        LogicData.VornaEmojisOwned.Value = [.. reply.accountEmojiLists];
+        EventManager.Invoke(nameof(MessageTypeV2.AccountEmojiList));
+    }
+
+    [HallMessageBody(MessageTypeV2.AccountEmojiConfig, "emojis")]
+    void AccountEmojiConfigResp(AccountEmojiConfigResponse reply) => LogicData.ServerEmojiConfigs = [.. reply.accountEmojiConfigs.OrderBy(static emoji => emoji.Sequence)];
+
+    /// <param name="gameMsg">The text that it travels as.</param>
+    sealed record PackagedEmoji(int id, string gameMsg);
+}

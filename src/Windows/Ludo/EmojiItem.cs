@@ -1,0 +1,50 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A face that can be sent with one tap.</summary>
+public sealed class EmojiItem : FastItemBase
+{
+    const string Prefix = "icon_emoji_";
+
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Node locked = null!;
+    [Bind] readonly Image Tag = null!;
+
+    AccountEmojiConfig config = null!;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(SendMsg);
+
+    public void SetBasicInfo(AccountEmojiConfig emoji)
+    {
+        config = emoji;
+        icon.Sprite = null;
+        if (emoji.isLocal)
+            icon.Sprite = Pictures.Load($"Textures/Emoji/{emoji.gameMsg!.Replace(Prefix, "")}");
+        else
+            PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
+        locked.SetActive(!emoji.isLocal && emoji.emojiBusinessType != EmojiBusinessType.EmojiBusinessNoble && !VornaEmojiLogic.Inst.IsOwnedEmoji(emoji.emojiId));
+
+        Tag.Node.SetActive(!string.IsNullOrEmpty(emoji.tagImageUrl));
+        if (Tag.Node.ActiveSelf)
+            PictureDownloader.Inst.GetRes(emoji.tagImageUrl, ResEnum.Pic, Tag.Node, picture => Tag.Sprite = picture.sprite);
+    }
+
+    void SendMsg()
+    {
+        if (locked.ActiveSelf)
+        {
+            UIManager.Inst.MakeToast(config.accessMultiLanguages.Find(static text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content);
+            return;
+        }
+        Send("send_emoji_frequently", () =>
+        {
+            var id = config.emojiId.ToString(CultureInfo.InvariantCulture);
+            GameNet.Inst.SendGameChatEmoji(config);
+            TrackEventManager.Tag("1000027", "element_click", "intogame_quick_message", 1, "element_content", id);
+            TrackEventManager.Tag("1000024", "button_click", "into_game", 1, "btn_name", "btn_emoji", "btn_id", "100338", "btn_content", id);
+        });
+    }
+}
