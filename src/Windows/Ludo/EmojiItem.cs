@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>A face that can be sent with one tap.</summary>
 public sealed class EmojiItem : FastItemBase
 {
-    const string Prefix = "icon_emoji_";
+    public const string Prefix = "icon_emoji_";
 
     [Bind] readonly Image icon = null!;
     [Bind] readonly Node locked = null!;

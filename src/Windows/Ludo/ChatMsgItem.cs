@@ -1,0 +1,66 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What somebody wrote, or the face he sent, in his bubble.</summary>
+public sealed class ChatMsgItem : ChatMsgBase
+{
+    const int LongestName = 13;
+    const float NameHeight = 42, MarkHeight = 51, RowGap = 23, MostWidth = 640, SidePadding = 28, TextRoom = 40, FaceSize = 70;
+
+    [Bind] readonly CircleImage m_Icon = null!;
+    [Bind] readonly Image circle = null!;
+    [Bind] readonly Image frame = null!;
+    [Bind] readonly Button m_headButton = null!;
+    [Bind] readonly Text m_name = null!;
+    [Bind] readonly Node m_obersve = null!;
+    [Bind] readonly Node msgRoot = null!;
+    [Bind] readonly EmojiText.EmojiText m_MsgText = null!;
+    [Bind] readonly Image msgEmoji = null!;
+
+    protected override void OnCreated() => m_headButton.onClick.Add(UIManager.Inst.NotOpenYet);
+
+    public override void SetItemData(GameChatMsg itemData, int itemIndex)
+    {
+        if (SenderOf(itemData) is not { ShowInfo.fPlayerInfo: { } player } sender)
+            return;
+        m_name.Content = KestroHelper.OptimizeName(player.nikeName, LongestName);
+        var isWatching = sender.SitId == LDConfig.InvaildSitId;
+        m_obersve.SetActive(isWatching);
+        frame.Sprite = Pictures.Load(isWatching ? "Textures/Look/frame-plain" : "Textures/Look/frame-gold");
+        circle.Fill = LudoHead.BackOf(player.Idx);
+        m_Icon.LoadOther(player);
+
+        var isText = itemData.mMsgType == MsgType.Text;
+        m_MsgText.Node.SetActive(isText);
+        msgEmoji.Node.SetActive(!isText);
+        var size = isText ? ShowText(itemData.msg) : ShowFace(itemData);
+        msgRoot.SizeDelta = new Vector2(size.X + 2 * SidePadding, size.Y + (isText ? TextRoom : 0));
+        var top = isWatching ? MarkHeight : NameHeight;
+        msgRoot.AnchoredPosition = msgRoot.AnchoredPosition with { Y = -top };
+        GetComponent<ListItem>()!.Length = top + msgRoot.SizeDelta.Y + RowGap;
+    }
+
+    Vector2 ShowText(string msg)
+    {
+        msg = msg.ReplaceLineEndings("");
+        if (LudoDefine.chatWords.Contains(msg))
+            msg = LocalizationManager.GetLocalizationData(msg);
+        var width = Math.Min(MostWidth, m_MsgText.GetTextWidth(msg) + 1);
+        m_MsgText.Node.SizeDelta = new Vector2(width, 0);
+        m_MsgText.Content = msg;
+        var size = new Vector2(width, m_MsgText.PreferredHeight);
+        m_MsgText.Node.SizeDelta = size;
+        return size;
+    }
+
+    Vector2 ShowFace(GameChatMsg line)
+    {
+        if (line.emojiId == 0)
+            msgEmoji.Sprite = Pictures.Load($"Textures/Emoji/{line.msg.Replace(EmojiItem.Prefix, "")}");
+        else if (VornaEmojiLogic.Inst.LogicData.ServerEmojiConfigs.Find(emoji => emoji.emojiId == line.emojiId) is { } emoji)
+            PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, msgEmoji.Node, picture => msgEmoji.Sprite = picture.sprite);
+        return new Vector2(FaceSize, FaceSize + 20);
+    }
+}

@@ -1,0 +1,180 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What is said at the table, by everybody or among partners, and a line to write oneself.</summary>
+public sealed class UILDMsg : FixedUIBase
+{
+    const int LongestText = 200;
+    const float REFRESH_INTERVAL = 0.1f, AfterDrag = 1, AtEnd = 0.98f;
+
+    [Bind] readonly Button mask = null!;
+    [Bind("Panel/Close")] readonly Button m_close = null!;
+    [Bind] readonly Toggle m_togAll = null!;
+    [Bind] readonly Toggle m_togTeam = null!;
+    [Bind] readonly Node teamBadge = null!;
+    [Bind("teamBadge/text")] readonly Text teamCount = null!;
+    [Bind] readonly List m_all = null!;
+    [Bind] readonly List m_team = null!;
+    [Bind] readonly Button btnNewMessage = null!;
+    [Bind] readonly InputField m_input = null!;
+    [Bind] readonly Text m_txtSendCount = null!;
+    [Bind] readonly Button m_btnSend = null!;
+
+    bool _isScrollToEnd = true;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    List Shown => m_togTeam.IsOn ? m_team : m_all;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent()
+    {
+        m_togTeam.Node.SetActive(Game.RoomInfo.IsTeam && !Game.IsWatching);
+        m_all.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_chatDataMgr, index));
+        m_team.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_teamDataMgr, index));
+        foreach (var list in (List[])[m_all, m_team])
+        {
+            list.onDragBegan.Add(() => CancelScheduled(nameof(CheckDelay)));
+            list.onDragEnded.Add(OnEndDrag);
+        }
+        m_input.onChanged.Add(OnEndNameChange);
+        m_input.onSubmit.Add(_ => OnSendDown());
+        Bind(m_btnSend, OnSendDown);
+        Bind(m_close, OnCloseBtnDown);
+        Bind(mask, OnCloseBtnDown);
+        Bind(m_togAll, OnTogValChanged);
+        Bind(m_togTeam, OnTogValChanged);
+        Bind(btnNewMessage, OnClickGoNewMessage);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnchatMsgChange += RefershMsgView;
+        AddEvent("send_chat_msg", OnSendDown);
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.OnchatMsgChange -= RefershMsgView;
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventManager.Invoke(EventEnum.PelmarMsgClose);
+    }
+
+    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
+
+    protected override void UpdateInfo()
+    {
+        m_input.Content = "";
+        OnEndNameChange("");
+        OnTogValChanged(true);
+    }
+
+    // Lines
+
+    static ListItem? OnChatItemIndexChange(List list, ChatDataMgr lines, int index)
+    {
+        if (lines.GetMsgDataByIndex(index) is not { } line)
+            return null;
+        var item = list.NewItem(line.msgObject is ChatGift ? "ItemBlueprintGift" : line.userId == PlayerData.Inst.id ? "ItemBlueprintSelf" : "ItemBlueprintOther")!;
+        item.GetComponent<ChatMsgBase>()!.SetItemData(line, index);
+        return item;
+    }
+
+    /// <summary>Many lines at once are shown together.</summary>
+    void RefershMsgView(LDMsgType type)
+    {
+        CancelScheduled(nameof(Refresh));
+        After(REFRESH_INTERVAL, Refresh);
+        btnNewMessage.Node.SetActive(!_isScrollToEnd);
+    }
+
+    void Refresh()
+    {
+        foreach (var (list, lines) in ((List, ChatDataMgr)[])[(m_all, GameData.Inst.m_chatDataMgr), (m_team, GameData.Inst.m_teamDataMgr)])
+        {
+            var count = lines.GetChatmsgList().Count;
+            list.SetCount(count, false);
+            if (_isScrollToEnd)
+                list.MoveTo(count - 1);
+            else
+                list.Refresh();
+        }
+        MarkRead();
+    }
+
+    void OnEndDrag()
+    {
+        CancelScheduled(nameof(CheckDelay));
+        if (_isScrollToEnd)
+            CheckDelay();
+        else
+            After(AfterDrag, CheckDelay);
+    }
+
+    void CheckDelay()
+    {
+        _isScrollToEnd = Shown.Progress >= AtEnd || Shown.Count == 0;
+        if (_isScrollToEnd)
+            btnNewMessage.Node.SetActive(false);
+    }
+
+    void OnClickGoNewMessage()
+    {
+        _isScrollToEnd = true;
+        btnNewMessage.Node.SetActive(false);
+        Refresh();
+    }
+
+    // Everybody or the own team
+
+    void OnTogValChanged(bool isOn)
+    {
+        if (!isOn)
+            return;
+        Game.msgPanelType = m_togTeam.IsOn ? LDMsgType.TEAM : LDMsgType.ALL;
+        m_all.Node.SetActive(!m_togTeam.IsOn);
+        m_team.Node.SetActive(m_togTeam.IsOn);
+        OnClickGoNewMessage();
+    }
+
+    void MarkRead()
+    {
+        if (Game.msgPanelType == LDMsgType.TEAM)
+            Game.m_teamMsgCount = 0;
+        else
+            Game.m_allMsgCount = 0;
+        RedDotManager.Inst.NotifyAll(Game.msgPanelType == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange, count: 1);
+        teamBadge.SetActive(Game.m_teamMsgCount > 0);
+        teamCount.Content = Game.m_teamMsgCount.ToString(CultureInfo.InvariantCulture);
+        Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
+        EventManager.Invoke("game_msg_update", Game.msgCount);
+    }
+
+    // Writing
+
+    void OnEndNameChange(string text)
+    {
+        var allowed = SentiChecker.Inst.ReplaceChatSenti(KestroHelper.OptimizeName(text, LongestText, false));
+        if (allowed != text)
+            m_input.SetWithoutEvent(allowed);
+        m_txtSendCount.Content = $"{allowed.Length} / {LongestText}";
+    }
+
+    void OnSendDown()
+    {
+        var text = m_input.Content.Trim();
+        if (text.Length == 0)
+        {
+            UIManager.Inst.ToastByID("emptyInput", ToastDelayType.ShortDelay);
+            return;
+        }
+        GameNet.Inst.SendGameChatMsg(text, true, m_togTeam.IsOn);
+        Game.AddPelmarUserPerform(GameUserPerform.SendMsg);
+        TrackEventManager.TagClickGame("intogame_message_box_send_click", "100035");
+        CloseUIForm();
+    }
+}
