@@ -71,6 +71,16 @@ public class TableBarTests
     }
 
     [Fact]
+    public void Who_watches_stands_in_a_list()
+    {
+        Tap(Part("btnSpectator"));
+        Assert.Equal("player 3", Scene.FindComponent<SpectatorItem>()!.Node.FindBelow("txtPlayerName")!.GetComponent<Text>()!.Content);
+        LDGameManager.Inst.RemovePlayerSitted(3);
+        EventManager.Inst.OnUpdateSpectators.Invoke();
+        Assert.NotNull(Scene.Find("NoPeople"));
+    }
+
+    [Fact]
     public void The_card_of_the_room_leaves_by_itself()
     {
         GameData.Inst.m_ranks = [3600, 1200];
