@@ -59,6 +59,9 @@ public sealed class UILDRoomInfo : FixedUIBase
         CloseUIForm();
     }
 
+    /// <summary>The card leaves by itself; the back key belongs to the table.</summary>
+    public override bool GoBack() => false;
+
     protected override void UpdateInfo()
     {
         if (Room.roomId == lastRoomId && lastRoomId != 0)
@@ -87,7 +90,7 @@ public sealed class UILDRoomInfo : FixedUIBase
         const int Everybody = 4;
         m_rank.SetActive(prizes.Count > 0);
         m_rank2.SetActive(prizes.Count > 1 && Room.playerNum == Everybody && !Room.IsTeam);
-        m_txtRank.Content = prizes.Count > 0 ? KestroHelper.OptimizeMoney(prizes[0]) : "";
-        m_txtRank2.Content = prizes.Count > 1 ? KestroHelper.OptimizeMoney(prizes[1]) : "";
+        m_txtRank.Content = prizes.Count > 0 ? RollingMoney.Write(prizes[0]) : "";
+        m_txtRank2.Content = prizes.Count > 1 ? RollingMoney.Write(prizes[1]) : "";
     }
 }

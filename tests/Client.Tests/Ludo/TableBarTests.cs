@@ -86,7 +86,7 @@ public class TableBarTests
         GameData.Inst.m_ranks = [3600, 1200];
         EventManager.Inst.PelmarStartSelectColor.Invoke(new GamePlayerColorSelectResponse());
         TestApp.Run(1.5);
-        Assert.Equal("3600", Part("Rank").Find("Num")!.GetComponent<Text>()!.Content);
+        Assert.Equal("3,600", Part("Rank").Find("Num")!.GetComponent<Text>()!.Content);
         TestApp.Run(5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
     }
