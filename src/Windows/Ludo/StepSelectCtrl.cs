@@ -24,6 +24,9 @@ public sealed class StepSelectCtrl : Component
     [Bind] Node gridParent = null!;
     [Bind] Node tipParent = null!;
     [Bind] Button[] m_btnOpts = [];
+
+    /// <summary>Marks steps that no die has thrown.</summary>
+    [Bind] Node[] extras = [];
     [Bind] Button m_btnClose = null!;
     [Bind] Node objArrow = null!;
 
@@ -67,6 +70,7 @@ public sealed class StepSelectCtrl : Component
                 continue;
             m_btnOpts[i].GetComponent<Image>()!.Style = style;
             m_btnOpts[i].GetComponentInChildren<Text>(true)!.Content = offers.dices[i].ToString();
+            extras[i].SetActive(Game.ThrowNums.Length > 0 && !Game.ThrowNums.Contains(offers.dices[i]));
         }
         CorrectPos(offers.dices.Count, chessInfo);
         m_btnClose.Node.SetActive(true);

@@ -76,7 +76,7 @@ sealed class ScriptedTable : IDisposable
         void Answer(long _) => answered = true;
     }
 
-    void Send<T>(Command command, T message) where T : class =>
+    public void Send<T>(Command command, T message) where T : class =>
         Peer.Wait(() => server.Say(FrameCodec.Frame((int)command, Messages.Encode(message))));
 
     // What a game's server says

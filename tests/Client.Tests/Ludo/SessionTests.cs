@@ -1,0 +1,121 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What the client keeps of a game from what the server tells.</summary>
+public sealed class SessionTests : IDisposable
+{
+    const ChessMapArea Red = ChessMapArea.Red, Green = ChessMapArea.Green, Yellow = ChessMapArea.Yellow;
+    const int Stranger = 77;
+
+    readonly ScriptedTable table = new();
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    public void Dispose() => table.Dispose();
+
+    static PlayerShowInfo Watcher(int id) => new() { sitNum = -1, fPlayerInfo = new FPlayerShowInfo { Idx = id, nikeName = "Watcher", faceUrl = "" } };
+
+    [Fact]
+    public void Spectators_come_and_go_and_whoever_leaves_his_seat_is_told_once()
+    {
+        var left = new List<int>();
+        EventManager.AddEvent<int, bool>("pelmar_player_leave", this, (id, _) => left.Add(id));
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = Watcher(Stranger) });
+        Assert.True(Game.IsPlayerExist(Stranger));
+        Assert.Equal(4, Game.GamePlayers.Count);
+
+        var green = ScriptedTable.IdOf(Green);
+        foreach (var id in new[] { Stranger, green, green })
+            table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = id });
+        Assert.False(Game.IsPlayerExist(Stranger));
+        Assert.Equal([green], left);
+        Assert.True(Game.IsPlayerExist(green) && Game.IsPlayerLeft(green));
+        Assert.DoesNotContain(green, Game.AvailableToSendGamePlayers.Select(player => player.Idx));
+    }
+
+    [Fact]
+    public void The_third_double_in_a_row_is_hinted_until_it_is_taken_back()
+    {
+        var hints = new List<bool>();
+        EventManager.Inst.TripleUndoTip.AddListener(hints.Add);
+        for (var i = 0; i < 3; i++)
+            ThrowAndLand(Red, 4, 4);
+        Assert.Equal([false, false, true], hints);
+
+        table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.ResetThrow, Idx = ScriptedTable.IdOf(Red) });
+        Assert.Equal((false, 2), (hints[^1], Game.DoubleCombo));
+        ThrowAndLand(Green, 1, 1);
+        Assert.Equal(0, Game.DoubleCombo);
+    }
+
+    void ThrowAndLand(ChessMapArea colour, int first, int second)
+    {
+        table.Throw(colour, first, second);
+        TestApp.Run(1.5);
+    }
+
+    [Fact]
+    public void Undos_of_a_turn_count_anew_with_the_next_turn_only()
+    {
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Game.UndoInfo.currentTurnUndoNum = 1;
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Assert.Equal(1, Game.UndoInfo.currentTurnUndoNum);
+        table.Turn(Green, PlayerTurnStatus.ThrowStart);
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        Assert.Equal(0, Game.UndoInfo.currentTurnUndoNum);
+    }
+
+    [Theory]
+    [InlineData(Green, 1, false, true)]
+    [InlineData(Green, 1, true, false)]
+    [InlineData(Red, 1, true, true)]
+    [InlineData(Green, 2, false, false)]
+    public void The_chat_keeps_what_the_player_wants_to_hear(ChessMapArea sender, long room, bool isChatOff, bool isKept)
+    {
+        PlayerPrefsUtil.SetBoolWithID("gameChatOff", isChatOff, "");
+        table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(sender), Roomid = room, Msg = "icon_emoji_3" });
+        Assert.Equal(isKept ? [MsgType.Emoji] : [], GameData.Inst.m_chatDataMgr.GetChatmsgList().Select(line => line.mMsgType));
+        Assert.Equal(isKept && sender != Red ? 1 : 0, Game.msgCount);
+    }
+
+    [Theory]
+    [InlineData(0, 4, 1, true)]
+    [InlineData(0, 4, 2, false)]
+    [InlineData(0, 2, 1, false)]
+    [InlineData(LDRoomInfo.VipMode, 3, 1, false)]
+    [InlineData(LDRoomInfo.VipMode, 4, 1, true)]
+    public void Two_of_many_win(int mode, int players, int place, bool isWin)
+    {
+        GameResults? results = null;
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
+        Game.RoomInfo.SetGameMode(mode);
+        var message = new GameResultResponse { winMoney1 = 300, winMoney2 = 100 };
+        var others = LDConfig.area4p.Where(colour => colour != Red).ToList();
+        others.Insert(place, Red);
+        message.Players.AddRange(others.Take(players).Select(colour => new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = ScriptedTable.IdOf(colour), nikeName = "", faceUrl = "" } }));
+        table.Send(Command.Gameresult, message);
+        TestApp.Until(() => results != null);
+
+        Assert.Equal(isWin, results!.isWin);
+        Assert.Equal([300, 100], results.infos.Take(2).Select(info => info.money));
+        Assert.False(GameNet.Inst.keepConnect);
+    }
+
+    [Fact]
+    public void Nothing_of_a_room_reaches_the_next_one()
+    {
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        ThrowAndLand(Red, 3, 3);
+        table.Say(Command.PlayerBan, new PlayerBanResponse { toastText = "[]" });
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = ScriptedTable.IdOf(Green) });
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+
+        Assert.Equal((GameState.None, -1, 0, false, 0L), (Game.GameState, Game.FocusSitId, Game.DoubleCombo, Game.IsBan, Game.RoomInfo.roomId));
+        Assert.Empty(Game.InSitePlayers.Keys.Concat(Game.PlayerHistorys.Keys).Concat(Game.netleftPlayers));
+        Assert.Equal((int)Yellow, Game.GetPlayerSitIdByColor(Yellow));
+        Assert.False(GameNet.Inst.IsOpen());
+    }
+}
