@@ -9,6 +9,7 @@ namespace Vorna.Tests;
 sealed class ScriptedTable : IDisposable
 {
     public const int AtHome = 101;
+    public const int Spectator = 77;
 
     public ConcurrentQueue<(Command Command, byte[] Body)> Heard { get; } = [];
 
@@ -19,12 +20,14 @@ sealed class ScriptedTable : IDisposable
 
     /// <param name="prepare">Changes the room before it is told.</param>
     /// <param name="places">Where the pieces stand that are not at home, by id.</param>
-    public ScriptedTable(ChessMapArea[]? colours = null, RoomType rules = RoomType.Normal, Action<QuickEnterRoomResponse>? prepare = null, Dictionary<int, MoveInfo>? places = null)
+    /// <param name="isWatching">The client looks over the shoulder of the first player.</param>
+    public ScriptedTable(ChessMapArea[]? colours = null, RoomType rules = RoomType.Normal, Action<QuickEnterRoomResponse>? prepare = null, Dictionary<int, MoveInfo>? places = null,
+        bool isWatching = false)
     {
         this.colours = colours ?? LDConfig.area4p;
         TestApp.Start();
         LocalizationManager.Language = LocalizationManager.Language;
-        PlayerData.Inst.id = IdOf(this.colours[0]);
+        PlayerData.Inst.id = isWatching ? Spectator : IdOf(this.colours[0]);
         peer = Peer.ForSockets(async socket =>
         {
             connected.TrySetResult(socket);
@@ -36,8 +39,15 @@ sealed class ScriptedTable : IDisposable
         server = connected.Task.Result;
 
         var room = Room(rules);
+        if (isWatching)
+            room.Player.Players.Add(new PlayerShowInfo { sitNum = -1, fPlayerInfo = new FPlayerShowInfo { Idx = Spectator, nikeName = "Spectator", faceUrl = "" } });
         prepare?.Invoke(room);
-        Say(Command.Login, new LoginResponse { palyerInfo = new PlayerInfo { Money = 1000, Gold = 560, playerShowInfo = room.Player.Players[0] } });
+        Say(Command.Login, new LoginResponse
+        {
+            palyerInfo = new PlayerInfo { Money = 1000, Gold = 560, playerShowInfo = room.Player.Players.Find(player => player.fPlayerInfo.Idx == PlayerData.Inst.id) },
+            watchIdx = isWatching ? IdOf(this.colours[0]) : 0,
+            watchGameType = isWatching ? Common.WatchGameType.Friend : Common.WatchGameType.WatchGameTypeNone,
+        });
         Say(Command.Quickstart, room);
         Say(Command.GamePlayerColorSelect, Colours(places ?? []));
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);

@@ -7,7 +7,7 @@ namespace Vorna.Tests;
 public sealed class SessionTests : IDisposable
 {
     const ChessMapArea Red = ChessMapArea.Red, Green = ChessMapArea.Green, Yellow = ChessMapArea.Yellow;
-    const int Stranger = 77;
+    const int Stranger = ScriptedTable.Spectator;
 
     readonly ScriptedTable table = new();
 

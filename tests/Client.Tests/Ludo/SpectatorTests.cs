@@ -1,0 +1,62 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Whoever watches a game sees it from the side of the watched player, and can do nothing in it.</summary>
+public sealed class SpectatorTests : IDisposable
+{
+    const ChessMapArea Watched = ChessMapArea.Green;
+
+    readonly ScriptedTable table = new([Watched, ChessMapArea.Blue], isWatching: true);
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    public void Dispose() => table.Dispose();
+
+    [Fact]
+    public void The_watched_player_sits_below_and_his_choices_are_not_offered()
+    {
+        Assert.Equal((true, 0, 2), (Game.IsWatching, Game.GetPlayerSitId(ScriptedTable.IdOf(Watched)), Game.GetPlayerSitIdByColor(ChessMapArea.Blue)));
+        Assert.Equal(-1, Game.GetPlayerSitId(ScriptedTable.Spectator));
+        Assert.Equal(1000, PlayerData.Inst.gold);
+
+        table.Turn(Watched, PlayerTurnStatus.ThrowStart);
+        Assert.False(DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable);
+        table.Throw(Watched, 5, 2);
+        TestApp.Run(1.5);
+        table.Offer((ScriptedTable.PieceOf(Watched, 0), new MoveInfo(5, Watched), 5));
+        table.Turn(Watched, PlayerTurnStatus.ChoosechessStart);
+        Assert.Empty(PieceManager.Inst!.TouchablePieces);
+
+        table.Move(ScriptedTable.PieceOf(Watched, 0), new MoveInfo(5, Watched));
+        TestApp.Run(0.5);
+        Assert.Equal(5, ScriptedTable.Piece(Watched, 0).currentMapIndex);
+    }
+
+    [Fact]
+    public void The_own_switches_stay_out_of_the_game()
+    {
+        Assert.DoesNotContain(table.Heard, message => message.Command == Command.Gameoperate);
+        Game.IsUndoOn = true;
+        table.Restore([], Watched);
+        Assert.True(Game.IsUndoOn);
+        Assert.False(Game.IsAuto);
+    }
+
+    [Fact]
+    public void The_result_is_that_of_the_watched_player()
+    {
+        GameResults? results = null;
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
+        var message = new GameResultResponse { coinBox = new CoinBox() };
+        message.Players.AddRange(new[] { Watched, ChessMapArea.Blue }.Select(colour => new PlayerShowInfo
+        {
+            fPlayerInfo = new FPlayerShowInfo { Idx = ScriptedTable.IdOf(colour), nikeName = "", faceUrl = "" },
+        }));
+        table.Send(Command.Gameresult, message);
+        TestApp.Until(() => results != null);
+        Assert.True(results!.isWin);
+        Assert.Null(results.coinBox);
+    }
+}
