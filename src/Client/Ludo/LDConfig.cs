@@ -65,6 +65,9 @@ public static class LDConfig
     public const int CLOAK = 7;
     public const int SHIELD = 8;
 
+    /// <summary>What is shown of the magic things on the board; the last one is the supply of the racing mode.</summary>
+    public static readonly HashSet<int> MagicSupportProps = [Dice, Rocket, CLOAK, SHIELD, 9];
+
     const int CellsPerSeat = 24;
     const int HomeColumn = 17;
     const int Goal = 24;

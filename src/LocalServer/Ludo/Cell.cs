@@ -14,6 +14,8 @@ public readonly record struct Cell(ChessMapArea Area, int Grid)
     const int GoalGrid = -8;
     const int YardGrid = 101;
 
+    public static IEnumerable<Cell> Ring => Enumerable.Range(0, RingLength).Select(index => new Cell((ChessMapArea)(index / SideLength), index % SideLength));
+
     public bool IsYard => Grid >= YardGrid;
     public bool IsGoal => Grid == GoalGrid;
     public bool IsRing => Grid is >= 0 and < SideLength;
@@ -21,6 +23,8 @@ public readonly record struct Cell(ChessMapArea Area, int Grid)
 
     /// <summary>The cell's number on the ring, counted in the direction of play.</summary>
     public int RingIndex => (int)Area * SideLength + Grid;
+
+    public bool IsBeside(Cell other) => Distance(this, other) is 1 or RingLength - 1;
 
     public static Cell Yard(ChessMapArea colour, int piece) => new(colour, YardGrid + piece);
     public static Cell Start(ChessMapArea colour) => new(colour, StartGrid);

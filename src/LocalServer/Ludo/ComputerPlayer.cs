@@ -13,6 +13,7 @@ public static class ComputerPlayer
     const double LeavingWorthInRace = 8;
     const double CautionInRace = .15;
     const double BlockadeWorth = 3;
+    const double PropWorth = 7;
     const double LeavingChance = 15 / 36.0;
 
     /// <summary>The chance that one throw covers a distance: with one die, or with both one after the other.</summary>
@@ -29,6 +30,8 @@ public static class ComputerPlayer
             worth += GoalWorth;
         if (game.CapturedBy(move) is { } captured)
             worth += captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
+        if (game.Props.ContainsKey(move.Target))
+            worth += PropWorth;
         if (IsBlockade(game, move.Piece, move, move.Target))
             worth += BlockadeWorth;
         var danger = Danger(game, move);
@@ -50,7 +53,7 @@ public static class ComputerPlayer
         return game.Current.Pieces.Sum(piece =>
         {
             var cell = CellAfter(piece, move);
-            if (!cell.IsRing || IsBlockade(game, piece, move, cell))
+            if (!cell.IsRing || piece.IsProtected || IsBlockade(game, piece, move, cell))
                 return 0;
             var escape = 1.0;
             foreach (var opponent in game.Players.Where(player => player.IsPlaying && player != game.Current))

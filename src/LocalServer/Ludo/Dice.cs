@@ -9,6 +9,9 @@ public sealed class Dice(int? seed = null)
 
     public int Roll() => seeded?.Next(1, 7) ?? RandomNumberGenerator.GetInt32(1, 7);
 
+    /// <summary>One of the things, each as likely as the others.</summary>
+    public T Pick<T>(IReadOnlyList<T> things) => things[seeded?.Next(things.Count) ?? RandomNumberGenerator.GetInt32(things.Count)];
+
     public TimeSpan Between(TimeSpan shortest, TimeSpan longest) =>
         shortest + (longest - shortest) * (seeded ?? Random.Shared).NextDouble();
 }

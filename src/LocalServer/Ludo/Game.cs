@@ -29,6 +29,11 @@ public sealed class Piece(int id, ChessMapArea colour, int index)
 
     /// <summary>Grows with every move of the game, so that it tells who came to a cell last.</summary>
     internal int Arrival { get; set; }
+
+    /// <summary>Own turns that an invisible piece still has.</summary>
+    public int CloakedTurns { get; internal set; }
+    public bool HasShield { get; internal set; }
+    public bool IsProtected => CloakedTurns > 0 || HasShield;
 }
 
 public sealed class GamePlayer(ChessMapArea colour)
@@ -38,6 +43,9 @@ public sealed class GamePlayer(ChessMapArea colour)
         [.. Enumerable.Range(0, GameRules.PiecesPerPlayer).Select(index => new Piece((int)colour * GameRules.PiecesPerPlayer + index + 1, colour, index))];
     public bool HasCaptured { get; internal set; }
     public bool HasLeft { get; internal set; }
+
+    /// <summary>Throws to come that are sure to be doubles.</summary>
+    public int GoldenDice { get; internal set; }
 
     /// <summary>The finishing place from 1, or 0.</summary>
     public int Place { get; internal set; }
@@ -56,13 +64,16 @@ public sealed record MoveOutcome(Move Move, Cell From, Piece? Captured)
     public int Bonus { get; init; }
     public bool BonusCanBeUsed { get; init; }
     public bool HasFinished { get; init; }
+
+    /// <summary>What lay on the target, if anything.</summary>
+    public Prop? Taken { get; init; }
 }
 
 /// <summary>
 /// The rules of one game. It knows no time, no messages and no people: whoever holds it calls
 /// <see cref="Throw"/>, <see cref="Play"/> and <see cref="EndThrow"/> as <see cref="Phase"/> asks.
 /// </summary>
-public sealed class Game
+public sealed partial class Game
 {
     const int LeavingNumber = 5;
     const int DoublesLimit = 3;
@@ -95,6 +106,7 @@ public sealed class Game
             foreach (var piece in player.Pieces.Take(rules.PiecesOutAtStart))
                 Put(piece, Cell.Start(player.Colour));
         }
+        LayProps();
     }
 
     public GameRules Rules { get; }
@@ -122,7 +134,11 @@ public sealed class Game
             .Concat(Players.Where(player => player.IsPlaying))
             .Concat(Enumerable.Reverse(leavers).Where(player => player.Place == 0));
 
-    public void Throw() => Throw(dice.Roll(), dice.Roll());
+    public void Throw()
+    {
+        var first = dice.Roll();
+        Throw(first, SpendGoldenDice() ? first : dice.Roll());
+    }
 
     /// <summary>A throw with given numbers.</summary>
     public void Throw(int first, int second)
@@ -169,10 +185,14 @@ public sealed class Game
             Put(captured, captured.Yard);
             player.HasCaptured = true;
         }
+        else if (VictimOf(move) is { } unharmed)
+        {
+            SpendProtection(unharmed);
+        }
         Put(move.Piece, move.Target);
         movedLast = move.Piece;
 
-        var outcome = new MoveOutcome(move, from, captured);
+        var outcome = new MoveOutcome(move, from, captured) { Taken = TakeProp(move.Piece) };
         if (move.Target.IsGoal && player.Pieces.Count(piece => piece.Cell.IsGoal) >= Rules.PiecesToFinish)
         {
             Finish(player);
@@ -236,6 +256,8 @@ public sealed class Game
         piece.Arrival = ++arrivals;
         if (cell.IsRing)
             piecesOnRing[cell.RingIndex]++;
+        if (cell.IsYard || cell.IsGoal)
+            (piece.CloakedTurns, piece.HasShield) = (0, false);
     }
 
     bool IsDouble => thrown[0] == thrown[1];
@@ -270,6 +292,7 @@ public sealed class Game
         while (!Current.IsPlaying);
         doubles = 0;
         movedLast = null;
+        AgeCloaks();
         StartThrow();
     }
 
@@ -320,9 +343,10 @@ public sealed class Game
     void OfferLeaving(Piece piece)
     {
         var start = Cell.Start(piece.Colour);
-        var isFull = Rules.Blockades && Current.Pieces.Count(other => other.Cell == start) > 1;
+        var move = new Move(piece, LeavingNumber, start);
+        var isFull = Rules.Blockades && piecesOnRing[start.RingIndex] > 1 && CapturedBy(move) == null;
         if (!isFull && (UnusedDie(LeavingNumber) >= 0 || SumLeaves))
-            moves.Add(new Move(piece, LeavingNumber, start));
+            moves.Add(move);
     }
 
     bool SumLeaves => !used[0] && !used[1] && thrown[0] + thrown[1] == LeavingNumber;
@@ -380,7 +404,9 @@ public sealed class Game
     /// A piece that stands alone on an unsafe cell of the ring is captured. Whoever leaves the yard also takes
     /// his start cell from others, from the one that came last if there are two.
     /// </summary>
-    public Piece? CapturedBy(Move move)
+    public Piece? CapturedBy(Move move) => VictimOf(move) is { IsProtected: false } victim ? victim : null;
+
+    Piece? VictimOf(Move move)
     {
         if (!move.Target.IsRing || piecesOnRing[move.Target.RingIndex] == 0)
             return null;
@@ -389,6 +415,8 @@ public sealed class Game
         return Players.Where(player => player.Colour != move.Piece.Colour)
             .SelectMany(player => player.Pieces)
             .Where(piece => piece.Cell == move.Target)
-            .MaxBy(piece => piece.Arrival);
+            .OrderBy(piece => piece.IsProtected)
+            .ThenByDescending(piece => piece.Arrival)
+            .FirstOrDefault();
     }
 }

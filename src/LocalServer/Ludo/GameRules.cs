@@ -10,6 +10,7 @@ public sealed record GameRules
         [RoomType.Normal] = new(),
         [RoomType.Master] = new() { PiecesOutAtStart = 1 },
         [RoomType.Quick] = new() { PiecesToFinish = 1, ColumnNeedsCapture = true, ThirdDoubleCostsPiece = false },
+        [RoomType.Prop] = new() { PiecesToFinish = 1, ThirdDoubleCostsPiece = false, PropsOnBoard = 8 },
     };
 
     public const int PiecesPerPlayer = 4;
@@ -20,6 +21,9 @@ public sealed record GameRules
 
     /// <summary>A player's pieces walk on round the ring until he has captured one.</summary>
     public bool ColumnNeedsCapture { get; init; }
+
+    /// <summary>How many magic things lie on the board at every throw.</summary>
+    public int PropsOnBoard { get; init; }
 
     public bool ThirdDoubleCostsPiece { get; init; } = true;
     public bool Blockades { get; init; } = true;

@@ -26,7 +26,12 @@ public sealed partial class LudoTable
     {
         hasBegun = true;
         SendAll(TableMessages.Colours(seats));
-        Later(Pace.BoardOpens, StartTurn);
+        Later(Pace.BoardOpens, () =>
+        {
+            if (game.Props.Count > 0)
+                SendAll(TableMessages.Props(game));
+            StartTurn();
+        });
     }
 
     void GoOn()
@@ -50,6 +55,7 @@ public sealed partial class LudoTable
             seat.UndosThisTurn = 0;
         lastOnTurn = seat;
         awaited = Awaited.Throw;
+        TellEndedProtections();
         timeIsUp = AllShown + Pace.ThrowLimit;
         SendStatus(seat, PlayerTurnStatus.ThrowStart);
         AwaitPlayer();
@@ -156,11 +162,40 @@ public sealed partial class LudoTable
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
         }
+        if (outcome.Taken is { } prop)
+            TellProp(seat, outcome, prop);
+        TellEndedProtections();
         if (outcome.ReachedGoal)
             TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
         if (outcome.HasFinished)
             TellFinish(seat);
         GoOn();
+    }
+
+    void TellProp(Seat seat, MoveOutcome outcome, Prop prop)
+    {
+        var piece = outcome.Move.Piece;
+        SendAll(TableMessages.Taken(seat, outcome, prop));
+        if (prop == Prop.PropDoublleDice)
+        {
+            Show(Pace.GoldenDice);
+        }
+        else if (prop != Prop.PropRocket)
+        {
+            SendAll(TableMessages.Buffs(BuffOp.AddBuff, seats, game.Protections.Where(protection => protection.Piece == piece)));
+        }
+        else if (piece.Cell != outcome.Move.Target)
+        {
+            SendAll(TableMessages.Flight(piece));
+            Show(Pace.RocketFlight + Pace.RocketLanding);
+        }
+        SendAll(TableMessages.Props(game));
+    }
+
+    void TellEndedProtections()
+    {
+        if (game.TakeEndedProtections() is { Count: > 0 } ended)
+            SendAll(TableMessages.Buffs(BuffOp.RemoveBuff, seats, ended));
     }
 
     void TellAward(Seat seat, MoveOutcome outcome, ChessEvent happened, MapEvent award)
@@ -174,7 +209,7 @@ public sealed partial class LudoTable
     {
         var isOver = game.Phase is GamePhase.Over;
         SendAll(new GamePlayerCompleteResponse { Idx = seat.Id, Index = seat.Player.Place, isGameOver = isOver });
-        if (Request.Type is RoomType.Quick)
+        if (Request.Type is RoomType.Quick or RoomType.Prop)
             Show(Pace.AllPiecesHome);
         if (isOver)
             return;

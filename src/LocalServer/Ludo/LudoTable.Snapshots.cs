@@ -46,6 +46,11 @@ public sealed partial class LudoTable
             return;
         if (withColours)
             send(TableMessages.Colours(seats));
+        if (game.Props.Count > 0)
+        {
+            send(TableMessages.Buffs(BuffOp.List, seats, game.Protections));
+            send(TableMessages.Props(game));
+        }
         if (IsAwaited(seat, Awaited.Choice))
             send(TableMessages.Offer(game));
         if (lastStatus != null)

@@ -10,6 +10,10 @@ static class Pace
     public static readonly TimeSpan SharedCell = TimeSpan.FromSeconds(0.2);
     public static readonly TimeSpan AllPiecesHome = TimeSpan.FromSeconds(1);
 
+    public static readonly TimeSpan GoldenDice = TimeSpan.FromSeconds(1.2);
+    public static readonly TimeSpan RocketFlight = TimeSpan.FromSeconds(1);
+    public static readonly TimeSpan RocketLanding = TimeSpan.FromSeconds(0.6);
+
     /// <summary>A captured piece is on its way to the yard and cannot be moved before.</summary>
     public static readonly TimeSpan WayToYard = TimeSpan.FromSeconds(1.7);
 

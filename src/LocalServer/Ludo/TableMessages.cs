@@ -42,6 +42,13 @@ static class TableMessages
 
     public static ChessMoveResponse SentHome(Piece piece) => Moved(piece.Id, piece.Yard, ChessMoveType.MoveBeHit, NoBody);
 
+    public static ChessMoveResponse Flight(Piece piece)
+    {
+        var message = Moved(piece.Id, piece.Cell, ChessMoveType.MoveRocket, NoBody);
+        message.Time = (int)Pace.RocketFlight.TotalMilliseconds;
+        return message;
+    }
+
     static ChessMoveResponse Moved(int piece, Cell target, ChessMoveType type, int captured) => new()
     {
         chessId = piece,
@@ -54,6 +61,41 @@ static class TableMessages
 
     public static GridEventResponse On(Seat seat, Piece piece, Cell cell, ChessEvent happened) =>
         new() { Idx = seat.Id, chessId = piece.Id, Area = cell.Area, gridPosition = cell.Grid, Event = happened };
+
+    public static GridEventResponse Taken(Seat seat, MoveOutcome outcome, Prop prop)
+    {
+        var message = On(seat, outcome.Move.Piece, outcome.Move.Target, prop is Prop.PropRocket ? ChessEvent.Translocation : ChessEvent.GetBuff);
+        message.Prop = prop;
+        message.Buff = prop switch
+        {
+            Prop.PropDoublleDice => Buff.DoublleDice,
+            Prop.PropInvisibleCloak => Buff.BuffInvisibleCloak,
+            Prop.PropSafeGridShield => Buff.BuffSafeGridShield,
+            _ => Buff.BuffNone,
+        };
+        return message;
+    }
+
+    /// <summary>Everything that lies on the board.</summary>
+    public static GameMapPropChangeResponse Props(Game game)
+    {
+        var message = new GameMapPropChangeResponse();
+        message.propGrids.AddRange(game.Props.Select(entry => new PropGrid { Prop = entry.Value, Area = entry.Key.Area, gridPosition = entry.Key.Grid }));
+        message.allPropGrids.AddRange(message.propGrids);
+        return message;
+    }
+
+    public static GameBuffResponse Buffs(BuffOp change, IEnumerable<Seat> seats, IEnumerable<(Piece Piece, Buff Buff)> protections)
+    {
+        var message = new GameBuffResponse { buffOp = change };
+        message.chessBuffDatas.AddRange(protections.Select(protection => new ChessBuffData
+        {
+            Idx = seats.First(seat => seat.Player.Colour == protection.Piece.Colour).Id,
+            chessId = protection.Piece.Id,
+            Buff = protection.Buff,
+        }));
+        return message;
+    }
 
     public static GameMapEventResponse Award(Seat seat, MapEvent reason, int steps, bool succeeded) =>
         new() { Idx = seat.Id, Event = reason, awardNum = steps, Result = succeeded ? 1 : 0 };
@@ -112,6 +154,7 @@ static class TableMessages
             isInChatOff = Flag(seat.IsChatOff),
             isUndo = Flag(seat.WantsUndo),
         };
+        message.Buffs.AddRange(Enumerable.Repeat(Buff.DoublleDice, seat.Player.GoldenDice));
         if (seat.Player == game.Current)
             message.diceInfoes.AddRange(game.Thrown.Select((number, die) => new DiceInfo { Num = number, State = Flag(game.IsUsed(die)) }));
         return message;

@@ -3,29 +3,6 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Props that lie on the board in magic rooms.</summary>
-public sealed class MagicPropsManager : Component
-{
-    public void CheckMagicProps()
-    {
-    }
-
-    public void GameMapWeatherChange(GameMapPropChangeResponse res)
-    {
-    }
-
-    public void HideMapProp(GridEventResponse res)
-    {
-    }
-
-    /// <summary>The golden dice flies to the head of its player, and is there at once while there is nothing to see.</summary>
-    public void GetGoldenDice(int gridPosition, ChessMapArea area, int seat, Action arrived) => arrived();
-
-    public void RecoverProps()
-    {
-    }
-}
-
 /// <summary>Things to collect during an event.</summary>
 public sealed class ActPropsCtrl : Component
 {

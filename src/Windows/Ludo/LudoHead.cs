@@ -323,17 +323,9 @@ public sealed partial class LudoHead : Component
         foreach (var prop in ExitProps)
         {
             var icon = new Node("prop", m_propGroup) { SizeDelta = new Vector2(48) };
-            icon.AddComponent<Image>().Sprite = Pictures.Load(PictureOf(prop));
+            icon.AddComponent<Image>().Sprite = Pictures.Load(MagicPropsManager.PictureOf(prop));
         }
     }
-
-    static string PictureOf(int prop) => prop switch
-    {
-        LDConfig.Dice => "Textures/Look/dice-6-gold",
-        LDConfig.Rocket => "Textures/Emoji/rocket",
-        LDConfig.CLOAK => "Textures/Emoji/ghost",
-        _ => "Textures/Emoji/shield",
-    };
 
     /// <summary>A shield lights up over the head.</summary>
     public void PlayShieldVfx() => VFXController.Trigger(m_btnHead.Node, new VFXConfig { res = "Blueprints/Vfx/Ludo/HeadShield", Duration = 0.5f }, this);

@@ -12,6 +12,9 @@ public sealed class StepSelectCtrl : Component
     const float ButtonWidth = 145;
     const float KillHeight = 94;
 
+    /// <summary>The only cell of the own way from which a portal leads on.</summary>
+    const int PortalCell = 34;
+
     enum Side
     {
         Left,
@@ -20,6 +23,7 @@ public sealed class StepSelectCtrl : Component
         Down,
     }
 
+    [Bind] MagicPropsManager? magicManager;
     [Bind] Node nodeSelect = null!;
     [Bind] Node gridParent = null!;
     [Bind] Node tipParent = null!;
@@ -246,7 +250,7 @@ public sealed class StepSelectCtrl : Component
         !LDConfig.IsSafeArea(cell) && PieceManager.Inst?.GetPieceByMapIndex(cell) is { HaveShield: false } other && other.chessMapArea != colour
         && !(Game.RoomInfo.IsNewTeamRule && LDGameManager.IsTeammate(colour, other.chessMapArea));
 
-    /// <summary>For all pieces that can move: where they would capture or be safe.</summary>
+    /// <summary>For all pieces that can move: where they would capture, be safe or find something.</summary>
     public void SetSpecailTip(List<ChessInfo> canMoveList)
     {
         HideSpecialTip();
@@ -264,12 +268,16 @@ public sealed class StepSelectCtrl : Component
                     Mark("SafeCell", gridParent, point);
                 else if (IsCapture(piece.chessColor, cell))
                     Mark("KillMark", gridParent, point + new Vector2(0, KillHeight));
+                else if (HasProp(cell))
+                    Mark("PropCell", gridParent, point);
                 else
                     continue;
                 SpecialFillMap.Add(cell);
             }
         }
     }
+
+    bool HasProp(int cell) => magicManager?.GetGridProp(cell) is { } prop && (prop != Prop.PropGankPortal || cell == PortalCell);
 
     public void HideSpecialTip()
     {

@@ -15,14 +15,14 @@ public sealed class ReturnToTableTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Theory]
-    [InlineData(2)]
-    [InlineData(4)]
-    public void The_board_shows_what_the_server_has_after_every_way_back(int players)
+    [InlineData(2, RoomType.Master)]
+    [InlineData(4, RoomType.Prop)]
+    public void The_board_shows_what_the_server_has_after_every_way_back(int players, RoomType rules)
     {
         TestClient.LogIn();
         EventManager.AddEvent<QuickEnterRoomResponse>("pelmar_quick_start", this, snapshots.Add);
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
-        TableTests.SitDown(players, RoomType.Master);
+        TableTests.SitDown(players, rules);
         Play(() => LDGameManager.Inst.GameState == GameState.Playing);
 
         Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
@@ -85,13 +85,14 @@ public sealed class ReturnToTableTests : IDisposable
     static string Board() => string.Join(" ", PieceManager.Inst!.All.OrderBy(piece => piece.ChessId).Select(piece =>
         $"{piece.ChessId}:{piece.currentMapIndex switch { >= 1000 => "goal", >= 100 => "home", var cell => cell }}"));
 
-    /// <summary>Whose turn it is, how far it is, and the pieces that the player sees as his to move.</summary>
+    /// <summary>Whose turn it is, how far it is, what magic helps whom, and the pieces that the player sees as his to move.</summary>
     static string Turn()
     {
         var game = LDGameManager.Inst;
         var marked = PieceManager.Inst!.All.Where(piece => piece.IsTouchable && piece.Node.Find("circle")!.ActiveInHierarchy).Select(piece => piece.ChessId);
+        var hidden = PieceManager.Inst.All.Where(piece => piece.HaveCloak || piece.HaveShield).Select(piece => piece.ChessId);
         return $"{game.TurnStatus} of {game.FocusSitId}, thrown {string.Join("-", game.ThrowNums)}, undos {game.UndoInfo.currentUndoNum}, automatic {game.IsAuto}, "
-            + $"dice {DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable}, to move {string.Join(" ", marked)}";
+            + $"golden {string.Join("-", game.GoldenDiceNums)}, protected {string.Join(" ", hidden)}, dice {DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable}, to move {string.Join(" ", marked)}";
     }
 
     void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), Speed, TableTests.TapWhatIsOffered);

@@ -227,6 +227,78 @@ public class GameTests
     }
 
     [Fact]
+    public void A_rocket_flies_to_the_furthest_free_cell_but_not_past_the_gate()
+    {
+        var game = NewGame(RoomType.Prop);
+        var piece = TakeProp(game, Prop.PropRocket, Blue, 9);
+        Assert.InRange(piece.Steps, 63 - 8 + 2, 63);
+        Assert.Equal(8, game.Props.Count);
+        Assert.DoesNotContain(piece.Cell, game.Props.Keys);
+    }
+
+    [Fact]
+    public void A_golden_dice_makes_the_next_throw_a_double()
+    {
+        var game = NewGame(RoomType.Prop);
+        TakeProp(game, Prop.PropDoublleDice, Green, 8);
+        while (game.Current.Colour != Red || game.Phase != GamePhase.Throw)
+            Advance(game);
+        game.Throw();
+        Assert.Equal(game.Thrown[0], game.Thrown[1]);
+        Assert.Equal(0, game.Players[0].GoldenDice);
+    }
+
+    [Theory]
+    [InlineData(Prop.PropSafeGridShield, true)]
+    [InlineData(Prop.PropInvisibleCloak, false)]
+    public void A_protected_piece_is_not_captured_and_a_shield_is_spent_on_it(Prop prop, bool isSpent)
+    {
+        var game = NewGame(RoomType.Prop);
+        var piece = TakeProp(game, prop, Green, 8);
+        var attacker = PieceAt(game, 1, 0, Green, 7);
+        game.Throw(1, 3);
+        Assert.Null(Play(game, attacker, 1).Captured);
+        Assert.Equal(piece.Cell, attacker.Cell);
+        Assert.Equal((!isSpent, isSpent ? 1 : 0), (piece.IsProtected, game.TakeEndedProtections().Count));
+    }
+
+    [Fact]
+    public void A_cloak_lasts_until_the_third_turn_after_it_was_found()
+    {
+        var game = NewGame(RoomType.Prop);
+        var piece = TakeProp(game, Prop.PropInvisibleCloak, Green, 8);
+        var turns = 0;
+        for (; piece.IsProtected; turns++)
+        {
+            foreach (var other in game.Players[1].Pieces)
+                game.Put(other, other.Yard);
+            if (game.Current.Colour == Red)
+                Block(game, Green, 10);
+            game.Throw(6, 3);
+            game.EndThrow();
+        }
+        Assert.Equal(5, turns);
+        Assert.Equal([(piece, Buff.BuffInvisibleCloak)], game.TakeEndedProtections());
+    }
+
+    /// <summary>Red steps on a thing that lies on the cell, and can go no further.</summary>
+    static Piece TakeProp(Game game, Prop prop, ChessMapArea area, int grid)
+    {
+        var piece = PieceAt(game, 0, 0, area, grid - 1);
+        Block(game, area, grid + 2);
+        game.Lay(prop, new Cell(area, grid));
+        game.Throw(1, 6);
+        Assert.Equal(prop, Play(game, piece, 1).Taken);
+        return piece;
+    }
+
+    static void Block(Game game, ChessMapArea area, int grid)
+    {
+        PieceAt(game, 1, 2, area, grid);
+        PieceAt(game, 1, 3, area, grid);
+    }
+
+    [Fact]
     public void Whoever_stays_wins_and_the_first_to_leave_is_last()
     {
         var game = NewGame(players: 4);
@@ -255,6 +327,7 @@ public class GameTests
     [InlineData(RoomType.Normal)]
     [InlineData(RoomType.Master)]
     [InlineData(RoomType.Quick)]
+    [InlineData(RoomType.Prop)]
     public void Computer_players_bring_every_game_to_its_end(RoomType type)
     {
         for (var seed = 0; seed < 1000; seed++)

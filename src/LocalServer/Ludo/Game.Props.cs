@@ -1,0 +1,124 @@
+using ChessGame;
+
+namespace Vorna.LocalServer.Ludo;
+
+// The magic things that lie on the board in some rooms, and what they do for whoever takes them.
+public sealed partial class Game
+{
+    const int CloakLength = 3;
+    const int FlightLength = 12;
+
+    static readonly Prop[] PropKinds = [Prop.PropDoublleDice, Prop.PropRocket, Prop.PropInvisibleCloak, Prop.PropSafeGridShield];
+
+    readonly Dictionary<Cell, Prop> props = [];
+    readonly List<(Piece, Buff)> endedProtections = [];
+
+    public IReadOnlyDictionary<Cell, Prop> Props => props;
+
+    /// <summary>Every protected piece with what protects it.</summary>
+    public IEnumerable<(Piece Piece, Buff Buff)> Protections => Players.SelectMany(player => player.Pieces).SelectMany(ProtectionsOf);
+
+    static IEnumerable<(Piece, Buff)> ProtectionsOf(Piece piece)
+    {
+        if (piece.CloakedTurns > 0)
+            yield return (piece, Buff.BuffInvisibleCloak);
+        if (piece.HasShield)
+            yield return (piece, Buff.BuffSafeGridShield);
+    }
+
+    /// <summary>The protections that have ended since the last call while their pieces stayed where they are.</summary>
+    public IReadOnlyList<(Piece Piece, Buff Buff)> TakeEndedProtections()
+    {
+        var ended = endedProtections.ToArray();
+        endedProtections.Clear();
+        return ended;
+    }
+
+    /// <summary>Lays a thing on a cell, in place of what lay there.</summary>
+    public void Lay(Prop prop, Cell cell) => props[cell] = prop;
+
+    /// <summary>Things lie where pieces can be captured and none stands, and never side by side.</summary>
+    void LayProps()
+    {
+        while (props.Count < Rules.PropsOnBoard)
+            Lay(dice.Pick(PropKinds), dice.Pick([.. Cell.Ring.Where(cell => !cell.IsSafe && IsFree(cell) && !props.Keys.Any(cell.IsBeside))]));
+    }
+
+    bool IsFree(Cell cell) => piecesOnRing[cell.RingIndex] == 0 && !props.ContainsKey(cell);
+
+    Prop? TakeProp(Piece piece)
+    {
+        if (!props.Remove(piece.Cell, out var prop))
+            return null;
+        switch (prop)
+        {
+            case Prop.PropDoublleDice:
+                Current.GoldenDice++;
+                break;
+            case Prop.PropRocket:
+                Fly(piece);
+                break;
+            case Prop.PropInvisibleCloak:
+                piece.CloakedTurns = CloakLength;
+                break;
+            case Prop.PropSafeGridShield:
+                piece.HasShield = true;
+                break;
+        }
+        LayProps();
+        return prop;
+    }
+
+    /// <summary>A rocket flies over everything to the furthest free cell, but never past the gate of the own column. Nobody stays hidden on it.</summary>
+    void Fly(Piece piece)
+    {
+        var gate = new Cell(piece.Colour, 0);
+        var (cell, landing) = (piece.Cell, piece.Cell);
+        for (var step = 0; step < FlightLength && cell != gate; step++)
+        {
+            cell = cell.Next(piece.Colour, columnOpen: true);
+            if (IsFree(cell))
+                landing = cell;
+        }
+        if (landing == piece.Cell)
+            return;
+        Put(piece, landing);
+        EndCloak(piece);
+    }
+
+    void EndCloak(Piece piece)
+    {
+        if (piece.CloakedTurns == 0)
+            return;
+        piece.CloakedTurns = 0;
+        endedProtections.Add((piece, Buff.BuffInvisibleCloak));
+    }
+
+    bool SpendGoldenDice()
+    {
+        if (Current.GoldenDice == 0)
+            return false;
+        Current.GoldenDice--;
+        return true;
+    }
+
+    /// <summary>A shield holds one attack off; whoever is invisible is not even noticed.</summary>
+    void SpendProtection(Piece attacked)
+    {
+        if (attacked.CloakedTurns > 0)
+            return;
+        attacked.HasShield = false;
+        endedProtections.Add((attacked, Buff.BuffSafeGridShield));
+    }
+
+    void AgeCloaks()
+    {
+        foreach (var piece in Current.Pieces.Where(piece => piece.CloakedTurns > 0))
+        {
+            if (piece.CloakedTurns == 1)
+                EndCloak(piece);
+            else
+                piece.CloakedTurns--;
+        }
+    }
+}
