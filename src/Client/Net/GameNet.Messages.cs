@@ -340,7 +340,7 @@ public sealed partial class GameNet
             NextMsg(handOut);
             return;
         }
-        Game.ThrowNums = message.throwNums;
+        Game.ThrowNums = message.throwNums ?? [];
         if (IsRevertGame)
         {
             Game.RevertChessMoveList = message;
