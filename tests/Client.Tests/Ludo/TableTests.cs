@@ -47,14 +47,14 @@ public class TableTests
         var isOver = false;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
         SitDown(4, ChessGame.RoomType.Quick);
-        Play(() => isOver, 3000);
+        TestApp.Until(() => isOver, Speed, TapWhatIsOffered);
         var room = LDGameManager.Inst.RoomInfo;
         var before = room.roomId;
 
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_again")!);
         EventManager.RemoveEventObserver(typeof(TableTests));
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, 60);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
         Assert.NotEqual(before, room.roomId);
         Assert.Equal((ChessGame.RoomType.Quick, 4, Stake), (room.roomType, room.playerNum, room.cost));
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILudo));
