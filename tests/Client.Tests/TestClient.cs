@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -57,6 +58,9 @@ sealed class TestClient : IDisposable
 
     /// <summary>What the server has written down of the players.</summary>
     public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
+
+    /// <summary>The tables at which people sit.</summary>
+    public LudoTables Tables => (LudoTables)host!.Services.GetService(typeof(LudoTables))!;
 
     public static void Close()
     {

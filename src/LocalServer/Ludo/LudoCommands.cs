@@ -45,5 +45,5 @@ sealed class LudoCommands(LudoTables tables)
             from.Send(new QuitRoomResponse { Roomid = request.Roomid, Idx = from.PlayerId });
     }
 
-    LudoTable? TableOf(Connection from) => tables.RunningTableOf(from.PlayerId);
+    LudoTable? TableOf(Connection from) => tables.TableOf(from.PlayerId);
 }

@@ -37,12 +37,12 @@ public sealed partial class LudoTable
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
     }
 
-    void SendSnapshot(Seat seat, bool withColours)
+    void SendSnapshot(TableGuest guest, bool withColours)
     {
-        if (seat.Send is not { } send)
+        if (guest.Send is not { } send)
             return;
-        send(RoomFor(seat, withGame: true));
-        if (IsOver)
+        send(RoomFor(guest, withGame: IsOver || hasBegun));
+        if (IsOver || !hasBegun)
             return;
         if (withColours)
             send(TableMessages.Colours(seats));
@@ -51,25 +51,27 @@ public sealed partial class LudoTable
             send(TableMessages.Buffs(BuffOp.List, seats, game.Protections));
             send(TableMessages.Props(game));
         }
-        if (IsAwaited(seat, Awaited.Choice))
+        if (guest is Seat seat && IsAwaited(seat, Awaited.Choice))
             send(TableMessages.Offer(game));
         if (lastStatus != null)
             send(lastStatus);
     }
 
-    LoginResponse LoginOf(Seat seat)
+    LoginResponse LoginOf(TableGuest guest)
     {
-        var balance = accounts.BalanceOf(seat.Id);
+        var balance = accounts.BalanceOf(guest.Id);
+        var watcher = guest as Watcher;
         return new LoginResponse
         {
             palyerInfo = new PlayerInfo
             {
                 Money = balance.Coins,
                 Gold = balance.Diamonds,
-                Exp = accounts.Find(seat.Id)?.Exp ?? 0,
-                playerShowInfo = TableMessages.Of(seat, game),
+                Exp = accounts.Find(guest.Id)?.Exp ?? 0,
+                playerShowInfo = guest is Seat seat ? TableMessages.Of(seat, game) : TableMessages.Of(guest),
             },
-            watchIdx = 0,
+            watchIdx = watcher?.Watched.Id ?? 0,
+            watchGameType = watcher?.Reason ?? Common.WatchGameType.WatchGameTypeNone,
             voiceSDK = VoiceSDK.Null,
             roomId = RoomId,
             chessTips = false,
@@ -78,8 +80,9 @@ public sealed partial class LudoTable
         };
     }
 
-    QuickEnterRoomResponse RoomFor(Seat receiver, bool withGame)
+    QuickEnterRoomResponse RoomFor(TableGuest receiver, bool withGame)
     {
+        var seen = receiver as Seat ?? ((Watcher)receiver).Watched;
         var rules = game.Rules;
         var message = new QuickEnterRoomResponse
         {
@@ -94,8 +97,8 @@ public sealed partial class LudoTable
             maxReThrowNum = rules.UndosPerGame,
             maxTurnReThrowNum = rules.UndosPerTurn,
             reThrowCosts = [.. rules.UndoPrices],
-            currentReThrowNum = receiver.UndosUsed,
-            currentTurnReThrowNum = receiver.UndosThisTurn,
+            currentReThrowNum = seen.UndosUsed,
+            currentTurnReThrowNum = seen.UndosThisTurn,
             adUndoNum = 0,
             Block = TableMessages.Flag(!rules.Blockades),
             Undo = TableMessages.Flag(!rules.Undo),
@@ -103,6 +106,7 @@ public sealed partial class LudoTable
             otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != receiver),
         };
         message.Player.Players.AddRange(seats.Select(seat => TableMessages.Of(seat, game)));
+        message.Player.Players.AddRange(watchers.Values.Where(watcher => watcher.IsHere).Select(TableMessages.Of));
         if (withGame)
         {
             message.Gamedata = new GameRoomData { currentPlayId = OnTurn.Id };

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using ChessGame;
 
 namespace Vorna.LocalServer.Ludo;
@@ -62,8 +60,7 @@ public sealed partial class LudoTable
     public string TicketOf(int playerId) => SeatOf(playerId)?.Ticket ?? throw new ArgumentException($"Player {playerId} has no seat here.");
 
     public bool Admits(int playerId, string ticket) =>
-        SeatOf(playerId) is { IsPerson: true, Player.HasLeft: false } seat
-        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(ticket), Encoding.UTF8.GetBytes(seat.Ticket));
+        SeatOf(playerId) is { IsPerson: true, Player.HasLeft: false } seat ? seat.Holds(ticket) : WatcherOf(playerId)?.Holds(ticket) == true;
 
     /// <summary>A player's client has connected, for the first time or again.</summary>
     public void Enter(int playerId, Action<object> send)
@@ -71,7 +68,10 @@ public sealed partial class LudoTable
         lock (access)
         {
             if (SeatOf(playerId) is not { } seat)
+            {
+                StartWatching(playerId, send);
                 return;
+            }
             if (seat.Client is { } before && before != send)
                 before(new OutGameResponse { Reason = OutReason.LoginOther });
             seat.Client = send;
@@ -88,6 +88,7 @@ public sealed partial class LudoTable
     {
         lock (access)
         {
+            StopWatching(playerId, send);
             if (SeatOf(playerId) is not { } seat || seat.Client != send)
                 return;
             Disconnect(seat);
@@ -101,6 +102,9 @@ public sealed partial class LudoTable
     {
         lock (access)
         {
+            if (WatcherOf(playerId) is { Send: { } send })
+                StopWatching(playerId, send, tellHim: true);
+            watchers.Remove(playerId);
             if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
                 return;
             seat.Send = seat.Client;
@@ -161,8 +165,8 @@ public sealed partial class LudoTable
     {
         lock (access)
         {
-            if (SeatOf(playerId) is { } seat && seat.Allows(RequestsOfSnapshot, clock.Now))
-                SendSnapshot(seat, withColours: false);
+            if (GuestOf(playerId) is { } guest && guest.Allows(RequestsOfSnapshot, clock.Now))
+                SendSnapshot(guest, withColours: false);
         }
     }
 
@@ -179,11 +183,11 @@ public sealed partial class LudoTable
     {
         lock (access)
         {
-            if (SeatOf(playerId) is not { } seat || !seat.Allows(3, clock.Now))
+            if (GuestOf(playerId) is not { } guest || !guest.Allows(3, clock.Now))
                 return;
             SendAll(new GameRoomPlayerChatToAllRequestAndResponse
             {
-                Idx = seat.Id,
+                Idx = guest.Id,
                 Roomid = RoomId,
                 Msg = Shortened(text),
                 emojiId = emoji,
@@ -228,6 +232,8 @@ public sealed partial class LudoTable
     {
         foreach (var seat in seats)
             seat.Send?.Invoke(message);
+        foreach (var watcher in watchers.Values)
+            watcher.Send?.Invoke(message);
     }
 
     void SendStatus(Seat seat, PlayerTurnStatus status)

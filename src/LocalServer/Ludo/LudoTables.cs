@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Common;
 
 namespace Vorna.LocalServer.Ludo;
 
@@ -11,6 +12,7 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     readonly TableClock clock = new(time ?? TimeProvider.System);
     readonly ConcurrentDictionary<long, LudoTable> byRoom = new();
     readonly ConcurrentDictionary<int, LudoTable> byPlayer = new();
+    readonly ConcurrentDictionary<int, LudoTable> byWatcher = new();
     readonly ConcurrentQueue<(LudoTable Table, TimeSpan Until)> ended = new();
 
     /// <summary>No table plays on when this has ended; what they write to is still open until then.</summary>
@@ -38,10 +40,22 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     /// <summary>The table at which a player has a seat in a game that goes on.</summary>
     public LudoTable? RunningTableOf(int playerId) => byPlayer.GetValueOrDefault(playerId);
 
-    /// <summary>Gives up a player's seat. False when he has none in a running game.</summary>
+    /// <summary>Lets somebody watch a running game. Gives his ticket, or null when he can't.</summary>
+    public string? Watch(LudoTable table, TablePlayer person, int watched, WatchGameType reason)
+    {
+        if (RunningTableOf(person.Id) != null || table.Invite(person, watched, reason) is not { } ticket)
+            return null;
+        byWatcher[person.Id] = table;
+        return ticket;
+    }
+
+    /// <summary>The running game in which somebody sits or that he watches.</summary>
+    public LudoTable? TableOf(int playerId) => RunningTableOf(playerId) ?? byWatcher.GetValueOrDefault(playerId);
+
+    /// <summary>Gives up a player's seat, or his place among those who watch. False when he has none in a running game.</summary>
     public bool Leave(int playerId)
     {
-        if (!byPlayer.TryRemove(playerId, out var table))
+        if (!byPlayer.TryRemove(playerId, out var table) && !byWatcher.TryRemove(playerId, out table))
             return false;
         table.Leave(playerId);
         return true;
@@ -52,6 +66,8 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     {
         foreach (var player in table.People)
             byPlayer.TryRemove(new(player, table));
+        foreach (var entry in byWatcher.Where(entry => entry.Value == table))
+            byWatcher.TryRemove(entry);
         ended.Enqueue((table, clock.Now + KeepEnded));
         while (ended.TryPeek(out var oldest) && oldest.Until < clock.Now && ended.TryDequeue(out oldest))
             byRoom.TryRemove(oldest.Table.RoomId, out _);

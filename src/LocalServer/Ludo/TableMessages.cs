@@ -125,26 +125,30 @@ static class TableMessages
         isWin = piece.Cell.IsGoal ? 1 : 0,
     };
 
+    /// <summary>Somebody without a seat.</summary>
+    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), sitNum = NoPlace };
+
+    static FPlayerShowInfo ProfileOf(TablePlayer person) => new()
+    {
+        Idx = person.Id,
+        nikeName = person.Name,
+        faceUrl = person.FaceUrl,
+        faceId = person.FaceId,
+        placeId = NoPlace,
+        Country = person.Country,
+        Level = person.Level,
+        Viplevel = person.VipLevel,
+        vipLevel2 = person.VipLevel,
+        winCount = person.Wins,
+        totalCount = person.Games,
+        Sex = person.Sex,
+    };
+
     public static PlayerShowInfo Of(Seat seat, Game game)
     {
-        var person = seat.Person;
         var message = new PlayerShowInfo
         {
-            fPlayerInfo = new FPlayerShowInfo
-            {
-                Idx = person.Id,
-                nikeName = person.Name,
-                faceUrl = person.FaceUrl,
-                faceId = person.FaceId,
-                placeId = NoPlace,
-                Country = person.Country,
-                Level = person.Level,
-                Viplevel = person.VipLevel,
-                vipLevel2 = person.VipLevel,
-                winCount = person.Wins,
-                totalCount = person.Games,
-                Sex = person.Sex,
-            },
+            fPlayerInfo = ProfileOf(seat.Person),
             sitNum = seat.Number,
             winIndex = seat.Player.Place,
             isLeft = Flag(seat.Player.HasLeft),

@@ -4,7 +4,7 @@ using Vorna.LocalServer.Ludo;
 namespace Vorna.LocalServer;
 
 /// <summary>The way into a game, and back into one that still runs.</summary>
-sealed class RunningGames(LudoTables tables, DeploymentSettings settings)
+sealed class RunningGames(LudoTables tables, DeploymentSettings settings, Accounts accounts, Profiles profiles)
 {
     public const int BoardGame = 10019;
 
@@ -48,6 +48,37 @@ sealed class RunningGames(LudoTables tables, DeploymentSettings settings)
             Op = request.Op,
             Result = isRunning || request.Op != GoBack ? OperateResult.Success : OperateResult.Failed,
             Idx = from.PlayerId,
+        });
+    }
+
+    /// <summary>Games at public tables can be watched.</summary>
+    [HallCommand(Command.MatchWatch)]
+    public void Watch(Connection from, WatchGameRequest request)
+    {
+        var table = tables.RunningTableOf(request.toId);
+        var isPrivate = table?.Request.Mode == TableMode.Private;
+        var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), request.toId, request.watchGameType);
+        if (ticket == null)
+        {
+            from.Send(new WatchGameResponse
+            {
+                Result = OperateResult.Failed,
+                Code = table == null ? ErrorCode.WatchGameNoRoom : isPrivate ? ErrorCode.WatchGamePrivate : ErrorCode.WatchGameForbidden,
+                watchGameType = request.watchGameType,
+            });
+            return;
+        }
+        from.Send(new WatchGameResponse
+        {
+            Idx = from.PlayerId,
+            Roomid = table!.RoomId,
+            Token = ticket,
+            gameId = BoardGame,
+            Host = settings.GameSocket,
+            Port = ServerPorts.Of(settings).Game,
+            isPrivate = (int)table.Request.Mode,
+            gameType = (GameType)table.Request.Type,
+            watchGameType = request.watchGameType,
         });
     }
 

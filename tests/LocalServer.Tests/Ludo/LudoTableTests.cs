@@ -1,4 +1,5 @@
 using ChessGame;
+using Vorna.LocalServer.Ludo;
 using static ChessGame.GameOperate;
 using static ChessGame.PlayerTurnStatus;
 
@@ -47,10 +48,31 @@ public class LudoTableTests
         Assert.IsType<QuickEnterRoomResponse>(messages[1]);
     }
 
+    [Fact]
+    public void Whoever_watches_sees_the_game_and_is_seen_but_cannot_play()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var player = bench.Enter();
+        bench.RunUntil(() => player.IsAsked(ThrowStart));
+        var visitor = new TableBench.Client(bench, 77);
+        var ticket = bench.Table.Invite(new TablePlayer(visitor.Id, "Visitor", "", 1, false), player.Id, Common.WatchGameType.Friend)!;
+        Assert.True(bench.Table.Admits(visitor.Id, ticket) && !bench.Table.Admits(visitor.Id, ""));
+        bench.Table.Enter(visitor.Id, visitor.Receive);
+        Assert.Equal(visitor.Id, player.Last<GamePlayerEnterResponse>().Player.fPlayerInfo.Idx);
+        Assert.NotNull(visitor.Last<QuickEnterRoomResponse>().Gamedata);
+
+        visitor.Ask(Throw);
+        Assert.True(player.IsAsked(ThrowStart));
+        PlayToEnd(bench, player);
+        Assert.IsType<GameResultResponse>(visitor.Received[^1]);
+        Assert.Empty(visitor.Received.OfType<GameChessCanMoveListResponse>());
+    }
+
     [Theory]
     [InlineData(RoomType.Normal, 1)]
     [InlineData(RoomType.Master, 2)]
     [InlineData(RoomType.Quick, 3)]
+    [InlineData(RoomType.Prop, 1)]
     public void A_person_plays_a_whole_game_and_is_paid_once(RoomType type, int computers)
     {
         for (var seed = 0; seed < 20; seed++)

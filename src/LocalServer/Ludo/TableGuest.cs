@@ -1,0 +1,44 @@
+using System.Security.Cryptography;
+using System.Text;
+using Common;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>Somebody at a table, and how to reach him.</summary>
+class TableGuest(TablePlayer person)
+{
+    const double RequestsAtOnce = 30;
+    const double RequestsPerSecond = 8;
+
+    double requestsLeft = RequestsAtOnce;
+    TimeSpan lastRequest;
+
+    public TablePlayer Person { get; } = person;
+    public int Id => Person.Id;
+    public string Ticket { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+
+    /// <summary>Sends to the client once it knows the room; null before and while there is none.</summary>
+    public Action<object>? Send { get; set; }
+
+    public bool IsHere => Send != null;
+
+    public bool Holds(string ticket) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(ticket), Encoding.UTF8.GetBytes(Ticket));
+
+    /// <summary>False when the client asks faster than any person could.</summary>
+    public bool Allows(int requests, TimeSpan now)
+    {
+        requestsLeft = Math.Min(RequestsAtOnce, requestsLeft + (now - lastRequest).TotalSeconds * RequestsPerSecond);
+        lastRequest = now;
+        if (requestsLeft < requests)
+            return false;
+        requestsLeft -= requests;
+        return true;
+    }
+}
+
+/// <summary>Somebody who looks over a player's shoulder.</summary>
+sealed class Watcher(TablePlayer person, Seat watched, WatchGameType reason) : TableGuest(person)
+{
+    public Seat Watched { get; } = watched;
+    public WatchGameType Reason { get; } = reason;
+}
