@@ -104,9 +104,40 @@ public sealed class TurnTests
     {
         using var table = new ScriptedTable(rules: RoomType.Gank);
         table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 3, totalRound = 20 });
-        table.Say(Command.GameMapGridEvent, new GridEventResponse { Idx = 1, Event = ChessEvent.GetBuff, Buff = Buff.DoublleDice });
+        table.Say(Command.GameMapGridEvent, new GridEventResponse { Idx = 1, Event = ChessEvent.GetBuff, Buff = Buff.BuffSafeGridShield });
         table.Say(Command.GamePlayerComplete, new GamePlayerCompleteResponse { Idx = 99, Index = 1 });
         Assert.Equal(0, GameNet.Inst.HandOut);
+    }
+
+    [Fact]
+    public void A_golden_dice_flies_to_the_head_that_will_throw_it()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Prop);
+        table.Say(Command.GameMapWhetherChange, Props(8, 9));
+        Assert.Equal(2, Scene.Find("nodeParent")!.Children.Count);
+        table.Say(Command.GameMapGridEvent, new GridEventResponse
+        {
+            Idx = ScriptedTable.IdOf(Green),
+            Area = Green,
+            gridPosition = 8,
+            Event = ChessEvent.GetBuff,
+            Prop = Prop.PropDoublleDice,
+            Buff = Buff.DoublleDice,
+        });
+        Assert.Equal(LDConfig.GLODEN_DICE_MOVE_TIME, TimeUntilReleased(), 0.05);
+        Assert.Equal([0, 1, 0, 0], LDGameManager.Inst.GoldenDiceNums);
+
+        // The list of all is the truth, whatever changed.
+        table.Say(Command.GameMapWhetherChange, Props(10));
+        Assert.Equal([LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(10, Green)]], Scene.Find("nodeParent")!.Children.Where(icon => !icon.IsDestroyed).Select(icon => icon.AnchoredPosition));
+    }
+
+    static GameMapPropChangeResponse Props(params int[] cells)
+    {
+        var message = new GameMapPropChangeResponse();
+        message.propGrids.AddRange(cells.Select(cell => new PropGrid { Prop = Prop.PropDoublleDice, Area = Green, gridPosition = cell }));
+        message.allPropGrids.AddRange(message.propGrids);
+        return message;
     }
 
     [Theory]
