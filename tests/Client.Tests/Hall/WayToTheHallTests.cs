@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using Vorna.Engine;
 
@@ -72,7 +73,7 @@ public sealed class WayToTheHallTests : IDisposable
     {
         TestClient.LogIn();
         var me = PlayerData.Inst.id;
-        PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNow.AddDays(-4).ToString("yyyy-MM-dd"));
+        PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNow.AddDays(-4).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
         PlayerPrefs.SetInt(PPDefine.int_finishLudoGuidePre + me, 1);
 
         client.Open("first");

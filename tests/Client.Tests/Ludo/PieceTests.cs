@@ -130,7 +130,7 @@ public sealed class PieceTests
         using var table = new ScriptedTable(places: places);
         var pieces = places.Keys.Select(Piece).OrderBy(piece => piece.currentMapIndex).ThenByDescending(piece => piece.SubLocalPos.Y).ToList();
         PieceTool.PieceCircle(pieces);
-        Assert.Equal(offsets, pieces.Select(PieceTool.ExecutePieceStrategy).Select(offset => $"{offset.X:0},{offset.Y:0}"));
+        Assert.Equal(offsets, pieces.Select(PieceTool.ExecutePieceStrategy).Select(offset => FormattableString.Invariant($"{offset.X:0},{offset.Y:0}")));
     }
 
     [Theory]
