@@ -39,6 +39,18 @@ public class PlayerPrefsTests
     }
 
     [Fact]
+    public void What_could_not_be_written_is_written_the_next_time()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Device.PersistentDataPath)!);
+        File.WriteAllText(Device.PersistentDataPath, "in the way");
+        PlayerPrefs.SetInt("whole", 5);
+        PlayerPrefs.Save();
+        File.Delete(Device.PersistentDataPath);
+        Restart();
+        Assert.Equal(5, PlayerPrefs.GetInt("whole"));
+    }
+
+    [Fact]
     public void Players_have_values_of_their_own()
     {
         PlayerPrefsUtil.SetIntWithID("vip_room_gametype", 5, "_");

@@ -41,7 +41,7 @@ public static class PlayerPrefs
         readonly Lock writing = new();
         readonly string path;
         readonly Dictionary<string, object> values;
-        bool changed;
+        bool changed, failed;
 
         public Store(string path)
         {
@@ -93,12 +93,17 @@ public static class PlayerPrefs
                 KeyValuePair<string, object>[] current;
                 lock (gate)
                 {
-                    if (!changed)
+                    if (!changed && !failed)
                         return;
                     changed = false;
                     current = [.. values];
                 }
-                Guard.Run("saving the settings", () => SafeFile.WriteAllText(path, ToJson(current).ToJsonString(readable), ownerOnly: true));
+                failed = true;
+                Guard.Run("saving the settings", () =>
+                {
+                    SafeFile.WriteAllText(path, ToJson(current).ToJsonString(readable), ownerOnly: true);
+                    failed = false;
+                });
             }
         }
 
