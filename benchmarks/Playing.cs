@@ -40,38 +40,28 @@ static class Playing
 
         var times = new List<double>();
         var hall = 0.0;
-        for (var end = DateTime.UtcNow.AddMinutes(3); !newcomer.IsHomeAgain; Thread.Sleep(1))
-        {
-            if (DateTime.UtcNow > end)
-                throw new TimeoutException($"the newcomer is at {newcomer.Current}");
-            var from = Stopwatch.GetTimestamp();
-            var isDrawn = stage.Frame();
-            var time = Stopwatch.GetElapsedTime(from).TotalMilliseconds;
-            if (isDrawn && newcomer.Current == "table")
-                times.Add(time);
-            else if (newcomer.Seen is ["consent"])
-                hall = Math.Max(hall, time);
-        }
-        times.Sort();
-        Rest(stage);
-        for (var games = 1; games < Games; games++)
+        for (var games = 0; games < Games; games++)
         {
             newcomer.Seen.Clear();
-            while (!newcomer.IsHomeAgain)
+            for (var end = DateTime.UtcNow.AddMinutes(3); !newcomer.IsHomeAgain; Thread.Sleep(1))
             {
-                stage.Frame();
-                Thread.Sleep(1);
+                if (DateTime.UtcNow > end)
+                    throw new TimeoutException($"the newcomer is at {newcomer.Current}");
+                var from = Stopwatch.GetTimestamp();
+                var isDrawn = stage.Frame();
+                var time = Stopwatch.GetElapsedTime(from).TotalMilliseconds;
+                if (isDrawn && newcomer.Current == "table")
+                    times.Add(time);
+                else if (newcomer.Seen is ["consent"])
+                    hall = Math.Max(hall, time);
             }
-            Rest(stage);
+            for (var i = 0; i < RestFrames; i++)
+                stage.Frame();
         }
+        times.Sort();
         var memory = Environment.WorkingSet / 1024.0 / 1024;
         Scene.Current.Quit();
         Task.Run(async () => await server.DisposeAsync()).Wait();
         return (Math.Round(times[times.Count * 95 / 100], 2), Math.Round(hall, 1), Math.Round(memory));
-    }
-    static void Rest(Stage stage)
-    {
-        for (var i = 0; i < RestFrames; i++)
-            stage.Frame();
     }
 }

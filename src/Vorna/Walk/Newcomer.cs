@@ -11,6 +11,9 @@ public sealed class Newcomer : Component
     /// <summary>How long he looks at a screen before he taps, and how often he tries again.</summary>
     const double Look = 1.2;
 
+    /// <summary>What opens over the hall by itself, like a new level. It is no screen of the way, and he closes it.</summary>
+    const string News = "news";
+
     /// <summary>How long he takes to notice something.</summary>
     const float Glance = 0.1f;
 
@@ -43,7 +46,7 @@ public sealed class Newcomer : Component
         if (screen.Length == 0 || Clock.Time - seenAt < Look)
             return;
         seenAt = Clock.Time;
-        if (!Seen.Contains(screen))
+        if (screen != News && !Seen.Contains(screen))
         {
             Seen.Add(screen);
             onSeen.Invoke(screen);
@@ -65,6 +68,8 @@ public sealed class Newcomer : Component
             return "matching";
         if (windows.ExistUI(UIDataMgr.UISelectLudoPublic))
             return "stake";
+        if (windows.HasOpenedPopup)
+            return News;
         if (windows.ExistUI(UIDataMgr.UIMain))
             return Seen.Contains("result") ? "home" : "hall";
         return "";
@@ -87,6 +92,9 @@ public sealed class Newcomer : Component
                 break;
             case "result":
                 Tap("btn_home");
+                break;
+            case News:
+                Keys.Press("Escape");
                 break;
         }
     }
