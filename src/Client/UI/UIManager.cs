@@ -19,7 +19,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     readonly Dictionary<UIFormType, List<BaseUI>> existUISequence = [];
     readonly List<BaseUI> uiBackgroundPops = [];
     readonly List<UISession> uiBasicSequence = [];
-    readonly Dictionary<string, BaseUI> preloadAssets = [];
+    readonly Dictionary<string, Node> preloadAssets = [];
     Node uiRoot = null!;
     Image mask = null!;
     UISession? currentBasicSession;
@@ -98,16 +98,16 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     BaseUI? Create(UIData data)
     {
-        var template = preloadAssets.GetValueOrDefault(data.name);
         var binding = new Node("bind_" + data.name, Node);
-        template ??= AssetLoader.Load<BaseUI>(data.path, binding);
-        if (template == null)
+        if (!preloadAssets.Remove(data.name, out var node))
+            node = AssetLoader.Load<BaseUI>(data.path, binding)?.Node.Copy();
+        if (node == null)
         {
             binding.Destroy();
             return null;
         }
 
-        var node = template.Node.Copy(layerRoot[0]);
+        node.SetParent(layerRoot[0]);
         node.Name = data.name;
         var window = node.GetComponent<BaseUI>()!;
         loadedUI[data.name] = window;
@@ -421,17 +421,20 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// <summary>Closing the current page opens this one.</summary>
     public void AppendBasicUI(UIData ui, Action? callback, object? arg) => uiBasicSequence.Add(new UISession(null, ui, arg, callback));
 
-    /// <summary>Reads the templates of windows that will soon open, one in each frame.</summary>
+    /// <summary>Makes windows that will soon open, without waking them.</summary>
     public void PreloadUIAsync(params UIData[] uidatas) => StartRoutine(Preload(uidatas));
 
     IEnumerator Preload(UIData[] windows)
     {
-        foreach (var data in windows.Where(data => !preloadAssets.ContainsKey(data.name)))
+        foreach (var data in windows.Where(data => !preloadAssets.ContainsKey(data.name) && !loadedUI.ContainsKey(data.name)))
         {
-            // The window that asks for others is seen first, and one frame reads one template.
+            // The window that asks for others is seen first, and one frame does one thing.
             yield return Wait.Seconds(0.1f);
-            if (AssetLoader.Load<BaseUI>(data.path, Node) is { } template)
-                preloadAssets[data.name] = template;
+            if (AssetLoader.Load<BaseUI>(data.path, Node) is not { } template)
+                continue;
+            yield return null;
+            if (!loadedUI.ContainsKey(data.name))
+                preloadAssets[data.name] = template.Node.Copy();
         }
     }
 
