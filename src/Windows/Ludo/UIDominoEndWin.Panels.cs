@@ -25,6 +25,7 @@ public sealed partial class UIDominoEndWin
     [Bind("piggy_progress/bar")] readonly Image piggyBar = null!;
     [Bind("piggy_progress/text")] readonly Text piggyText = null!;
     [Bind] readonly Button btn_travel = null!;
+    [Bind] readonly Node travel_progress = null!;
     [Bind("travel_progress/bar")] readonly Image travelBar = null!;
     [Bind("travel_progress/text")] readonly Text travelText = null!;
     [Bind] readonly Button btn_travel_rule = null!;
@@ -148,8 +149,10 @@ public sealed partial class UIDominoEndWin
     void CheckIsShowDailyTaksBtn(List<DailyTask> tasks)
     {
         const int Done = 1;
-        if (!isWatching && Game.RoomInfo.gameMode != LDRoomInfo.PrivateMode)
-            node_task.SetActive(tasks.Exists(task => task.State == Done));
+        if (isWatching || node_task.ActiveSelf || Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode || !tasks.Exists(static task => task.State == Done))
+            return;
+        node_task.SetActive(true);
+        TrackEventManager.TagExpo("3000028", "daily_task_bubbles_expo", "daily_task_bubbles");
     }
 
     // The chest
@@ -196,6 +199,7 @@ public sealed partial class UIDominoEndWin
         if (power == null)
             return;
         vfx_add.SetActive(false);
+        travel_progress.SetActive(power.maxPower > 0);
         addText.Content = $"+{power.addPower}";
         Count(btn_travel.Node, travelBar, travelText, power.curPower - power.addPower, power.curPower, power.maxPower, CountDelay + PiggyDelay);
         if (power.addPower != 0)
