@@ -1,3 +1,6 @@
+using Microsoft.Extensions.DependencyInjection;
+using Vorna.LocalServer.Ludo;
+
 namespace Vorna.LocalServer;
 
 /// <summary>
@@ -60,6 +63,9 @@ public sealed class ServerLink : IAsyncDisposable
         using var http = new HttpClient { Timeout = Patience };
         return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
     }
+
+    /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
+    public bool IsNeeded => IsHost && host.Result!.Services.GetRequiredService<LudoTables>().IsAnybodyPlaying;
 
     public async ValueTask DisposeAsync()
     {

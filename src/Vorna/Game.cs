@@ -107,7 +107,21 @@ static class Game
 
     static void CloseServer() => Task.Run(static async () =>
     {
-        if (await Task.WhenAny(server, Task.Delay(TimeSpan.FromSeconds(5))) == server && link != null)
-            await link.DisposeAsync();
+        if (await Task.WhenAny(server, Task.Delay(TimeSpan.FromSeconds(5))) != server || link == null)
+            return;
+        await LetOthersFinish(link);
+        await link.DisposeAsync();
     }).Wait();
+
+    /// <summary>The games of other windows run in this process too.</summary>
+    static async Task LetOthersFinish(ServerLink link)
+    {
+        // The own seat is empty as soon as the server has noticed.
+        await Task.Delay(200);
+        if (!link.IsNeeded)
+            return;
+        Console.WriteLine("Somebody else still plays on this computer. The server ends with his game, or with Ctrl+C.");
+        while (link.IsNeeded)
+            await Task.Delay(1000);
+    }
 }

@@ -54,6 +54,16 @@ public sealed partial class LudoTable
     /// <summary>Raised once, when the result has been sent and paid.</summary>
     public event Action<LudoTable>? Ended;
 
+    /// <summary>Whether the game goes on and a player's client is there for it.</summary>
+    public bool IsPlayedNow
+    {
+        get
+        {
+            lock (access)
+                return !IsOver && seats.Any(seat => seat.Client != null);
+        }
+    }
+
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
     /// <summary>What a player's client shows to be let in.</summary>

@@ -37,6 +37,8 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
 
     public LudoTable? Find(long roomId) => byRoom.GetValueOrDefault(roomId);
 
+    public bool IsAnybodyPlaying => byRoom.Values.Any(table => table.IsPlayedNow);
+
     /// <summary>The table at which a player has a seat in a game that goes on.</summary>
     public LudoTable? RunningTableOf(int playerId) => byPlayer.GetValueOrDefault(playerId);
 

@@ -91,6 +91,22 @@ public class LudoTableTests
         }
     }
 
+    [Fact]
+    public void A_table_is_needed_as_long_as_somebody_sits_there_and_the_game_goes_on()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        Assert.False(bench.Table.IsPlayedNow);
+        var messages = new List<object>();
+        bench.Table.Enter(bench.People[0], messages.Add);
+        Assert.True(bench.Table.IsPlayedNow);
+        bench.Table.Lose(bench.People[0], messages.Add);
+        Assert.False(bench.Table.IsPlayedNow);
+
+        var client = bench.Enter();
+        PlayToEnd(bench, client);
+        Assert.False(bench.Table.IsPlayedNow);
+    }
+
     /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>
     static void AssertQueueIsSound(TableBench.Client client)
     {
