@@ -99,13 +99,15 @@ public sealed class StartScreenTests : IDisposable
         Assert.False(PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, true));
     }
 
-    [Fact]
-    public void The_chosen_language_stays()
+    [Theory]
+    [InlineData("Arbic", GameLanguageId.Arabic)]
+    [InlineData("Portuguese", GameLanguageId.Portuguese)]
+    public void The_chosen_language_stays(string button, GameLanguageId language)
     {
         TestClient.LogIn();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
-        Tap(UIDataMgr.UILanguage, "Arbic");
+        Tap(UIDataMgr.UILanguage, button);
         var isStored = false;
         EventManager.AddEvent<bool>(VornaSwaggerProtocal.ProfileEdit, this, stored => isStored = stored);
         Tap(UIDataMgr.UILanguage, "Confrim");
@@ -114,7 +116,7 @@ public sealed class StartScreenTests : IDisposable
         // The hall tells the language at each login.
         client.Open("first");
         TestClient.LogIn();
-        Assert.Equal(GameLanguageId.Arabic, LanguageManager.Inst.Language);
+        Assert.Equal(language, LanguageManager.Inst.Language);
     }
 
     [Fact]

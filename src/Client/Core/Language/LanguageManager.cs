@@ -44,17 +44,15 @@ public sealed class LanguageManager : SingletonTemplate<LanguageManager>
     public void InitLanguage(GameLanguageId systemLanguage)
     {
         if (!PlayerPrefs.HasKey(PPDefine.Language))
-            Store(systemLanguage is GameLanguageId.Spanish or GameLanguageId.Portuguese ? GameLanguageId.Spanish : GameLanguageId.English);
+            Store(systemLanguage is GameLanguageId.Spanish or GameLanguageId.Portuguese ? systemLanguage : GameLanguageId.English);
         var stored = (GameLanguageId)PlayerPrefs.GetInt(PPDefine.Language, (int)GameLanguageId.English);
         Language = stored is > 0 and < GameLanguageId.Count ? stored : GameLanguageId.English;
         UpdateLanguage(Language);
     }
 
-    /// <summary>There are no Portuguese texts of our own: Spanish stands in. What is no language changes nothing.</summary>
+    /// <summary>What is no language changes nothing.</summary>
     public void UpdateLanguage(GameLanguageId type)
     {
-        if (type == GameLanguageId.Portuguese)
-            type = GameLanguageId.Spanish;
         if (type == Language || type is <= 0 or >= GameLanguageId.Count)
             return;
         Language = type;
