@@ -275,8 +275,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     {
         var offset = Offset;
         var (min, max) = Range;
-        var velocity = Velocity;
         var isSnapping = Rows?.SnapStep(ref offset, time) == true;
+        var velocity = Velocity;
         for (var axis = 0; axis < 2 && !isSnapping; axis++)
         {
             var at = Math.Clamp(offset[axis], min[axis], Math.Max(min[axis], max[axis]));

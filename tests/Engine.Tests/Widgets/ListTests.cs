@@ -106,6 +106,18 @@ public class ListTests
         Run(1);
         Assert.Equal([1, 0, -1], nearest);
         Assert.Equal(0, list.ShownItem(-1)!.Node.Position.X, 0);
+
+        // Thrown, it comes to rest too.
+        Pointer.Down(Vector2.Zero);
+        for (var x = 20; x <= 200; x += 20)
+        {
+            Pointer.Move(new Vector2(x, 0));
+            Scene.Current.Step();
+        }
+        Pointer.Up(new Vector2(200, 0));
+        Run(2);
+        Assert.Equal(Vector2.Zero, list.View.Velocity);
+        Assert.Equal(0, list.ShownItem(list.NearestIndex)!.Node.Position.X, 0);
     }
 
     [Fact]
