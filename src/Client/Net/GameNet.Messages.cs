@@ -449,7 +449,7 @@ public sealed partial class GameNet
             results.infos.Add(new GameResultInfo
             {
                 rank = rank,
-                money = rank switch { 0 => message.winMoney1, 1 => message.winMoney2, _ => 0 },
+                money = rank switch { 0 => message.winMoney1, 1 => message.winMoney2, _ => LowerPrize(rank) },
                 info = player,
             });
             if (player.fPlayerInfo?.Idx != tracked)
@@ -469,6 +469,9 @@ public sealed partial class GameNet
         if (PlayerData.Inst.newAccountSkinChestModel is { isNewAccountSkinChest: true })
             PlazaHttpRequest.Inst.RequestGetNewAccountSkinChestInfo();
     }
+
+    /// <summary>The message names two prizes; the others are those that were promised before the game.</summary>
+    static int LowerPrize(int rank) => Game.RoomInfo.matchType == MatchType.PUBLIC ? (int)GameData.Inst.m_ranks.ElementAtOrDefault(rank) : 0;
 
     static void ShowGameEnd(int errorCode)
     {

@@ -42,7 +42,8 @@ public sealed class SocketGameTests
             }
         }
         Assert.True(ownThrows > 5);
-        Assert.Null(tables.RunningTableOf(client.Id));
+        // The table is cleared away right after its last message.
+        Assert.True(SpinWait.SpinUntil(() => tables.RunningTableOf(client.Id) == null, TimeSpan.FromSeconds(10)));
     }
 
     [Fact]
