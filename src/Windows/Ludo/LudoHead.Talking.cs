@@ -167,7 +167,15 @@ public sealed partial class LudoHead
         var isOn = value && OSUtils.CheckMicPermission();
         VoiceFactory.Inst.EnableMic(isOn, true);
         PlayerPrefsUtil.SetBool(PPDefine.UserVoiceOn, isOn);
+        PostVoiceInfo(isOn);
         InitVoiceToggle(isOn);
+    }
+
+    /// <summary>Tells the statistics whether the player can be heard at this table.</summary>
+    public static void PostVoiceInfo(bool isVoiceOn)
+    {
+        var room = Game.RoomInfo;
+        PlazaHttpRequest.Inst.SetVoiceStatistic((int)GameID.LUDO, room.gameType, (int)room.roomType, room.roomId, room.playerNum, room.cost, isVoiceOn ? 1 : 0);
     }
 
     public void MicShow(bool isMicrophone)

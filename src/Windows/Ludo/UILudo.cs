@@ -100,8 +100,7 @@ public sealed partial class UILudo : MainUIBase
                 "btn_select_rule", ((int)rules).ToString(CultureInfo.InvariantCulture),
                 "btn_entry_free", Util.ToKMString(room.bet));
         }
-        PlazaHttpRequest.Inst.SetVoiceStatistic((int)GameID.LUDO, room.gameType, (int)room.roomType, room.roomId, room.playerNum, room.cost,
-            PlayerPrefsUtil.GetBool(PPDefine.UserVoiceOn, true) ? 1 : 0);
+        LudoHead.PostVoiceInfo(PlayerPrefsUtil.GetBool(PPDefine.UserVoiceOn, true));
     }
 
     /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
