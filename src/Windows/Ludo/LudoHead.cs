@@ -204,7 +204,22 @@ public sealed partial class LudoHead : Component
         if (inChatRoom)
             EventManager.Invoke(EventEnum.ClickGamePlayer, PlayerInfo, chessColor);
         else
-            UIManager.Inst.NotOpenYet();
+            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(Card(), false);
+    }
+
+    BasicPlayerInfoData Card()
+    {
+        var isPlaying = IsOwn && !Game.IsWatching;
+        return new BasicPlayerInfoData
+        {
+            PlayerId = PlayerId,
+            PlayerInfo = isPlaying ? Game.m_playerInfo?.playerShowInfo : PlayerInfo,
+            basicInfo = [true, true, true, isPlaying, isPlaying],
+            isShowMute = !isPlaying,
+            isShowAddFriendBtn = !isPlaying,
+            rModule = ReportModule.GAME,
+            PlayerInfoStyle = PlayerInfoStyle.Game,
+        };
     }
 
     // The countdown

@@ -1,0 +1,189 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The card of a player at a table: who he is, how he plays, and whether he is heard.</summary>
+public sealed class UIGamePlayerInfo : PopupUIBase
+{
+    const int MostLikesToday = 3;
+    const int LongestName = 16;
+    const float NameWidth = 300;
+    const float Height = 1010, HeightWithoutActions = 820;
+
+    [Bind] readonly CircleImage imgHead = null!;
+    [Bind] readonly Image circle = null!;
+    [Bind] readonly Image frame = null!;
+    [Bind] readonly Text txtLevel = null!;
+    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly Image imgCountry = null!;
+    [Bind] readonly Node vip = null!;
+    [Bind("vip/Text")] readonly Text txtVip = null!;
+    [Bind] readonly Image gender = null!;
+    [Bind("gender/icon")] readonly Image genderIcon = null!;
+    [Bind] readonly Text txtPlayerId = null!;
+    [Bind] readonly Button btnIDCopy = null!;
+    [Bind] readonly EmojiText.EmojiText txtSignature = null!;
+    [Bind] readonly Button btnLike = null!;
+    [Bind("btnLike/txtLike")] readonly Text txtLike = null!;
+    [Bind] readonly Text txtBattleRate = null!;
+    [Bind] readonly Text txtBattleRecord = null!;
+    [Bind] readonly Text bingoTxtBattleRate = null!;
+    [Bind] readonly Text bingoTxtBattleRecord = null!;
+    [Bind] readonly Node actions = null!;
+    [Bind] readonly Button btnReport = null!;
+    [Bind] readonly Button btnMute = null!;
+    [Bind("btnMute/icon")] readonly Image muteIcon = null!;
+    [Bind] readonly Button btnPrivate = null!;
+    [Bind] readonly Button btnAddFriend = null!;
+
+    BasicPlayerInfoData data = new();
+
+    bool IsOwn => data.PlayerId == PlayerData.Inst.id;
+
+    protected override void InitComponent()
+    {
+        Bind(btnIDCopy, CopyId);
+        Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
+        Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
+        foreach (var later in (Button[])[btnReport, btnPrivate, btnAddFriend])
+            Bind(later, () => UIManager.Inst.NotOpenYet());
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.GetWinRate += ShowWinRate;
+        EventManager.Inst.LikeInfoUpdate += UpdateLikeInfo;
+        EventManager.Inst.LikeOtherUpdate += OnLiked;
+        EventManager.Inst.UpdatePlayerInfo += OnPlayerResponse;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.GetWinRate -= ShowWinRate;
+        EventManager.Inst.LikeInfoUpdate -= UpdateLikeInfo;
+        EventManager.Inst.LikeOtherUpdate -= OnLiked;
+        EventManager.Inst.UpdatePlayerInfo -= OnPlayerResponse;
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not BasicPlayerInfoData shown)
+            return;
+        data = shown;
+        UpdateLikeInfo(PlayerData.Inst.LikeData.GetCache(data.PlayerId) ?? new LikesInfoResponse { infoMenuIdx = data.PlayerId });
+        HallNet.Inst.RequestLikeInfo(data.PlayerId);
+        ShowWinRate(data.PlayerId, data.PlayerInfo?.GetWinRates() ?? GameData.Inst.GetWinRate(data.PlayerId) ?? []);
+        if (data.needFlushWinGate)
+            HallNet.Inst.SendWinRateList(data.PlayerId);
+        actions.SetActive(!IsOwn);
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = IsOwn ? HeightWithoutActions : Height };
+        btnMute.Node.SetActive(data.isShowMute);
+        btnAddFriend.Node.SetActive(data.isShowAddFriendBtn);
+        ShowMute(GameData.Inst.IsInMuteList(data.PlayerId));
+        ShowPlayerInfo();
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+
+    // Who he is
+
+    void OnPlayerResponse(PlayerShowInfo player)
+    {
+        if (player.Idx != data.PlayerId)
+            return;
+        data.PlayerInfo = player;
+        ShowPlayerInfo();
+    }
+
+    void ShowPlayerInfo()
+    {
+        var player = data.PlayerInfo;
+        circle.Fill = LudoHead.BackOf(data.PlayerId);
+        frame.Sprite = Pictures.Load($"Textures/Look/frame-{(LDGameManager.Inst.GetPlayerSitInfo(data.PlayerId) is { } seated ? LDTools.PictureName(seated.MapArea) : "plain")}");
+        if (IsOwn)
+            imgHead.LoadMe();
+        else
+            imgHead.LoadHead(player?.GetGifInfo(), player?.GetHeadUrl());
+        txtName.OptimizeName(player?.GetName() ?? "", LongestName, true, NameWidth, true);
+        txtLevel.Content = Number(player?.GetLevel() ?? 0);
+        AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(player?.GetCountry() ?? 0, 1)?.flagUrl, imgCountry);
+        var level = player?.GetVipLevelInt() ?? 0;
+        vip.SetActive(level > 0);
+        txtVip.Content = $"VIP {level}";
+        ShowGender(player?.GetSex() ?? 0);
+        txtPlayerId.Content = $"ID {PrettyId}";
+        var signature = IsOwn ? PlayerData.Inst.Signature : player?.GetSignature();
+        txtSignature.Content = string.IsNullOrEmpty(signature)
+            ? LocalizationManager.GetLocalizationData(IsOwn ? "edit_signature_empty" : "signature_empty")
+            : SentiChecker.Inst.ReplaceChatSenti(signature);
+    }
+
+    void ShowGender(int sex)
+    {
+        gender.Node.SetActive(sex is 1 or 2);
+        gender.Fill = sex == 1 ? "sky" : "rose";
+        genderIcon.Sprite = Pictures.Load(sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
+    }
+
+    /// <summary>The number that others see.</summary>
+    long PrettyId => data.PlayerInfo?.GetPrettyId() is > 0 and var id ? id : data.PlayerId;
+
+    void CopyId()
+    {
+        Clipboard.Text = PrettyId.ToString(CultureInfo.InvariantCulture);
+        UIManager.Inst.ToastByID("ids_toast_id_copy_success", ToastDelayType.ShortDelay);
+    }
+
+    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    // How he plays
+
+    void ShowWinRate(int playerId, List<GameWinRate> rates)
+    {
+        if (playerId != data.PlayerId)
+            return;
+        Show((int)GameID.LUDO, txtBattleRate, txtBattleRecord);
+        Show((int)GameID.BINGO, bingoTxtBattleRate, bingoTxtBattleRecord);
+
+        void Show(int game, Text rate, Text record)
+        {
+            var found = rates.Find(entry => entry.gameId == game);
+            var (won, all) = (found?.winNum ?? 0, found?.totalNum ?? 0);
+            rate.Content = string.Create(CultureInfo.InvariantCulture, $"{(all == 0 ? 0 : 100.0 * won / all):0.0}%");
+            record.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_player_won_of"), won, all);
+        }
+    }
+
+    // Likes
+
+    void UpdateLikeInfo(LikesInfoResponse likes)
+    {
+        if (likes.infoMenuIdx != data.PlayerId)
+            return;
+        txtLike.Content = Number(likes.likesCount);
+        btnLike.Interactable = !IsOwn && likes.todayLikesCount < MostLikesToday;
+    }
+
+    void OnLiked(LikesUpdateResponse answer)
+    {
+        HallNet.Inst.RequestLikeInfo(data.PlayerId);
+        btnLike.Node.KillTweens();
+        btnLike.Node.Scale = new System.Numerics.Vector2(1.25f);
+        btnLike.Node.ScaleTo(1, 0.4f).With(Eases.OutBack);
+    }
+
+    // Voice
+
+    void OnMuteDown(bool isMuted)
+    {
+        LDGameManager.SetMuteStatus(data.PlayerId, isMuted);
+        GameData.Inst.ChangeAndSaveMutes(isMuted, data.PlayerId);
+        ShowMute(isMuted);
+        EventManager.Invoke(EventEnum.PelmarVoiceUpdate, LDGameManager.Inst.GetPlayerSitId(data.PlayerId), !isMuted);
+    }
+
+    void ShowMute(bool isMuted) => muteIcon.Sprite = Pictures.Load(isMuted ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
+}
