@@ -70,6 +70,9 @@ public class TableTests
         SitDown(2, ChessGame.RoomType.Master);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
 
+        // The card of the room shows itself first; the key would only put it away.
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UILDRoomInfo);
         PressEscape();
         TestApp.Until(IsAsked);
         TestApp.Run(0.5);
