@@ -12,7 +12,6 @@ public sealed partial class LudoHead
     const float DiceGap = 72;
     const float EmojiSize = 70;
     const float EmojiTime = 2.4f;
-    const string EmojiPrefix = "icon_emoji_";
 
     [Bind] Node m_dsEmoji = null!;
     [Bind] EmojiText.EmojiText m_txtMsg = null!;
@@ -51,7 +50,7 @@ public sealed partial class LudoHead
 
     public void ShowChat(GameRoomPlayerChatToAllRequestAndResponse msg, bool isTeam)
     {
-        if (msg.emojiId < 1 && !msg.Msg.StartsWith(EmojiPrefix, StringComparison.Ordinal))
+        if (msg.emojiId < 1 && !msg.Msg.StartsWith(EmojiItem.Prefix, StringComparison.Ordinal))
             ShowMsg(msg.Msg, isTeam);
         else
             ShowEmoji(msg.Msg, isTeam);
@@ -72,7 +71,7 @@ public sealed partial class LudoHead
     {
         m_txtMsg.Node.SetActive(false);
         m_emoji.Node.SetActive(true);
-        m_emoji.Sprite = Pictures.Load($"Textures/Emoji/{name.Replace(EmojiPrefix, "")}");
+        m_emoji.Sprite = Pictures.Load($"Textures/Emoji/{name.Replace(EmojiItem.Prefix, "")}");
         m_emoji.Node.KillTweens();
         m_emoji.Node.Angle = -10;
         m_emoji.Node.TurnTo(10, 0.3f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
