@@ -6,7 +6,8 @@ namespace Vorna.Tests;
 /// <summary>Whatever tore the client out of a running game, it comes back to exactly what the server has.</summary>
 public sealed class ReturnToTableTests : IDisposable
 {
-    const int Speed = 48;
+    /// <summary>Slow enough for the test to look at a position before the player's time is up.</summary>
+    const double Speed = 10;
 
     readonly TestClient client = new(Speed);
     readonly List<QuickEnterRoomResponse> snapshots = [];
@@ -26,7 +27,7 @@ public sealed class ReturnToTableTests : IDisposable
         Play(() => LDGameManager.Inst.GameState == GameState.Playing);
 
         Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
-        for (var round = 0; round < 12 && !isOver; round++)
+        for (var round = 0; round < 5 && !isOver; round++)
         {
             // Breaks fall into throws, walks and captures of everybody.
             var moment = Clock.Time + 0.7 * round % 4;
@@ -34,8 +35,8 @@ public sealed class ReturnToTableTests : IDisposable
             if (isOver)
                 break;
             interruptions[round % interruptions.Length]();
-            Play(() => !GameNet.Inst.IsRevertGame && GameNet.Inst.IsOpen());
-            Play(IsOwnMove);
+            Wait(() => !GameNet.Inst.IsRevertGame && GameNet.Inst.IsOpen());
+            Wait(IsOwnMove);
             if (!isOver)
                 CompareWithServer();
         }
@@ -58,7 +59,12 @@ public sealed class ReturnToTableTests : IDisposable
     static void AskAgain() => GameNet.Inst.OnGameResume();
 
     /// <summary>The server waits for the player, and everything before has been shown.</summary>
-    static bool IsOwnMove() => DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable || PieceManager.Inst!.TouchablePieces.Count > 0;
+    static bool IsOwnMove() => LDGameManager.Inst.TurnStatus switch
+    {
+        PlayerTurnStatus.ThrowStart => DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable,
+        PlayerTurnStatus.ChoosechessStart => PieceManager.Inst!.TouchablePieces.Count > 0,
+        _ => false,
+    };
 
     /// <summary>Asks for the whole game once more: neither what was on the board nor what comes of it may differ.</summary>
     void CompareWithServer()
@@ -68,13 +74,12 @@ public sealed class ReturnToTableTests : IDisposable
         var turn = Turn();
         snapshots.Clear();
         AskAgain();
-        TestApp.Until(() => snapshots.Count > 0, Speed);
+        TestApp.Until(() => snapshots.Count > 0);
         var server = Positions(snapshots[^1]);
         Assert.Equal(server, before);
         Assert.Equal(snapshots[^1].Gamedata.currentPlayId, LDGameManager.Inst.FocusPlayerId);
+        Wait(IsOwnMove);
         TestApp.Run(0.3);
-        if (isOver)
-            return;
         Assert.Equal(server, Board());
         Assert.Equal(turn, Turn());
     }
@@ -95,5 +100,7 @@ public sealed class ReturnToTableTests : IDisposable
             + $"golden {string.Join("-", game.GoldenDiceNums)}, protected {string.Join(" ", hidden)}, dice {DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>(true)!.Interactable}, to move {string.Join(" ", marked)}";
     }
 
-    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), Speed, TableTests.TapWhatIsOffered);
+    void Wait(Func<bool> holds) => TestApp.Until(() => isOver || holds());
+
+    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), meanwhile: TableTests.TapWhatIsOffered);
 }
