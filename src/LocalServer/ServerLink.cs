@@ -57,9 +57,11 @@ public sealed class ServerLink : IAsyncDisposable
         throw new TimeoutException("The server of another client does not come up");
     }
 
-    /// <summary>The settings for a friend's server, asked from its web address such as http://192.168.1.20:8080.</summary>
+    /// <summary>The settings for a friend's server, asked from its web address such as http://192.168.1.20:8080, also when it is given without http.</summary>
     public static async Task<DeploymentSettings> AskAsync(string webAddress)
     {
+        if (!webAddress.Contains("://"))
+            webAddress = "http://" + webAddress;
         using var http = new HttpClient { Timeout = Patience };
         return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
     }
