@@ -66,7 +66,7 @@ public class LifeTests
         teller.StartRoutine(Steps());
         teller.Node.SetActive(false);
         for (var i = 0; i < 10; i++)
-            Scene.Current.Step(0.1);
+            Scene.Current.Step(0.101);
 
         Assert.Equal(10, heard.Count(text => text == "tick"));
         Assert.Equal(["first"], heard.Where(text => text is "first" or "second"));
