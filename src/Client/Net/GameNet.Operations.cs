@@ -133,7 +133,7 @@ public sealed partial class GameNet
         }
         if (LDGiftManager.Inst.GetGiftInventory(config.Id) >= receivers)
             return true;
-        var text = config.languageConfigs.Find(text => (int)text.languageId == LanguageManager.Inst.LangID)?.Content;
+        var text = config.languageConfigs.GetLanguage();
         if (string.IsNullOrEmpty(text))
             UIManager.Inst.ToastByID("ids_toast_ldgift_not_enough", ToastDelayType.ShortDelay);
         else
