@@ -13,6 +13,10 @@ sealed class PrivateRoom(int creator, GameType type)
     public GameType Type => type;
     public DateTimeOffset Created { get; } = DateTimeOffset.UtcNow;
     public IReadOnlyList<int> Members => [.. members.Select(member => member.Player)];
+
+    /// <summary>Who sits in the room now. The others play, or still look at the result.</summary>
+    public IEnumerable<int> Present => members.Where(member => member.IsReady).Select(member => member.Player);
+
     public IEnumerable<int> ReadyFlags => members.Select(member => member.IsReady ? 1 : 0);
     public bool CanStart => members.Count > 1 && members.All(member => member.IsReady);
 

@@ -179,10 +179,10 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         Idx = to.PlayerId,
     });
 
-    /// <summary>Whoever still plays sees the room when he comes back.</summary>
+    /// <summary>Whoever is not there sees the room when he comes back.</summary>
     void Show(PrivateRoom room)
     {
-        foreach (var player in room.Members.Where(player => tables.RunningTableOf(player) == null))
+        foreach (var player in room.Present)
         {
             var message = new MatchGameInfoResponse { Idx = player, isPrivate = 1, isReadies = [.. room.ReadyFlags] };
             message.Players.AddRange(room.Members.Select(accounts.Find).OfType<Player>().Select(profiles.Of));
@@ -193,7 +193,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
     void Close(PrivateRoom room)
     {
         rooms.Remove(room);
-        foreach (var player in room.Members)
+        foreach (var player in room.Present)
             online.Send(player, new PrivateGameCancelResponse { Idx = player });
     }
 

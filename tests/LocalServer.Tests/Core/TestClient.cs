@@ -104,6 +104,19 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         throw new EndOfStreamException($"The server ended the connection before a {typeof(T).Name}");
     }
 
+    /// <summary>The next message of one type, before which none of another may come.</summary>
+    public async Task<T> Next<T, TUnwanted>() where T : class, new() where TUnwanted : class, new()
+    {
+        var (wanted, unwanted) = (MessageCommand.Of(new T()), MessageCommand.Of(new TUnwanted()));
+        while (await NextFrame() is var (command, body))
+        {
+            Assert.NotEqual(unwanted, command);
+            if (command == wanted)
+                return Messages.Decode<T>(body);
+        }
+        throw new EndOfStreamException($"The server ended the connection before a {typeof(T).Name}");
+    }
+
     /// <summary>The next message of the board-game socket, whatever it is.</summary>
     public async Task<object> NextOfGame()
     {

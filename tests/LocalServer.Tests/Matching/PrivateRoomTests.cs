@@ -62,4 +62,18 @@ public sealed class PrivateRoomTests : IAsyncLifetime
         ben.Send(new JoinGameRequest { prettyId = ann.Id });
         Assert.Equal(ErrorCode.JoinGameWrongId, (await ben.Next<JoinGameResponse>()).Code);
     }
+
+    [Fact]
+    public async Task Whoever_plays_or_reads_the_result_is_not_called_away_when_the_creator_leaves()
+    {
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        ann.Send(new PrivateGameStartRequest());
+        await ben.Next<MatchGameStartResponse>();
+
+        ann.Send(new PrivateGameBackRequest());
+        await ann.Next<PrivateGameBackResponse>();
+        ben.Send(new PrivateGameBackRequest { isAgree = 1 });
+        Assert.Equal(OperateResult.Failed, (await ben.Next<PrivateGameBackResponse, PrivateGameCancelResponse>()).Result);
+    }
 }
