@@ -29,7 +29,7 @@ public static class ComputerPlayer
         if (move.Target.IsGoal)
             worth += GoalWorth;
         if (game.CapturedBy(move) is { } captured)
-            worth += captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
+            worth += (captured.Colour == game.Owner.Partner?.Colour ? -captured.Steps : captured.Steps) + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
         if (game.Props.ContainsKey(move.Target))
             worth += PropWorth;
         if (IsBlockade(game, move.Piece, move, move.Target))
@@ -42,21 +42,21 @@ public static class ComputerPlayer
     static bool IsRace(Game game) => game.Rules.PiecesToFinish < GameRules.PiecesPerPlayer;
 
     static double Weight(Game game, Piece piece) =>
-        IsRace(game) && game.Current.Pieces.Any(other => other.Steps > piece.Steps) ? HelperWeight : 1;
+        IsRace(game) && game.Owner.Pieces.Any(other => other.Steps > piece.Steps) ? HelperWeight : 1;
 
-    static bool OpensColumn(Game game) => game.Rules.ColumnNeedsCapture && !game.Current.HasCaptured;
+    static bool OpensColumn(Game game) => game.Rules.ColumnNeedsCapture && !game.Owner.HasCaptured;
 
     /// <summary>The steps that the player on turn may expect to lose after the move, before he moves again.</summary>
     static double Danger(Game game, Move move)
     {
         var captured = game.CapturedBy(move);
-        return game.Current.Pieces.Sum(piece =>
+        return game.Owner.Pieces.Sum(piece =>
         {
             var cell = CellAfter(piece, move);
             if (!cell.IsRing || piece.IsProtected || IsBlockade(game, piece, move, cell))
                 return 0;
             var escape = 1.0;
-            foreach (var opponent in game.Players.Where(player => player.IsPlaying && player != game.Current))
+            foreach (var opponent in game.Players.Where(player => player.IsPlaying && player != game.Owner && player != game.Owner.Partner))
             {
                 if (cell == Cell.Start(opponent.Colour))
                 {
@@ -88,5 +88,5 @@ public static class ComputerPlayer
 
     static bool IsBlockade(Game game, Piece piece, Move move, Cell cell) =>
         game.Rules.Blockades && cell.IsRing
-        && game.Current.Pieces.Any(other => other != piece && CellAfter(other, move) == cell);
+        && game.Owner.Pieces.Any(other => other != piece && CellAfter(other, move) == cell);
 }

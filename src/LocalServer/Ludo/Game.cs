@@ -49,6 +49,11 @@ public sealed class GamePlayer(ChessMapArea colour)
 
     /// <summary>The finishing place from 1, or 0.</summary>
     public int Place { get; internal set; }
+
+    public bool IsHome => Pieces.All(piece => piece.Cell.IsGoal);
+
+    /// <summary>The other one of his team, at a table with teams.</summary>
+    public GamePlayer? Partner { get; internal set; }
     public bool IsPlaying => Place == 0 && !HasLeft;
 }
 
@@ -101,6 +106,7 @@ public sealed partial class Game
         Rules = rules;
         this.dice = dice;
         Players = [.. ColoursByPlayers[players - 2].Select(colour => new GamePlayer(colour))];
+        FormTeams();
         foreach (var player in Players)
         {
             foreach (var piece in player.Pieces.Take(rules.PiecesOutAtStart))
@@ -129,7 +135,7 @@ public sealed partial class Game
     public bool CanTakeBack { get; private set; }
 
     /// <summary>First to last: who finished, who was still playing, and who left, the first to leave at the end.</summary>
-    public IEnumerable<GamePlayer> Ranking =>
+    public IEnumerable<GamePlayer> Ranking => Rules.Teams ? TeamRanking :
         Players.Where(player => player.Place > 0).OrderBy(player => player.Place)
             .Concat(Players.Where(player => player.IsPlaying))
             .Concat(Enumerable.Reverse(leavers).Where(player => player.Place == 0));
@@ -174,7 +180,7 @@ public sealed partial class Game
         if (!moves.Contains(move))
             throw new ArgumentException("This move is not on offer.", nameof(move));
 
-        var player = Current;
+        var player = Owner;
         var from = move.Piece.Cell;
         Spend(move);
         CanTakeBack = false;
@@ -298,9 +304,10 @@ public sealed partial class Game
 
     void Finish(GamePlayer player)
     {
-        player.Place = NextPlace;
         foreach (var piece in player.Pieces)
             Put(piece, Cell.Goal(player.Colour));
+        if (!Rules.Teams)
+            player.Place = NextPlace;
         if (!EndsHere())
             NextTurn();
     }
@@ -309,19 +316,26 @@ public sealed partial class Game
 
     bool EndsHere()
     {
+        if (Rules.Teams)
+            return EndsForTeams();
         if (Players.Count(player => player.IsPlaying) > 1)
             return false;
         if (Players.FirstOrDefault(player => player.IsPlaying) is { } last)
             last.Place = NextPlace;
+        End();
+        return true;
+    }
+
+    void End()
+    {
         StartThrow();
         Phase = GamePhase.Over;
-        return true;
     }
 
     void OfferMoves()
     {
         moves.Clear();
-        foreach (var piece in Current.Pieces)
+        foreach (var piece in Owner.Pieces)
         {
             if (Bonus > 0)
                 OfferWalk(piece, Bonus);
@@ -357,7 +371,7 @@ public sealed partial class Game
     {
         if (piece.Cell.IsYard || piece.Cell.IsGoal)
             return;
-        var columnOpen = !Rules.ColumnNeedsCapture || Current.HasCaptured;
+        var columnOpen = !Rules.ColumnNeedsCapture || Owner.HasCaptured;
         var cell = piece.Cell;
         for (var step = 0; step < steps; step++)
         {
@@ -374,7 +388,7 @@ public sealed partial class Game
     void LimitToBlockades()
     {
         Blockade = BlockadeDuty.None;
-        if (!IsDouble || !Rules.Blockades || !Current.Pieces.Any(IsInBlockade))
+        if (!IsDouble || !Rules.Blockades || !Owner.Pieces.Any(IsInBlockade))
             return;
         if (moves.Any(move => IsInBlockade(move.Piece)))
         {
@@ -388,7 +402,7 @@ public sealed partial class Game
     }
 
     bool IsInBlockade(Piece piece) =>
-        piece.Cell.IsRing && Current.Pieces.Any(other => other != piece && other.Cell == piece.Cell);
+        piece.Cell.IsRing && Owner.Pieces.Any(other => other != piece && other.Cell == piece.Cell);
 
     void Spend(Move move)
     {

@@ -25,6 +25,9 @@ public sealed record GameRules
     /// <summary>How many magic things lie on the board at every throw.</summary>
     public int PropsOnBoard { get; init; }
 
+    /// <summary>Opposite colours win together.</summary>
+    public bool Teams { get; init; }
+
     public bool ThirdDoubleCostsPiece { get; init; } = true;
     public bool Blockades { get; init; } = true;
     public int CaptureBonus { get; init; } = 20;

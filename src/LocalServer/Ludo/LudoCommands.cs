@@ -33,7 +33,7 @@ sealed class LudoCommands(LudoTables tables)
 
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request) =>
-        TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId);
+        TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
 
     [GameCommand(Command.QuitGamePunishTime)]
     static void TellPenalty(Connection from, QuitGamePunishTimeRequest request) => from.Send(new QuitGamePunishTimeResponse { punishTime = 0 });

@@ -168,7 +168,7 @@ public sealed partial class LudoTable
         if (outcome.ReachedGoal)
             TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
         if (outcome.HasFinished)
-            TellFinish(seat);
+            TellFinish(seats.First(other => other.Player.Colour == move.Piece.Colour));
         GoOn();
     }
 
@@ -208,6 +208,11 @@ public sealed partial class LudoTable
     void TellFinish(Seat seat)
     {
         var isOver = game.Phase is GamePhase.Over;
+        if (game.Rules.Teams)
+        {
+            Show(Pace.AllPiecesHome);
+            return;
+        }
         SendAll(new GamePlayerCompleteResponse { Idx = seat.Id, Index = seat.Player.Place, isGameOver = isOver });
         if (Request.Type is RoomType.Quick or RoomType.Prop)
             Show(Pace.AllPiecesHome);
@@ -292,6 +297,7 @@ public sealed partial class LudoTable
         Ended?.Invoke(this);
     }
 
+    /// <summary>Two teams share the prizes out as two players do, each partner for himself.</summary>
     long PrizeOf(Seat seat) =>
-        seat.Player.Place > 0 ? Prizes.Of(Request.Stake, seats.Length).ElementAtOrDefault(seat.Player.Place - 1) : 0;
+        seat.Player.Place > 0 ? Prizes.Of(Request.Stake, game.Rules.Teams ? seats.Length / 2 : seats.Length).ElementAtOrDefault(seat.Player.Place - 1) : 0;
 }

@@ -105,6 +105,8 @@ public sealed partial class LudoTable
             vip3AddExpRate = 1,
             otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != receiver),
         };
+        if (rules.Teams)
+            message.teamInfo = new TeamInfo { teamAPlayer1 = seats[0].Id, teamAPlayer2 = seats[2].Id, teamBPlayer1 = seats[1].Id, teamBPlayer2 = seats[3].Id };
         message.Player.Players.AddRange(seats.Select(seat => TableMessages.Of(seat, game)));
         message.Player.Players.AddRange(watchers.Values.Where(watcher => watcher.IsHere).Select(TableMessages.Of));
         if (withGame)

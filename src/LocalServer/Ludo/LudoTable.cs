@@ -41,6 +41,8 @@ public sealed partial class LudoTable
         var rules = GameRules.Of(request.Type);
         if (request.Mode is TableMode.Vip)
             rules = rules with { Undo = false, Blockades = false };
+        if (request.Mode is TableMode.Team)
+            rules = rules with { Teams = true };
         game = new Game(rules, request.Players.Count, dice);
         seats = [.. request.Players.Select((person, number) => new Seat(person, game.Players[number], number))];
         lock (access)
@@ -189,19 +191,29 @@ public sealed partial class LudoTable
         }
     }
 
-    public void Say(int playerId, string text, int emoji)
+    /// <param name="isForPartner">Whether only his partner hears it.</param>
+    public void Say(int playerId, string text, int emoji, bool isForPartner = false)
     {
         lock (access)
         {
             if (GuestOf(playerId) is not { } guest || !guest.Allows(3, clock.Now))
                 return;
-            SendAll(new GameRoomPlayerChatToAllRequestAndResponse
+            var partner = isForPartner ? seats.FirstOrDefault(seat => seat.Player == (guest as Seat)?.Player.Partner) : null;
+            var message = new GameRoomPlayerChatToAllRequestAndResponse
             {
                 Idx = guest.Id,
                 Roomid = RoomId,
                 Msg = Shortened(text),
                 emojiId = emoji,
-            });
+                teamId = TableMessages.Flag(partner != null),
+            };
+            if (partner == null)
+            {
+                SendAll(message);
+                return;
+            }
+            guest.Send?.Invoke(message);
+            partner.Send?.Invoke(message);
         }
     }
 

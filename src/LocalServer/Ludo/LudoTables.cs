@@ -21,10 +21,12 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
     public LudoTable? Open(TableRequest request)
     {
-        if (!GameRules.Has(request.Type) || request.Players.Count is < 2 or > GameRules.MaxPlayers)
+        var isComplete = request.Players.Count is >= 2 and <= GameRules.MaxPlayers && (request.Mode is not TableMode.Team || request.Players.Count == GameRules.MaxPlayers);
+        if (!GameRules.Has(request.Type) || !isComplete)
             throw new ArgumentException($"There is no {request.Type} table for {request.Players.Count} players.", nameof(request));
-        var players = request.Players.ToArray();
-        Random.Shared.Shuffle(players);
+        var players = request.Mode is TableMode.Team ? InTeams(request.Players) : [.. request.Players];
+        if (request.Mode is not TableMode.Team)
+            Random.Shared.Shuffle(players);
         if (accounts.OpenTable(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
             return null;
         var table = new LudoTable(id, request with { Players = players }, accounts, clock, new Dice());
@@ -61,6 +63,16 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
             return false;
         table.Leave(playerId);
         return true;
+    }
+
+    /// <summary>Partners sit opposite each other.</summary>
+    static TablePlayer[] InTeams(IReadOnlyList<TablePlayer> players)
+    {
+        var teams = players.Chunk(2).ToArray();
+        Random.Shared.Shuffle(teams);
+        foreach (var team in teams)
+            Random.Shared.Shuffle(team);
+        return [teams[0][0], teams[1][0], teams[0][1], teams[1][1]];
     }
 
     /// <summary>The table can be asked for its result for a while: a client that was away learns that the game is over.</summary>

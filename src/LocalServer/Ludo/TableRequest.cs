@@ -19,7 +19,8 @@ public enum TableMode
     Public = 0,
     Private = 1,
     Vip = 4,
+    Team = 5,
 }
 
-/// <summary>A table to open. Two to four players, who get their seats by lot.</summary>
+/// <summary>A table to open. Two to four players, who get their seats by lot; of four in two teams the first two play together.</summary>
 public sealed record TableRequest(RoomType Type, TableMode Mode, int Stake, IReadOnlyList<TablePlayer> Players);

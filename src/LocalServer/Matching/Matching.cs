@@ -40,7 +40,7 @@ sealed class Matching(
         {
             rooms.Leave(from.PlayerId);
             from.Send(new MatchGameResponse { Idx = from.PlayerId, isPrivate = 0 });
-            Join(from, new TableWish(request.gameType, request.playerNum, request.gamePay));
+            Join(new TableWish(request.gameType, request.playerNum, request.gamePay), from);
         }
     }
 
@@ -73,26 +73,27 @@ sealed class Matching(
         return !isPrivate && accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
-    void Join(Connection from, TableWish wish)
+    /// <summary>People who come together get seats side by side, or none.</summary>
+    public void Join(TableWish wish, params Connection[] together)
     {
-        if (accounts.Find(from.PlayerId) is not { } player)
-            return;
         lock (access)
         {
-            Leave(other => other.PlayerId == from.PlayerId);
-            var table = waiting.Find(table => table.Wish == wish && !table.IsFull);
+            Leave(other => together.Any(person => person.PlayerId == other.PlayerId));
+            var table = waiting.Find(table => table.Wish == wish && table.HasRoom);
             if (table == null)
             {
-                waiting.Add(table = new WaitingTable(wish));
+                waiting.Add(table = wish.Mode is TableMode.Team ? new WaitingTeams(wish) : new WaitingTable(wish));
                 _ = Fill(table);
             }
-            table.Seat(profiles.AtTable(player), from);
+            foreach (var person in together)
+                table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!), person);
             table.Show();
         }
-        from.Closed.Register(() => Leave(other => other == from));
+        foreach (var person in together)
+            person.Closed.Register(() => Leave(other => other == person));
     }
 
-    bool Leave(Predicate<Connection> who)
+    public bool Leave(Predicate<Connection> who)
     {
         lock (access)
         {
@@ -148,15 +149,15 @@ sealed class Matching(
                 return true;
             if (!waitingTable.IsFull)
                 return false;
-            var (type, _, stake) = waitingTable.Wish;
-            if (tables.Open(new TableRequest((RoomType)type, TableMode.Public, stake, waitingTable.Players)) is not { } table)
+            var wish = waitingTable.Wish;
+            if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) is not { } table)
             {
                 SendAwayWhoCannotPay(waitingTable);
                 return !waitingTable.HasPeople;
             }
             waiting.Remove(waitingTable);
             foreach (var connection in waitingTable.People)
-                connection.Send(games.StartFor(connection.PlayerId, table));
+                waitingTable.Lead(connection, games, table);
             return true;
         }
     }
@@ -167,7 +168,7 @@ sealed class Matching(
         foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
         {
             Leave(other => other == connection);
-            Refuse(connection, ErrorCode.NoMoney);
+            table.Refuse(connection, ErrorCode.NoMoney);
         }
     }
 }

@@ -3,16 +3,18 @@ using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
-sealed record TableWish(GameType Type, int Seats, int Stake);
+/// <param name="Together">How many people come at once: friends who play as a team need two seats.</param>
+sealed record TableWish(GameType Type, int Seats, int Stake, TableMode Mode = TableMode.Public, int Together = 1);
 
 /// <summary>A table that is still being filled.</summary>
-sealed class WaitingTable(TableWish wish)
+class WaitingTable(TableWish wish)
 {
     readonly List<(TablePlayer Player, Connection? Connection)> seats = [];
     readonly TaskCompletionSource filled = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public TableWish Wish => wish;
     public bool IsFull => seats.Count == wish.Seats;
+    public bool HasRoom => seats.Count + wish.Together <= wish.Seats;
 
     /// <summary>Ends when every seat has been taken for the first time.</summary>
     public System.Threading.Tasks.Task Filled => filled.Task;
@@ -31,7 +33,7 @@ sealed class WaitingTable(TableWish wish)
     public bool Leave(Predicate<Connection> who) => seats.RemoveAll(seat => seat.Connection is { } connection && who(connection)) > 0;
 
     /// <summary>Shows everybody who sits here so far.</summary>
-    public void Show()
+    public virtual void Show()
     {
         foreach (var connection in People)
         {
@@ -40,4 +42,10 @@ sealed class WaitingTable(TableWish wish)
             connection.Send(message);
         }
     }
+
+    /// <summary>Leads somebody to the table, which has been opened.</summary>
+    public virtual void Lead(Connection connection, RunningGames games, LudoTable table) => connection.Send(games.StartFor(connection.PlayerId, table));
+
+    public virtual void Refuse(Connection connection, ErrorCode code) => connection.Send(
+        new MatchGameResponse { Result = OperateResult.Failed, Code = code, Idx = connection.PlayerId });
 }

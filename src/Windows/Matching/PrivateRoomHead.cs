@@ -54,7 +54,12 @@ public sealed class PrivateRoomHead : Component
         host.SetActive(isHostSeat);
         m_ready.SetActive(!isHostSeat && isready == 1);
         m_tip.SetActive(!isHostSeat && isready != 1);
-        var country = PlayerData.Inst.GetCountryData(info.Country, info.Country);
+        ShowCountry(info.Country);
+    }
+
+    void ShowCountry(int id)
+    {
+        var country = PlayerData.Inst.GetCountryData(id, id);
         flag.Node.SetActive(country != null);
         AssetLoader.GetCountryPic(country?.flagUrl, flag);
     }
@@ -65,6 +70,7 @@ public sealed class PrivateRoomHead : Component
         room = room with { roomID = id, gamePay = gamepay };
         m_imgHead.LoadHead(member.GifAtlasInfo, member.faceUrl);
         ShowPlayer(id, name, false);
+        ShowCountry(member.Country);
         host.SetActive(true);
     }
 
@@ -79,6 +85,7 @@ public sealed class PrivateRoomHead : Component
         }
         m_imgHead.LoadHead(member.GifAtlasInfo, member.faceUrl);
         ShowPlayer(idx, nickName, canShow && idx != 0);
+        ShowCountry(member.Country);
         m_ready.SetActive(isready == 1);
         m_tip.SetActive(false);
     }

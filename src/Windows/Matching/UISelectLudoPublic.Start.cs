@@ -116,5 +116,5 @@ public sealed partial class UISelectLudoPublic
     void OnJoinDown() =>
         UIManager.Inst.OpenOrTell(UIDataMgr.UIAddFriend, new AddFriendData(playType == SelectLudoType.PRIVATE ? UseType.Room : UseType.Team, null));
 
-    static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+    internal static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

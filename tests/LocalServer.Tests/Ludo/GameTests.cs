@@ -365,4 +365,68 @@ public class GameTests
             }
         }
     }
+
+    // Two against two: red with yellow, green with blue
+
+    static Game NewTeams() => new(GameRules.Of(RoomType.Normal) with { Teams = true }, 4, new Dice(1));
+
+    /// <summary>All pieces but one are there, and that one needs three steps.</summary>
+    static Piece NearlyHome(Game game, int player)
+    {
+        var colour = game.Players[player].Colour;
+        for (var index = 1; index < GameRules.PiecesPerPlayer; index++)
+            game.Put(game.Players[player].Pieces[index], Cell.Goal(colour));
+        return PieceAt(game, player, 0, colour, -5);
+    }
+
+    [Fact]
+    public void Whoever_is_home_throws_for_his_partner_and_both_win_together()
+    {
+        var game = NewTeams();
+        var last = NearlyHome(game, 2);
+        Assert.True(Play(game, NearlyHome(game, 0), Walk(game, 3)).HasFinished);
+        Assert.Equal((GamePhase.Throw, 0), (game.Phase, game.Players[0].Place));
+        for (var others = 0; others < 3; others++)
+            Pass(game);
+
+        Assert.Equal(game.Players[0], game.Current);
+        Assert.True(Play(game, last, Walk(game, 3)).HasFinished);
+        Assert.Equal(GamePhase.Over, game.Phase);
+        Assert.Equal([1, 0, 1, 0], game.Players.Select(player => player.Place));
+        Assert.Equal([Red, Yellow, Green, Blue], game.Ranking.Select(player => player.Colour));
+    }
+
+    static int Walk(Game game, int steps)
+    {
+        game.Throw(steps, steps == 6 ? 4 : 6);
+        return steps;
+    }
+
+    static void Pass(Game game)
+    {
+        game.Throw(6, 4);
+        game.EndThrow();
+    }
+
+    [Fact]
+    public void Whoever_is_left_alone_wins_alone()
+    {
+        var game = NewTeams();
+        var last = NearlyHome(game, 0);
+        game.Leave(game.Players[2]);
+        Assert.Equal(GamePhase.Throw, game.Phase);
+        Play(game, last, Walk(game, 3));
+        Assert.Equal([1, 0, 0, 0], game.Players.Select(player => player.Place));
+        Assert.Equal([Red, Yellow], game.Ranking.Take(2).Select(player => player.Colour));
+    }
+
+    [Fact]
+    public void A_team_that_has_left_has_lost()
+    {
+        var game = NewTeams();
+        game.Leave(game.Players[1]);
+        game.Leave(game.Players[3]);
+        Assert.Equal(GamePhase.Over, game.Phase);
+        Assert.Equal([1, 0, 1, 0], game.Players.Select(player => player.Place));
+    }
 }

@@ -11,4 +11,5 @@ public sealed class TeamMatchData(TeamResponse reply, TeamMatchType type)
 public enum TeamMatchType
 {
     QUICK = 0,
+    TEAM = 1,
 }

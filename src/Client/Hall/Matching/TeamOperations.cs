@@ -12,4 +12,5 @@ public enum TeamMatchOP
 {
     SETINFO = 1,
     PLAYER_MATCHED = 3,
+    LEAVETEAM = 4,
 }

@@ -221,6 +221,9 @@ public sealed class MatchHandler : IBaseHandler
                     UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
+            case 4:
+                Tell(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, reply);
+                break;
             case 5:
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;

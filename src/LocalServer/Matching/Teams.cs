@@ -1,0 +1,231 @@
+using System.Globalization;
+using ChessGame;
+using GameHall;
+using Vorna.LocalServer.Ludo;
+using Command = GameHall.Command;
+using ErrorCode = GameHall.ErrorCode;
+using OperateResult = GameHall.OperateResult;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
+sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
+{
+    const int ClassicRules = 1;
+    const int LowestCode = 100_000;
+    const int HighestCode = 999_999;
+
+    readonly Lock access = new();
+    readonly List<Team> teams = [];
+
+    [HallCommand(Command.Team)]
+    public void Operate(Connection from, TeamRequest request)
+    {
+        lock (access)
+        {
+            var operation = (TeamOp)request.Op;
+            var refusal = operation switch
+            {
+                TeamOp.Create => Create(from, request),
+                TeamOp.Join => Join(from, request.teamCode),
+                TeamOp.Invite => Invite(from, request.Idx2),
+                TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
+                TeamOp.SendOut => SendOut(from, request.Idx2),
+                TeamOp.Search => Search(from),
+                TeamOp.CancelSearch => CancelSearch(from.PlayerId),
+                TeamOp.Quick => Quick(from, request),
+                TeamOp.CancelQuick => CancelQuick(from),
+                _ => ErrorCode.TeamMatchFail,
+            };
+            if (refusal != ErrorCode.NoneErroe)
+                from.Send(Refusal(operation, from.PlayerId, refusal));
+        }
+    }
+
+    ErrorCode Create(Connection from, TeamRequest request)
+    {
+        var wish = WishOf(request, Team.Size);
+        if (RefusalOf(from.PlayerId, wish) is var refusal and not ErrorCode.NoneErroe)
+            return refusal;
+        GiveUpOthers(from.PlayerId);
+        string code;
+        do
+            code = Random.Shared.Next(LowestCode, HighestCode).ToString(CultureInfo.InvariantCulture);
+        while (teams.Exists(team => team.Code == code));
+        var team = new Team(code, wish, from.PlayerId);
+        teams.Add(team);
+        Tell(TeamOp.Create, team, team.Members);
+        LeaveWhenGone(from);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode Join(Connection from, string code)
+    {
+        if (teams.Find(team => team.Code == code) is not { } team)
+            return ErrorCode.TeamJoinFailNotExistTeam;
+        if (team.IsFull || team.IsSearching)
+            return ErrorCode.TeamJoinFailFull;
+        if (RefusalOf(from.PlayerId, team.Wish) is var refusal and not ErrorCode.NoneErroe)
+            return refusal;
+        GiveUpOthers(from.PlayerId);
+        team.Members.Add(from.PlayerId);
+        Tell(TeamOp.Join, team, team.Members);
+        LeaveWhenGone(from);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode Invite(Connection from, int guest)
+    {
+        if (TeamOf(from.PlayerId) is not { IsSearching: false, IsFull: false } team)
+            return ErrorCode.TeamInviteFailTeamNull;
+        online.Send(guest, new TeamInviteResponse
+        {
+            inviteIdx = guest,
+            Player = Of(profiles.AtTable(accounts.Find(from.PlayerId)!), isCreator: true),
+            gamePay = team.Wish.Stake,
+            gameId = RunningGames.BoardGame,
+            gameType = team.Wish.Type,
+            teamCode = team.Code,
+            teamType = ClassicRules,
+        });
+        return ErrorCode.NoneErroe;
+    }
+
+    /// <summary>Without the one who made it a team ends.</summary>
+    ErrorCode Leave(int player)
+    {
+        if (TeamOf(player) is not { } team)
+            return ErrorCode.TeamMatchFailNotExistTeam;
+        if (team.IsSearching)
+            return CancelSearch(player);
+        if (player == team.Leader)
+        {
+            teams.Remove(team);
+            Tell(TeamOp.Dissolve, team, team.Members);
+            return ErrorCode.NoneErroe;
+        }
+        team.Members.Remove(player);
+        Tell(TeamOp.Leave, team, [.. team.Members, player]);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode SendOut(Connection from, int player)
+    {
+        if (TeamOf(from.PlayerId) is not { IsSearching: false } team || team.Leader != from.PlayerId || player == team.Leader || !team.Members.Remove(player))
+            return ErrorCode.TeamKickFailNotLeader;
+        Tell(TeamOp.SendOut, team, [.. team.Members, player]);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode Search(Connection from)
+    {
+        if (TeamOf(from.PlayerId) is not { IsFull: true, IsSearching: false } team || team.Leader != from.PlayerId)
+            return ErrorCode.TeamMatchFail;
+        if (team.Members.Exists(member => RefusalOf(member, team.Wish) != ErrorCode.NoneErroe))
+            return ErrorCode.TeamMatchFailNoMoney;
+        var connections = team.Members.Select(online.Find).OfType<Connection>().ToArray();
+        if (connections.Length < Team.Size)
+            return ErrorCode.TeamMatchFail;
+        team.IsSearching = true;
+        Tell(TeamOp.Search, team, team.Members);
+        matching.Join(team.Wish, connections);
+        return ErrorCode.NoneErroe;
+    }
+
+    /// <summary>Nobody searches on alone. Once the game has begun there is nothing to cancel.</summary>
+    ErrorCode CancelSearch(int player)
+    {
+        if (TeamOf(player) is not { IsSearching: true } team)
+            return ErrorCode.NoneErroe;
+        teams.Remove(team);
+        if (matching.Leave(other => team.Members.Contains(other.PlayerId)))
+            Tell(TeamOp.CancelSearch, team, team.Members);
+        return ErrorCode.NoneErroe;
+    }
+
+    ErrorCode Quick(Connection from, TeamRequest request)
+    {
+        var wish = WishOf(request, 1);
+        if (RefusalOf(from.PlayerId, wish) is var refusal and not ErrorCode.NoneErroe)
+            return refusal;
+        GiveUpOthers(from.PlayerId);
+        matching.Join(wish, from);
+        return ErrorCode.NoneErroe;
+    }
+
+    /// <summary>Whoever waits for nothing is told the same: his window closes.</summary>
+    ErrorCode CancelQuick(Connection from)
+    {
+        if (matching.Leave(other => other == from) || tables.RunningTableOf(from.PlayerId) == null)
+            from.Send(new TeamResponse { Op = (int)TeamOp.CancelQuick, Idx = from.PlayerId, teamCode = "" });
+        return ErrorCode.NoneErroe;
+    }
+
+    static TableWish WishOf(TeamRequest request, int together) =>
+        new(request.gameType, GameRules.MaxPlayers, request.gamePay, TableMode.Team, together);
+
+    ErrorCode RefusalOf(int player, TableWish wish) =>
+        !GameRules.Has((RoomType)wish.Type) || !Stakes.Has(wish.Stake) ? ErrorCode.MatchGameFaildWronginfo
+        : tables.RunningTableOf(player) != null ? ErrorCode.MatchGameFaildInmatch
+        : accounts.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
+        : ErrorCode.NoneErroe;
+
+    void GiveUpOthers(int player)
+    {
+        rooms.Leave(player);
+        if (TeamOf(player) != null)
+            Leave(player);
+    }
+
+    Team? TeamOf(int player) => teams.Find(team => team.Members.Contains(player));
+
+    void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
+    {
+        lock (access)
+        {
+            if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
+                Leave(connection.PlayerId);
+        }
+    });
+
+    void Tell(TeamOp operation, Team team, IEnumerable<int> people)
+    {
+        foreach (var person in people)
+        {
+            var message = Reply(operation, person, team.Wish);
+            message.teamCode = teams.Contains(team) && team.Members.Contains(person) ? team.Code : "";
+            message.Players.AddRange(team.Members.Select(member => Of(profiles.AtTable(accounts.Find(member)!), member == team.Leader)));
+            online.Send(person, message);
+        }
+    }
+
+    public static TeamResponse Reply(TeamOp operation, int player, TableWish wish) => new()
+    {
+        Op = (int)operation,
+        Idx = player,
+        gameId = RunningGames.BoardGame,
+        gameType = wish.Type,
+        gamePay = wish.Stake,
+        playerNum = wish.Seats,
+        teamCode = "",
+        teamType = ClassicRules,
+    };
+
+    public static TeamResponse Refusal(TeamOp operation, int player, ErrorCode code) =>
+        new() { Result = OperateResult.Failed, Code = code, Op = (int)operation, Idx = player };
+
+    public static TeamPlayerShowInfo Of(TablePlayer player, bool isCreator = false) => new()
+    {
+        Idx = player.Id,
+        faceId = player.FaceId,
+        nikeName = player.Name,
+        faceUrl = player.FaceUrl,
+        Country = player.Country,
+        Level = player.Level,
+        Viplevel = player.VipLevel,
+        vipLevel2 = player.VipLevel,
+        Sex = player.Sex,
+        prettyId = player.Id,
+        teamCreator = isCreator,
+    };
+}

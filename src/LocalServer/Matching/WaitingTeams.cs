@@ -1,0 +1,42 @@
+using GameHall;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A table for two teams that is still being filled: whoever sits side by side plays together.</summary>
+sealed class WaitingTeams(TableWish wish) : WaitingTable(wish)
+{
+    readonly HashSet<Connection> told = [];
+
+    bool IsQuick => Wish.Together == 1;
+
+    /// <summary>Friends who came as a team see the others when the game begins.</summary>
+    public override void Show()
+    {
+        foreach (var connection in People.Where(_ => IsQuick))
+        {
+            var message = Teams.Reply(told.Add(connection) ? TeamOp.Quick : TeamOp.QuickProgress, connection.PlayerId, Wish);
+            message.Players.AddRange(Players.Select(player => Teams.Of(player)));
+            connection.Send(message);
+        }
+    }
+
+    public override void Lead(Connection connection, RunningGames games, LudoTable table)
+    {
+        var start = games.StartFor(connection.PlayerId, table);
+        var message = new TeamStartResponse
+        {
+            Idx = start.Idx,
+            Roomid = start.Roomid,
+            Token = start.Token,
+            gameId = start.gameId,
+            Host = start.Host,
+            Port = start.Port,
+        };
+        message.Players.AddRange(Players.Select(player => Teams.Of(player)));
+        connection.Send(message);
+    }
+
+    public override void Refuse(Connection connection, ErrorCode code) =>
+        connection.Send(Teams.Refusal(IsQuick ? TeamOp.Quick : TeamOp.Search, connection.PlayerId, code));
+}

@@ -1,0 +1,193 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A team before its search: its number to share, the leader, and his partner or room for him.</summary>
+public sealed class UITeamReady : TeamWindow
+{
+    const int CountFrom = 5;
+    const float FirstCount = 0.1f;
+
+    [Bind("Ready/Play")] readonly Button m_play = null!;
+    [Bind("Ready/count")] readonly Node count = null!;
+    [Bind("Ready/count/Sec")] readonly Text m_sec = null!;
+    [Bind("Ready/wait")] readonly Node wait = null!;
+    [Bind("Team/Copy")] readonly Button m_roomIDCopy = null!;
+    [Bind("Team/Num")] readonly Text m_teamNum = null!;
+    [Bind] readonly PrivateRoomHead[] m_heads = null!;
+
+    TeamResponse teamRes = new();
+    bool m_isLeader;
+    bool m_sending;
+    int m_countTime;
+
+    protected override void InitComponent()
+    {
+        foreach (var head in m_heads)
+            head.SetTeamMode(true);
+        HallManager.Inst.IsAuto = true;
+        Bind(m_play, OnPlayDown);
+        Bind(m_close, OnCloseBtnDown);
+        Bind(m_roomIDCopy, OnClickIDCopy);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        m_sending = false;
+        if (ChatRoom.RoomData.roomIsMinify)
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        StopCount();
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        StopCount();
+        MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
+        if (arg is not TeamResponse team)
+            return;
+        m_teamNum.Content = team.teamCode.Length == 6 ? team.teamCode.Insert(3, "\u2004") : team.teamCode;
+        ShowTeamType(team.teamType);
+        UpdateTeamMembers(team);
+    }
+
+    protected override void HandleMsg(object key, object?[]? objs)
+    {
+        switch (key, objs)
+        {
+            case (TeamReadyOP.UPDATE_TEAM_MEMBERS, [TeamResponse team]):
+                UpdateTeamMembers(team);
+                SendPendingInvitation();
+                break;
+            case (TeamReadyOP.START_TEAM_MATCH, _):
+                m_sending = false;
+                CloseUIForm();
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, null, new TeamMatchData(teamRes, TeamMatchType.TEAM));
+                break;
+            case (TeamReadyOP.CANCEL_TEAM, _):
+                if (!m_isLeader)
+                    UIManager.Inst.ToastByID("ids_toast_roomcanceled");
+                CloseUIForm();
+                break;
+            case (TeamReadyOP.RESET, _):
+                m_sending = false;
+                break;
+            case (TeamMatchOP.LEAVETEAM, [TeamResponse team]):
+                StopCount();
+                if (team.Players.FirstOrDefault()?.Idx == OwnId)
+                    UpdateTeamMembers(team);
+                else
+                    CloseUIForm();
+                break;
+        }
+    }
+
+    void UpdateTeamMembers(TeamResponse team)
+    {
+        teamRes = team;
+        var leader = team.Players.FindLast(static player => player.teamCreator);
+        var partner = team.Players.FindLast(static player => !player.teamCreator);
+        m_isLeader = leader?.Idx == OwnId;
+        if (leader != null)
+            m_heads[0].SetHeadInfo(leader, leader.Idx, leader.nikeName, team.gamePay);
+        var room = new FriendListData(0, GameID.LUDO, team.gameType, team.gameGroup, InviteType.TEAM, team.gamePay, 0, "", team.teamType);
+        m_heads[1].SetOtherInfo(partner, partner?.nikeName ?? "", m_isLeader, partner?.Idx ?? 0, room, 1);
+        m_play.Node.SetActive(m_isLeader);
+        StopCount();
+        if (leader != null && partner != null)
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+            StartCount();
+        }
+        else if (leader != null && !m_isLeader)
+        {
+            UIManager.Inst.ToastByID("ids_toast_kickedroom");
+            CloseUIForm();
+        }
+    }
+
+    /// <summary>A friend was chosen before there was a team.</summary>
+    void SendPendingInvitation()
+    {
+        if (GameData.Inst.invitePlayerInfo is not { } friend || GameData.Inst.inviteType != InviteType.TEAM)
+            return;
+        GameData.Inst.invitePlayerInfo = null;
+        MatchLogic.Inst.InviteFriendsToTeam(OwnId, friend.Idx, GameData.Inst.m_teamCode, teamRes.gamePay, teamRes.gameType, teamRes.teamType);
+    }
+
+    // The start
+
+    void StartCount()
+    {
+        m_play.Interactable = true;
+        m_countTime = CountFrom + 1;
+        count.SetActive(true);
+        wait.SetActive(false);
+        m_sec.Content = "";
+        After(FirstCount, CountDown);
+    }
+
+    void StopCount()
+    {
+        CancelScheduled(nameof(CountDown));
+        count.SetActive(false);
+        wait.SetActive(true);
+        m_play.Interactable = false;
+    }
+
+    /// <summary>Both see the seconds go by; the leader's client starts the search.</summary>
+    void CountDown()
+    {
+        if (--m_countTime > 0)
+        {
+            m_sec.Content = UISelectLudoPublic.Text(m_countTime);
+            After(1, CountDown);
+        }
+        else if (m_isLeader)
+        {
+            OnPlayDown();
+        }
+    }
+
+    void OnPlayDown()
+    {
+        if (m_sending)
+            return;
+        m_sending = true;
+        CancelScheduled(nameof(CountDown));
+        MatchLogic.Inst.StartTeamMatch(OwnId, GameData.Inst.m_teamCode, teamRes.gameType, teamRes.teamType);
+    }
+
+    void OnClickIDCopy()
+    {
+        Clipboard.Text = teamRes.teamCode;
+        UIManager.Inst.ToastByID("id_copy_success");
+    }
+
+    /// <summary>The window stays until the server has let go.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        var code = GameData.Inst.m_teamCode;
+        if (string.IsNullOrEmpty(code) || !HallNet.Inst.IsOpen())
+            CloseUIForm();
+        else if (m_isLeader)
+            MatchLogic.Inst.CancelTeam(OwnId, code, teamRes.gameType, teamRes.teamType);
+        else
+            MatchLogic.Inst.LeaveTeam(OwnId, code, teamRes.gameType, teamRes.teamType);
+    }
+
+    protected override void LostNet()
+    {
+        m_sending = false;
+        base.LostNet();
+    }
+
+    protected override void OnPlaceLost() => CloseUIForm();
+}

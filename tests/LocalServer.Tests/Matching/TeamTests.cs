@@ -1,0 +1,103 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class TeamTests : IAsyncLifetime
+{
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
+    TestClient ann = null!;
+    TestClient ben = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        host = await ServerHost.StartAsync(folder.Options);
+        (ann, _) = await TestClient.InHall(host, "device A");
+        (ben, _) = await TestClient.InHall(host, "device B");
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ann.Dispose();
+        ben.Dispose();
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    static void Ask(TestClient client, TeamOp operation, string code = "", int other = 0) =>
+        client.Send(new TeamRequest { Op = (int)operation, gamePay = 100, gameType = GameType.Quick, teamCode = code, Idx2 = other });
+
+    static async Task<TeamResponse> Told(TestClient client, TeamOp operation)
+    {
+        var message = await client.Next<TeamResponse>();
+        Assert.Equal((OperateResult.Success, operation), (message.Result, (TeamOp)message.Op));
+        return message;
+    }
+
+    async Task<string> Gather()
+    {
+        Ask(ann, TeamOp.Create);
+        var code = (await Told(ann, TeamOp.Create)).teamCode;
+        Ask(ann, TeamOp.Invite, other: ben.Id);
+        Assert.Equal(code, (await ben.Next<TeamInviteResponse>()).teamCode);
+        Ask(ben, TeamOp.Join, code);
+        await Told(ann, TeamOp.Join);
+        var team = await Told(ben, TeamOp.Join);
+        Assert.Equal([(ann.Id, true), (ben.Id, false)], team.Players.Select(player => (player.Idx, player.teamCreator)));
+        return code;
+    }
+
+    [Fact]
+    public async Task Friends_come_to_the_table_as_partners()
+    {
+        await Gather();
+        Ask(ben, TeamOp.Search);
+        Assert.Equal(ErrorCode.TeamMatchFail, (await ben.Next<TeamResponse>()).Code);
+        Ask(ann, TeamOp.Search);
+        await Told(ann, TeamOp.Search);
+        await Told(ben, TeamOp.Search);
+        var start = await ann.Next<TeamStartResponse>();
+        Assert.Equal(start.Roomid, (await ben.Next<TeamStartResponse>()).Roomid);
+        Assert.Equal([ann.Id, ben.Id], start.Players.Take(2).Select(player => player.Idx));
+        Assert.Equal(4, start.Players.Count);
+    }
+
+    [Fact]
+    public async Task Nobody_searches_on_alone()
+    {
+        await Gather();
+        Ask(ann, TeamOp.Search);
+        await Told(ben, TeamOp.Search);
+        Ask(ben, TeamOp.CancelSearch);
+        await Told(ben, TeamOp.CancelSearch);
+        await Told(ann, TeamOp.Search);
+        await Told(ann, TeamOp.CancelSearch);
+    }
+
+    [Fact]
+    public async Task The_leader_sends_out_and_without_him_the_team_ends()
+    {
+        var code = await Gather();
+        Ask(ann, TeamOp.SendOut, other: ben.Id);
+        Assert.Equal(ann.Id, Assert.Single((await Told(ben, TeamOp.SendOut)).Players).Idx);
+        Ask(ben, TeamOp.Join, code);
+        await Told(ben, TeamOp.Join);
+        ann.Dispose();
+        await Told(ben, TeamOp.Dissolve);
+        Ask(ben, TeamOp.Join, code);
+        Assert.Equal(ErrorCode.TeamJoinFailNotExistTeam, (await ben.Next<TeamResponse>()).Code);
+    }
+
+    [Fact]
+    public async Task A_quick_search_can_be_cancelled()
+    {
+        Ask(ann, TeamOp.Quick);
+        await Told(ann, TeamOp.Quick);
+        Ask(ben, TeamOp.Quick);
+        Assert.Equal(2, (await Told(ann, TeamOp.QuickProgress)).Players.Count);
+        Assert.Equal(2, (await Told(ben, TeamOp.Quick)).Players.Count);
+        Ask(ben, TeamOp.CancelQuick);
+        await Told(ben, TeamOp.CancelQuick);
+        Assert.Single((await Told(ann, TeamOp.QuickProgress)).Players);
+    }
+}
