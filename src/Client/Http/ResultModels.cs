@@ -1158,6 +1158,8 @@ public partial class MiniGameRewardModel { public int rewardType, rewardValue, p
 
 public partial class NationalityLanguageModel { public int languageId; public string? content; }
 
+public partial class NationalityListModel { public List<NationalityModel>? result; }
+
 public partial class NationalityModel
 {
     public int id;

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Vorna;
 using Vorna.Promise;
 
@@ -92,8 +93,8 @@ public static class VornaSwaggerApi
     public static Promise<bool> GetAccountAvatar(GetAccountAvatarModel? data) =>
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.GetAccountAvatar, data);
     // PlazaHttpRequest sends this path itself: data is the configuration of deletion reasons, not a bool.
-    public static Promise<bool> AccountDeleteReasonConfig() =>
-        Get<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.AccountDeleteReasonConfig);
+    public static Promise<JsonNode?> AccountDeleteReasonConfig() =>
+        Get<JsonNode?>(HttpHead.AccountUrl, VornaSwaggerProtocal.AccountDeleteReasonConfig);
     public static Promise<CheckAccountStopModel?> CheckAccountStoped() =>
         Post<CheckAccountStopModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.CheckAccountStoped);
     public static Promise<bool> StopUseAccount(StopUseAccountParamModel? data) =>
@@ -121,15 +122,15 @@ public static class VornaSwaggerApi
     public static Promise<VerificationCodeRepModel?> OnlyVerificationEmailCode(VerificationCodeModel? data) =>
         Post<VerificationCodeRepModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.OnlyVerificationEmailCode, data);
     // LoginHttpRequest sends this path itself: data may be an object with the text verifyCode.
-    public static Promise<bool> GeeTestJudAddV2(SmsCodeAddV2ParamModel? data) =>
-        Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.GeeTestJudAddV2, data);
+    public static Promise<JsonNode?> GeeTestJudAddV2(SmsCodeAddV2ParamModel? data) =>
+        Post<JsonNode?>(HttpHead.AccountUrl, VornaSwaggerProtocal.GeeTestJudAddV2, data);
     public static Promise<VerificationCodeRepModel?> GeeTestJudAddNewV2(SmsCodeAddV2ParamModel? data) =>
         Post<VerificationCodeRepModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.GeeTestJudAddNewV2, data);
     public static Promise<VerificationCodeRepModel?> SmsCodeJudAddNewV2(SmsCodeAddV3ParamModel? data) =>
         Post<VerificationCodeRepModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.SmsCodeJudAddNewV2, data);
     // LoginHttpRequest sends this path itself: data may be an object with the text verifyCode.
-    public static Promise<bool> SmsCodeJudAddV2(SmsCodeAddV3ParamModel? data) =>
-        Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.SmsCodeJudAddV2, data);
+    public static Promise<JsonNode?> SmsCodeJudAddV2(SmsCodeAddV3ParamModel? data) =>
+        Post<JsonNode?>(HttpHead.AccountUrl, VornaSwaggerProtocal.SmsCodeJudAddV2, data);
     public static Promise<AccountTokenModel?> RefreshAccountTokenV2(RefreshAccountTokenV2ParamModel? data) =>
         Post<AccountTokenModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.RefreshAccountTokenV2, data);
     public static Promise<AccountAvatarNewModel?> GetAccountAvatarV2(GetAccountAvatarModel? data) =>
@@ -147,8 +148,8 @@ public static class VornaSwaggerApi
     public static Promise<List<AvatarModel>?> GetAvatarList() =>
         Get<List<AvatarModel>?>(HttpHead.AccountUrl, VornaSwaggerProtocal.GetAvatarList);
     // PlazaHttpRequest sends this path itself: data is {"result": list of NationalityModel}.
-    public static Promise<List<NationalityModel>?> NationalityList() =>
-        Get<List<NationalityModel>?>(HttpHead.AccountUrl, VornaSwaggerProtocal.NationalityList);
+    public static Promise<NationalityListModel?> NationalityList() =>
+        Get<NationalityListModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.NationalityList);
     public static Promise<List<GameInfoModel>?> GetGameList(VersionV2ParamModel? data) =>
         Post<List<GameInfoModel>?>(HttpHead.AccountUrl, VornaSwaggerProtocal.GetGameList, data);
     public static Promise<List<GameInfoModel>?> GetGameListAndroid(VersionV2ParamModel? data) =>
@@ -393,8 +394,8 @@ public static class VornaSwaggerApi
     public static Promise<List<TreasureInfoModel>?> GoldPassReceiveReward(GoldPassReceiveRewardParamModel? data) =>
         Post<List<TreasureInfoModel>?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.GoldPassReceiveReward, data);
     // PlazaHttpRequest sends this path itself: data is an integer, the gold won.
-    public static Promise<bool> GoldPassReceiveGolds(GoldPassReceiveGoldsParamModel? data) =>
-        Post<bool>(HttpHead.ActivityUrl, VornaSwaggerProtocal.GoldPassReceiveGolds, data);
+    public static Promise<int> GoldPassReceiveGolds(GoldPassReceiveGoldsParamModel? data) =>
+        Post<int>(HttpHead.ActivityUrl, VornaSwaggerProtocal.GoldPassReceiveGolds, data);
     public static Promise<AccountBuyPassModel?> AccountIsBuyPass() =>
         Post<AccountBuyPassModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.AccountIsBuyPass);
     public static Promise<GoldPassNoticeModel?> GoldPassNoticeConfig() =>
@@ -402,8 +403,8 @@ public static class VornaSwaggerApi
     public static Promise<RewardReceivedInfoModel?> DayRewardReceivedLastTime() =>
         Post<RewardReceivedInfoModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.DayRewardReceivedLastTime);
     // PlazaHttpRequest sends this path itself: data is an integer, the gold won.
-    public static Promise<bool> DayRewardAdd() =>
-        Post<bool>(HttpHead.ActivityUrl, VornaSwaggerProtocal.DayRewardAdd);
+    public static Promise<int> DayRewardAdd() =>
+        Post<int>(HttpHead.ActivityUrl, VornaSwaggerProtocal.DayRewardAdd);
     public static Promise<bool> DayRewardRaise() =>
         Post<bool>(HttpHead.ActivityUrl, VornaSwaggerProtocal.DayRewardRaise);
     public static Promise<AccountExperienceAddModel?> ExperienceAdd() =>
