@@ -320,4 +320,16 @@ public class LudoTableTests
         var heard = two.Last<GameRoomPlayerChatToAllRequestAndResponse>();
         Assert.Equal((one.Id, 200), (heard.Idx, heard.Msg.Length));
     }
+
+    [Fact]
+    public void What_is_meant_for_the_partner_reaches_nobody_else()
+    {
+        using var bench = new TableBench(people: 4, computers: 0, mode: TableMode.Team);
+        var people = Enumerable.Range(0, 4).Select(bench.Enter).ToArray();
+        var teams = people[0].Last<QuickEnterRoomResponse>().teamInfo;
+        Assert.Equal([people[0].Id, people[2].Id, people[1].Id, people[3].Id], [teams.teamAPlayer1, teams.teamAPlayer2, teams.teamBPlayer1, teams.teamBPlayer2]);
+        bench.Table.Say(people[0].Id, "for both teams", 0);
+        bench.Table.Say(people[0].Id, "for you", 0, isForPartner: true);
+        Assert.Equal(["for you", "for both teams", "for you", "for both teams"], people.Select(person => person.Last<GameRoomPlayerChatToAllRequestAndResponse>().Msg));
+    }
 }

@@ -10,7 +10,7 @@ internal sealed class TableBench : IDisposable
 
     readonly Database database = new(":memory:");
 
-    public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1)
+    public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public)
     {
         Accounts = new Accounts(database);
         People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0, new Balance(1000, 100)).Id)];
@@ -18,7 +18,7 @@ internal sealed class TableBench : IDisposable
             .Concat(Enumerable.Range(0, computers).Select(number => new TablePlayer(FirstComputer + number, $"Computer {number}", "", 9, true)));
         var clock = new TableClock(Time);
         var room = Accounts.OpenTable(stake, People)!.Value;
-        Table = new LudoTable(room, new TableRequest(type, TableMode.Public, stake, [.. players]), Accounts, clock, new Dice(seed));
+        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), Accounts, clock, new Dice(seed));
         Clock = clock;
     }
 
