@@ -13,16 +13,18 @@ public sealed partial class Game
     }
 
     /// <summary>The winners first, and who stayed before who left.</summary>
-    IEnumerable<GamePlayer> TeamRanking => Players.OrderBy(player => player.Place + player.Partner!.Place == 0).ThenBy(player => player.HasLeft);
+    IEnumerable<GamePlayer> TeamRanking => Players.OrderByDescending(HasWonWithPartner).ThenBy(player => player.HasLeft);
 
-    /// <summary>Whoever has lost his partner only needs to bring his own pieces home.</summary>
+    static bool HasWonWithPartner(GamePlayer player) => player is { IsHome: true, Partner.IsHome: true };
+
+    /// <summary>Who has left wins nothing, though his team may.</summary>
     bool EndsForTeams()
     {
-        var isAnyTeamGone = Players.Any(player => player is { HasLeft: true, Partner.HasLeft: true });
-        if (Players.FirstOrDefault(player => !player.HasLeft && (isAnyTeamGone || player.IsHome && player.Partner is { IsHome: true } or { HasLeft: true })) is not { } winner)
+        var winners = Players.Where(HasWonWithPartner).ToArray();
+        if (winners.Length == 0)
             return false;
-        foreach (var player in ((GamePlayer[])[winner, winner.Partner!]).Where(player => !player.HasLeft))
-            player.Place = 1;
+        foreach (var winner in winners.Where(player => !player.HasLeft))
+            winner.Place = 1;
         End();
         return true;
     }

@@ -54,7 +54,9 @@ public sealed class GamePlayer(ChessMapArea colour)
 
     /// <summary>The other one of his team, at a table with teams.</summary>
     public GamePlayer? Partner { get; internal set; }
-    public bool IsPlaying => Place == 0 && !HasLeft;
+
+    /// <summary>Who leaves a team is played on for, so that his partner is not left alone.</summary>
+    public bool IsPlaying => Place == 0 && (!HasLeft || Partner != null);
 }
 
 /// <summary>A move on offer. Leaving the yard counts as 5 steps, whatever dice pay for it.</summary>
@@ -243,7 +245,7 @@ public sealed partial class Game
         var wasPlaying = player.IsPlaying;
         player.HasLeft = true;
         leavers.Add(player);
-        if (!wasPlaying || Phase is GamePhase.Over)
+        if (Rules.Teams || !wasPlaying || Phase is GamePhase.Over)
             return;
         foreach (var piece in player.Pieces.Where(piece => !piece.Cell.IsGoal))
             Put(piece, piece.Yard);

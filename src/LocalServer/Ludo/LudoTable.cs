@@ -120,7 +120,16 @@ public sealed partial class LudoTable
             if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
                 return;
             seat.Send = seat.Client;
-            SendAll(new QuitRoomResponse { Roomid = RoomId, Idx = seat.Id });
+            var quit = new QuitRoomResponse { Roomid = RoomId, Idx = seat.Id };
+            if (game.Rules.Teams)
+            {
+                seat.Send?.Invoke(quit);
+                seat.IsOnAutomatic = true;
+            }
+            else
+            {
+                SendAll(quit);
+            }
             Disconnect(seat);
             var wasOnTurn = seat == OnTurn;
             game.Leave(seat.Player);

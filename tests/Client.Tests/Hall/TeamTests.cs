@@ -68,6 +68,9 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(["me", "player 9", "player 7", "player 8"], names);
         Tap(UIDataMgr.UITeamMatch, "Panel/Table/Close");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch));
+
+        Tap(UIDataMgr.UISelectLudoPublic, "Panel/node_button/Quick");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch));
     }
 
     [Fact]

@@ -409,24 +409,17 @@ public class GameTests
     }
 
     [Fact]
-    public void Whoever_is_left_alone_wins_alone()
+    public void Who_leaves_his_team_is_played_on_for_but_wins_nothing()
     {
         var game = NewTeams();
-        var last = NearlyHome(game, 0);
-        game.Leave(game.Players[2]);
-        Assert.Equal(GamePhase.Throw, game.Phase);
-        Play(game, last, Walk(game, 3));
-        Assert.Equal([1, 0, 0, 0], game.Players.Select(player => player.Place));
-        Assert.Equal([Red, Yellow], game.Ranking.Take(2).Select(player => player.Colour));
-    }
-
-    [Fact]
-    public void A_team_that_has_left_has_lost()
-    {
-        var game = NewTeams();
-        game.Leave(game.Players[1]);
-        game.Leave(game.Players[3]);
+        NearlyHome(game, 2);
+        game.Leave(game.Players[0]);
+        Assert.Equal(game.Players[0], game.Current);
+        Play(game, NearlyHome(game, 0), Walk(game, 3));
+        Pass(game);
+        Play(game, game.Players[2].Pieces[0], Walk(game, 3));
         Assert.Equal(GamePhase.Over, game.Phase);
-        Assert.Equal([1, 0, 1, 0], game.Players.Select(player => player.Place));
+        Assert.Equal([0, 0, 1, 0], game.Players.Select(player => player.Place));
+        Assert.Equal([Yellow, Red], game.Ranking.Take(2).Select(player => player.Colour));
     }
 }

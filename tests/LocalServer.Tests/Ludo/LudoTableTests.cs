@@ -332,4 +332,15 @@ public class LudoTableTests
         bench.Table.Say(people[0].Id, "for you", 0, isForPartner: true);
         Assert.Equal(["for you", "for both teams", "for you", "for both teams"], people.Select(person => person.Last<GameRoomPlayerChatToAllRequestAndResponse>().Msg));
     }
+
+    [Fact]
+    public void Who_leaves_his_team_is_gone_for_himself_only()
+    {
+        using var bench = new TableBench(people: 4, computers: 0, mode: TableMode.Team);
+        var people = Enumerable.Range(0, 4).Select(bench.Enter).ToArray();
+        bench.Table.Leave(people[0].Id);
+        Assert.Single(people[0].Received.OfType<QuitRoomResponse>());
+        Assert.Empty(people[2].Received.OfType<QuitRoomResponse>());
+        Assert.False(bench.Table.Admits(people[0].Id, bench.Table.TicketOf(people[0].Id)));
+    }
 }
