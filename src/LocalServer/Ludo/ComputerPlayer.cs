@@ -29,7 +29,9 @@ public static class ComputerPlayer
         if (move.Target.IsGoal)
             worth += GoalWorth;
         if (game.CapturedBy(move) is { } captured)
-            worth += (captured.Colour == game.Owner.Partner?.Colour ? -captured.Steps : captured.Steps) + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
+            worth += captured.Colour == game.Owner.Partner?.Colour
+                ? -captured.Steps - LeavingWorth
+                : captured.Steps + game.Rules.CaptureBonus + (OpensColumn(game) ? FirstCaptureWorth : 0);
         if (game.Props.ContainsKey(move.Target))
             worth += PropWorth;
         if (IsBlockade(game, move.Piece, move, move.Target))

@@ -422,4 +422,16 @@ public class GameTests
         Assert.Equal([0, 0, 1, 0], game.Players.Select(player => player.Place));
         Assert.Equal([Yellow, Red], game.Ranking.Take(2).Select(player => player.Colour));
     }
+
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(2, 1)]
+    public void A_computer_player_captures_opponents_but_spares_his_partner(int victim, int steps)
+    {
+        var game = NewTeams();
+        PieceAt(game, 0, 0, Green, 1);
+        PieceAt(game, victim, 0, Green, 4);
+        game.Throw(3, 1);
+        Assert.Equal(steps, ComputerPlayer.Choose(game).Steps);
+    }
 }
