@@ -37,6 +37,18 @@ public sealed class MatchingTests : IDisposable
         TestApp.Run(0.5);
     }
 
+    [Fact]
+    public void The_rules_share_their_row_also_after_a_look_at_the_teams()
+    {
+        Tap("m_team");
+        TestApp.Run(0.5);
+        var forTeams = Part("toggleQuick").Size.X;
+        Tap("UISelectLudoPublic/Panel/Close");
+        OpenChoice();
+        Assert.Equal(Part("toggleQuick").Size.X, Part("toggleGank").Size.X);
+        Assert.True(Part("toggleQuick").Size.X < forTeams);
+    }
+
     [Theory]
     [InlineData("player2", "toggleClassic", 2, GameType.Normal)]
     [InlineData("player4", "toggleQuick", 4, GameType.Quick)]
