@@ -32,9 +32,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
                 TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
                 TeamOp.SendOut => SendOut(from, request.Idx2),
                 TeamOp.Search => Search(from),
-                TeamOp.CancelSearch => CancelSearch(from.PlayerId),
                 TeamOp.Quick => Quick(from, request),
-                TeamOp.CancelQuick => CancelQuick(from),
+                TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
                 _ => ErrorCode.TeamMatchFail,
             };
             if (refusal != ErrorCode.NoneErroe)
@@ -97,7 +96,10 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         if (TeamOf(player) is not { } team)
             return ErrorCode.TeamMatchFailNotExistTeam;
         if (team.IsSearching)
-            return CancelSearch(player);
+        {
+            EndSearch(player);
+            return ErrorCode.NoneErroe;
+        }
         if (player == team.Leader)
         {
             teams.Remove(team);
@@ -112,7 +114,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     ErrorCode SendOut(Connection from, int player)
     {
         if (TeamOf(from.PlayerId) is not { IsSearching: false } team || team.Leader != from.PlayerId || player == team.Leader || !team.Members.Remove(player))
-            return ErrorCode.TeamKickFailNotLeader;
+            return ErrorCode.TeamMatchFail;
         Tell(TeamOp.SendOut, team, [.. team.Members, player]);
         return ErrorCode.NoneErroe;
     }
@@ -132,15 +134,16 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         return ErrorCode.NoneErroe;
     }
 
-    /// <summary>Nobody searches on alone. Once the game has begun there is nothing to cancel.</summary>
-    ErrorCode CancelSearch(int player)
+    /// <summary>Nobody searches on alone. False when there was nothing to end, as after the game has begun.</summary>
+    bool EndSearch(int player)
     {
         if (TeamOf(player) is not { IsSearching: true } team)
-            return ErrorCode.NoneErroe;
+            return false;
         teams.Remove(team);
-        if (matching.Leave(other => team.Members.Contains(other.PlayerId)))
-            Tell(TeamOp.CancelSearch, team, team.Members);
-        return ErrorCode.NoneErroe;
+        if (!matching.Leave(other => team.Members.Contains(other.PlayerId)))
+            return false;
+        Tell(TeamOp.CancelSearch, team, team.Members);
+        return true;
     }
 
     ErrorCode Quick(Connection from, TeamRequest request)
@@ -154,10 +157,10 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     }
 
     /// <summary>Whoever waits for nothing is told the same: his window closes.</summary>
-    ErrorCode CancelQuick(Connection from)
+    ErrorCode Cancel(Connection from, TeamOp operation)
     {
-        if (matching.Leave(other => other == from) || tables.RunningTableOf(from.PlayerId) == null)
-            from.Send(new TeamResponse { Op = (int)TeamOp.CancelQuick, Idx = from.PlayerId, teamCode = "" });
+        if (!EndSearch(from.PlayerId) && (matching.Leave(other => other == from) || tables.RunningTableOf(from.PlayerId) == null))
+            from.Send(new TeamResponse { Op = (int)operation, Idx = from.PlayerId, teamCode = "" });
         return ErrorCode.NoneErroe;
     }
 
