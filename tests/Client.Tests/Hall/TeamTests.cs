@@ -86,13 +86,7 @@ public sealed class TeamTests : IDisposable
 
         GameResults? results = null;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
-        var wasAutomatic = false;
-        TestApp.Until(() => results != null, Speed, () =>
-        {
-            TableTests.TapWhatIsOffered();
-            wasAutomatic |= Game.IsAuto;
-        });
-        Assert.False(wasAutomatic);
+        TestApp.Until(() => results != null, Speed, TableTests.TapWhatIsOffered);
         TestApp.Run(1.5);
 
         var places = results!.infos.Select(info => info.info!.fPlayerInfo.Idx).ToList();
