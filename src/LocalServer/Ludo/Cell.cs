@@ -30,12 +30,18 @@ public readonly record struct Cell(ChessMapArea Area, int Grid)
     public static Cell Start(ChessMapArea colour) => new(colour, StartGrid);
     public static Cell Goal(ChessMapArea colour) => new(colour, GoalGrid);
 
+    /// <summary>A piece that lands exactly here is carried to <see cref="ExitOf"/>.</summary>
+    public static Cell PortalOf(ChessMapArea colour) => new(Turned(colour, 1), 10);
+    public static Cell ExitOf(ChessMapArea colour) => new(Turned(colour, 2), 7);
+
+    static ChessMapArea Turned(ChessMapArea area, int sides) => (ChessMapArea)(((int)area + sides) % 4);
+
     /// <summary>The next cell for a piece of the colour, which turns off the ring only where its column is open.</summary>
     public Cell Next(ChessMapArea colour, bool columnOpen) => Grid switch
     {
         < 0 => this with { Grid = Grid - 1 },
         0 when columnOpen && Area == colour => this with { Grid = -1 },
-        SideLength - 1 => new((ChessMapArea)(((int)Area + 1) % 4), 0),
+        SideLength - 1 => new(Turned(Area, 1), 0),
         _ => this with { Grid = Grid + 1 },
     };
 

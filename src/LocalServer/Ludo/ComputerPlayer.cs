@@ -89,6 +89,6 @@ public static class ComputerPlayer
     static Cell CellAfter(Piece piece, Move move) => piece == move.Piece ? move.Target : piece.Cell;
 
     static bool IsBlockade(Game game, Piece piece, Move move, Cell cell) =>
-        game.Rules.Blockades && cell.IsRing
+        game.HasBlockades && cell.IsRing
         && game.Owner.Pieces.Any(other => other != piece && CellAfter(other, move) == cell);
 }

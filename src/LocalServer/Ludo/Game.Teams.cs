@@ -13,7 +13,7 @@ public sealed partial class Game
     }
 
     /// <summary>The winners first, and who stayed before who left.</summary>
-    IEnumerable<GamePlayer> TeamRanking => Players.OrderByDescending(HasWonWithPartner).ThenBy(player => player.HasLeft);
+    IEnumerable<GamePlayer> TeamRanking => Players.OrderByDescending(player => HasWonWithPartner(player) || player.Place + player.Partner!.Place > 0).ThenBy(player => player.HasLeft);
 
     static bool HasWonWithPartner(GamePlayer player) => player is { IsHome: true, Partner.IsHome: true };
 
@@ -23,9 +23,14 @@ public sealed partial class Game
         var winners = Players.Where(HasWonWithPartner).ToArray();
         if (winners.Length == 0)
             return false;
-        foreach (var winner in winners.Where(player => !player.HasLeft))
-            winner.Place = 1;
+        Reward(winners);
         End();
         return true;
+    }
+
+    static void Reward(IEnumerable<GamePlayer> winners)
+    {
+        foreach (var winner in winners.Where(player => !player.HasLeft))
+            winner.Place = 1;
     }
 }

@@ -59,8 +59,11 @@ public sealed class GamePlayer(ChessMapArea colour)
     public bool IsPlaying => Place == 0 && (!HasLeft || Partner != null);
 }
 
-/// <summary>A move on offer. Leaving the yard counts as 5 steps, whatever dice pay for it.</summary>
-public sealed record Move(Piece Piece, int Steps, Cell Target);
+/// <summary>A move on offer. Leaving the yard counts as 5 steps, whatever dice pay for it; a flight to the goal counts none.</summary>
+public sealed record Move(Piece Piece, int Steps, Cell Target)
+{
+    public bool IsFlight => Steps == 0;
+}
 
 /// <summary>What a move did.</summary>
 public sealed record MoveOutcome(Move Move, Cell From, Piece? Captured)
@@ -74,6 +77,10 @@ public sealed record MoveOutcome(Move Move, Cell From, Piece? Captured)
 
     /// <summary>What lay on the target, if anything.</summary>
     public Prop? Taken { get; init; }
+    public bool UsedPortal { get; init; }
+
+    /// <summary>Captures in a row have won a flight to the goal.</summary>
+    public bool WonFlight { get; init; }
 }
 
 /// <summary>
@@ -200,12 +207,15 @@ public sealed partial class Game
         Put(move.Piece, move.Target);
         movedLast = move.Piece;
 
-        var outcome = new MoveOutcome(move, from, captured) { Taken = TakeProp(move.Piece) };
+        var outcome = new MoveOutcome(move, from, captured) { Taken = TakeProp(move.Piece), UsedPortal = GoThroughPortal(move.Piece) };
         if (move.Target.IsGoal && player.Pieces.Count(piece => piece.Cell.IsGoal) >= Rules.PiecesToFinish)
         {
             Finish(player);
             return outcome with { HasFinished = true };
         }
+
+        if (captured != null && WinsFlight())
+            return outcome with { WonFlight = true };
 
         Bonus = captured != null ? Rules.CaptureBonus : move.Target.IsGoal ? Rules.GoalBonus : 0;
         outcome = outcome with { Bonus = Bonus };
@@ -296,8 +306,13 @@ public sealed partial class Game
     void NextTurn()
     {
         do
+        {
             turn = (turn + 1) % Players.Count;
+            if (turn == 0 && EndRound())
+                return;
+        }
         while (!Current.IsPlaying);
+        Combo = 0;
         doubles = 0;
         movedLast = null;
         AgeCloaks();
@@ -354,13 +369,15 @@ public sealed partial class Game
             OfferWalk(piece, thrown[0]);
         if (!used[1] && (used[0] || !IsDouble))
             OfferWalk(piece, thrown[1]);
+        if (!used[0] && !used[1] && Has(GankRoundStrategyType.GankRoundStrategyAddSumNum))
+            OfferWalk(piece, thrown[0] + thrown[1]);
     }
 
     void OfferLeaving(Piece piece)
     {
         var start = Cell.Start(piece.Colour);
         var move = new Move(piece, LeavingNumber, start);
-        var isFull = Rules.Blockades && piecesOnRing[start.RingIndex] > 1 && CapturedBy(move) == null;
+        var isFull = HasBlockades && piecesOnRing[start.RingIndex] > 1 && CapturedBy(move) == null;
         if (!isFull && (UnusedDie(LeavingNumber) >= 0 || SumLeaves))
             moves.Add(move);
     }
@@ -380,7 +397,7 @@ public sealed partial class Game
             if (cell.IsGoal)
                 return;
             cell = cell.Next(piece.Colour, columnOpen);
-            if (Rules.Blockades && cell.IsRing && piecesOnRing[cell.RingIndex] > 1)
+            if (HasBlockades && cell.IsRing && piecesOnRing[cell.RingIndex] > 1)
                 return;
         }
         moves.Add(new Move(piece, steps, cell));
@@ -390,7 +407,7 @@ public sealed partial class Game
     void LimitToBlockades()
     {
         Blockade = BlockadeDuty.None;
-        if (!IsDouble || !Rules.Blockades || !Owner.Pieces.Any(IsInBlockade))
+        if (!IsDouble || !HasBlockades || !Owner.Pieces.Any(IsInBlockade))
             return;
         if (moves.Any(move => IsInBlockade(move.Piece)))
         {
@@ -408,6 +425,8 @@ public sealed partial class Game
 
     void Spend(Move move)
     {
+        if (move.IsFlight)
+            return;
         if (Bonus > 0)
             Bonus = 0;
         else if (UnusedDie(move.Steps) is var die and >= 0)

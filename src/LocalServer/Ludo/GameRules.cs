@@ -11,6 +11,18 @@ public sealed record GameRules
         [RoomType.Master] = new() { PiecesOutAtStart = 1 },
         [RoomType.Quick] = new() { PiecesToFinish = 1, ColumnNeedsCapture = true, ThirdDoubleCostsPiece = false },
         [RoomType.Prop] = new() { PiecesToFinish = 1, ThirdDoubleCostsPiece = false, PropsOnBoard = 8 },
+        [RoomType.Gank] = new()
+        {
+            PiecesOutAtStart = 1,
+            Rounds = 20,
+            Strategies = new Dictionary<GankRoundStrategyType, int>
+            {
+                [GankRoundStrategyType.GankRoundStrategyEatToEnd] = 1,
+                [GankRoundStrategyType.GankRoundStrategyNoBlock] = 2,
+                [GankRoundStrategyType.GankRoundStrategyPortal] = 3,
+                [GankRoundStrategyType.GankRoundStrategyAddSumNum] = 4,
+            },
+        },
     };
 
     public const int PiecesPerPlayer = 4;
@@ -21,6 +33,12 @@ public sealed record GameRules
 
     /// <summary>A player's pieces walk on round the ring until he has captured one.</summary>
     public bool ColumnNeedsCapture { get; init; }
+
+    /// <summary>After so many rounds the game ends, and whoever is furthest wins; 0 when it goes on to the goal.</summary>
+    public int Rounds { get; init; }
+
+    /// <summary>The stage of the game from which on each further rule holds.</summary>
+    public IReadOnlyDictionary<GankRoundStrategyType, int> Strategies { get; init; } = new Dictionary<GankRoundStrategyType, int>();
 
     /// <summary>How many magic things lie on the board at every throw.</summary>
     public int PropsOnBoard { get; init; }

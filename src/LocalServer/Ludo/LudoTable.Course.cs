@@ -28,8 +28,7 @@ public sealed partial class LudoTable
         SendAll(TableMessages.Colours(seats));
         Later(Pace.BoardOpens, () =>
         {
-            if (game.Props.Count > 0)
-                SendAll(TableMessages.Props(game));
+            TellProps();
             StartTurn();
         });
     }
@@ -56,9 +55,33 @@ public sealed partial class LudoTable
         lastOnTurn = seat;
         awaited = Awaited.Throw;
         TellEndedProtections();
+        TellRace();
         timeIsUp = AllShown + Pace.ThrowLimit;
         SendStatus(seat, PlayerTurnStatus.ThrowStart);
         AwaitPlayer();
+    }
+
+    void TellProps()
+    {
+        if (game.Props.Count > 0 || game.Portals.Any())
+            SendAll(TableMessages.Props(game));
+    }
+
+    void TellRace()
+    {
+        if (game.Rules.Rounds == 0)
+            return;
+        if (game.Round != toldRound)
+        {
+            var isFirst = toldRound == 0;
+            var isNewStage = isFirst || game.Stage != toldStage;
+            (toldRound, toldStage) = (game.Round, game.Stage);
+            SendAll(TableMessages.Round(game, isFirst));
+            Show((isFirst ? Pace.ReadyGo : Pace.NewRound) + (isNewStage ? Pace.NewStage : TimeSpan.Zero));
+            if (isNewStage)
+                TellProps();
+        }
+        SendAll(TableMessages.Race(game, seats));
     }
 
     void OfferMoves()
@@ -164,6 +187,15 @@ public sealed partial class LudoTable
         }
         if (outcome.Taken is { } prop)
             TellProp(seat, outcome, prop);
+        if (outcome.UsedPortal)
+        {
+            SendAll(TableMessages.Carried(move.Piece, ChessMoveType.MoveGankPortal, Pace.Portal));
+            Show(Pace.Portal + Pace.RocketLanding);
+        }
+        if (outcome.Captured != null && game.Rules.Rounds > 0)
+            SendAll(new ComboNumResponse { comboNum = outcome.WonFlight ? Game.CapturesForFlight : game.Combo });
+        if (outcome.WonFlight)
+            SendAll(TableMessages.Award(seat, MapEvent.GankToEnd, 0, true));
         TellEndedProtections();
         if (outcome.ReachedGoal)
             TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
@@ -186,7 +218,7 @@ public sealed partial class LudoTable
         }
         else if (piece.Cell != outcome.Move.Target)
         {
-            SendAll(TableMessages.Flight(piece));
+            SendAll(TableMessages.Carried(piece, ChessMoveType.MoveRocket, Pace.RocketFlight));
             Show(Pace.RocketFlight + Pace.RocketLanding);
         }
         SendAll(TableMessages.Props(game));
@@ -216,6 +248,8 @@ public sealed partial class LudoTable
         SendAll(new GamePlayerCompleteResponse { Idx = seat.Id, Index = seat.Player.Place, isGameOver = isOver });
         if (Request.Type is RoomType.Quick or RoomType.Prop)
             Show(Pace.AllPiecesHome);
+        else if (Request.Type == RoomType.Gank)
+            Show(2 * Pace.AllPiecesHome);
         if (isOver)
             return;
         seat.Send?.Invoke(new GameResultEarlyResponse());

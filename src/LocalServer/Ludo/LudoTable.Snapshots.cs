@@ -25,7 +25,7 @@ public sealed partial class LudoTable
                 AwaitPlayer();
             return;
         }
-        seat.Send?.Invoke(RoomFor(seat, withGame: false));
+        SendRoom(seat, withGame: false);
         if (seats.All(other => other.IsHere || !other.IsPerson))
             Begin();
     }
@@ -41,20 +41,31 @@ public sealed partial class LudoTable
     {
         if (guest.Send is not { } send)
             return;
-        send(RoomFor(guest, withGame: IsOver || hasBegun));
+        SendRoom(guest, withGame: IsOver || hasBegun);
         if (IsOver || !hasBegun)
             return;
         if (withColours)
             send(TableMessages.Colours(seats));
         if (game.Props.Count > 0)
-        {
             send(TableMessages.Buffs(BuffOp.List, seats, game.Protections));
+        if (game.Props.Count > 0 || game.Portals.Any())
             send(TableMessages.Props(game));
+        if (toldRound > 0)
+        {
+            send(TableMessages.Round(game, isFirst: false));
+            send(TableMessages.Race(game, seats));
         }
         if (guest is Seat seat && IsAwaited(seat, Awaited.Choice))
             send(TableMessages.Offer(game));
         if (lastStatus != null)
             send(lastStatus);
+    }
+
+    void SendRoom(TableGuest guest, bool withGame)
+    {
+        if (game.Rules.Rounds > 0)
+            guest.Send?.Invoke(TableMessages.Strategies(game.Rules));
+        guest.Send?.Invoke(RoomFor(guest, withGame));
     }
 
     LoginResponse LoginOf(TableGuest guest)

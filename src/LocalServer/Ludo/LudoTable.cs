@@ -23,6 +23,7 @@ public sealed partial class LudoTable
     Awaited awaited;
     bool hasBegun;
     Seat? lastOnTurn;
+    int toldRound, toldStage;
     GamePlayerStatusResponse? lastStatus;
     TimeSpan shownUntil;
     TimeSpan? undoUntil;

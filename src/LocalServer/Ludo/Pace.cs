@@ -14,6 +14,11 @@ static class Pace
     public static readonly TimeSpan RocketFlight = TimeSpan.FromSeconds(1);
     public static readonly TimeSpan RocketLanding = TimeSpan.FromSeconds(0.6);
 
+    public static readonly TimeSpan Portal = TimeSpan.FromSeconds(1.5);
+    public static readonly TimeSpan NewRound = TimeSpan.FromSeconds(0.5);
+    public static readonly TimeSpan NewStage = TimeSpan.FromSeconds(2.4);
+    public static readonly TimeSpan ReadyGo = TimeSpan.FromSeconds(2.6);
+
     /// <summary>A captured piece is on its way to the yard and cannot be moved before.</summary>
     public static readonly TimeSpan WayToYard = TimeSpan.FromSeconds(1.7);
 
@@ -38,7 +43,8 @@ static class Pace
 
     public static TimeSpan Of(MoveOutcome outcome, bool sharesCell)
     {
-        var walk = outcome.From.IsYard ? LeaveYard
+        var walk = outcome.Move.IsFlight ? AllPiecesHome
+            : outcome.From.IsYard ? LeaveYard
             : outcome.Captured == null ? outcome.Move.Steps * Step
             : (outcome.Move.Steps - 1) * Step + CaptureJump;
         return sharesCell ? walk + SharedCell : walk;

@@ -33,19 +33,21 @@ static class TableMessages
             Area = move.Target.Area,
             gridPosition = move.Target.Grid,
             Num = move.Steps,
+            gameOperateChooseType = move.IsFlight ? GameOperateChooseType.ChooseTypeGankToEnd : GameOperateChooseType.ChooseTypeNone,
         }));
         return message;
     }
 
     public static ChessMoveResponse Walk(MoveOutcome outcome) =>
-        Moved(outcome.Move.Piece.Id, outcome.Move.Target, ChessMoveType.MoveNormal, outcome.Captured?.Id ?? NoBody);
+        Moved(outcome.Move.Piece.Id, outcome.Move.Target, outcome.Move.IsFlight ? ChessMoveType.MoveGankToEnd : ChessMoveType.MoveNormal, outcome.Captured?.Id ?? NoBody);
 
     public static ChessMoveResponse SentHome(Piece piece) => Moved(piece.Id, piece.Yard, ChessMoveType.MoveBeHit, NoBody);
 
-    public static ChessMoveResponse Flight(Piece piece)
+    /// <summary>A rocket or a portal carries a piece on.</summary>
+    public static ChessMoveResponse Carried(Piece piece, ChessMoveType by, TimeSpan length)
     {
-        var message = Moved(piece.Id, piece.Cell, ChessMoveType.MoveRocket, NoBody);
-        message.Time = (int)Pace.RocketFlight.TotalMilliseconds;
+        var message = Moved(piece.Id, piece.Cell, by, NoBody);
+        message.Time = (int)length.TotalMilliseconds;
         return message;
     }
 
@@ -80,8 +82,29 @@ static class TableMessages
     public static GameMapPropChangeResponse Props(Game game)
     {
         var message = new GameMapPropChangeResponse();
-        message.propGrids.AddRange(game.Props.Select(entry => new PropGrid { Prop = entry.Value, Area = entry.Key.Area, gridPosition = entry.Key.Grid }));
+        message.propGrids.AddRange(game.Props.Select(entry => Lying(entry.Value, entry.Key)));
+        message.propGrids.AddRange(game.Portals.Select(cell => Lying(Prop.PropGankPortal, cell)));
         message.allPropGrids.AddRange(message.propGrids);
+        return message;
+    }
+
+    static PropGrid Lying(Prop prop, Cell cell) => new() { Prop = prop, Area = cell.Area, gridPosition = cell.Grid };
+
+    public static GankRoundStrategyConfigResponse Strategies(GameRules rules)
+    {
+        var message = new GankRoundStrategyConfigResponse { needComboNum = Game.CapturesForFlight };
+        message.gankRoundStrategyConfigs.AddRange(rules.Strategies.Select(entry => new GankRoundStrategyConfig { gankRoundStrategyType = entry.Key, needStage = entry.Value }));
+        return message;
+    }
+
+    public static GankLeftRoundResponse Round(Game game, bool isFirst) =>
+        new() { leftRound = game.RoundsLeft, currentStage = game.Stage, totalRound = game.Rules.Rounds, isGankLeftRoundFirstSend = isFirst };
+
+    public static GankRankResponse Race(Game game, IEnumerable<Seat> seats)
+    {
+        var message = new GankRankResponse();
+        var finished = game.Players.Count(player => player.Place > 0);
+        message.gankRankItems.AddRange(game.Race.Select((player, index) => new GankRankItem { Idx = seats.First(seat => seat.Player == player).Id, Rank = finished + index + 1 }));
         return message;
     }
 

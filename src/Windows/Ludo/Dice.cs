@@ -249,18 +249,17 @@ public sealed class Dice : Component
         if (m_playerId != LDGameManager.Inst.FocusPlayerId)
             return;
         if (diceNum == LDConfig.flyNumLabel)
-        {
-            if (m_netDiceNum[0] + m_netDiceNum[1] == 5 && m_netDiceNum[0] > 0 && m_netDiceNum[1] > 0)
-            {
-                FinishDiceNum(0);
-                FinishDiceNum(1);
-                return;
-            }
             diceNum = 5;
-        }
         var used = Array.IndexOf(m_netDiceNum, diceNum);
         if (used >= 0 && diceNum > 0)
+        {
             FinishDiceNum(used);
+        }
+        else if (m_netDiceNum[0] > 0 && m_netDiceNum[1] > 0 && m_netDiceNum.Sum() == diceNum)
+        {
+            FinishDiceNum(0);
+            FinishDiceNum(1);
+        }
     }
 
     public void FinishDiceNum(int index)

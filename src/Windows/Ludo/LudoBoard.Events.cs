@@ -29,7 +29,6 @@ public sealed partial class LudoBoard
         EventManager.AddEvent<ChessMapArea, Vector2, int, int>(EventEnum.PelmarPlayFinalExp, this, ArriveFinal);
         EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
         EventManager.AddEvent<int>(EventEnum.PlayPelmarCombo, this, ShowCombo);
-        EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, (_, _) => GameNet.Inst.NextMsg());
         EventManager.AddEvent<GamePlayerCompleteResponse>(EventEnum.PelmarCompleteRes, this, OnPelmarCompleteRes);
     }
 

@@ -18,6 +18,7 @@ public sealed class ReturnToTableTests : IDisposable
     [Theory]
     [InlineData(2, RoomType.Master)]
     [InlineData(4, RoomType.Prop)]
+    [InlineData(3, RoomType.Gank)]
     public void The_board_shows_what_the_server_has_after_every_way_back(int players, RoomType rules)
     {
         TestClient.LogIn();

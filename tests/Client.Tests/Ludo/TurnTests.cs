@@ -132,6 +132,21 @@ public sealed class TurnTests
         Assert.Equal([LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(10, Green)]], Scene.Find("nodeParent")!.Children.Where(icon => !icon.IsDestroyed).Select(icon => icon.AnchoredPosition));
     }
 
+    [Theory]
+    [InlineData(20, 1, true, 5)]
+    [InlineData(19, 1, false, 0.5)]
+    [InlineData(15, 2, false, 2.9)]
+    [InlineData(20, 1, false, 0)]
+    public void News_of_a_short_game_are_seen_before_it_goes_on(int left, int stage, bool isFirst, double seconds)
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        if (!isFirst)
+            LDGameManager.Inst.GankModeInfo.UpdateRound(20, 1, 20);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = left, currentStage = stage, totalRound = 20, isGankLeftRoundFirstSend = isFirst });
+        Assert.Equal(seconds, TimeUntilReleased(), 0.05);
+        Assert.Equal(left.ToString(), Scene.Find("txtRound")!.GetComponent<Text>()!.Content);
+    }
+
     static GameMapPropChangeResponse Props(params int[] cells)
     {
         var message = new GameMapPropChangeResponse();

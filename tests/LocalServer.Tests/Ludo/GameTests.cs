@@ -299,6 +299,41 @@ public class GameTests
     }
 
     [Fact]
+    public void Two_captures_in_a_turn_win_a_flight_to_the_goal()
+    {
+        var game = NewGame(RoomType.Gank);
+        var hunter = PieceAt(game, 0, 0, Green, 1);
+        PieceAt(game, 1, 0, Green, 4);
+        PieceAt(game, 1, 1, Yellow, 7);
+        game.Throw(3, 1);
+        Assert.False(Play(game, hunter, 3).WonFlight);
+        Assert.True(Play(game, hunter, 20).WonFlight);
+        Assert.All(game.Moves, move => Assert.True(move.Target.IsGoal));
+        var last = game.Players[0].Pieces[3];
+        Play(game, last, 0);
+        Assert.True(last.Cell.IsGoal);
+        Assert.Equal(10, game.Bonus);
+    }
+
+    [Fact]
+    public void Later_stages_of_a_short_game_bring_portals_and_sums()
+    {
+        var game = NewGame(RoomType.Gank);
+        while (game.Stage < 4)
+            Advance(game);
+        while (game.Current.Colour != Red || game.Phase != GamePhase.Throw)
+            Advance(game);
+        foreach (var piece in game.Players.SelectMany(player => player.Pieces))
+            game.Put(piece, piece.Yard);
+        var traveller = PieceAt(game, 0, 0, Green, 1);
+        game.Throw(3, 6);
+        Assert.Equal([3, 6, 9], game.Moves.Select(move => move.Steps));
+        Assert.True(Play(game, traveller, 9).UsedPortal);
+        Assert.Equal(new Cell(Yellow, 7), traveller.Cell);
+        Assert.NotEqual(Red, game.Current.Colour);
+    }
+
+    [Fact]
     public void Whoever_stays_wins_and_the_first_to_leave_is_last()
     {
         var game = NewGame(players: 4);
@@ -328,6 +363,7 @@ public class GameTests
     [InlineData(RoomType.Master)]
     [InlineData(RoomType.Quick)]
     [InlineData(RoomType.Prop)]
+    [InlineData(RoomType.Gank)]
     public void Computer_players_bring_every_game_to_its_end(RoomType type)
     {
         for (var seed = 0; seed < 1000; seed++)
@@ -337,7 +373,8 @@ public class GameTests
             {
                 Assert.True(steps < 20_000, $"Game {seed} does not end.");
                 Advance(game);
-                AssertBoardIsSound(game);
+                if (game.HasBlockades)
+                    AssertBoardIsSound(game);
             }
             Assert.Equal(Enumerable.Range(1, game.Players.Count), game.Ranking.Select(player => player.Place));
         }

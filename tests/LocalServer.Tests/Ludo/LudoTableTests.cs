@@ -73,6 +73,7 @@ public class LudoTableTests
     [InlineData(RoomType.Master, 2)]
     [InlineData(RoomType.Quick, 3)]
     [InlineData(RoomType.Prop, 1)]
+    [InlineData(RoomType.Gank, 3)]
     public void A_person_plays_a_whole_game_and_is_paid_once(RoomType type, int computers)
     {
         for (var seed = 0; seed < 20; seed++)
@@ -117,7 +118,7 @@ public class LudoTableTests
                 var status = Assert.IsType<GamePlayerStatusResponse>(client.Received[index + 1]);
                 Assert.Equal((client.Id, ChoosechessStart), (status.Idx, status.Status));
                 Assert.NotEmpty(list.Items);
-                Assert.All(list.Items.GroupBy(item => item.chessId), piece => Assert.InRange(piece.Count(), 1, 2));
+                Assert.All(list.Items.GroupBy(item => item.chessId), piece => Assert.InRange(piece.Count(), 1, 3));
             }
             if (client.Received[index] is ChessMoveResponse { Type: ChessMoveType.MoveNormal })
                 Assert.Equal(ChoosechessEnd, Assert.IsType<GamePlayerStatusResponse>(client.Received[index - 1]).Status);

@@ -1,0 +1,214 @@
+using System.Numerics;
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What a game of a few rounds shows beside the board: the rounds left, who is ahead, the rules of the stage, and the portals.</summary>
+public sealed class GankCtrl : Component
+{
+    const float RoundTime = 0.5f;
+    const float ReadyDelay = 0.6f;
+    const float ReadyTime = 2;
+    const float StageTime = 2.4f;
+    const float TipTime = 3;
+    const float UsePortalTime = 1.5f;
+    const int LastRounds = 3;
+
+    /// <summary>Whoever came later than the others, in seconds, doesn't see the start again.</summary>
+    const float LateForStart = 2, LateForStage = 4;
+
+    /// <summary>From the middle of a head to the mark of its place.</summary>
+    const float RankDistance = 60;
+
+    [Bind] Node nodeGank = null!;
+    [Bind] Node nodeFly = null!;
+    [Bind] Button btnRound = null!;
+    [Bind] Text txtRound = null!;
+    [Bind] Node readyGo = null!;
+    [Bind] Node nodeRoundTip = null!;
+    [Bind] Text txtStage = null!;
+    [Bind] Text txtRules = null!;
+    [Bind] Node[] gankPlayingRank = [];
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static GankModeInfo Mode => Game.GankModeInfo;
+
+    protected override void OnCreated() => btnRound.onClick.Add(() => ShowStage(TipTime));
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.PelmarStartSelectColor += Begin;
+        EventManager.Inst.QuitLDRoom += Close;
+        EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, (res, changed) =>
+            UpdateGankRound(res.isGankLeftRoundFirstSend, (res.currentPlayerEnterTime - res.firstPlayerEnterTime) / 1000f, changed));
+        EventManager.AddEvent<GankOvertimeStateResponse, bool[]>("GankOvertimeState", this, (_, changed) => UpdateGankRound(false, LateForStage, changed));
+        EventManager.AddEvent<List<GankRankItem>>(EventEnum.UpdateGankRank, this, UpdateNativeRank);
+        EventManager.AddEvent<ChessMapArea>(EventEnum.PelmarUsePortal, this, OnUsePortal);
+        UpdateGankElement();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.PelmarStartSelectColor -= Begin;
+        EventManager.Inst.QuitLDRoom -= Close;
+        EventManager.RemoveEventObserver(this, null);
+    }
+
+    void Begin(GamePlayerColorSelectResponse res) => UpdateGankElement();
+
+    void Close(bool toChatRoom)
+    {
+        CancelScheduled();
+        nodeGank.SetActive(false);
+        HidePortals();
+    }
+
+    public void UpdateGankElement()
+    {
+        nodeGank.SetActive(Game.RoomInfo.roomType == RoomType.Gank && Game.GameState != GameState.None);
+        readyGo.SetActive(false);
+        nodeRoundTip.SetActive(false);
+        InitGankRound();
+        UpdateNativeRank(Mode.gankRankings);
+    }
+
+    void InitGankRound()
+    {
+        txtRound.Content = Mode.leftRound.ToString();
+        btnRound.Node.SetActive(Mode.leftRound > 0);
+    }
+
+    /// <summary>The next message waits until the news has been seen.</summary>
+    void UpdateGankRound(bool isFirstRound, float passTime, bool[] changed)
+    {
+        var handOut = GameNet.Inst.HandOut;
+        var time = 0f;
+        InitGankRound();
+        if (changed[0])
+        {
+            if (Mode.leftRound is > 0 and <= LastRounds)
+                MusicManager.Inst.PlayGameSound("Sound/race_count_down");
+            txtRound.Node.Scale = new Vector2(1.7f);
+            txtRound.Node.ScaleTo(1, RoundTime).With(Eases.OutBack);
+            time = RoundTime;
+        }
+        if (isFirstRound && passTime < LateForStart)
+        {
+            After(ReadyDelay, ShowReadyGo);
+            time += ReadyDelay + ReadyTime;
+        }
+        if (changed[1] && (passTime < LateForStage || Mode.totalRound > Mode.leftRound))
+        {
+            After(time, () =>
+            {
+                MusicManager.Inst.PlayGameSound("Sound/race_cut_scene");
+                ShowStage(StageTime);
+            });
+            time += StageTime;
+        }
+        ShowPortals();
+        if (time > 0)
+            After(time, () => GameNet.Inst.NextMsg(handOut));
+        else
+            GameNet.Inst.NextMsg(handOut);
+    }
+
+    void ShowReadyGo()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
+        MusicManager.Inst.PlayGameSound("Sound/ready_go");
+        Pop(readyGo);
+        After(ReadyTime, () => readyGo.SetActive(false));
+    }
+
+    /// <summary>The rule that the stage has brought; a tap tells them all.</summary>
+    void ShowStage(float seconds)
+    {
+        var isNew = seconds < TipTime;
+        var rules = Mode.gankBufferConfigs.Where(rule => isNew ? rule.needStage == Mode.currentStage : rule.needStage <= Mode.currentStage);
+        txtStage.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gank_stage"), Mode.currentStage);
+        txtRules.FontSize = isNew ? 44 : 32;
+        txtRules.Content = string.Join("\n", rules.Select(rule => TextOf(rule.gankRoundStrategyType)));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
+        Pop(nodeRoundTip);
+        CancelScheduled(nameof(HideTip));
+        After(seconds, HideTip);
+    }
+
+    static string TextOf(GankRoundStrategyType rule) => LocalizationManager.GetLocalizationData(rule switch
+    {
+        GankRoundStrategyType.GankRoundStrategyNoBlock => "gank_rule_no_blocks",
+        GankRoundStrategyType.GankRoundStrategyPortal => "gank_rule_portals",
+        GankRoundStrategyType.GankRoundStrategyAddSumNum => "gank_rule_sums",
+        _ => "gank_rule_captures",
+    });
+
+    void HideTip() => nodeRoundTip.SetActive(false);
+
+    static void Pop(Node node)
+    {
+        node.SetActive(true);
+        node.KillTweens();
+        node.Scale = new Vector2(0.4f);
+        node.ScaleTo(1, 0.3f).With(Eases.OutBack);
+    }
+
+    // Who is ahead
+
+    void UpdateNativeRank(List<GankRankItem>? players)
+    {
+        foreach (var mark in gankPlayingRank)
+            mark.SetActive(false);
+        foreach (var item in players ?? [])
+            UpdateGankRank(item.Idx, item.Rank);
+    }
+
+    void UpdateGankRank(int playerId, int rank)
+    {
+        var seat = Game.GetPlayerSitId(playerId);
+        if (!LudoBoard.IsVaildSit(seat) || Game.IsFinish(playerId) || GetComponentInParent<LudoBoard>() is not { } board)
+            return;
+        var mark = gankPlayingRank[seat];
+        var toMiddle = seat is 0 or 3 ? 1 : -1;
+        mark.Position = board.GetHeadPos(seat);
+        mark.AnchoredPosition += new Vector2(toMiddle * RankDistance, RankDistance);
+        mark.GetComponentInChildren<Text>(true)!.Content = rank.ToString();
+        if (Mode.lastGankRanking?.Find(item => item.Idx == playerId) is { } before && before.Rank != rank)
+            Pop(mark);
+        else
+            mark.SetActive(true);
+    }
+
+    // Portals
+
+    void ShowPortals()
+    {
+        HidePortals();
+        if (!Mode.IsPortal)
+            return;
+        foreach (var player in Game.GamePlayers)
+        {
+            var portal = Templates.Create("Blueprints/Vfx/Gank/Portal", nodeFly)!;
+            portal.Name = player.MapArea.ToString();
+            portal.AnchoredPosition = PortalOf(player.MapArea);
+            portal.Find("core")!.GetComponent<Image>()!.Fill = $"board-{LDTools.PictureName(player.MapArea)}";
+        }
+    }
+
+    void HidePortals()
+    {
+        foreach (var portal in nodeFly.Children.ToArray())
+            portal.Destroy();
+    }
+
+    /// <summary>Each colour's portal lies on the side after its own.</summary>
+    static Vector2 PortalOf(ChessMapArea area) => LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(10, (ChessMapArea)(((int)area + 1) % 4))];
+
+    void OnUsePortal(ChessMapArea area)
+    {
+        MusicManager.Inst.PlayGameSound("Sound/use_portal");
+        VFXController.Trigger(nodeFly, new VFXConfig { res = AssetDefine.PelmarPropDropVdx, position = PortalOf(area), Duration = UsePortalTime }, this);
+    }
+}
