@@ -58,6 +58,9 @@ public sealed record GameRules
     /// <summary>Diamonds for the first undo of a game, the second and so on.</summary>
     public IReadOnlyList<int> UndoPrices { get; init; } = [0, 5, 5, 10, 10, 15, 15, 20, 20, 30, 30];
 
+    /// <summary>At magic tables one piece is enough for a player, but not for a team.</summary>
+    public GameRules ForTeams => this with { Teams = true, PiecesToFinish = ColumnNeedsCapture ? PiecesToFinish : PiecesPerPlayer };
+
     public static bool Has(RoomType type) => ByRoom.ContainsKey(type);
 
     public static GameRules Of(RoomType type) =>

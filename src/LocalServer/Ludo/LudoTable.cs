@@ -43,7 +43,7 @@ public sealed partial class LudoTable
         if (request.Mode is TableMode.Vip)
             rules = rules with { Undo = false, Blockades = false };
         if (request.Mode is TableMode.Team)
-            rules = rules with { Teams = true };
+            rules = rules.ForTeams;
         game = new Game(rules, request.Players.Count, dice);
         seats = [.. request.Players.Select((person, number) => new Seat(person, game.Players[number], number))];
         lock (access)

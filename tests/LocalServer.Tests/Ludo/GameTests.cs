@@ -405,7 +405,28 @@ public class GameTests
 
     // Two against two: red with yellow, green with blue
 
-    static Game NewTeams() => new(GameRules.Of(RoomType.Normal) with { Teams = true }, 4, new Dice(1));
+    [Theory]
+    [InlineData(RoomType.Normal)]
+    [InlineData(RoomType.Quick)]
+    [InlineData(RoomType.Prop)]
+    [InlineData(RoomType.Gank)]
+    public void One_team_of_two_wins_every_game(RoomType type)
+    {
+        for (var seed = 0; seed < 200; seed++)
+        {
+            var game = new Game(GameRules.Of(type).ForTeams, 4, new Dice(seed));
+            for (var steps = 0; game.Phase != GamePhase.Over; steps++)
+            {
+                Assert.True(steps < 20_000, $"Game {seed} does not end.");
+                Advance(game);
+            }
+            var winners = game.Players.Where(player => player.Place > 0).ToList();
+            Assert.Equal(2, winners.Count);
+            Assert.Same(winners[1], winners[0].Partner);
+        }
+    }
+
+    static Game NewTeams() => new(GameRules.Of(RoomType.Normal).ForTeams, 4, new Dice(1));
 
     /// <summary>All pieces but one are there, and that one needs three steps.</summary>
     static Piece NearlyHome(Game game, int player)
