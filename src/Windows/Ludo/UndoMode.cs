@@ -116,7 +116,7 @@ public sealed class UndoMode : BaseBehaviour
         else if (type == UndoType.UndoCard)
             ShowCards(Undo.undoCardInfo!);
         else
-            ShowPrice(type == UndoType.Free);
+            ShowPrice(type == UndoType.Free || Undo.undoCost == 0);
     }
 
     /// <summary>Throws that were earned by watching films.</summary>
