@@ -142,10 +142,21 @@ public sealed class GameNetTests : IDisposable
     public void A_silent_line_is_noticed_and_renewed()
     {
         Clock.MoveByHand();
-        for (var second = 0; second < 17 * 5; second++)
-            Scene.Current.Step(0.2);
+        Go(0.2);
+        for (var beat = 1; beat <= 5; beat++)
+        {
+            // The line sends beside the frames, which run faster here than it can.
+            Go(3);
+            Assert.True(SpinWait.SpinUntil(() => heard.Count(message => message.Command == Command.Heart) == beat, TimeSpan.FromSeconds(30)));
+        }
+        Go(1.8);
         TestApp.Until(() => heard.Count(message => message.Command == Command.TicketLogin) == 2);
-        Assert.Equal(5, heard.Count(message => message.Command == Command.Heart));
         Assert.True(GameNet.Inst.IsRevertGame);
+
+        static void Go(double seconds)
+        {
+            for (var step = 0; step < Math.Round(seconds * 5); step++)
+                Scene.Current.Step(0.2);
+        }
     }
 }
