@@ -37,11 +37,11 @@ public sealed partial class HallManager
     }
 
     static void SelectGame(GameMode mode, SelectLudoType type, long inviteId) =>
-        UIManager.Inst.OpenOrTell(UIDataMgr.UISelectLudoPublic, new SelectLudoData(false, 2, 0, mode, 0, 0, GameType.Master, type, inviteId));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(false, 2, 0, mode, 0, 0, GameType.Master, type, inviteId));
 
     static void OpenLobby(UIData lobby, long inviteId)
     {
-        UIManager.Inst.OpenOrTell(lobby);
+        UIManager.Inst.ShowUIForms(lobby);
         VipRoomDataCache.Inst.m_inviteId = inviteId;
     }
 

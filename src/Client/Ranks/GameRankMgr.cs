@@ -28,5 +28,5 @@ public sealed class GameRankMgr
     }
 
     /// <summary>Opens the way to the rankings.</summary>
-    public void EnterRankPanel() => UIManager.Inst.OpenOrTell(UIDataMgr.UIRankEnterNew);
+    public void EnterRankPanel() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRankEnterNew);
 }

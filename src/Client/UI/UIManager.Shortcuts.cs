@@ -164,7 +164,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>What the first purchase brings on top.</summary>
-    public void ShowFirstChargeReward(Action clickOK) => OpenOrTell(UIDataMgr.UIGetObject, new UIGetObjectData
+    public void ShowFirstChargeReward(Action clickOK) => ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
     {
         titleType = GetObjectTitle.Congratulations,
         items =
@@ -206,7 +206,7 @@ public sealed partial class UIManager
         if (ExistUI(UIDataMgr.UIStoreNew))
             EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));
         else
-            OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam(type));
+            ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type));
     }
 }
 

@@ -134,7 +134,7 @@ public sealed class UIFacebookLogin : PopupUIBase
     {
         if (!Begin(LoginType.MOBILE, NewPlayerLoginStep.MobileLoginStart))
             return;
-        UIManager.Inst.OpenOrTell(UIDataMgr.UILogin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.SET_INFO, [true]);
         Count("", "", "mb_login_click", "100558");
     }

@@ -205,7 +205,7 @@ public sealed partial class UIStart
         GameMain.m_inst.LoginType = LoginType.MOBILE;
         AskPrivacy(static () =>
         {
-            UIManager.Inst.OpenOrTell(UIDataMgr.UILogin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin);
             ReportStep(NewPlayerLoginStep.MobileLoginStart);
         });
         TrackEventManager.TagNoLoginClickImmediately("login_reg", "mb_login_click", "100558");

@@ -38,8 +38,8 @@ public sealed partial class UIStart : MainUIBase
         (titlePlace, bgPlace) = (m_title.AnchoredPosition, m_bg.Node.AnchoredPosition);
         ShowLoginButtons(false);
         m_tip.SetActive(false);
-        Bind(m_feedback, static () => UIManager.Inst.OpenOrTell(UIDataMgr.UILoginFeedBack));
-        Bind(m_netTest, static () => UIManager.Inst.OpenOrTell(UIDataMgr.UINetworkTest, true));
+        Bind(m_feedback, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILoginFeedBack));
+        Bind(m_netTest, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UINetworkTest, true));
         Bind(m_fb, OnFacebookDown);
         Bind(m_mb, OnMobileDown);
         Bind(m_guest, OnGuestDown);
@@ -157,7 +157,7 @@ public sealed partial class UIStart : MainUIBase
     static void OnForcedVersion(ForceUpdateModel? reply)
     {
         if (reply is { isForce: true })
-            UIManager.Inst.OpenOrTell(UIDataMgr.UIForceUpdate);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIForceUpdate);
     }
 
     static void ReportStep(NewPlayerLoginStep step) => PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);

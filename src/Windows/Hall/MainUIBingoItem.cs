@@ -40,14 +40,14 @@ public sealed class MainUIBingoItem : Component
     static void OnBingo()
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIBingoMatching);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
     }
 
     public static void OnBingoVip() => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1);
 
     static void Open(UIData game, string page, string button)
     {
-        UIManager.Inst.OpenOrTell(game);
+        UIManager.Inst.ShowUIForms(game);
         TrackEventManager.TagClick(page, "into_click", button);
     }
 

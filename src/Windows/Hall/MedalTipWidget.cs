@@ -16,7 +16,7 @@ public sealed class MedalTipWidget : Component
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
     {
         RevertPosition();
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIMedalMyselfWithRank, new UIMedalParam(PlayerData.Inst.id, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalMyselfWithRank, new UIMedalParam(PlayerData.Inst.id, false));
     });
 
     protected override void OnEnabled() => RevertPosition();

@@ -84,7 +84,7 @@ public sealed partial class UIBattle
 
     void OnOpenChest()
     {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UISkinBoxNew);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
         Tag("100016", "SkinChest");
     }
 
@@ -117,7 +117,7 @@ public sealed partial class UIBattle
         {
             m_eventPassNoticeObj = Templates.Create(Widgets + "PassNotice", Left)!;
             m_eventPassNoticeObj.SiblingIndex = m_btnEventPass.Node.SiblingIndex + 1;
-            m_eventPassNoticeObj.GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.OpenOrTell(UIDataMgr.UIGoldPassNotice));
+            m_eventPassNoticeObj.GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassNotice));
         }
         m_eventPassNoticeObj.Alive()?.SetActive(isShow);
     }

@@ -105,7 +105,7 @@ public sealed partial class UIBattle
             return;
         }
         Tag("100018", "League");
-        UIManager.Inst.OpenOrTell(UIDataMgr.UILeague);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILeague);
         GuideManager.Inst.NextGuide();
     }
 

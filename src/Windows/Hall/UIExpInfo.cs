@@ -54,7 +54,7 @@ public sealed class UIExpInfo : Component
 
     void BuyProp()
     {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIGameProps, true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true);
         Hide();
     }
 }

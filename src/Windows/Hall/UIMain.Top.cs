@@ -69,20 +69,20 @@ public sealed partial class UIMain
     void OnHeadDown()
     {
         HallNet.Inst.SendWinRateList(PlayerData.Inst.id);
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIPlayerInfoPage, (PlayerData.Inst.id, (object?)null));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, (PlayerData.Inst.id, (object?)null));
         TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");
     }
 
     void OnMoneyDown(MoneyType type)
     {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam(type));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type));
         var (button, id, money) = type == MoneyType.GOLD ? ("gold_click", "100002", PlayerData.Inst.gold) : ("diamond_click", "100003", PlayerData.Inst.diamond);
         TrackEventManager.TagClick("homepage", button, id, "btn_content", money.ToString(CultureInfo.InvariantCulture));
     }
 
     void OnSettingDown()
     {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UISetting);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
         TrackEventManager.TagClick("homepage", "settings_click", "100006");
     }
 
@@ -92,7 +92,7 @@ public sealed partial class UIMain
     {
         PlazaHttpRequest.Inst.SendSkinMallActivity();
         HallNet.Inst.SendSubscribeSkinRequest();
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIThemeStore);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
         TrackEventManager.TagClick("homepage", "skin_shop_click", "100005");
         if (unlockSkinTips.Alive() is not { ActiveSelf: true } tip)
             return;

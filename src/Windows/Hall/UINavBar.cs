@@ -109,7 +109,7 @@ public sealed class UINavBar : FixedUIBase
     void OpenShop()
     {
         KeepChoice();
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam { Tab1 = StoreTabLevel1.Auto, Tab2 = -1 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam { Tab1 = StoreTabLevel1.Auto, Tab2 = -1 });
         TrackEventManager.TagClick("Shop", "Shop_click", "100491");
     }
 

@@ -76,7 +76,7 @@ public sealed partial class UIDominoEndWin
 
         static void OpenBingo()
         {
-            UIManager.Inst.OpenOrTell(UIDataMgr.UIBingoMatching);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatching, BingoMatchingOP.MATCHGAMESUCESS, null);
         }
     }

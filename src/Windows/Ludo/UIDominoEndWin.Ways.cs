@@ -101,7 +101,7 @@ public sealed partial class UIDominoEndWin
     static void BackToVipRoom(LDRoomInfo room)
     {
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData { roomid = room.showRoomId }, false);
-        SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.OpenOrTell(UIDataMgr.UIVipRoom), true, MainType.BATTLE);
+        SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom), true, MainType.BATTLE);
         EventManager.Inst.QuitLDRoom.Invoke(false);
     }
 

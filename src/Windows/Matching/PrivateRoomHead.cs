@@ -137,6 +137,6 @@ public sealed class PrivateRoomHead : Component
     void OnInivtaDown()
     {
         HallNet.Inst.SendFriendList(false);
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIFriendList, room with { inviteType = isTeam ? InviteType.TEAM : InviteType.NORMAL });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendList, room with { inviteType = isTeam ? InviteType.TEAM : InviteType.NORMAL });
     }
 }

@@ -114,7 +114,7 @@ public sealed partial class UISelectLudoPublic
     }
 
     void OnJoinDown() =>
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIAddFriend, new AddFriendData(playType == SelectLudoType.PRIVATE ? UseType.Room : UseType.Team, null));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(playType == SelectLudoType.PRIVATE ? UseType.Room : UseType.Team, null));
 
     internal static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -78,8 +78,8 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
         Bind(m_player2, isOn => OnPlayerNumChose(isOn, 2));
         Bind(m_player4, isOn => OnPlayerNumChose(isOn, 4));
         Bind(m_close, OnCloseBtnDown);
-        Bind(addGold, () => UIManager.Inst.OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
-        Bind(addDiamond, () => UIManager.Inst.OpenOrTell(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.DIAMOND)));
+        Bind(addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
+        Bind(addDiamond, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.DIAMOND)));
         Bind(btnPublicStart, StartPublic);
         Bind(btnPrivateStart, StartPrivate);
         Bind(m_btnQuick, OnQuickDown);

@@ -47,7 +47,7 @@ public sealed class UISetting : PopupUIBase
             Bind(coming, UIManager.Inst.NotOpenYet);
     }
 
-    static void Lead(Button button, UIData window, object? arg = null) => Bind(button, () => UIManager.Inst.OpenOrTell(window, arg));
+    static void Lead(Button button, UIData window, object? arg = null) => Bind(button, () => UIManager.Inst.ShowUIForms(window, arg));
 
     protected override void UpdateInfo()
     {
