@@ -1,5 +1,6 @@
 using System.Numerics;
 using ChessGame;
+using Vorna.Engine;
 
 namespace Vorna.Tests;
 
@@ -48,4 +49,15 @@ public class BoardTests
     [Fact]
     public void Pieces_on_one_cell_stand_evenly_across_it() =>
         Assert.Equal([new Vector2(0, 55), Vector2.Zero, new Vector2(0, -55)], LDConfig.GetOverlapPoses(3, 3));
+
+    [Theory]
+    [InlineData("icon_emoji_cry", "cry")]
+    [InlineData("icon_emoji_of_tomorrow", "laugh")]
+    public void A_face_that_this_client_does_not_know_is_a_laugh(string sent, string shown)
+    {
+        using var table = new ScriptedTable();
+        table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(ChessMapArea.Yellow), Roomid = 1, Msg = sent });
+        var seat = LDGameManager.Inst.GetPlayerSitId(ScriptedTable.IdOf(ChessMapArea.Yellow));
+        Assert.Same(Pictures.Find($"Textures/Emoji/{shown}"), ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_emoji")!.GetComponent<Image>()!.Sprite);
+    }
 }
