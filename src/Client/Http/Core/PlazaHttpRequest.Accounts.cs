@@ -128,7 +128,7 @@ public sealed partial class PlazaHttpRequest
     {
         if (PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) != 0 && GameMain.m_inst.LoginType != LoginType.GUEST)
             return;
-        PlayerPrefs.DeleteKey("UserLoged");
+        PlayerPrefs.DeleteKey(PPDefine.UserLogined);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_GUEST);
     }
 
