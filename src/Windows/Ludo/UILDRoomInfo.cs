@@ -48,7 +48,7 @@ public sealed class UILDRoomInfo : FixedUIBase
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        EventManager.Invoke("new_func_tip");
+        EventManager.Invoke(EventEnum.NewFuncTip);
     }
 
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);

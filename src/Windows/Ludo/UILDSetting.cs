@@ -75,7 +75,7 @@ public sealed class UILDSetting : FixedUIBase
     {
         Game.ChessHintToggle.Value = on;
         UIManager.Inst.ToastByID(on ? "chess_tip_on" : "chess_tip_off", ToastDelayType.ShortDelay);
-        EventManager.Invoke("chess_toggle_hint_change", on);
+        EventManager.Invoke(EventEnum.ChessHintToggleChange, on);
         TrackEventManager.Tag("1000024", "button_click", "game_guide_pelmar", 1, "btn_id", "100469", "btn_name", "game_function_btn_click", "type", on ? "1" : "2");
     }
 

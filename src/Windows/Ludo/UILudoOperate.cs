@@ -62,8 +62,8 @@ public sealed class UILudoOperate : BaseBehaviour
         EventManager.Inst.OnUpdateSpectators += UpdateSpectators;
         EventManager.Inst.moneyChanged += OnMoneyChange;
         EventManager.Inst.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        AddEvent("new_func_tip", NewFuncTip);
-        AddEvent<int>("game_msg_update", UpdateMsg);
+        AddEvent(EventEnum.NewFuncTip, NewFuncTip);
+        AddEvent<int>(EventEnum.GameMsgUpdate, UpdateMsg);
         AddEvent<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
         AddEvent(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
         AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
@@ -117,7 +117,7 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void OnRewardDown()
     {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UILDRoomInfo);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
         HideTip();
         TrackEventManager.TagClickGame("intogame_rank_click", "100030");
     }
@@ -125,13 +125,13 @@ public sealed class UILudoOperate : BaseBehaviour
     void OnSpectatorDown()
     {
         UpdateSpectators();
-        UIManager.Inst.OpenOrTell(UIDataMgr.UISpectator, Game.InSitePlayers);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISpectator, Game.InSitePlayers);
         TrackEventManager.TagClickGame("intogame_spectator_click", "100031", "btn_content", txtSpectatorNum.Content);
     }
 
     static void OnClickShop()
     {
-        UIManager.Inst.OpenOrTell(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
         TrackEventManager.TagClickGame("intogame_diamond_click", "100032", "btn_content", PlayerData.Inst.diamond.ToString(CultureInfo.InvariantCulture));
     }
 
