@@ -129,7 +129,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(settings);
-        builder.Services.AddSingleton<TimeProvider>(new ServerTime(options.Speed));
+        builder.Services.AddSingleton(options.Time ?? new ServerTime(options.Speed));
         builder.Services.AddSingleton(_ => new Database(Path.Combine(options.DataFolder, "game.db")));
         builder.Services.AddSingleton(folder.Keys);
         builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()

@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>How much faster than in life tables and matching run.</summary>
     public double Speed { get; init; } = 1;
 
+    /// <summary>The clock of tables and matching, when it is not the machine's.</summary>
+    public TimeProvider? Time { get; init; }
+
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }
 

@@ -17,12 +17,8 @@ sealed class TestClient : IDisposable
     /// <summary>What this run of the client has logged.</summary>
     public List<(LogType Type, string Text)> Entries { get; private set; } = [];
 
-    readonly double speed;
-
-    /// <param name="speed">How much faster than real time the server plays.</param>
-    public TestClient(double speed = 1)
+    public TestClient()
     {
-        this.speed = speed;
         StartServer();
         Open("first");
     }
@@ -52,7 +48,7 @@ sealed class TestClient : IDisposable
     {
         Open("player", withStart: true);
         var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-        TestApp.Until(() => newcomer.Seen.Contains("table"), (int)speed);
+        TestApp.Until(() => newcomer.Seen.Contains("table"), TestApp.GameSpeed);
         newcomer.Node.Destroy();
     }
 
@@ -93,7 +89,7 @@ sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = speed, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Time = TestApp.ServerTime, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
         settings = host.Settings;
     }

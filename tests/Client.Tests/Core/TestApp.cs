@@ -5,10 +5,16 @@ namespace Vorna.Tests;
 /// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own.</summary>
 static class TestApp
 {
-    /// <summary>A frame in each millisecond.</summary>
+    /// <summary>A frame in each millisecond, so that what travels over the network takes no longer than it would in life.</summary>
     public const int UsualSpeed = 16;
 
+    /// <summary>For whole games, in which much time passes and little is said.</summary>
+    public const int GameSpeed = 128;
+
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
+    /// <summary>The clock of the server's tables.</summary>
+    public static FrameTime ServerTime { get; } = new();
 
     public static void Start()
     {
@@ -22,7 +28,13 @@ static class TestApp
     public static void Run(double seconds, double frame = 1.0 / 60)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 1e-9;)
-            Scene.Current.Step(Math.Min(frame, end - Clock.RealTime));
+            Step(Math.Min(frame, end - Clock.RealTime));
+    }
+
+    static void Step(double seconds)
+    {
+        Scene.Current.Step(seconds);
+        ServerTime.Advance(seconds);
     }
 
     /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>
@@ -33,7 +45,7 @@ static class TestApp
     }
 
     /// <summary>Lets frames run until something holds. A test that waits in vain ends after a minute, however slow the machine is.</summary>
-    /// <param name="speed">How much faster than life the server plays; the client keeps up with it.</param>
+    /// <param name="speed">How much faster than life the frames run.</param>
     /// <param name="meanwhile">What the player does between the frames.</param>
     public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
@@ -42,7 +54,7 @@ static class TestApp
             if (DateTime.UtcNow > end)
                 throw new TimeoutException($"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
             for (var frame = 0; frame < speed / UsualSpeed && !holds(); frame++)
-                Scene.Current.Step();
+                Step(1.0 / 60);
             if (meanwhile != null && !holds())
                 meanwhile();
         }

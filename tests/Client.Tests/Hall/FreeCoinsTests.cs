@@ -8,7 +8,7 @@ public sealed class FreeCoinsTests
     [Fact]
     public void Whoever_has_lost_everything_can_play_on_but_a_stake_on_the_table_is_not_lost_yet()
     {
-        using var client = new TestClient(16);
+        using var client = new TestClient();
         client.GoToTable();
         var id = PlayerData.Inst.id;
         Assert.True(client.Accounts.Change(id, "spent", -client.Accounts.BalanceOf(id).Coins));

@@ -7,7 +7,7 @@ namespace Vorna.Tests;
 /// <summary>From the login to the hall and back, against the real server.</summary>
 public sealed class WayToTheHallTests : IDisposable
 {
-    readonly TestClient client = new(speed: 16);
+    readonly TestClient client = new();
 
     public void Dispose() => client.Dispose();
 

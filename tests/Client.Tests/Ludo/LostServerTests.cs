@@ -8,7 +8,7 @@ public sealed class LostServerTests
     [Fact]
     public void The_player_is_back_in_the_hall_with_his_stake()
     {
-        using var client = new TestClient(16);
+        using var client = new TestClient();
         client.GoToTable();
 
         client.StopServer();

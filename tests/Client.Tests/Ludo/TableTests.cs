@@ -7,7 +7,6 @@ namespace Vorna.Tests;
 /// <summary>A person at the table: taps the dice, the pieces and the steps that are offered.</summary>
 public class TableTests
 {
-    const int Speed = 120;
     const int Stake = 100;
 
     [Theory]
@@ -15,17 +14,17 @@ public class TableTests
     [InlineData(4, ChessGame.RoomType.Master)]
     public void A_whole_game_is_played_by_tapping(int players, ChessGame.RoomType rules)
     {
-        using var client = new TestClient(Speed);
+        using var client = new TestClient();
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
         GameResults? results = null;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
         SitDown(players, rules);
 
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         Assert.Equal(players * 4, PieceManager.Inst!.All.Count());
 
-        TestApp.Until(() => results != null, Speed, TapWhatIsOffered);
+        TestApp.Until(() => results != null, TestApp.GameSpeed, TapWhatIsOffered);
 
         Assert.Equal(players, results!.infos.Count);
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
@@ -64,11 +63,11 @@ public class TableTests
     [Fact]
     public void Leaving_costs_the_stake_and_is_asked_first()
     {
-        using var client = new TestClient(Speed);
+        using var client = new TestClient();
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
         SitDown(2, ChessGame.RoomType.Master);
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
 
         // The card of the room shows itself first; the key would only put it away.
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));

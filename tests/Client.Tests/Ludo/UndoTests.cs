@@ -8,7 +8,7 @@ public class UndoTests
     [Fact]
     public void A_throw_is_taken_back_while_its_ring_runs_and_is_explained_else()
     {
-        using var client = new TestClient(4);
+        using var client = new TestClient();
         TestClient.LogIn();
         TableTests.SitDown(2, RoomType.Master);
         var undo = LDGameManager.Inst.UndoInfo;

@@ -5,10 +5,9 @@ namespace Vorna.Tests;
 /// <summary>Whoever was torn from his game comes back to it, and no coin is lost on the way.</summary>
 public sealed class WayBackTests : IDisposable
 {
-    const int Speed = 120;
     const int FirstCoins = 20_000;
 
-    readonly TestClient client = new(Speed);
+    readonly TestClient client = new();
 
     public void Dispose() => client.Dispose();
 
@@ -108,5 +107,5 @@ public sealed class WayBackTests : IDisposable
     void AssertNothingFailed() =>
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
 
-    static void Until(Func<bool> holds) => TestApp.Until(holds, Speed);
+    static void Until(Func<bool> holds) => TestApp.Until(holds, TestApp.GameSpeed);
 }

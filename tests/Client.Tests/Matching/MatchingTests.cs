@@ -6,8 +6,7 @@ namespace Vorna.Tests;
 /// <summary>From the card in the hall to the table and back, by taps, against the real local server.</summary>
 public sealed class MatchingTests : IDisposable
 {
-    /// <summary>Players are found sooner, and still not before a search can be cancelled.</summary>
-    readonly TestClient client = new(speed: 4);
+    readonly TestClient client = new();
 
     public MatchingTests()
     {
