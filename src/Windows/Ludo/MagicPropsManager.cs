@@ -24,7 +24,7 @@ public sealed class MagicPropsManager : Component
     /// <summary>Ends the flight of a golden dice that is on its way.</summary>
     Action? landGold;
 
-    protected override void OnEnabled() => EventManager.AddEvent("pelmar_flush_game_request", this, CompleteMotion);
+    protected override void OnEnabled() => EventManager.AddEvent(EventEnum.PelmarFlushGameRequest, this, CompleteMotion);
 
     protected override void OnDisabled()
     {
@@ -151,7 +151,7 @@ public sealed class MagicPropsManager : Component
             landGold = null;
             vfxGold.KillTweens();
             vfxGold.SetActive(false);
-            EventManager.Invoke("pelmar_golden_dice_played", seat);
+            EventManager.Invoke(EventEnum.PelmarGoldenDicePlayed, seat);
             arrived();
         }
     }

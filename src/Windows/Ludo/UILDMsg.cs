@@ -53,7 +53,7 @@ public sealed class UILDMsg : FixedUIBase
     protected override void RegisterEvents()
     {
         EventManager.Inst.OnchatMsgChange += RefershMsgView;
-        AddEvent("send_chat_msg", OnSendDown);
+        AddEvent(EventEnum.SendChatMsg, OnSendDown);
     }
 
     protected override void RemoveEvents() => EventManager.Inst.OnchatMsgChange -= RefershMsgView;
@@ -151,7 +151,7 @@ public sealed class UILDMsg : FixedUIBase
         teamBadge.SetActive(Game.m_teamMsgCount > 0);
         teamCount.Content = Game.m_teamMsgCount.ToString(CultureInfo.InvariantCulture);
         Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
-        EventManager.Invoke("game_msg_update", Game.msgCount);
+        EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
     }
 
     // Writing

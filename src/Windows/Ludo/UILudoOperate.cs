@@ -110,7 +110,7 @@ public sealed class UILudoOperate : BaseBehaviour
     void OnSetDown()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
-        UIManager.Inst.OpenOrTell(UIDataMgr.UILDSetting);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDSetting);
         HideTip();
         TrackEventManager.TagClickGame("intogame_setting_click", "100025");
     }

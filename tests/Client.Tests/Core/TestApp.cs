@@ -9,7 +9,7 @@ static class TestApp
     public const int UsualSpeed = 16;
 
     /// <summary>For whole games, in which much time passes and little is said.</summary>
-    public const int GameSpeed = 128;
+    public const int GameSpeed = 64;
 
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
@@ -57,6 +57,7 @@ static class TestApp
                 Step(1.0 / 60);
             if (meanwhile != null && !holds())
                 meanwhile();
+            Echo.Await();
         }
     }
 

@@ -66,12 +66,10 @@ public sealed class SpectatorTests : IDisposable
 /// <summary>The same with the real server: a stranger's game, played by the server, is watched to its end.</summary>
 public sealed class WatchingTests
 {
-    const int Speed = 60;
-
     [Fact]
     public void A_running_game_is_watched_until_its_result()
     {
-        using var client = new TestClient(Speed);
+        using var client = new TestClient();
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
         var stranger = client.Accounts.Create("Stranger", "", 81, 0, new Balance(1000, 0)).Id;
@@ -81,13 +79,13 @@ public sealed class WatchingTests
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
 
         MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, stranger, -1);
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         Assert.Equal((true, stranger, table.RoomId), (LDGameManager.Inst.IsWatching, LDGameManager.Inst.WatchPlayerId, LDGameManager.Inst.RoomInfo.roomId));
         Assert.Equal([PlayerData.Inst.id], LDGameManager.Inst.InSitePlayers.Values.Where(player => player.SitId == -1).Select(player => player.Idx));
 
         EventManager.Inst.lostNet.Invoke();
-        TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, Speed);
-        TestApp.Until(() => results != null, Speed);
+        TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.GameSpeed);
+        TestApp.Until(() => results != null, TestApp.GameSpeed);
         Assert.Equal(results!.infos[0].info!.fPlayerInfo.Idx == stranger, results.isWin);
         Assert.Equal(coins, PlayerData.Inst.gold);
         Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));

@@ -41,19 +41,19 @@ public class TableTests
     [Fact]
     public void Playing_again_leads_to_a_new_table_of_the_same_kind()
     {
-        using var client = new TestClient(Speed);
+        using var client = new TestClient();
         TestClient.LogIn();
         var isOver = false;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
         SitDown(4, ChessGame.RoomType.Quick);
-        TestApp.Until(() => isOver, Speed, TapWhatIsOffered);
+        TestApp.Until(() => isOver, TestApp.GameSpeed, TapWhatIsOffered);
         var room = LDGameManager.Inst.RoomInfo;
         var before = room.roomId;
 
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_again")!);
         EventManager.RemoveEventObserver(typeof(TableTests));
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, Speed);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         Assert.NotEqual(before, room.roomId);
         Assert.Equal((ChessGame.RoomType.Quick, 4, Stake), (room.roomType, room.playerNum, room.cost));
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILudo));
