@@ -7,9 +7,9 @@ namespace Vorna.Tests;
 /// <summary>Two against two, from the hall to the result, against the real server.</summary>
 public sealed class TeamTests : IDisposable
 {
-    const int Speed = 120, Stake = 100;
+    const int Stake = 100;
 
-    readonly TestClient client = new(Speed);
+    readonly TestClient client = new();
 
     public void Dispose() => client.Dispose();
 
@@ -77,7 +77,7 @@ public sealed class TeamTests : IDisposable
     public void A_quick_team_plays_to_its_result()
     {
         Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);
-        TestApp.Until(() => Game.GameState == GameState.Playing, Speed);
+        TestApp.Until(() => Game.GameState == GameState.Playing, TestApp.GameSpeed);
         Assert.True(Game.RoomInfo.IsTeam);
         var own = PlayerData.Inst.id;
         var partner = Game.GetTeammateIdx(own);
@@ -86,7 +86,7 @@ public sealed class TeamTests : IDisposable
 
         GameResults? results = null;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
-        TestApp.Until(() => results != null, Speed, TableTests.TapWhatIsOffered);
+        TestApp.Until(() => results != null, TestApp.GameSpeed, TableTests.TapWhatIsOffered);
         TestApp.Run(1.5);
 
         var places = results!.infos.Select(info => info.info!.fPlayerInfo.Idx).ToList();

@@ -6,10 +6,7 @@ namespace Vorna.Tests;
 /// <summary>Whatever tore the client out of a running game, it comes back to exactly what the server has.</summary>
 public sealed class ReturnToTableTests : IDisposable
 {
-    /// <summary>Slow enough for the test to look at a position before the player's time is up.</summary>
-    const double Speed = 10;
-
-    readonly TestClient client = new(Speed);
+    readonly TestClient client = new();
     readonly List<QuickEnterRoomResponse> snapshots = [];
     bool isOver;
 
@@ -28,7 +25,7 @@ public sealed class ReturnToTableTests : IDisposable
         Play(() => LDGameManager.Inst.GameState == GameState.Playing);
 
         Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
-        for (var round = 0; round < 5 && !isOver; round++)
+        for (var round = 0; round < 12 && !isOver; round++)
         {
             // Breaks fall into throws, walks and captures of everybody.
             var moment = Clock.Time + 0.7 * round % 4;
@@ -103,5 +100,5 @@ public sealed class ReturnToTableTests : IDisposable
 
     void Wait(Func<bool> holds) => TestApp.Until(() => isOver || holds());
 
-    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), meanwhile: TableTests.TapWhatIsOffered);
+    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), TestApp.GameSpeed, TableTests.TapWhatIsOffered);
 }
