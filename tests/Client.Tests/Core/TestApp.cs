@@ -9,7 +9,7 @@ static class TestApp
     public const int UsualSpeed = 16;
 
     /// <summary>For whole games, in which much time passes and little is said.</summary>
-    public const int GameSpeed = 64;
+    public const int GameSpeed = 128;
 
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 

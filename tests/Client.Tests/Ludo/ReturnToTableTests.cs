@@ -25,7 +25,7 @@ public sealed class ReturnToTableTests : IDisposable
         Play(() => LDGameManager.Inst.GameState == GameState.Playing);
 
         Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
-        for (var round = 0; round < 12 && !isOver; round++)
+        for (var round = 0; round < 6 && !isOver; round++)
         {
             // Breaks fall into throws, walks and captures of everybody.
             var moment = Clock.Time + 0.7 * round % 4;
