@@ -71,9 +71,6 @@ public sealed partial class UIManager
     /// <summary>The answer of a control whose feature is still to come.</summary>
     public void NotOpenYet() => ToastByID("not_open_yet");
 
-    /// <summary>A tap that leads to a window.</summary>
-    public void OpenOrTell(UIData data, object? arg = null) => ShowUIForms(data, arg);
-
     /// <summary>Whether a window or page is there to be shown.</summary>
     public static bool HasTemplate(UIData data) => Templates.Load(data.path) != null;
 
