@@ -27,7 +27,7 @@ public sealed class GameInfoMgr
         }
 
         uidata = data.PlayerInfoStyle == PlayerInfoStyle.Game ? UIDataMgr.UIGamePlayerInfo : UIDataMgr.UIPlayerInfoPagePopUp;
-        UIManager.Inst.OpenOrTell(uidata, data.PlayerInfoStyle == PlayerInfoStyle.Game ? data : (data.PlayerId, data));
+        UIManager.Inst.ShowUIForms(uidata, data.PlayerInfoStyle == PlayerInfoStyle.Game ? data : (data.PlayerId, data));
         var isFresh = data.PlayerInfo?.GetCacheTime() + FreshTime >= TimeHelper.ServerSeconds;
         if (data.PlayerId != PlayerData.Inst.id && (update || !isFresh))
             HallNet.Inst.SendPlayerInfoRequest(data.PlayerId);

@@ -58,7 +58,7 @@ public sealed class ChatMsgItem : ChatMsgBase
     Vector2 ShowFace(GameChatMsg line)
     {
         if (line.emojiId == 0)
-            msgEmoji.Sprite = Pictures.Load($"Textures/Emoji/{line.msg.Replace(EmojiItem.Prefix, "")}");
+            msgEmoji.Sprite = EmojiItem.PictureOf(line.msg);
         else if (VornaEmojiLogic.Inst.LogicData.ServerEmojiConfigs.Find(emoji => emoji.emojiId == line.emojiId) is { } emoji)
             PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, msgEmoji.Node, picture => msgEmoji.Sprite = picture.sprite);
         return new Vector2(FaceSize, FaceSize + 20);

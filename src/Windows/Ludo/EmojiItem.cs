@@ -15,6 +15,10 @@ public sealed class EmojiItem : FastItemBase
 
     AccountEmojiConfig config = null!;
 
+    /// <summary>Others can have faces that this client does not know.</summary>
+    public static Sprite? PictureOf(string message) =>
+        Pictures.Find($"Textures/Emoji/{message.Replace(Prefix, "")}") ?? Pictures.Load("Textures/Emoji/laugh");
+
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(SendMsg);
 
     public void SetBasicInfo(AccountEmojiConfig emoji)
@@ -22,7 +26,7 @@ public sealed class EmojiItem : FastItemBase
         config = emoji;
         icon.Sprite = null;
         if (emoji.isLocal)
-            icon.Sprite = Pictures.Load($"Textures/Emoji/{emoji.gameMsg!.Replace(Prefix, "")}");
+            icon.Sprite = PictureOf(emoji.gameMsg!);
         else
             PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
         locked.SetActive(!emoji.isLocal && emoji.emojiBusinessType != EmojiBusinessType.EmojiBusinessNoble && !VornaEmojiLogic.Inst.IsOwnedEmoji(emoji.emojiId));

@@ -71,7 +71,7 @@ public sealed partial class LudoHead
     {
         m_txtMsg.Node.SetActive(false);
         m_emoji.Node.SetActive(true);
-        m_emoji.Sprite = Pictures.Load($"Textures/Emoji/{name.Replace(EmojiItem.Prefix, "")}");
+        m_emoji.Sprite = EmojiItem.PictureOf(name);
         m_emoji.Node.KillTweens();
         m_emoji.Node.Angle = -10;
         m_emoji.Node.TurnTo(10, 0.3f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
