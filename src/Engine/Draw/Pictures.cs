@@ -76,12 +76,19 @@ public static class Pictures
     /// <summary>After a drawing: of too many decoded pictures the oldest go. What is shown is kept in its own size elsewhere.</summary>
     internal static void Forget()
     {
+        if (state.Value.DecodedBytes > MostDecoded)
+            ForgetDownTo(MostDecoded);
+    }
+
+    /// <summary>Lets all decoded pictures go, when a screen has come to rest. Those that are drawn in a new size are decoded again.</summary>
+    public static void ForgetAll() => ForgetDownTo(0);
+
+    static void ForgetDownTo(long most)
+    {
         var current = state.Value;
-        if (current.DecodedBytes <= MostDecoded)
-            return;
         lock (current.Decoded)
         {
-            while (current.DecodedBytes > MostDecoded && current.Decoded.Count > 1)
+            while (current.DecodedBytes > most && current.Decoded.Count > 1)
             {
                 var oldest = current.Decoded.Dequeue();
                 current.DecodedBytes -= Bytes(oldest);

@@ -84,7 +84,11 @@ public sealed class SceneLoader : Singleton<SceneLoader>
     }
 
     /// <summary>It stops the client for a moment, which nobody sees once the new screen has come to rest.</summary>
-    static void GiveMemoryBack() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    static void GiveMemoryBack()
+    {
+        Pictures.ForgetAll();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
 
     public SceneStateType GetSceneName() => currentState;
 
