@@ -48,7 +48,7 @@ public sealed partial class HallManager
     static void ShowKnownFrames()
     {
         var file = string.Format(CultureInfo.InvariantCulture, PersistPathFile.HeadFrameCache, PlayerData.Inst.id);
-        if (Utils.DeserializeFromCache<OrnamentsResponse>(file) is { } cached)
+        if (Utils.ReadBytesFromCache(file) is { Length: > 0 } known && Utils.Deserialize<OrnamentsResponse>(known) is { } cached)
             GameData.Inst.OnReqHeadFrameRes(cached, false);
     }
 

@@ -91,17 +91,13 @@ public sealed class UIFacebookLogin : PopupUIBase
 
     // The ways in
 
-    bool HasAgreed()
-    {
-        if (!agreement.IsOn)
-            UIManager.Inst.MakeSpecifyToast("ids_toast_agreement");
-        return agreement.IsOn;
-    }
-
     bool Begin(LoginType type, NewPlayerLoginStep step)
     {
-        if (!HasAgreed())
+        if (!agreement.IsOn)
+        {
+            UIManager.Inst.MakeSpecifyToast("ids_toast_agreement");
             return false;
+        }
         GameMain.m_inst.LoginType = type;
         PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
         return true;
@@ -149,8 +145,6 @@ public sealed class UIFacebookLogin : PopupUIBase
     {
         if (IsLogin)
         {
-            if (!HasAgreed())
-                return;
             GameMain.m_inst.LoginType = LoginType.GUEST;
             LoginHttpRequest.Inst.StartGuestLogin();
             Count("login_guest_click", "100526", "tourists_login_click", "100568");

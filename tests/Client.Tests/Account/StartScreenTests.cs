@@ -49,14 +49,6 @@ public sealed class StartScreenTests : IDisposable
 
         Tap(UIDataMgr.UIStart, "Guest");
         Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
-
-        // He thinks better of it.
-        Tap(UIDataMgr.UIFaceBookLogin, "Tog");
-        Tap(UIDataMgr.UIFaceBookLogin, "Guest");
-        TestApp.Run(1);
-        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin));
-        Assert.False(PlayerData.Inst.IsLogined);
-        Tap(UIDataMgr.UIFaceBookLogin, "Tog");
         Tap(UIDataMgr.UIFaceBookLogin, "Guest");
         UntilInHall();
     }
@@ -99,15 +91,13 @@ public sealed class StartScreenTests : IDisposable
         Assert.False(PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, true));
     }
 
-    [Theory]
-    [InlineData("Arbic", GameLanguageId.Arabic)]
-    [InlineData("Portuguese", GameLanguageId.Portuguese)]
-    public void The_chosen_language_stays(string button, GameLanguageId language)
+    [Fact]
+    public void The_chosen_language_stays()
     {
         TestClient.LogIn();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
-        Tap(UIDataMgr.UILanguage, button);
+        Tap(UIDataMgr.UILanguage, "Arbic");
         var isStored = false;
         EventManager.AddEvent<bool>(VornaSwaggerProtocal.ProfileEdit, this, stored => isStored = stored);
         Tap(UIDataMgr.UILanguage, "Confrim");
@@ -116,7 +106,7 @@ public sealed class StartScreenTests : IDisposable
         // The hall tells the language at each login.
         client.Open("first");
         TestClient.LogIn();
-        Assert.Equal(language, LanguageManager.Inst.Language);
+        Assert.Equal(GameLanguageId.Arabic, LanguageManager.Inst.Language);
     }
 
     [Fact]

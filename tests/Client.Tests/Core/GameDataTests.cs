@@ -113,8 +113,7 @@ public class GameDataTests
     [InlineData(0, "es", 3)]
     [InlineData(0, "ar", 1)]
     [InlineData(2, "en", 2)]
-    [InlineData(0, "pt", 4)]
-    [InlineData(4, "en", 4)]
+    [InlineData(4, "en", 3)]
     [InlineData(77, "en", 1)]
     public void The_language_is_chosen_from_the_device_once(int stored, string device, int expected)
     {

@@ -44,15 +44,17 @@ public sealed class LanguageManager : SingletonTemplate<LanguageManager>
     public void InitLanguage(GameLanguageId systemLanguage)
     {
         if (!PlayerPrefs.HasKey(PPDefine.Language))
-            Store(systemLanguage is GameLanguageId.Spanish or GameLanguageId.Portuguese ? systemLanguage : GameLanguageId.English);
+            Store(systemLanguage is GameLanguageId.Spanish or GameLanguageId.Portuguese ? GameLanguageId.Spanish : GameLanguageId.English);
         var stored = (GameLanguageId)PlayerPrefs.GetInt(PPDefine.Language, (int)GameLanguageId.English);
         Language = stored is > 0 and < GameLanguageId.Count ? stored : GameLanguageId.English;
         UpdateLanguage(Language);
     }
 
-    /// <summary>What is no language changes nothing.</summary>
+    /// <summary>Spanish stands in for Portuguese. What is no language changes nothing.</summary>
     public void UpdateLanguage(GameLanguageId type)
     {
+        if (type == GameLanguageId.Portuguese)
+            type = GameLanguageId.Spanish;
         if (type == Language || type is <= 0 or >= GameLanguageId.Count)
             return;
         Language = type;
