@@ -21,11 +21,13 @@ public sealed partial class LudoTable
         if (IsOver || hasBegun)
         {
             SendSnapshot(seat, withColours: true);
+            seat.Send?.Invoke(QuickPhrases.Message);
             if (seat == OnTurn && awaited is not Awaited.Nothing)
                 AwaitPlayer();
             return;
         }
         SendRoom(seat, withGame: false);
+        seat.Send?.Invoke(QuickPhrases.Message);
         if (seats.All(other => other.IsHere || !other.IsPerson))
             Begin();
     }

@@ -15,15 +15,37 @@ public class QuickChatTests
         var lines = new List<string>();
         EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => lines.Add(line.Msg));
 
-        Say(() => Scene.FindComponent<ChatItem>()!.Node);
+        Say(window => window.GetComponentInChildren<ChatItem>()!.Node);
         TestApp.Until(() => lines.Contains("Hello"));
-        Say(() => Scene.FindComponent<EmojiItem>()!.Node);
+        Say(window => window.GetComponentInChildren<EmojiItem>()!.Node);
         TestApp.Until(() => lines.Contains("icon_emoji_laugh"));
         Write("  Good luck!  ");
         TestApp.Until(() => lines.Contains("Good luck!"));
 
         Pointer.Tap(Scene.Find("toggleMsg")!);
         TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<ChatMsgItem>().Count() == 3);
+    }
+
+    [Fact]
+    public void After_a_capture_something_to_say_is_offered_once()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TableTests.SitDown(2, RoomType.Master);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
+        var lines = new List<string>();
+        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => lines.Add(line.Msg));
+        var offer = Scene.FindComponent<QuickPhrasesTip>()!.Node.Find("nodeBody")!;
+
+        EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
+        TestApp.Run(0.5);
+        Assert.True(offer.Find("face")!.ActiveSelf);
+        Pointer.Tap(offer.Find("words/word1")!);
+        TestApp.Until(() => lines.Contains("Sorry mate!"));
+        TestApp.Run(0.5);
+        Assert.False(offer.ActiveSelf);
+        EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
+        Assert.False(offer.ActiveSelf);
     }
 
     static void Write(string text)
@@ -35,13 +57,12 @@ public class QuickChatTests
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDMsg));
     }
 
-    static void Say(Func<Node> what)
+    static void Say(Func<Node, Node> what)
     {
         var toggle = Scene.Find("toggleEmoji")!;
         Pointer.Tap(toggle);
         TestApp.Run(0.5);
-        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILDQuickChat));
-        Pointer.Tap(what());
+        Pointer.Tap(what(UIManager.Inst.GetUI(UIDataMgr.UILDQuickChat)!.Node));
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDQuickChat));
         Assert.False(toggle.GetComponent<Toggle>()!.IsOn);
     }

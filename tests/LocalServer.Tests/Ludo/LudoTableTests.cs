@@ -24,7 +24,7 @@ public class LudoTableTests
         var client = bench.Enter();
         bench.RunUntil(() => client.IsAsked(ThrowStart));
 
-        Assert.Equal([typeof(LoginResponse), typeof(QuickEnterRoomResponse), typeof(GamePlayerColorSelectResponse), typeof(GamePlayerStatusResponse)],
+        Assert.Equal([typeof(LoginResponse), typeof(QuickEnterRoomResponse), typeof(QuickPhrasesResponse), typeof(GamePlayerColorSelectResponse), typeof(GamePlayerStatusResponse)],
             client.Received.Select(message => message.GetType()));
         Assert.Null(client.Last<QuickEnterRoomResponse>().Gamedata);
         Assert.Equal([ChessMapArea.Red, ChessMapArea.Yellow], client.Last<GamePlayerColorSelectResponse>().Pcolors.Select(colour => colour.Color));

@@ -1,0 +1,28 @@
+using ChessGame;
+using static ChessGame.RoundActionType;
+using static ChessGame.RoundWinOrFail;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>What clients offer to say after a capture or an arrival: phrases and faces by their numbers there.</summary>
+static class QuickPhrases
+{
+    public static QuickPhrasesResponse Message { get; } = Write(
+        (RoundEat, RoundWin, Phrases: [7, 11], Face: 1),
+        (RoundEat, RoundFail, Phrases: [3, 9], Face: 3),
+        (RoundToEnd, RoundWin, Phrases: [7, 10], Face: 7),
+        (RoundToEnd, RoundFail, Phrases: [5, 4], Face: 6));
+
+    static QuickPhrasesResponse Write(params (RoundActionType Action, RoundWinOrFail Side, int[] Phrases, int Face)[] offers)
+    {
+        var message = new QuickPhrasesResponse();
+        foreach (var (action, side, phrases, face) in offers)
+        {
+            message.quickMsgs.AddRange(phrases.Select(id => Offer(QuickPhrasesType.QuickPhrasesType, id)));
+            message.quickMsgs.Add(Offer(QuickPhrasesType.QuickEmojiType, face));
+
+            QuickMsg Offer(QuickPhrasesType type, int id) => new() { quickPhrasesType = type, roundActionType = action, roundWinOrFail = side, quickMsgId = id };
+        }
+        return message;
+    }
+}
