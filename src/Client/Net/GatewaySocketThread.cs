@@ -33,7 +33,10 @@ sealed class GatewaySocketThread(string url, GatewayNet owner) : SocketThread(ur
 
     protected override void SendHeart() => SendNow(CreateRequest(new GatewayOuterRequest
     {
-        messageTypeV2 = MessageTypeV2.GatewayHeart, Idx = PlayerData.Inst.id, toInnerServerId = 0, messageData = m_pingPack,
+        messageTypeV2 = MessageTypeV2.GatewayHeart,
+        Idx = PlayerData.Inst.id,
+        toInnerServerId = 0,
+        messageData = m_pingPack,
     }));
 
     protected override void HandleBinary(byte[] bytes)

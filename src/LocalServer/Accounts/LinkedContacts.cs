@@ -136,7 +136,11 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
 
     static object Outcome(int code) => new
     {
-        ResultCodeEnum = code, IsSuccess = code == Success, SendCd = code == Success ? VerificationCodes.Pause : 0, SendCdUnx = 0, VerifyCode = "",
+        ResultCodeEnum = code,
+        IsSuccess = code == Success,
+        SendCd = code == Success ? VerificationCodes.Pause : 0,
+        SendCdUnx = 0,
+        VerifyCode = "",
     };
 
     static object Changed(int code, PhoneNumber? phone = null) => new { ResultCodeEnum = code, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "" };

@@ -68,7 +68,11 @@ public sealed class Connection
             lastTime = Math.Max(lastTime + 1, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
             Write(Messages.Encode(new Xclient.BusinessRes
             {
-                Msghead = (int)command, Body = Messages.Encode(message), Code = (int)Enums.Code.Succ, Time = lastTime, roomId = room,
+                Msghead = (int)command,
+                Body = Messages.Encode(message),
+                Code = (int)Enums.Code.Succ,
+                Time = lastTime,
+                roomId = room,
             }));
         }
     }

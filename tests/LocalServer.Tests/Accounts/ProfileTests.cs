@@ -29,7 +29,12 @@ public sealed class ProfileTests : IAsyncLifetime
         {
             client.Send(new PlayerInfoSetRequest
             {
-                nickName = " Ana ", countryID = 5, Sex = 2, Signature = "Hello", constellationType = ConstellationType.Leo, faceUrl = host.Settings.PictureUrl + "/faces/face-fox",
+                nickName = " Ana ",
+                countryID = 5,
+                Sex = 2,
+                Signature = "Hello",
+                constellationType = ConstellationType.Leo,
+                faceUrl = host.Settings.PictureUrl + "/faces/face-fox",
             });
             Assert.Equal("Ana", (await client.Next<PlayerInfoSetResponse>()).Player.playerShowInfo.nikeName);
             other.Send(new PlayerInfoRequest { Idx = client.Id });

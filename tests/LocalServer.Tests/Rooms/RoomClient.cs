@@ -71,8 +71,14 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         rsa.ImportSubjectPublicKeyInfo(Convert.FromBase64String(settings.RoomPublicKey), out _);
         var request = new MsgRequest
         {
-            UserId = player.Id, Token = player.Token, Region = 1, Device = "test", Nonce = "once", Timestamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
-            Bf = Convert.ToBase64String(rsa.Encrypt(aes.Key, RSAEncryptionPadding.Pkcs1)), Msg = aes.EncryptCbc(Messages.Encode(message), iv),
+            UserId = player.Id,
+            Token = player.Token,
+            Region = 1,
+            Device = "test",
+            Nonce = "once",
+            Timestamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+            Bf = Convert.ToBase64String(rsa.Encrypt(aes.Key, RSAEncryptionPadding.Pkcs1)),
+            Msg = aes.EncryptCbc(Messages.Encode(message), iv),
         };
         request.Signature = signature ?? Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture,
             $"bf={request.Bf}&device=test&msg={Convert.ToBase64String(request.Msg)}&nonce=once&region=1&timestamp={request.Timestamp}&token={request.Token}&url={path}&userid={request.UserId}"))));
