@@ -33,6 +33,8 @@ public enum FillMethod
 /// </summary>
 public class Image : Graphic
 {
+    const float SheetArea = 1080 * 1900;
+
     static readonly AppStatic<Caches> caches = new(static () => new Caches());
 
     [Bind] Sprite? sprite;
@@ -211,8 +213,14 @@ public class Image : Graphic
 
     void PaintBox(SKCanvas canvas, SKSize size, float alpha, float left)
     {
-        Show(canvas, caches.Value.Boxes.Get(BoxKeyOf(size)), alpha, left);
+        if (IsSheet(size))
+            canvas.DrawRect(0, 0, size.Width, size.Height, Brush(Box.PlainColour!.Value, alpha));
+        else
+            Show(canvas, caches.Value.Boxes.Get(BoxKeyOf(size)), alpha, left);
     }
+
+    /// <summary>A plain colour over the whole screen, often far beyond its edges, would be a large picture to keep for nothing.</summary>
+    bool IsSheet(SKSize size) => size.Width * size.Height >= SheetArea && !HasColor && !isPressed && Box.PlainColour != null;
 
     BoxKey BoxKeyOf(SKSize size) => new(isPressed ? Box.Pressed : Box, size.Width, size.Height, PictureScale);
 
@@ -231,7 +239,7 @@ public class Image : Graphic
     {
         if (size.Width <= 0 || size.Height <= 0 || type == ImageType.Filled)
             return;
-        if (HasBox)
+        if (HasBox && !IsSheet(size))
             caches.Value.Boxes.Ask(BoxKeyOf(size));
         if (Shown is { Texture.IsDisposed: false } shown)
             caches.Value.Pictures.Ask(PictureKeyOf(shown, size));
@@ -342,9 +350,22 @@ public class Image : Graphic
             var tile = SKRect.Create(width, height);
             sprite.Texture.Draw(recorder.BeginRecording(tile), sprite.Area, tile);
             using var picture = recorder.EndRecording();
-            using var tiles = picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.CreateTranslation(area.Left, area.Top), tile);
-            using var paint = new SKPaint { Shader = tiles };
-            canvas.DrawRect(area, paint);
+            canvas.Save();
+            canvas.ClipRect(area);
+            // Tiles begin and end with whole pixels, so that no seam shows between them.
+            var pixels = canvas.TotalMatrix.ScaleX;
+            for (var row = 0; row * height < area.Height; row++)
+            {
+                for (var column = 0; column * width < area.Width; column++)
+                {
+                    var (left, top) = (Whole(column * width), Whole(row * height));
+                    var stretch = SKMatrix.CreateScale((Whole((column + 1) * width) - left) / width, (Whole((row + 1) * height) - top) / height);
+                    canvas.DrawPicture(picture, stretch.PostConcat(SKMatrix.CreateTranslation(area.Left + left, area.Top + top)));
+                }
+            }
+            canvas.Restore();
+
+            float Whole(float place) => MathF.Round(place * pixels) / pixels;
         }
 
         static void DrawSlices(SKCanvas canvas, Sprite sprite, SKRect area)

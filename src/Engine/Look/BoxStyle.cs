@@ -108,6 +108,10 @@ public sealed class BoxStyle
 
     public static BoxStyle Parse(string name) => StyleSheet.Box(name);
 
+    /// <summary>The colour of a box that has nothing else.</summary>
+    internal SKColor? PlainColour =>
+        Fill is { Colours: [var colour] } && Corners.IsSharp && Stroke == null && Shadows.List.Count == 0 && Rimline == null && !Glint ? colour : null;
+
     /// <summary>How far it is drawn beyond its box.</summary>
     public SKRect Overhang
     {
