@@ -6,8 +6,6 @@ namespace Vorna;
 /// <summary>The settings of a running game, its rules, and the way out of it.</summary>
 public sealed class UILDSetting : FixedUIBase
 {
-    const string ChatOff = "gameChatOff", Shake = "gameShakeOff";
-
     [Bind("Sound/switch")] readonly Toggle m_voice = null!;
     [Bind("Chess")] readonly Node chess = null!;
     [Bind("Chess/switch")] readonly Toggle m_chessTip = null!;
@@ -33,7 +31,7 @@ public sealed class UILDSetting : FixedUIBase
         Bind(m_voice, OnSoundValueChanged);
         Bind(m_chessTip, OnChessTipChange);
         Bind(m_chat, OnChatValueChange);
-        Bind(m_shake, on => SetOwn(Shake, on));
+        Bind(m_shake, on => SetOwn(PPDefine.GameShakeOn, on));
         Bind(m_rule, OnRuleDown);
         Bind(m_exit, OnExitDown);
         Bind(m_close, OnCloseBtnDown);
@@ -46,9 +44,9 @@ public sealed class UILDSetting : FixedUIBase
         chess.SetActive(!Game.IsWatching);
         rules.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("table_rules_note"), UILDRoomInfo.NameOf(Game.RoomInfo.roomType));
         m_voice.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
-        m_chat.SetWithoutEvent(!PlayerPrefsUtil.GetBoolWithID(ChatOff, false, ""));
+        m_chat.SetWithoutEvent(!PlayerPrefsUtil.GetBoolWithID(PPDefine.GameChatoff, false, ""));
         m_chessTip.SetWithoutEvent(Game.ChessHintToggle.Value);
-        m_shake.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(Shake, true, ""));
+        m_shake.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.GameShakeOn, true, ""));
     }
 
     static void SetOwn(string key, bool value)
@@ -65,7 +63,7 @@ public sealed class UILDSetting : FixedUIBase
 
     static void OnChatValueChange(bool on)
     {
-        SetOwn(ChatOff, !on);
+        SetOwn(PPDefine.GameChatoff, !on);
         GameNet.Inst.SendChatOff(!on);
         EventManager.Inst.onChatOff.Invoke(!on);
         TrackEventManager.TagClickGame("intogame_chaton_click", "100028", "btn_status", on ? "1" : "0");

@@ -1,10 +1,9 @@
-using GameHall;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>What the windows on the way to a team game share: the sign of the team's rules, and what a lost line means.</summary>
-public abstract class TeamWindow : FixedUIBase
+/// <summary>What the windows on the way to a team game share.</summary>
+public abstract class TeamWindow : WaitingForPlayers
 {
     const int NewTeam = 2;
 
@@ -13,27 +12,6 @@ public abstract class TeamWindow : FixedUIBase
     [Bind("TeamType/picture")] readonly Image picture = null!;
 
     protected static int OwnId => PlayerData.Inst.id;
-
-    protected override void RegisterEvents()
-    {
-        AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
-        var events = EventManager.Inst;
-        events.HallNetConnectError += LostNet;
-        events.lostNet += LostNet;
-        HallNet.Inst.OnReconnectEvent += OnConnectEnd;
-        HallNet.Inst.WebSocket.OnStartReconnect += OnReConnectStart;
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.HallNetConnectError -= LostNet;
-        events.lostNet -= LostNet;
-        if (HallNet.Inst is not { } hall)
-            return;
-        hall.OnReconnectEvent -= OnConnectEnd;
-        hall.WebSocket.OnStartReconnect -= OnReConnectStart;
-    }
 
     /// <summary>The newer rules have a picture of their own.</summary>
     protected void ShowTeamType(int teamType)
@@ -51,30 +29,12 @@ public abstract class TeamWindow : FixedUIBase
         });
     }
 
-    // The line
+    /// <summary>Gives the team or the search up.</summary>
+    protected abstract void Leave();
 
-    /// <summary>The server has given the place up when the line comes back without a game.</summary>
-    protected abstract void OnPlaceLost();
-
-    protected virtual void LostNet()
+    protected override void OnPlaceLost()
     {
-        OnReConnectStart();
-        HallNet.Inst.StartReconnect();
-    }
-
-    static void OnReConnectStart() => UIManager.Inst.ShowBigLoading();
-
-    static void OnConnectEnd() => UIManager.Inst.HideBigLoading();
-
-    void OnLoginRes(LoginResponse res)
-    {
-        if (res.matchInfo is { } match)
-        {
-            MatchLogic.Inst.GoBackToGame(match);
-            return;
-        }
-        UIManager.Inst.HideBigLoading();
-        OnPlaceLost();
+        Leave();
         if (!UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox))
             UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_noNet" });
     }

@@ -9,7 +9,7 @@ using PlayerShowInfo = GameHall.PlayerShowInfo;
 namespace Vorna;
 
 /// <summary>The seats of a public game fill up; then it leads to the table.</summary>
-public sealed class UIMatching : FixedUIBase
+public sealed class UIMatching : WaitingForPlayers
 {
     const int LostLineTime = 20;
     const float CloseBack = 10, MeetTime2 = 1.1f, MeetTime4 = 1, StartTime = 1, EffectEnd = 0.5f;
@@ -40,27 +40,16 @@ public sealed class UIMatching : FixedUIBase
 
     protected override void RegisterEvents()
     {
+        base.RegisterEvents();
         AddEvent<MatchGameInfoResponse>(Command.MatchGameInfo, OnPlayerMatchInfoRes);
         AddEvent<MatchGameStartResponse>(Command.MatchGameStart, OnPlayerMatched);
-        AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
-        var events = EventManager.Inst;
-        events.HallNetConnectError += LostNet;
-        events.lostNet += LostNet;
-        events.GamePunishedRes += GamePunishedRes;
-        HallNet.Inst.OnReconnectEvent += OnConnectEnd;
-        HallNet.Inst.WebSocket.OnStartReconnect += OnReConnectStart;
+        EventManager.Inst.GamePunishedRes += GamePunishedRes;
     }
 
     protected override void RemoveEvents()
     {
-        var events = EventManager.Inst;
-        events.HallNetConnectError -= LostNet;
-        events.lostNet -= LostNet;
-        events.GamePunishedRes -= GamePunishedRes;
-        if (HallNet.Inst is not { } hall)
-            return;
-        hall.OnReconnectEvent -= OnConnectEnd;
-        hall.WebSocket.OnStartReconnect -= OnReConnectStart;
+        base.RemoveEvents();
+        EventManager.Inst.GamePunishedRes -= GamePunishedRes;
     }
 
     protected override void OnEnabled()
@@ -231,14 +220,7 @@ public sealed class UIMatching : FixedUIBase
 
     // The line
 
-    /// <summary>Whoever waits for players has no patience for a line that notices its silence by itself.</summary>
-    static void LostNet()
-    {
-        OnReConnectStart();
-        HallNet.Inst.StartReconnect();
-    }
-
-    static void OnReConnectStart()
+    protected override void OnReConnectStart()
     {
         if (!HasQuestion)
             UIManager.Inst.ShowBigLoading(LostLineTime, true, "ids_toast_reconnect", TellLost);
@@ -254,18 +236,8 @@ public sealed class UIMatching : FixedUIBase
             ShowNote(new MsgBoxInfo { MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_noNet" }, MatchLogic.Inst.OnMatchCancel);
     }
 
-    static void OnConnectEnd() => UIManager.Inst.HideBigLoading();
-
-    /// <summary>Back on the line: the game has begun meanwhile, or the place among the waiting players is gone.</summary>
-    static void OnLoginRes(LoginResponse res)
+    protected override void OnPlaceLost()
     {
-        if (res.matchInfo is { } match)
-        {
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
-            MatchLogic.Inst.GoBackToGame(match);
-            return;
-        }
-        UIManager.Inst.HideBigLoading();
         MatchLogic.Inst.SendCancelMatch();
         TellLost();
     }

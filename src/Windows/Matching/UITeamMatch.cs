@@ -170,7 +170,7 @@ public sealed class UITeamMatch : TeamWindow
         return true;
     }
 
-    protected override void OnPlaceLost()
+    protected override void Leave()
     {
         OnCloseBtnDown();
         CloseUIForm();

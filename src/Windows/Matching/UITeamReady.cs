@@ -189,5 +189,5 @@ public sealed class UITeamReady : TeamWindow
         base.LostNet();
     }
 
-    protected override void OnPlaceLost() => CloseUIForm();
+    protected override void Leave() => CloseUIForm();
 }

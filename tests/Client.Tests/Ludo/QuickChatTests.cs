@@ -3,18 +3,24 @@ using Vorna.Engine;
 
 namespace Vorna.Tests;
 
-public class QuickChatTests
+public sealed class QuickChatTests : IDisposable
 {
-    [Fact]
-    public void A_tapped_phrase_and_a_tapped_face_reach_the_table_and_so_does_what_is_written()
+    readonly TestClient client = new();
+    readonly List<string> lines = [];
+
+    public QuickChatTests()
     {
-        using var client = new TestClient();
         TestClient.LogIn();
         TableTests.SitDown(2, RoomType.Master);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
-        var lines = new List<string>();
         EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => lines.Add(line.Msg));
+    }
 
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_tapped_phrase_and_a_tapped_face_reach_the_table_and_so_does_what_is_written()
+    {
         Say(window => window.GetComponentInChildren<ChatItem>()!.Node);
         TestApp.Until(() => lines.Contains("Hello"));
         Say(window => window.GetComponentInChildren<EmojiItem>()!.Node);
@@ -29,12 +35,6 @@ public class QuickChatTests
     [Fact]
     public void After_a_capture_something_to_say_is_offered_once()
     {
-        using var client = new TestClient();
-        TestClient.LogIn();
-        TableTests.SitDown(2, RoomType.Master);
-        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
-        var lines = new List<string>();
-        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => lines.Add(line.Msg));
         var offer = Scene.FindComponent<QuickPhrasesTip>()!.Node.Find("nodeBody")!;
 
         EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);

@@ -3,27 +3,19 @@ using System.Text.Json.Nodes;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class PhoneTests : IAsyncLifetime
+public sealed class PhoneTests : ServerTests
 {
     const string Account = "/VornaGame/AccountRelation/";
     const string Account2 = "/VornaGame/V2/AccountRelation/";
     const string Password = "8f08ece610f24cb3bcc886f76ec7c92c";
     const string OtherPassword = "00000000000000000000000000000000";
 
-    readonly TestFolder folder = new();
     readonly ConcurrentDictionary<string, string> codes = new();
-    ServerHost host = null!;
 
-    public async ValueTask InitializeAsync()
+    public override async ValueTask InitializeAsync()
     {
-        host = await ServerHost.StartAsync(folder.Options);
+        await base.InitializeAsync();
         host.Messages.CodeSent += (address, code) => codes[address] = code;
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
     }
 
     [Fact]

@@ -4,20 +4,9 @@ using GameHall;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class ProfileTests : IAsyncLifetime
+public sealed class ProfileTests : ServerTests
 {
     static readonly byte[] picture = [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3];
-
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-
-    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
-    }
 
     [Fact]
     public async Task What_a_player_changes_is_what_others_see()

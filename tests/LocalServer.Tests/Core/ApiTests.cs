@@ -2,24 +2,17 @@ using System.Net;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class ApiTests : IAsyncLifetime
+public sealed class ApiTests : ServerTests
 {
     const string Refresh = "/VornaGame/V2/AccountRelation/RefreshAccountToken";
 
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
+    protected override ServerOptions Options => folder.Options with { AssetsFolder = folder.Path };
 
-    public async ValueTask InitializeAsync()
+    public override async ValueTask InitializeAsync()
     {
         var faces = Directory.CreateDirectory(Path.Combine(folder.Path, "Textures", "Emoji"));
         await File.WriteAllBytesAsync(Path.Combine(faces.FullName, "face-fox.webp"), [1, 2, 3]);
-        host = await ServerHost.StartAsync(folder.Options with { AssetsFolder = folder.Path });
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
+        await base.InitializeAsync();
     }
 
     [Fact]

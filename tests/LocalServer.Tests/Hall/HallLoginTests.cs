@@ -2,19 +2,8 @@ using GameHall;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class HallLoginTests : IAsyncLifetime
+public sealed class HallLoginTests : ServerTests
 {
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-
-    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
-    }
-
     [Fact]
     public async Task A_guest_logs_in_and_keeps_account_and_balance_after_a_restart()
     {

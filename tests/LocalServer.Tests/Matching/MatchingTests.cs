@@ -3,20 +3,11 @@ using TicketLoginRequest = ChessGame.TicketLoginRequest;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class MatchingTests : IAsyncLifetime
+public sealed class MatchingTests : ServerTests
 {
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-
     Accounts Accounts => (Accounts)host.Services.GetService(typeof(Accounts))!;
 
-    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options with { Speed = 10 });
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
-    }
+    protected override ServerOptions Options => folder.Options with { Speed = 10 };
 
     [Fact]
     public async Task Two_players_who_want_the_same_meet_at_one_table_and_pay_once()

@@ -2,29 +2,14 @@ using GameHall;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class PrivateRoomTests : IAsyncLifetime
+public sealed class PrivateRoomTests : TwoPlayersTests
 {
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-    TestClient ann = null!;
-    TestClient ben = null!;
-
-    public async ValueTask InitializeAsync()
+    public override async ValueTask InitializeAsync()
     {
-        host = await ServerHost.StartAsync(folder.Options);
-        (ann, _) = await TestClient.InHall(host, "device A");
-        (ben, _) = await TestClient.InHall(host, "device B");
+        await base.InitializeAsync();
         ann.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
         Assert.Equal(ann.Id, (await ann.Next<PrivateMatchGameResponse>()).createIdx);
         await ann.Next<MatchGameInfoResponse>();
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        ann.Dispose();
-        ben.Dispose();
-        await host.DisposeAsync();
-        folder.Dispose();
     }
 
     [Fact]

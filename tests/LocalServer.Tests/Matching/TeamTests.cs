@@ -2,28 +2,8 @@ using GameHall;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class TeamTests : IAsyncLifetime
+public sealed class TeamTests : TwoPlayersTests
 {
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-    TestClient ann = null!;
-    TestClient ben = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        host = await ServerHost.StartAsync(folder.Options);
-        (ann, _) = await TestClient.InHall(host, "device A");
-        (ben, _) = await TestClient.InHall(host, "device B");
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        ann.Dispose();
-        ben.Dispose();
-        await host.DisposeAsync();
-        folder.Dispose();
-    }
-
     static void Ask(TestClient client, TeamOp operation, string code = "", int other = 0) =>
         client.Send(new TeamRequest { Op = (int)operation, gamePay = 100, gameType = GameType.Quick, teamCode = code, Idx2 = other });
 

@@ -4,20 +4,9 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class RoomTests : IAsyncLifetime
+public sealed class RoomTests : ServerTests
 {
     const int Success = 1000;
-
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-
-    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
-    }
 
     [Fact]
     public async Task Two_players_meet_sit_down_talk_and_leave()

@@ -2,19 +2,8 @@ using GameHall;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class BadFramesTests : IAsyncLifetime
+public sealed class BadFramesTests : ServerTests
 {
-    readonly TestFolder folder = new();
-    ServerHost host = null!;
-
-    public async ValueTask InitializeAsync() => host = await ServerHost.StartAsync(folder.Options);
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.DisposeAsync();
-        folder.Dispose();
-    }
-
     public static TheoryData<string, byte[]> BadFrames => new()
     {
         { "too short", [1, 0, 0] },
