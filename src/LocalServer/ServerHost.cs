@@ -130,7 +130,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(settings);
         builder.Services.AddSingleton(options.Time ?? new ServerTime(options.Speed));
-        builder.Services.AddSingleton(_ => new Database(Path.Combine(options.DataFolder, "game.db")));
+        builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
         builder.Services.AddSingleton(folder.Keys);
         builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();

@@ -84,10 +84,17 @@ public sealed class ServerLink : IAsyncDisposable
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
             {
-                var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
-                own.Messages.CodeSent += TellCode;
-                MoveTo(own.Settings);
-                return own;
+                try
+                {
+                    var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
+                    own.Messages.CodeSent += TellCode;
+                    MoveTo(own.Settings);
+                    return own;
+                }
+                catch (Exception failure)
+                {
+                    Console.Error.WriteLine($"The server could not be taken over, which is tried again: {failure.Message}");
+                }
             }
             if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
                 MoveTo(running);

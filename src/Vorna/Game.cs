@@ -79,7 +79,9 @@ static class Game
     {
         try
         {
-            DeploymentSettings.Current = await server;
+            var found = await server;
+            // The server can have moved since.
+            DeploymentSettings.Current = link?.Settings ?? found;
             return true;
         }
         catch (Exception x)

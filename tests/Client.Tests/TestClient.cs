@@ -17,6 +17,10 @@ sealed class TestClient : IDisposable
     /// <summary>What this run of the client has logged.</summary>
     public List<(LogType Type, string Text)> Entries { get; private set; } = [];
 
+    /// <param name="kinds">What counts as a failure; exceptions, when nothing is named.</param>
+    public void AssertNothingFailed(params LogType[] kinds) =>
+        Assert.Equal("", string.Join("\n", Entries.Where(entry => kinds is [] ? entry.Type == LogType.Exception : kinds.Contains(entry.Type)).Select(entry => entry.Text).Distinct()));
+
     public TestClient()
     {
         StartServer();

@@ -24,6 +24,6 @@ public sealed class WalkTests
         Assert.Equal(20_000, before);
         TestApp.Until(() => PlayerData.Inst.gold != before);
         Assert.Equal(isWon, PlayerData.Inst.gold > before);
-        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+        client.AssertNothingFailed();
     }
 }

@@ -285,7 +285,7 @@ effect('travel/boom', () => boom(new Sound(1.1), 0));
 effect('travel/boom_defend', () => boom(new Sound(1.2), 0, 0.5).strike(0.02, key(67), 0.8, 0.25, porcelain).strike(0.05, key(74), 0.6, 0.28, porcelain));
 effect('travel/boom_appear_once', () => whoosh(new Sound(0.8), 0, 0.3, 0.4, 0.05, 0.5).strike(0.22, 260, 1, 0.04, wood).strike(0.34, 230, 0.6, 0.04, wood), 0.9);
 loop('travel/boom_appear', 0.8, () => new Sound(1.2).noise(0, 0.8, 0.35, t => 0.6 + 0.4 * Math.cos(2 * Math.PI * t / 0.4), () => 0.5, true).strike(0, 1150, 0.5, 0.014, wood).strike(0.4, 980, 0.5, 0.014, wood), 0.5);
-effect('travel/bomb_comming', () => new Sound(1.2).strike(0, 1900, 0.5, 0.3, [[1, 1, 1]], -1.2).noise(0, 1.1, 0.25, swell(1.1), p => 0.5 - 0.4 * p), 0.75);
+effect('travel/bomb_comming', () => new Sound(1.2).strike(0, 1900, 0.5, 0.3, [[1, 1, 1]], -1.2).noise(0, 1.1, 0.25, swell(1.1), p => 0.5 - 0.4 * p), 0.9);
 effect('travel/attack_success', () => jingle(1.5, [run3(MARIMBA, [60, 67, 72], 0.2, 0.5, 98), { voice: KALIMBA, notes: [[0.7, 1.4, 79, 104], [0.7, 1.4, 84, 104]] }]));
 effect('travel/crystal_small', () => sparkle(new Sound(0.7).strike(0, key(88), 0.6, 0.12, porcelain), 0.04, 5, 0.05), 0.8);
 effect('travel/crystal_big', () => sparkle(new Sound(1.1).strike(0, key(79), 0.8, 0.22, porcelain).strike(0.07, key(86), 0.7, 0.22, porcelain), 0.1, 12, 0.045), 0.95);

@@ -89,11 +89,13 @@ public sealed partial class UIManager : Singleton<UIManager>
         else
             window = loadedUI.GetValueOrDefault(data.name).Alive() ?? Create(data);
 
-        CrashSightUtils.TrackPageOpen(data.name);
-        if (window != null)
-            Show(window, data, callback, arg);
-        else
+        if (window == null)
+        {
             NotOpenYet();
+            return;
+        }
+        CrashSightUtils.TrackPageOpen(data.name);
+        Show(window, data, callback, arg);
     }
 
     BaseUI? Create(UIData data)

@@ -52,8 +52,7 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     {
         if (PhoneNumber.Of(body) is not { } phone)
             return Outcome(NotPossible);
-        codes.Send(phone.ToString(), (CodePurpose)body.Number("codeType"));
-        return Outcome(Success);
+        return Outcome(codes.Send(phone.ToString(), (CodePurpose)body.Number("codeType")) ? Success : NotPossible);
     }
 
     [Post(VornaSwaggerProtocal.SmsCodeJudgmentNew)]
@@ -93,8 +92,7 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
         var purpose = MailPurposeOf(body);
         if (AddressFor(call.PlayerId, purpose, body) is not { } mail)
             return Outcome(NotPossible);
-        codes.Send(mail, purpose);
-        return Outcome(Success);
+        return Outcome(codes.Send(mail, purpose) ? Success : NotPossible);
     }
 
     /// <summary>A right code does at once what it was asked for; only a change of the phone goes on after it.</summary>

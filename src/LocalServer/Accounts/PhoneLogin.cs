@@ -37,9 +37,8 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
     [Post(VornaSwaggerProtocal.SmsCodeJudAddV2, BeforeLogin = true)]
     public object SendCode(JsonObject body)
     {
-        if (PhoneNumber.Of(body) is not { } phone)
+        if (PhoneNumber.Of(body) is not { } phone || !codes.Send(phone.ToString(), PurposeOf(body)))
             return Refusal.Silent;
-        codes.Send(phone.ToString(), PurposeOf(body));
         return new { VerifyCode = "" };
     }
 

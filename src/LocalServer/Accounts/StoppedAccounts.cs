@@ -9,7 +9,7 @@ public sealed class StoppedAccounts
     readonly Database database;
     readonly Tokens tokens;
 
-    public StoppedAccounts(Database database, Devices devices, Contacts contacts, Accounts accounts, Tokens tokens)
+    public StoppedAccounts(Database database, Devices devices, Contacts contacts, Accounts accounts, Profiles profiles, Tokens tokens)
     {
         (this.database, this.tokens) = (database, tokens);
         database.Execute($"CREATE TABLE IF NOT EXISTS stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL)");
@@ -22,6 +22,7 @@ public sealed class StoppedAccounts
                 contacts.RemoveMail(player);
                 tokens.EndAll(player);
                 accounts.ForgetPerson(player);
+                profiles.Keep(player, new ProfileDetails());
                 Resume(player);
             });
     }

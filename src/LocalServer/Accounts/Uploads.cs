@@ -43,7 +43,7 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings)
         if (KindOf(picture.GetBuffer().AsSpan(0, (int)picture.Length)) == null)
             return Results.StatusCode(StatusCodes.Status415UnsupportedMediaType);
         Directory.CreateDirectory(folder);
-        await File.WriteAllBytesAsync(Path.Combine(folder, key), picture.ToArray(), call.Http.RequestAborted);
+        await File.WriteAllBytesAsync(Path.Combine(folder, key), picture.ToArray(), CancellationToken.None);
         return Results.Ok();
     }
 

@@ -23,21 +23,22 @@ public sealed class VerificationCodes(TextMessages messages)
         public bool Counts => Tries < MostTries && DateTime.UtcNow < Sent + Lifetime;
     }
 
-    /// <summary>Somebody who asks again at once has the code already.</summary>
-    public void Send(string address, CodePurpose purpose)
+    /// <summary>Somebody who asks again at once has the code already. False when too many are on their way.</summary>
+    public bool Send(string address, CodePurpose purpose)
     {
         lock (access)
         {
             if (codes.TryGetValue((address, purpose), out var last) && DateTime.UtcNow < last.Sent.AddSeconds(Pause))
-                return;
+                return true;
             foreach (var (key, code) in codes)
                 if (!code.Counts)
                     codes.Remove(key);
             if (codes.Count >= MostCodes)
-                return;
+                return false;
             var text = $"{RandomNumberGenerator.GetInt32(1_000_000):000000}";
             codes[(address, purpose)] = new Code(text, DateTime.UtcNow);
             messages.SendCode(address, text);
+            return true;
         }
     }
 

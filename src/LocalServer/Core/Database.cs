@@ -1,5 +1,6 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
@@ -13,13 +14,14 @@ public sealed class Database : IDisposable
     SqliteConnection connection;
     SqliteTransaction? transaction;
 
-    public Database(string file)
+    public Database(string file, ILogger? log = null)
     {
         connection = Open(file);
         if (!IsSound())
         {
             connection.Dispose();
             SetAside(file);
+            log?.LogError("{File} was damaged; it is set aside, and a new one begins", file);
             connection = Open(file);
         }
         Execute($"PRAGMA journal_mode = WAL");

@@ -93,11 +93,12 @@ sealed class Matching(
             person.Closed.Register(() => Leave(other => other == person));
     }
 
-    public bool Leave(Predicate<Connection> who)
+    /// <param name="wish">Only those who wait for this; a former team must not end the search of somebody who wants something else by now.</param>
+    public bool Leave(Predicate<Connection> who, TableWish? wish = null)
     {
         lock (access)
         {
-            if (waiting.Find(table => table.Leave(who)) is not { } table)
+            if (waiting.Find(table => (wish == null || table.Wish == wish) && table.Leave(who)) is not { } table)
                 return false;
             if (table.HasPeople)
                 table.Show();

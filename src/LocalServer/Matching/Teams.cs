@@ -140,7 +140,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         if (TeamOf(player) is not { IsSearching: true } team)
             return false;
         teams.Remove(team);
-        if (!matching.Leave(other => team.Members.Contains(other.PlayerId)))
+        if (!matching.Leave(other => team.Members.Contains(other.PlayerId), team.Wish))
             return false;
         Tell(TeamOp.CancelSearch, team, team.Members);
         return true;

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>The page with the mini games. Two of them are open only for some days, which the server tells.</summary>
 public sealed class MainUIBingoItem : Component
 {
-    const string EntrancesChanged = VornaSwaggerProtocal.GetGameEntranceNew;
     const int SlotMachine = 2028, PokerParty = 2029;
 
     [Bind] readonly Button m_bingo = null!;

@@ -40,7 +40,10 @@ public sealed partial class UIMain
             if (answer is { Op: 1, Result: OperateResult.Success })
                 BingoLogic.Inst.StartBingoGame(match.Roomid, match.Token, match.serverId);
             else
+            {
                 UIManager.Inst.HideBigLoading();
+                UIManager.Inst.MakeSpecifyToast("ids_toast_gamefinish");
+            }
         }),
         () => MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, null));
 

@@ -6,7 +6,7 @@ namespace Vorna;
 public abstract class FastItemBase : Component
 {
     /// <summary>The window with the phrases and faces closes on it.</summary>
-    public const string Sent = "game_chat_send";
+    public const string Sent = EventEnum.GameChatSend;
 
     /// <summary>Sends what the player has tapped, unless he does so too often or is muted.</summary>
     protected void Send(string tooOften, Action send)

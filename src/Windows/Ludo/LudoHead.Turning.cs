@@ -6,7 +6,7 @@ namespace Vorna;
 // In a chat room the head of the player on turn turns over now and then, and invites to give him something.
 public sealed partial class LudoHead
 {
-    const string HeadTurned = "cr_pelmar_head_rotate";
+    const string HeadTurned = EventEnum.CRPelmarHeadRotate;
     const int RotateInterval = 4;
     const float HalfTurn = 0.5f;
     const float ShownTime = 2;

@@ -102,7 +102,7 @@ public class MusicTests
             AssetLoader.LoadAudioClip(name, loaded => clip = loaded, AudioType.WAV);
             TestApp.Until(() => clip != null);
             var isMusic = clip!.Seconds > 10;
-            Assert.InRange(clip.Samples.Max(Math.Abs), 0.15f, isMusic ? 0.45f : 0.9f);
+            Assert.InRange(clip.Samples.Max(Math.Abs), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
             Assert.True(isMusic || clip.Seconds < 3.2f, name);
         }
     }

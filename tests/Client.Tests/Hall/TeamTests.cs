@@ -94,6 +94,6 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(results.isWin, places.IndexOf(own) < 2);
         Assert.Equal(coins + (results.isWin ? stake * 9 / 5 : 0), PlayerData.Inst.gold);
         Assert.Equal(2, UIManager.Inst.GetUI(results.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss)!.Node.GetComponentsInChildren<EndTeamItem>().Count());
-        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type is LogType.Exception or LogType.Error).Select(entry => entry.Text).Distinct()));
+        client.AssertNothingFailed(LogType.Exception, LogType.Error);
     }
 }

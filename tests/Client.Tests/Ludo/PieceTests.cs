@@ -15,17 +15,6 @@ public sealed class PieceTests
     static Piece Piece(int id) => PieceManager.Inst!.GetChessById(id)!;
 
     /// <summary>How long the message that is being shown holds the next one back.</summary>
-    static double TimeUntilReleased()
-    {
-        var started = Clock.Time;
-        for (var frame = 0; GameNet.Inst.HandOut != 0; frame++)
-        {
-            Assert.True(frame < 600, "never released");
-            Scene.Current.Step(0.01);
-        }
-        return Clock.Time - started;
-    }
-
     [Theory]
     [InlineData(1, 5, 0, 0.68)]
     [InlineData(10, 12, 0, 0.34)]
@@ -40,7 +29,7 @@ public sealed class PieceTests
         using var table = new ScriptedTable(places: places);
 
         table.Move(Walker, new MoveInfo(to, Red), captures > 0 ? Victim : 0);
-        Assert.Equal(seconds, TimeUntilReleased(), 0.05);
+        Assert.Equal(seconds, ScriptedTable.TimeUntilReleased(), 0.05);
 
         Assert.Equal(LDConfig.LD_MAP_POS[to], Piece(Walker).Node.AnchoredPosition);
         Assert.Equal(captures > 0 ? ChessStatus.KILL_TO_HOME : ChessStatus.HOME, Piece(Victim).chessStatus);
@@ -54,10 +43,10 @@ public sealed class PieceTests
     {
         using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [Victim] = new(3, Red) });
         table.Move(Walker, new MoveInfo(3, Red), Victim);
-        TimeUntilReleased();
+        ScriptedTable.TimeUntilReleased();
 
         table.Move(Victim, new MoveInfo(5, Blue));
-        Assert.Equal(0.15, TimeUntilReleased(), 0.05);
+        Assert.Equal(0.15, ScriptedTable.TimeUntilReleased(), 0.05);
         TestApp.Run(2);
         Assert.Equal(ChessStatus.ONTHEWAY, Piece(Victim).chessStatus);
         Assert.Equal(LDConfig.LD_MAP_POS[24 * 3 + 5], Piece(Victim).Node.AnchoredPosition);
@@ -84,7 +73,7 @@ public sealed class PieceTests
         var second = ScriptedTable.PieceOf(Red, 1);
         using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red), [second] = new(3, Red) });
         table.Move(Walker, new MoveInfo(3, Red));
-        Assert.Equal(0.34 + 0.2, TimeUntilReleased(), 0.05);
+        Assert.Equal(0.34 + 0.2, ScriptedTable.TimeUntilReleased(), 0.05);
         Assert.Equal([new Vector2(0, 55), new Vector2(0, -55)], new[] { Walker, second }.Select(id => Piece(id).SubLocalPos).OrderByDescending(place => place.Y));
         Assert.Single(Scene.Find("nodeVfxT")!.Children);
 
@@ -141,7 +130,7 @@ public sealed class PieceTests
     {
         using var table = new ScriptedTable(places: new() { [Walker] = new(1, Red) });
         table.Move(Walker, new MoveInfo(to, Red), type: type, time: time);
-        Assert.Equal(seconds, TimeUntilReleased(), 0.06);
+        Assert.Equal(seconds, ScriptedTable.TimeUntilReleased(), 0.06);
         Assert.Equal(to < 0 ? LDConfig.LD_END_POS_ARRAY[0][0] : LDConfig.LD_MAP_POS[to], Piece(Walker).Node.AnchoredPosition);
         Assert.Equal(to < 0 ? ChessStatus.FINISH : ChessStatus.ONTHEWAY, Piece(Walker).chessStatus);
     }

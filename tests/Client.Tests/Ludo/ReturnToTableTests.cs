@@ -38,7 +38,7 @@ public sealed class ReturnToTableTests : IDisposable
             if (!isOver)
                 CompareWithServer();
         }
-        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+        client.AssertNothingFailed();
     }
 
     static void LoseTheLine()
@@ -50,7 +50,8 @@ public sealed class ReturnToTableTests : IDisposable
     static void Minimise()
     {
         Scene.Current.SetPaused(true);
-        Thread.Sleep(150);
+        for (var step = 0; step < 30; step++, Echo.Await())
+            TestApp.ServerTime.Advance(0.1);
         Scene.Current.SetPaused(false);
     }
 

@@ -18,6 +18,18 @@ sealed class ScriptedTable : IDisposable
     readonly WebSocket server;
     readonly ChessMapArea[] colours;
 
+    /// <summary>How long the screen holds the message back that it shows.</summary>
+    public static double TimeUntilReleased()
+    {
+        var started = Clock.Time;
+        for (var frame = 0; GameNet.Inst.HandOut != 0; frame++)
+        {
+            Assert.True(frame < 600, "never released");
+            Scene.Current.Step(0.01);
+        }
+        return Clock.Time - started;
+    }
+
     /// <param name="prepare">Changes the room before it is told.</param>
     /// <param name="places">Where the pieces stand that are not at home, by id.</param>
     /// <param name="isWatching">The client looks over the shoulder of the first player.</param>

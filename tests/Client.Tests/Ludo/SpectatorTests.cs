@@ -88,6 +88,6 @@ public sealed class WatchingTests
         TestApp.Until(() => results != null, TestApp.GameSpeed);
         Assert.Equal(results!.infos[0].info!.fPlayerInfo.Idx == stranger, results.isWin);
         Assert.Equal(coins, PlayerData.Inst.gold);
-        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+        client.AssertNothingFailed();
     }
 }

@@ -27,7 +27,7 @@ public class TableTests
         TestApp.Until(() => results != null, TestApp.GameSpeed, TapWhatIsOffered);
 
         Assert.Equal(players, results!.infos.Count);
-        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
+        client.AssertNothingFailed();
         Assert.DoesNotContain(client.Entries, entry => entry.Text.Contains("重置消息中心"));
 
         // The third place is paid too, though the result doesn't name its prize.

@@ -14,14 +14,6 @@ public sealed class TurnTests
 
     static string Shown(int seat, int die) => Path.GetFileNameWithoutExtension(DiceOf(seat).Node.FindBelow($"dice{die}")!.GetComponent<Image>()!.Sprite!.Name);
 
-    static double TimeUntilReleased()
-    {
-        var started = Clock.Time;
-        while (GameNet.Inst.HandOut != 0 && Clock.Time < started + 10)
-            Scene.Current.Step(0.01);
-        return Clock.Time - started;
-    }
-
     [Theory]
     [InlineData(0.2, 0.8)]
     [InlineData(0.7, 0.5)]
@@ -35,7 +27,7 @@ public sealed class TurnTests
         Pointer.Tap(button);
         TestApp.Run(answer);
         table.Throw(Red, 6, 2);
-        Assert.Equal(holds, TimeUntilReleased(), 0.05);
+        Assert.Equal(holds, ScriptedTable.TimeUntilReleased(), 0.05);
         Assert.False(CanThrow);
         Assert.Equal(("dice-6", "dice-2"), (Shown(0, 0), Shown(0, 1)));
         TestApp.Until(() => table.Heard.Any(IsThrow));
@@ -54,7 +46,7 @@ public sealed class TurnTests
         using var table = new ScriptedTable();
         table.Turn(Yellow, PlayerTurnStatus.ThrowStart);
         table.Throw(Yellow, first, second);
-        Assert.Equal(1, TimeUntilReleased(), 0.05);
+        Assert.Equal(1, ScriptedTable.TimeUntilReleased(), 0.05);
         table.Move(ScriptedTable.PieceOf(Yellow, 0), new MoveInfo(start, Yellow));
         TestApp.Run(0.5);
         Assert.Equal((left, right), (Shown(2, 0), Shown(2, 1)));
@@ -124,7 +116,7 @@ public sealed class TurnTests
             Prop = Prop.PropDoublleDice,
             Buff = Buff.DoublleDice,
         });
-        Assert.Equal(LDConfig.GLODEN_DICE_MOVE_TIME, TimeUntilReleased(), 0.05);
+        Assert.Equal(LDConfig.GLODEN_DICE_MOVE_TIME, ScriptedTable.TimeUntilReleased(), 0.05);
         Assert.Equal([0, 1, 0, 0], LDGameManager.Inst.GoldenDiceNums);
 
         // The list of all is the truth, whatever changed.
@@ -143,7 +135,7 @@ public sealed class TurnTests
         if (!isFirst)
             LDGameManager.Inst.GankModeInfo.UpdateRound(20, 1, 20);
         table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = left, currentStage = stage, totalRound = 20, isGankLeftRoundFirstSend = isFirst });
-        Assert.Equal(seconds, TimeUntilReleased(), 0.05);
+        Assert.Equal(seconds, ScriptedTable.TimeUntilReleased(), 0.05);
         Assert.Equal(left.ToString(), Scene.Find("txtRound")!.GetComponent<Text>()!.Content);
     }
 
@@ -162,7 +154,7 @@ public sealed class TurnTests
     {
         using var table = new ScriptedTable(rules: rules);
         table.Say(Command.GamePlayerComplete, new GamePlayerCompleteResponse { Idx = ScriptedTable.IdOf(Green), Index = 1 });
-        Assert.Equal(holds, TimeUntilReleased(), 0.05);
+        Assert.Equal(holds, ScriptedTable.TimeUntilReleased(), 0.05);
         Assert.True(ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("m_golden")!.ActiveSelf);
         Assert.Equal(holds > 0 ? ChessStatus.FINISH : ChessStatus.HOME, PieceManager.Inst!.GetChessById(ScriptedTable.PieceOf(Green, 3))!.chessStatus);
     }

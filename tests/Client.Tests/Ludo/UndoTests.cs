@@ -13,17 +13,17 @@ public class UndoTests
         TableTests.SitDown(2, RoomType.Master);
         var undo = LDGameManager.Inst.UndoInfo;
         Button? button = null;
-        TestApp.Until(() => (button = Scene.Find("btnRefresh")?.GetComponent<Button>()) is { Node.ActiveInHierarchy: true }, 60);
+        TestApp.Until(() => (button = Scene.Find("btnRefresh")?.GetComponent<Button>()) is { Node.ActiveInHierarchy: true });
         Pointer.Tap(button!.Node);
         Assert.True(Rules().ActiveInHierarchy);
 
-        TestApp.Until(ThrowAndSeeTheRing, 60);
+        TestApp.Until(ThrowAndSeeTheRing);
         Assert.Equal((0, 1), (undo.currentUndoNum, undo.undoTurnRemain));
         Pointer.Tap(button.Node);
         Assert.False(Rules().ActiveInHierarchy);
         TestApp.Until(() => undo.currentUndoNum == 1);
         Assert.Equal(0, undo.undoTurnRemain);
-        TestApp.Until(() => LDGameManager.Inst.TurnStatus is not PlayerTurnStatus.RethrowStart, 60);
+        TestApp.Until(() => LDGameManager.Inst.TurnStatus is not PlayerTurnStatus.RethrowStart);
 
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
     }

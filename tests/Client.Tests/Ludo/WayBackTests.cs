@@ -28,7 +28,7 @@ public sealed class WayBackTests : IDisposable
         Answer("btn_ok");
         var prize = PlayToTheEnd(StartNewcomer());
         Until(() => PlayerData.Inst.gold == FirstCoins - stake + prize);
-        AssertNothingFailed();
+        client.AssertNothingFailed();
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class WayBackTests : IDisposable
 
         // An effect that only the last game needed stays in its pool; a table would be hundreds of nodes.
         Assert.InRange(nodes[2], 1, nodes[1] + 40);
-        AssertNothingFailed();
+        client.AssertNothingFailed();
     }
 
     static void BreakTheLine()
@@ -103,9 +103,6 @@ public sealed class WayBackTests : IDisposable
         TestApp.Run(0.5);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMsgBox)!.Node.FindBelow(button)!);
     }
-
-    void AssertNothingFailed() =>
-        Assert.Equal("", string.Join("\n", client.Entries.Where(entry => entry.Type == LogType.Exception).Select(entry => entry.Text).Distinct()));
 
     static void Until(Func<bool> holds) => TestApp.Until(holds, TestApp.GameSpeed);
 }

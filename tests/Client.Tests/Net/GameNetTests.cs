@@ -151,6 +151,7 @@ public sealed class GameNetTests : IDisposable
         }
         Go(1.8);
         TestApp.Until(() => heard.Count(message => message.Command == Command.TicketLogin) == 2);
+        Assert.Equal(5, heard.Count(message => message.Command == Command.Heart));
         Assert.True(GameNet.Inst.IsRevertGame);
 
         static void Go(double seconds)

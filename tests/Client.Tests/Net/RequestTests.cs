@@ -166,6 +166,9 @@ public sealed class RequestTests : IDisposable
         TestApp.Until(() => Count("ActivityPopupInfoModels") == 1);
         PlazaHttpRequest.Inst.RequestPopupInfoModels(false);
         TestApp.Run(60);
+        Assert.False(PlazaHttpRequest.Inst.PopInfoExpired);
+        Clock.Advance(1800);
+        Assert.True(PlazaHttpRequest.Inst.PopInfoExpired);
         // While the first answer is on its way the same question is not sent again.
         TestApp.Until(() =>
         {

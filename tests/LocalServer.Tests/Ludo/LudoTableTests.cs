@@ -88,7 +88,7 @@ public class LudoTableTests
             var place = result.Players.FindIndex(player => player.fPlayerInfo.Idx == client.Id);
             var prizes = computers == 3 ? new long[] { 200, 120, 40, 0 } : [100 * (computers + 1) * 9 / 10, 0, 0];
             Assert.Equal(StartCoins - 100 + prizes[place], bench.Accounts.BalanceOf(client.Id).Coins);
-            AssertQueueIsSound(client);
+            AssertQueueIsSound(client, type);
         }
     }
 
@@ -109,7 +109,7 @@ public class LudoTableTests
     }
 
     /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>
-    static void AssertQueueIsSound(TableBench.Client client)
+    static void AssertQueueIsSound(TableBench.Client client, RoomType type)
     {
         for (var index = 0; index < client.Received.Count; index++)
         {
@@ -118,7 +118,7 @@ public class LudoTableTests
                 var status = Assert.IsType<GamePlayerStatusResponse>(client.Received[index + 1]);
                 Assert.Equal((client.Id, ChoosechessStart), (status.Idx, status.Status));
                 Assert.NotEmpty(list.Items);
-                Assert.All(list.Items.GroupBy(item => item.chessId), piece => Assert.InRange(piece.Count(), 1, 3));
+                Assert.All(list.Items.GroupBy(item => item.chessId), piece => Assert.InRange(piece.Count(), 1, type == RoomType.Gank ? 3 : 2));
             }
             if (client.Received[index] is ChessMoveResponse { Type: ChessMoveType.MoveNormal })
                 Assert.Equal(ChoosechessEnd, Assert.IsType<GamePlayerStatusResponse>(client.Received[index - 1]).Status);

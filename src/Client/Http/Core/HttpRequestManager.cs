@@ -40,8 +40,18 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
         RequestByTrack(url, ToJson(data), requestType, new Answer(succ, fail, replaced), httpRequestTrack);
 
     /// <summary>A purchase: at most three of them are under way at a time.</summary>
-    public void StartIapRequest<T>(string url, T data, Action<string>? succ, Action<string>? fail) =>
-        Guard.Run($"purchase {url}", () => RequestByTrack(url, ToJson(data), RequestType.Post, new Answer(succ, fail, null), iapRequestTrack));
+    public void StartIapRequest<T>(string url, T data, Action<string>? succ, Action<string>? fail)
+    {
+        try
+        {
+            RequestByTrack(url, ToJson(data), RequestType.Post, new Answer(succ, fail, null), iapRequestTrack);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, $"purchase {url}");
+            fail?.Invoke(x.Message);
+        }
+    }
 
     static JsonObject ToJson<T>(T data) => data == null ? [] : JsonSerializer.SerializeToNode(data, data.GetType(), Utils.JsonSerializerOptions)!.AsObject();
 
