@@ -39,7 +39,7 @@ public class TableBarTests
     [Fact]
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
-        Assert.Equal(("Room 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));
+        Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));
         EventManager.Invoke("game_msg_update", 3);
         Assert.Equal("3", Part("toggleMsg").Find("badge")!.Find("text")!.GetComponent<Text>()!.Content);
         EventManager.Invoke("game_msg_update", 0);
