@@ -11,6 +11,12 @@ public sealed class GoodsCatalogue
     /// <summary>Where the file and the drawings lie, below the assets.</summary>
     public const string Folder = "Goods";
 
+    // Their bundles: where the server hands them out, how the files end, and the list of them with their checksums.
+    public const string BundlePath = "/skins/";
+    public const string BundleFolder = "ut2/";
+    public const string BundleEnding = ".kestro";
+    public const string BundleList = "skins.json";
+
     static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
 
     readonly Dictionary<GoodsKind, Good[]> kinds;

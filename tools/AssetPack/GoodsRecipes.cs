@@ -1,0 +1,78 @@
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Vorna.AssetPack;
+
+/// <summary>What the bundle of each kind of goods holds, made from its drawings.</summary>
+sealed class GoodsRecipes(string folder)
+{
+    const int PipDistance = 38, DieMiddle = 80;
+
+    static readonly string[] sides = ["red", "green", "yellow", "blue"];
+
+    /// <summary>Where the pips of a face lie: columns and rows from the middle.</summary>
+    static readonly (int X, int Y)[][] faces =
+    [
+        [(0, 0)],
+        [(-1, -1), (1, 1)],
+        [(-1, -1), (0, 0), (1, 1)],
+        [(-1, -1), (1, -1), (-1, 1), (1, 1)],
+        [(-1, -1), (1, -1), (0, 0), (-1, 1), (1, 1)],
+        [(-1, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (1, 1)],
+    ];
+
+    /// <summary>The edges of a bubble that keep their size: left, top, right, bottom.</summary>
+    static readonly int[] bubbleBorder = [64, 62, 64, 50];
+
+    public byte[] Make(Good good)
+    {
+        var bundle = new BundleWriter();
+        var art = Path.Combine(folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
+        switch (good.Kind)
+        {
+            case GoodsKind.Dice:
+                bundle.AddAtlas("Atlas", [.. faces.Select((pips, face) => ($"{face + 1}", Face(art + ".svg", pips), (int[]?)null))]);
+                bundle.AddText("config", good.Config?.ToJsonString() ?? """{"showType":0}""");
+                break;
+            case GoodsKind.Pieces:
+                bundle.AddAtlas("Atlas", [.. sides.Select((side, area) => ($"{area}", Drawing.Draw($"{art}-{side}.svg"), (int[]?)null))]);
+                bundle.AddText("config", good.Config?.ToJsonString() ?? """{"showStep":false}""");
+                break;
+            case GoodsKind.Boards:
+                bundle.AddPicture("bg", "texture", Drawing.Draw($"{art}-table.svg"));
+                bundle.AddPicture("board", "sprite", Drawing.Draw($"{art}.svg"));
+                foreach (var side in sides.Skip(1))
+                    bundle.AddPicture($"board-{side}", "sprite", Drawing.Draw($"{art}-{side}.svg"));
+                bundle.AddText("config", good.Config?.ToJsonString() ?? "{}");
+                break;
+            case GoodsKind.Bubbles:
+                var bubble = Drawing.Draw($"{art}.svg");
+                bundle.AddAtlas("Atlas",
+                    ($"bubbles_{good.Id}", bubble, bubbleBorder), ("crbg", bubble, bubbleBorder), ($"bubbles_angle_{good.Id}", Drawing.Draw($"{art}-tail.svg"), null));
+                bundle.AddText("config", good.Config?.ToJsonString() ?? "{}");
+                break;
+            default:
+                bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
+                break;
+        }
+        return bundle.ToBytes();
+    }
+
+    static double PipScale(int pips) => pips switch { 1 => 1.5, 6 => 0.86, _ => 1 };
+
+    /// <summary>The drawing of a die is blank; it brings its pip, and the groups into which pips and their shade go.</summary>
+    static SKImage Face(string file, (int X, int Y)[] pips)
+    {
+        var drawing = XDocument.Load(file);
+        var root = drawing.Root!.Name.Namespace;
+        foreach (var group in drawing.Descendants(root + "g").Where(group => (string?)group.Attribute("id") is "pips" or "shade"))
+        {
+            foreach (var (x, y) in pips)
+            {
+                var place = FormattableString.Invariant($"translate({DieMiddle + x * PipDistance} {DieMiddle + y * PipDistance}) scale({PipScale(pips.Length)})");
+                group.Add(new XElement(root + "use", new XAttribute("href", "#pip"), new XAttribute("transform", place)));
+            }
+        }
+        return Drawing.DrawText(drawing.ToString());
+    }
+}
