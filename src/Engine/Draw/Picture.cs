@@ -91,11 +91,8 @@ public sealed class Texture : IDisposable
 
     public void Dispose()
     {
-        if (IsDisposed)
-            return;
         IsDisposed = true;
-        image?.Dispose();
-        image = null;
+        Forget();
     }
 }
 

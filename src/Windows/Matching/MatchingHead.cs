@@ -9,7 +9,7 @@ public sealed class MatchingHead : MatchingSeat
 
     public void SetMyselfInfo()
     {
-        ShowTaken(PlayerData.Inst.name, SkinLogic.Inst.GetWearedSkinId((int)SkinType.ColorfulNickname));
+        ShowTaken(PlayerData.Inst.name, SkinLogic.Inst.GetWearedSkinId(SkinType.ColorfulNickname));
         m_imgHead.LoadMe();
     }
 

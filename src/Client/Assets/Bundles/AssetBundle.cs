@@ -56,6 +56,8 @@ public sealed class AssetBundle : IDisposable
         return content;
     }
 
+    public bool Has(string name, string type) => Find(name, type) != null;
+
     /// <summary>An asset by its name, in whatever case: a text, a texture, a sprite, an atlas, a material, or the bytes of anything else.</summary>
     public T? Load<T>(string name) where T : class
     {
@@ -96,7 +98,7 @@ public sealed class AssetBundle : IDisposable
     Texture Decode(string file, string name)
     {
         if (!textures.TryGetValue(file, out var texture))
-            textures[file] = texture = PictureDecoder.Decode(files[file], name, LargestSide);
+            textures[file] = texture = Pictures.Open(files[file], name, LargestSide);
         return texture;
     }
 

@@ -1,0 +1,116 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Dice: one cube with six faces, and what it plays beside the throw.</summary>
+public sealed class DiceBundle : BaseBundle
+{
+    const int Faces = 6;
+
+    readonly Sprite[] faces = new Sprite[Faces];
+
+    /// <summary>An effect for doubles, with an animation for each place of the table.</summary>
+    public string? vfxData { get; private set; }
+
+    public DiceConfig1 diceConfig { get; private set; } = new();
+
+    /// <summary>1 to 6.</summary>
+    public Sprite Face(int number) => faces[number - 1];
+
+    public override void Unpack(AssetBundle bundle)
+    {
+        var atlas = Needed(bundle.Load<SpriteAtlas>("Atlas"), "Atlas");
+        for (var number = 1; number <= Faces; number++)
+            faces[number - 1] = Needed(atlas.GetSprite($"{number}"), $"the face {number}");
+        vfxData = Figure(bundle, "effect_SkeletonData");
+        if (Config(bundle, $"dice_{id}_u_config") is { } config)
+            diceConfig = new DiceConfig1(config);
+    }
+}
+
+/// <summary>The figures of the four sides.</summary>
+public sealed class PieceBundle : BaseBundle
+{
+    const int Sides = 4;
+
+    public readonly Sprite[] m_pieces = new Sprite[Sides];
+    public readonly Sprite?[] m_links = new Sprite?[Sides];
+
+    /// <summary>Whether the marks of the steps have pictures of their own.</summary>
+    public bool showStep { get; private set; }
+
+    public override void Unpack(AssetBundle bundle)
+    {
+        var atlas = Needed(First<SpriteAtlas>(bundle, "Atlas", $"{id}_Atlas"), "Atlas");
+        showStep = Config(bundle, $"chess_{id}_config")?["showStep"].ToBoolean() == true;
+        for (var side = 0; side < Sides; side++)
+        {
+            m_pieces[side] = Needed(atlas.GetSprite($"{side}"), $"the figure {side}");
+            m_links[side] = showStep ? atlas.GetSprite($"s{side}") : null;
+        }
+    }
+}
+
+/// <summary>A board, and the table under it.</summary>
+public sealed class ThemeBundle : BaseBundle
+{
+    static readonly string[] names = ["board", "board-green", "board-yellow", "board-blue"];
+
+    AssetBundle source = null!;
+
+    public Texture? m_rawBg => source.Load<Texture>("bg");
+
+    public Vector2 m_boardPos { get; private set; }
+
+    /// <summary>The board as the player of a side sees it, whose corner lies at the lower left.</summary>
+    public Sprite Board(int side) => source.Load<Sprite>(names[side]) ?? source.Load<Sprite>(names[0])!;
+
+    public override void Unpack(AssetBundle bundle)
+    {
+        source = bundle;
+        Needed(bundle.Load<Sprite>(names[0]), names[0]);
+        if (Config(bundle, $"{id}_config")?["boardPos"] is { } place)
+            m_boardPos = place.ToVector2();
+    }
+}
+
+/// <summary>What is seen when pieces start, capture or arrive: a template of its own.</summary>
+public abstract class PieceEffectBundle : BaseBundle
+{
+    public string vfxBlueprint { get; private set; } = "";
+
+    public override void Unpack(AssetBundle bundle) => vfxBlueprint = Needed(Figure(bundle, "vfx"), "vfx");
+}
+
+public sealed class ChessBornBundle : PieceEffectBundle;
+
+public sealed class ChessFightBundle : PieceEffectBundle;
+
+public sealed class ChessEndBundle : PieceEffectBundle;
+
+/// <summary>A bubble to speak in.</summary>
+public sealed class BubbleBundle : BaseBundle
+{
+    public Sprite m_bg { get; private set; } = null!;
+
+    /// <summary>The corner that points at the speaker.</summary>
+    public Sprite? m_angle { get; private set; }
+
+    public Sprite? m_crbg { get; private set; }
+
+    /// <summary>Null for the usual one.</summary>
+    public SKColor? TextColor { get; private set; }
+
+    public override void Unpack(AssetBundle bundle)
+    {
+        var atlas = Needed(First<SpriteAtlas>(bundle, "Atlas", id), "Atlas");
+        m_bg = Needed(atlas.GetSprite($"bubbles_{id}"), "the bubble");
+        m_angle = atlas.GetSprite($"bubbles_angle_{id}");
+        m_crbg = atlas.GetSprite("crbg");
+        if (Config(bundle)?["TextColor"] is { } colour)
+            TextColor = ColorUtils.ToColor(colour.ToString());
+    }
+}
