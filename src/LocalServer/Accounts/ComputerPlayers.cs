@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces)
+public sealed class ComputerPlayers(Faces faces, Looks looks)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
@@ -25,6 +25,7 @@ public sealed class ComputerPlayers(Faces faces)
         var games = Random.Shared.Next(20, 400);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
         {
+            Look = looks.OfComputer(FirstId + index),
             Country = Countries.Default,
             Games = games,
             Wins = games * Random.Shared.Next(25, 55) / 100,

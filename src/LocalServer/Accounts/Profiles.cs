@@ -11,10 +11,11 @@ public sealed class Profiles
     readonly Accounts accounts;
     readonly Faces faces;
     readonly Frames frames;
+    readonly Looks looks;
 
-    public Profiles(Database database, Accounts accounts, Faces faces, Frames frames)
+    public Profiles(Database database, Accounts accounts, Faces faces, Frames frames, Looks looks)
     {
-        (this.database, this.accounts, this.faces, this.frames) = (database, accounts, faces, frames);
+        (this.database, this.accounts, this.faces, this.frames, this.looks) = (database, accounts, faces, frames, looks);
         database.Execute($"""
             CREATE TABLE IF NOT EXISTS profiles (
                 player INTEGER PRIMARY KEY, signature TEXT NOT NULL, constellation INTEGER NOT NULL, visiting_card INTEGER NOT NULL,
@@ -40,7 +41,8 @@ public sealed class Profiles
         var shown = new PlayerShowInfo
         {
             Idx = player.Id,
-            faceId = player.FaceId,
+            faceId = player.Look.Frame,
+            useSkinProto = player.Look.Skins,
             nikeName = player.Name,
             faceUrl = player.FaceUrl,
             placeId = -1,
@@ -71,7 +73,7 @@ public sealed class Profiles
 
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
-        FaceId = frames.WornBy(player.Id),
+        Look = looks.OfComputer(player.Id),
         Country = player.Country,
         Sex = player.Sex,
         VipLevel = player.VipLevel,

@@ -156,7 +156,7 @@ static class TableMessages
         Idx = person.Id,
         nikeName = person.Name,
         faceUrl = person.FaceUrl,
-        faceId = person.FaceId,
+        faceId = person.Look.Frame,
         placeId = NoPlace,
         Country = person.Country,
         Level = person.Level,
@@ -165,6 +165,7 @@ static class TableMessages
         winCount = person.Wins,
         totalCount = person.Games,
         Sex = person.Sex,
+        useSkinProto = person.Look.Skins,
     };
 
     public static PlayerShowInfo Of(Seat seat, Game game)

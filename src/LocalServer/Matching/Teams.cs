@@ -220,7 +220,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     public static TeamPlayerShowInfo Of(TablePlayer player, bool isCreator = false) => new()
     {
         Idx = player.Id,
-        faceId = player.FaceId,
+        faceId = player.Look.Frame,
         nikeName = player.Name,
         faceUrl = player.FaceUrl,
         Country = player.Country,

@@ -1,18 +1,22 @@
 using System.Numerics;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>One die: it lies still, rolls, and lands on a face.</summary>
+/// <summary>One die, the house's own or of a skin: it lies still, rolls, and lands on a face.</summary>
 public sealed class SpineCtrl : Component
 {
     const int Faces = 6;
+
+    static readonly SKColor UsedColour = new(0x9A, 0xA6, 0xAE);
 
     Image face = null!;
     TumblingDie cube = null!;
     int shown = 5;
     bool isUsed;
     bool isGold;
+    DiceBundle? skin;
 
     public bool IsRotate { get; private set; }
 
@@ -23,6 +27,13 @@ public sealed class SpineCtrl : Component
         inTheAir.SetActive(false);
         cube = inTheAir.AddComponent<TumblingDie>();
         cube.Touchable = false;
+        Show();
+    }
+
+    /// <summary>It keeps the number that it shows.</summary>
+    public void LoadAsset(DiceBundle? data)
+    {
+        skin = cube.Skin = data;
         Show();
     }
 
@@ -43,7 +54,7 @@ public sealed class SpineCtrl : Component
     public void ShowDiceRotate(int index, bool needSound)
     {
         if (index == 0 && needSound)
-            MusicManager.Inst.PlayGameSound("Sound/dice_roll");
+            PlaySound(static sounds => sounds.m_start, "Sound/dice_roll");
         StopRocking();
         Node.Scale = Vector2.One;
         isUsed = false;
@@ -67,7 +78,7 @@ public sealed class SpineCtrl : Component
         shown = Math.Clamp(num, 1, Faces);
         Show();
         if (playVfx)
-            MusicManager.Inst.PlayGameSound("Sound/dice_stopRoll");
+            PlaySound(static sounds => sounds.m_stop, "Sound/dice_stopRoll");
         if (!wasRolling)
             return;
         Node.Scale = new Vector2(1.1f, 0.86f);
@@ -105,5 +116,19 @@ public sealed class SpineCtrl : Component
         cube.Node.SetActive(rolls);
     }
 
-    void Show() => face.Sprite = Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}");
+    /// <summary>Some skins sound in their own way.</summary>
+    void PlaySound(Func<DiceConfig, string> name, string usual)
+    {
+        var themes = ThemeManager.Inst;
+        if (skin != null && themes.GetDiceConfig(skin.id.ToInt()) is { } sounds && name(sounds) is { Length: > 0 } own)
+            MusicManager.Inst.PlayGameSoundByPath(themes.CombineDiceSoundUrl(own), usual);
+        else
+            MusicManager.Inst.PlayGameSound(usual);
+    }
+
+    void Show()
+    {
+        face.Sprite = skin?.Face(shown) ?? Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}");
+        face.Color = skin != null && isUsed ? UsedColour : SKColors.White;
+    }
 }

@@ -20,6 +20,23 @@ public sealed class DiceBundle : BaseBundle
     /// <summary>1 to 6.</summary>
     public Sprite Face(int number) => faces[number - 1];
 
+    /// <summary>Paints a face of the cube in the air, round the middle; the drawings show the die from above, with its lower edge.</summary>
+    /// <param name="shine">How much light falls on it, 0 to 1.</param>
+    public void PaintFace(SKCanvas canvas, int number, float half, float shine, SKPaint paint)
+    {
+        const float Border = 4, Side = 152;
+        var face = Face(number);
+        var scale = half * 2 / Side;
+        canvas.Save();
+        canvas.ClipRoundRect(new SKRoundRect(new SKRect(-half, -half, half, half), half * 0.5f), antialias: true);
+        canvas.Scale(scale);
+        var area = SKRect.Create(face.Area.Left + Border, face.Area.Top + Border, Side, Side);
+        canvas.DrawImage(face.Texture.Image, area, SKRect.Create(-Side / 2, -Side / 2, Side, Side), new SKSamplingOptions(SKFilterMode.Linear), paint);
+        paint.Color = SKColors.Black.WithAlpha((byte)(110 * (1 - shine)));
+        canvas.DrawRect(-Side / 2, -Side / 2, Side, Side, paint);
+        canvas.Restore();
+    }
+
     public override void Unpack(AssetBundle bundle)
     {
         var atlas = Needed(bundle.Load<SpriteAtlas>("Atlas"), "Atlas");
