@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -32,30 +33,45 @@ sealed class GoodsRecipes(string folder)
         {
             case GoodsKind.Dice:
                 bundle.AddAtlas("Atlas", [.. faces.Select((pips, face) => ($"{face + 1}", Face(art + ".svg", pips), (int[]?)null))]);
-                bundle.AddText("config", good.Config?.ToJsonString() ?? """{"showType":0}""");
+                bundle.AddText("config", Config(good, ("showType", 0), ("edge", EdgeOf(art + ".svg"))));
                 break;
             case GoodsKind.Pieces:
                 bundle.AddAtlas("Atlas", [.. sides.Select((side, area) => ($"{area}", Drawing.Draw($"{art}-{side}.svg"), (int[]?)null))]);
-                bundle.AddText("config", good.Config?.ToJsonString() ?? """{"showStep":false}""");
+                bundle.AddText("config", Config(good, ("showStep", false)));
                 break;
             case GoodsKind.Boards:
                 bundle.AddPicture("bg", "texture", Drawing.Draw($"{art}-table.svg"));
                 bundle.AddPicture("board", "sprite", Drawing.Draw($"{art}.svg"));
                 foreach (var side in sides.Skip(1))
                     bundle.AddPicture($"board-{side}", "sprite", Drawing.Draw($"{art}-{side}.svg"));
-                bundle.AddText("config", good.Config?.ToJsonString() ?? "{}");
+                bundle.AddText("config", Config(good));
                 break;
             case GoodsKind.Bubbles:
                 var bubble = Drawing.Draw($"{art}.svg");
                 bundle.AddAtlas("Atlas",
                     ($"bubbles_{good.Id}", bubble, bubbleBorder), ("crbg", bubble, bubbleBorder), ($"bubbles_angle_{good.Id}", Drawing.Draw($"{art}-tail.svg"), null));
-                bundle.AddText("config", good.Config?.ToJsonString() ?? "{}");
+                bundle.AddText("config", Config(good));
                 break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
                 break;
         }
         return bundle.ToBytes();
+    }
+
+    static string Config(Good good, params (string Name, JsonNode Value)[] usual)
+    {
+        var config = new JsonObject(usual.Select(value => KeyValuePair.Create(value.Name, (JsonNode?)value.Value)));
+        foreach (var (name, value) in good.Config ?? [])
+            config[name] = value?.DeepClone();
+        return config.ToJsonString();
+    }
+
+    /// <summary>The lower edge is drawn first, beneath the face.</summary>
+    static string EdgeOf(string file)
+    {
+        var drawing = XDocument.Load(file).Root!;
+        return (string)drawing.Element(drawing.Name.Namespace + "rect")!.Attribute("fill")!;
     }
 
     static double PipScale(int pips) => pips switch { 1 => 1.5, 6 => 0.86, _ => 1 };

@@ -73,7 +73,7 @@ public sealed class Profiles
 
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
-        Look = looks.OfComputer(player.Id),
+        Look = looks.OfComputer(player.Id) with { Frame = frames.WornBy(player.Id) },
         Country = player.Country,
         Sex = player.Sex,
         VipLevel = player.VipLevel,

@@ -19,7 +19,7 @@ public sealed class Looks(GoodsCatalogue goods)
         int Pick(GoodsKind kind)
         {
             var shelf = goods.Of(kind);
-            return shelf[new Random(HashCode(id, kind)).Next(shelf.Count)].Id;
+            return shelf.Count == 0 ? 0 : shelf[new Random(HashCode(id, kind)).Next(shelf.Count)].Id;
         }
     }
 

@@ -28,8 +28,8 @@ public sealed class GoodsCatalogue
         goods = kinds.Values.SelectMany(list => list).ToDictionary(good => (good.Kind, good.Id));
     }
 
-    /// <param name="assets">The folder of all assets.</param>
-    public static GoodsCatalogue Load(string assets) => Parse(File.ReadAllText(Path.Combine(assets, Folder, "goods.json")));
+    /// <param name="assets">The folder of all assets. Without the file there are no goods.</param>
+    public static GoodsCatalogue Load(string assets) => Path.Combine(assets, Folder, "goods.json") is var file && File.Exists(file) ? Parse(File.ReadAllText(file)) : new([]);
 
     /// <summary>Throws when two things of a kind have one id.</summary>
     public static GoodsCatalogue Parse(string json) => new(

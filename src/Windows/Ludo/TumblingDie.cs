@@ -91,7 +91,6 @@ public sealed class TumblingDie : Graphic
         var shine = Math.Clamp(0.35f + 0.5f * normal.Z + 0.3f * normal.Y, 0, 1);
         if (Skin != null)
         {
-            paint.Color = WithAlpha(SKColors.Black);
             Skin.PaintFace(canvas, face, half, shine, paint);
             canvas.Restore();
             return;

@@ -9,7 +9,9 @@ namespace Vorna;
 public sealed class DiceBundle : BaseBundle
 {
     const int Faces = 6;
+    const float Shade = 110;
 
+    SKColor edge;
     readonly Sprite[] faces = new Sprite[Faces];
 
     /// <summary>An effect for doubles, with an animation for each place of the table.</summary>
@@ -27,14 +29,23 @@ public sealed class DiceBundle : BaseBundle
         const float Border = 4, Side = 152;
         var face = Face(number);
         var scale = half * 2 / Side;
+        paint.Color = Shaded(edge, shine);
+        canvas.DrawRoundRect(-half * 1.01f, -half * 1.01f, half * 2.02f, half * 2.02f, half * 0.22f, half * 0.22f, paint);
+        paint.Color = SKColors.Black;
         canvas.Save();
         canvas.ClipRoundRect(new SKRoundRect(new SKRect(-half, -half, half, half), half * 0.5f), antialias: true);
         canvas.Scale(scale);
         var area = SKRect.Create(face.Area.Left + Border, face.Area.Top + Border, Side, Side);
         canvas.DrawImage(face.Texture.Image, area, SKRect.Create(-Side / 2, -Side / 2, Side, Side), new SKSamplingOptions(SKFilterMode.Linear), paint);
-        paint.Color = SKColors.Black.WithAlpha((byte)(110 * (1 - shine)));
+        paint.Color = SKColors.Black.WithAlpha((byte)(Shade * (1 - shine)));
         canvas.DrawRect(-Side / 2, -Side / 2, Side, Side, paint);
         canvas.Restore();
+    }
+
+    static SKColor Shaded(SKColor colour, float shine)
+    {
+        var part = 1 - Shade / 255f * (1 - shine);
+        return new SKColor((byte)(colour.Red * part), (byte)(colour.Green * part), (byte)(colour.Blue * part));
     }
 
     public override void Unpack(AssetBundle bundle)
@@ -43,8 +54,10 @@ public sealed class DiceBundle : BaseBundle
         for (var number = 1; number <= Faces; number++)
             faces[number - 1] = Needed(atlas.GetSprite($"{number}"), $"the face {number}");
         vfxData = Figure(bundle, "effect_SkeletonData");
-        if (Config(bundle, $"dice_{id}_u_config") is { } config)
-            diceConfig = new DiceConfig1(config);
+        if (Config(bundle, $"dice_{id}_u_config") is not { } config)
+            return;
+        diceConfig = new DiceConfig1(config);
+        edge = ColorUtils.ToColor(config["edge"]?.ToString());
     }
 }
 
