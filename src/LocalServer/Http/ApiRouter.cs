@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
 
@@ -9,10 +10,12 @@ namespace Vorna.LocalServer;
 /// <summary>Answers the web services: finds the path's method, opens and checks the body, wraps the result.</summary>
 sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, ILogger<ApiRouter> log)
 {
-    public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
-
-    const int Success = 200;
-    const int LoginExpired = 207;
+    public static readonly JsonSerializerOptions Json = new(JsonText.Options)
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Converters = { new LooseText() },
+    };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
     readonly RequestLimit limit = new();
@@ -56,7 +59,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             await whole.ExecuteAsync(http);
         else
             await http.Response.WriteAsJsonAsync(
-                result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = Success, Data = result }, Json);
+                result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = ErrorCodeDefine.Success, Data = result }, Json);
     }
 
     async Task<object?> Find(HttpContext http)
@@ -78,7 +81,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         var token = body.Text("token");
         var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
-            return new Refusal(LoginExpired);
+            return Refusal.LoginExpired;
         return await Invoke(endpoint, call, body);
     }
 
@@ -101,9 +104,11 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         var result = endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        if (result is not Task task)
-            return result;
-        await task;
-        return task.GetType().GetProperty(nameof(Task<object>.Result))?.GetValue(task);
+        if (result is Task task)
+        {
+            await task;
+            result = task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task);
+        }
+        return result is IAnswer answer ? answer.Value : result;
     }
 }

@@ -18,11 +18,6 @@ public sealed class RoomApiAttribute(string path) : Attribute
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
 sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, ILogger<RoomApiRouter> log)
 {
-    const int Success = 10_000;
-
-    /// <summary>A failure without a word to the player.</summary>
-    const int Refused = 10_012;
-
     const int LongestRequest = 256 * 1024;
 
     readonly Dictionary<string, (MethodInfo Method, object Service)> endpoints = [];
@@ -42,14 +37,14 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
     {
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
-        var answer = new MsgResponse { Code = Refused };
+        var answer = new MsgResponse { Code = RoomResultCode.NoToast };
         var path = http.Request.Path.Value!;
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             try
             {
                 // A feature that the server does not run has nothing to tell, which is an answer too.
-                answer = new MsgResponse { Code = Success, Msg = key.EncryptCbc(Ask(path, (int)envelope.UserId, question), Iv) };
+                answer = new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(Ask(path, (int)envelope.UserId, question), Iv) };
             }
             catch (Exception exception)
             {
