@@ -93,9 +93,9 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             && cipher.IsSigned(body) ? body : null;
     }
 
-    /// <summary>A GET request only names its player; it counts when he is in the hall from the same address.</summary>
+    /// <summary>A GET request only names its player.</summary>
     int PlayerOfHeader(HttpContext http) =>
-        int.TryParse(http.Request.Headers["UserId"], out var id) && online.Find(id)?.Address == http.Connection.RemoteIpAddress?.ToString() ? id : 0;
+        int.TryParse(http.Request.Headers["UserId"], out var id) && online.IsAt(http.Connection.RemoteIpAddress?.ToString() ?? "", id) ? id : 0;
 
     static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
     {
