@@ -3,9 +3,8 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What a client asks before anybody has logged in.</summary>
-sealed class StartServices(DeploymentSettings settings)
+sealed class StartServices(DeploymentSettings settings, ServerClock clock)
 {
-
     [Get(VornaSwaggerProtocal.GetGatewayModels, BeforeLogin = true)]
     public object Gateways() => new
     {
@@ -17,7 +16,7 @@ sealed class StartServices(DeploymentSettings settings)
     };
 
     [Get(VornaSwaggerProtocal.GetServiceCurrentTime, BeforeLogin = true)]
-    public long Time() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public long Time() => clock.Milliseconds;
 
     [Post(VornaSwaggerProtocal.CheckForceVersion, BeforeLogin = true)]
     public object ForcedVersion() => new { IsForce = false };

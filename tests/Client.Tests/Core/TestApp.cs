@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -13,8 +14,8 @@ static class TestApp
 
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
-    /// <summary>The clock of the server's tables.</summary>
-    public static FrameTime ServerTime { get; } = new();
+    /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
+    public static ServerHost? Server { get; set; }
 
     public static void Start()
     {
@@ -34,7 +35,7 @@ static class TestApp
     static void Step(double seconds)
     {
         Scene.Current.Step(seconds);
-        ServerTime.Advance(seconds);
+        Server?.Advance(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>
