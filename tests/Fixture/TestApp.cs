@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -14,8 +15,8 @@ public static class TestApp
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
     const int Patience = 5_000;
 
-    /// <summary>The clock of the server's tables.</summary>
-    public static FrameTime ServerTime { get; } = new();
+    /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
+    public static ServerHost? Server { get; set; }
 
     public static void Start()
     {
@@ -35,7 +36,7 @@ public static class TestApp
     static void Step(double seconds)
     {
         Scene.Current.Step(seconds);
-        ServerTime.Advance(seconds);
+        Server?.Advance(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>

@@ -310,7 +310,7 @@ public class LudoTableTests
             while (client.Act())
             {
             }
-            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Time.Now, message)));
+            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Clock.Elapsed, message)));
             return bench.Table.IsOver;
         });
         var shownUntil = TimeSpan.Zero;
