@@ -79,9 +79,9 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
     });
 
     /// <summary>Asks the hall about head frames: to list, wear, take off or buy them.</summary>
-    public void SendOrnamentsRequest(GameData.FrameOp op, int id, Action<OrnamentsResponse>? success = null)
+    public void SendOrnamentsRequest(FrameOp op, int id, Action<OrnamentsResponse>? success = null)
     {
-        if (op == GameData.FrameOp.Wear && id == PlayerData.Inst.faceId)
+        if (op == FrameOp.Wear && id == PlayerData.Inst.faceId)
             return;
         HallNet.Inst.SendMsg(Command.OrnamentsSet, new OrnamentsRequest { Op = (int)op, Type = HeadFrames, Id = id }, (OrnamentsResponse? answer) =>
         {
