@@ -59,6 +59,8 @@ sealed class TestClient : IDisposable
     /// <summary>What the server has written down of the players.</summary>
     public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
 
+    public Purse Purse => (Purse)host!.Services.GetService(typeof(Purse))!;
+
     /// <summary>The tables at which people sit.</summary>
     public LudoTables Tables => (LudoTables)host!.Services.GetService(typeof(LudoTables))!;
 

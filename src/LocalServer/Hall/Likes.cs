@@ -14,16 +14,19 @@ sealed class Likes
     readonly ComputerPlayers computers;
     readonly OnlinePlayers online;
 
-    public Likes(Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online)
+    public Likes(Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, StoppedAccounts stopped)
     {
         (this.database, this.accounts, this.profiles, this.computers, this.online) = (database, accounts, profiles, computers, online);
-        database.Execute($"""
-            CREATE TABLE IF NOT EXISTS likes (
-                liked INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, time INTEGER NOT NULL,
-                PRIMARY KEY (liked, day, player)) WITHOUT ROWID
-            """);
-        database.Execute($"CREATE TABLE IF NOT EXISTS seen_likes (player INTEGER PRIMARY KEY, count INTEGER NOT NULL)");
+        stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
+
+    [SchemaStep(1, "likes")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE IF NOT EXISTS likes (
+            liked INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (liked, day, player)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS seen_likes (player INTEGER PRIMARY KEY, count INTEGER NOT NULL);
+        """);
 
     /// <summary>The game's day begins at five in the morning, UTC.</summary>
     static int Today => (int)(DateTimeOffset.UtcNow.AddHours(-5).ToUnixTimeSeconds() / 86_400);

@@ -14,7 +14,8 @@ public sealed partial class LudoTable
     enum Awaited { Nothing, Throw, Choice }
 
     readonly Lock access = new();
-    readonly Accounts accounts;
+    readonly Pots pots;
+    readonly Purse purse;
     readonly TableClock clock;
     readonly Dice dice;
     readonly Game game;
@@ -32,11 +33,12 @@ public sealed partial class LudoTable
     Action? nextStep;
     TimeSpan nextStepDue;
 
-    public LudoTable(long roomId, TableRequest request, Accounts accounts, TableClock clock, Dice dice)
+    public LudoTable(long roomId, TableRequest request, Pots pots, Purse purse, TableClock clock, Dice dice)
     {
         RoomId = roomId;
         Request = request;
-        this.accounts = accounts;
+        this.pots = pots;
+        this.purse = purse;
         this.clock = clock;
         this.dice = dice;
         var rules = GameRules.Of(request.Type);
@@ -134,6 +136,8 @@ public sealed partial class LudoTable
             Disconnect(seat);
             var wasOnTurn = seat == OnTurn;
             game.Leave(seat.Player);
+            if (!game.Rules.Teams)
+                Settle(seat);
             if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
                 PlayOut();
             if (game.Phase is GamePhase.Over)

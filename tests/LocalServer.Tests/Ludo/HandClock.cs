@@ -9,6 +9,8 @@ internal sealed class HandClock : TimeProvider
 
     public override long GetTimestamp() => Now.Ticks;
 
+    public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch + Now;
+
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => new NoTimer();
 
     sealed class NoTimer : ITimer

@@ -18,7 +18,8 @@ public sealed class ManyTablesMeasurement(ITestOutputHelper output)
     {
         using var folder = new TestFolder();
         using var database = new Database(Path.Combine(folder.Path, "game.db"));
-        var tables = new LudoTables(new Accounts(database));
+        var purse = new Purse(database, TimeProvider.System);
+        var tables = new LudoTables(new Pots(database, purse, new Accounts(database, TimeProvider.System)), purse);
         RoomType[] types = [RoomType.Normal, RoomType.Master, RoomType.Quick];
         var opened = Enumerable.Range(0, Tables).Select(number => tables.Open(new TableRequest(types[number % types.Length], TableMode.Public, 0,
             [.. Enumerable.Range(0, 2 + number % 3).Select(player => new TablePlayer(900_000_001 + player, "", "", 1, true))]))!).ToList();

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class MatchingTests : ServerTests
 {
-    Accounts Accounts => (Accounts)host.Services.GetService(typeof(Accounts))!;
+    Purse Purse => (Purse)host.Services.GetService(typeof(Purse))!;
 
     protected override ServerOptions Options => folder.Options with { Speed = 10 };
 
@@ -23,7 +23,7 @@ public sealed class MatchingTests : ServerTests
             Assert.Equal([ann.Id, ben.Id], (await ann.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
             var start = await ann.Next<MatchGameStartResponse>();
             Assert.Equal(start.Roomid, (await ben.Next<MatchGameStartResponse>()).Roomid);
-            Assert.Equal((19_500, 19_500), (Accounts.BalanceOf(ann.Id).Coins, Accounts.BalanceOf(ben.Id).Coins));
+            Assert.Equal((19_500, 19_500), (Purse.BalanceOf(ann.Id).Coins, Purse.BalanceOf(ben.Id).Coins));
 
             using var game = new TestClient(host.Settings);
             await game.Connect(start.Host);
@@ -68,7 +68,7 @@ public sealed class MatchingTests : ServerTests
             Assert.Equal(OperateResult.Success, (await ann.Next<MatchGameCancelResponse>()).Result);
             ben.Send(Wish());
             Assert.Equal([ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
-            Assert.Equal(20_000, Accounts.BalanceOf(ann.Id).Coins);
+            Assert.Equal(20_000, Purse.BalanceOf(ann.Id).Coins);
         }
     }
 
@@ -91,8 +91,8 @@ public sealed class MatchingTests : ServerTests
     public async Task A_stake_comes_back_exactly_once_when_the_server_was_killed_during_the_game()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.NotNull(Accounts.OpenTable(500, client.Id));
-        Assert.Equal(19_500, Accounts.BalanceOf(client.Id).Coins);
+        Assert.NotNull(((Pots)host.Services.GetService(typeof(Pots))!).Open(500, client.Id));
+        Assert.Equal(19_500, Purse.BalanceOf(client.Id).Coins);
 
         using var left = new TestFolder();
         foreach (var file in Directory.GetFiles(folder.Path, "game.db*"))
@@ -100,7 +100,7 @@ public sealed class MatchingTests : ServerTests
         for (var start = 0; start < 2; start++)
         {
             await using var next = await ServerHost.StartAsync(left.Options);
-            Assert.Equal(20_000, ((Accounts)next.Services.GetService(typeof(Accounts))!).BalanceOf(client.Id).Coins);
+            Assert.Equal(20_000, ((Purse)next.Services.GetService(typeof(Purse))!).BalanceOf(client.Id).Coins);
         }
     }
 
