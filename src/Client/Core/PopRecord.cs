@@ -1,7 +1,6 @@
 using System.Text.Json;
-using Vorna;
 
-namespace VornaSwagger;
+namespace Vorna;
 
 /// <summary>When an offer has popped up for this player, kept in the settings.</summary>
 static class PopRecord
