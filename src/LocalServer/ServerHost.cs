@@ -172,6 +172,7 @@ public sealed class ServerHost : IAsyncDisposable
             router.Add(service);
             rooms.Add(service);
         }
+        app.Services.GetRequiredService<StoppedAccounts>().DeleteOverdue();
         var sockets = app.Services.GetRequiredService<SocketServer>();
         app.UseWebSockets();
         app.Run(http => http.Connection.LocalPort switch

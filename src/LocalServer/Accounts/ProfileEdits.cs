@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries)
 {
     const int LongestName = 24;
     const int LongestSignature = 200;
@@ -99,7 +99,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                 player.Name,
                 Avatar = faces.AddressOf(player.Face),
                 DynamicHeader = more.MovingFace,
-                AvatarFrameId = frames.WornBy(player.Id),
+                AvatarFrameId = profiles.FrameOf(player.Id),
                 NationalId = player.Country,
                 NationalName = country?.Name ?? "",
                 NationalIcon = country?.FlagUrl ?? "",

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
@@ -11,6 +12,7 @@ namespace Vorna.LocalServer;
 public sealed class Database : IDisposable
 {
     readonly Lock access = new();
+    readonly List<Action> afterwards = [];
     SqliteConnection connection;
     SqliteTransaction? transaction;
 
@@ -26,6 +28,7 @@ public sealed class Database : IDisposable
         }
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
+        Schema.Complete(this);
     }
 
     static SqliteConnection Open(string file)
@@ -59,6 +62,8 @@ public sealed class Database : IDisposable
     /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>
     public T Transaction<T>(Func<T> work)
     {
+        T result;
+        Action[] kept;
         lock (access)
         {
             if (transaction != null)
@@ -67,16 +72,20 @@ public sealed class Database : IDisposable
             {
                 try
                 {
-                    var result = work();
+                    result = work();
                     transaction.Commit();
-                    return result;
+                    kept = [.. afterwards];
                 }
                 finally
                 {
                     transaction = null;
+                    afterwards.Clear();
                 }
             }
         }
+        foreach (var action in kept)
+            action();
+        return result;
     }
 
     public void Transaction(Action work) => Transaction(() =>
@@ -84,6 +93,31 @@ public sealed class Database : IDisposable
         work();
         return true;
     });
+
+    /// <summary>Does what others must hear of only once it is kept: when the transaction has ended well, or at once without one.</summary>
+    public void Afterwards(Action action)
+    {
+        lock (access)
+        {
+            if (transaction != null)
+            {
+                afterwards.Add(action);
+                return;
+            }
+        }
+        action();
+    }
+
+    /// <summary>Deletes the rows in which a column "player" names this one, in every table.</summary>
+    public void DeleteRowsOf(int player)
+    {
+        var tables = Read($"""
+            SELECT tables.name FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns
+            WHERE tables.type = 'table' AND columns.name = 'player'
+            """, row => row.GetString(0));
+        foreach (var table in tables)
+            Execute(FormattableStringFactory.Create($"DELETE FROM {table} WHERE player = {{0}}", player));
+    }
 
     /// <summary>Returns the number of changed rows.</summary>
     public int Execute(FormattableString sql)

@@ -13,7 +13,8 @@ public sealed partial class LudoTable
 
     enum Awaited { Nothing, Throw, Choice }
 
-    readonly Accounts accounts;
+    readonly Pots pots;
+    readonly Purse purse;
     readonly ServerClock clock;
     readonly Dice dice;
     readonly Game game;
@@ -32,11 +33,12 @@ public sealed partial class LudoTable
     Action? nextStep;
     TimeSpan nextStepDue;
 
-    public LudoTable(long roomId, TableRequest request, Accounts accounts, ServerClock clock, Dice dice)
+    public LudoTable(long roomId, TableRequest request, Pots pots, Purse purse, ServerClock clock, Dice dice)
     {
         RoomId = roomId;
         Request = request;
-        this.accounts = accounts;
+        this.pots = pots;
+        this.purse = purse;
         this.clock = clock;
         this.dice = dice;
         wake = Wake;
@@ -119,6 +121,8 @@ public sealed partial class LudoTable
         Disconnect(seat);
         var wasOnTurn = seat == OnTurn;
         game.Leave(seat.Player);
+        if (!game.Rules.Teams)
+            Settle(seat);
         if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
             PlayOut();
         if (game.Phase is GamePhase.Over)

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Accounts accounts, ServerClock clock)
+public sealed class LudoTables(Pots pots, Purse purse, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
@@ -21,9 +21,9 @@ public sealed class LudoTables(Accounts accounts, ServerClock clock)
         var players = request.Mode is TableMode.Team ? InTeams(request.Players) : [.. request.Players];
         if (request.Mode is not TableMode.Team)
             Random.Shared.Shuffle(players);
-        if (accounts.OpenTable(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
+        if (pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
             return null;
-        var table = new LudoTable(id, request with { Players = players }, accounts, clock, new Dice());
+        var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice());
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)

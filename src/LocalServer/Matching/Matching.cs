@@ -13,7 +13,7 @@ namespace Vorna.LocalServer;
 /// computer players take the free seats, one after another.
 /// </summary>
 sealed class Matching(
-    Accounts accounts, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
+    Accounts accounts, Purse purse, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
     PrivateRooms rooms, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
@@ -68,7 +68,7 @@ sealed class Matching(
             return ErrorCode.MatchGameFaildWronginfo;
         if (tables.RunningTableOf(playerId) != null)
             return ErrorCode.MatchGameFaildInmatch;
-        return !isPrivate && accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
+        return !isPrivate && purse.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
     /// <summary>People who come together get seats side by side, or none.</summary>
@@ -150,7 +150,7 @@ sealed class Matching(
     /// <summary>Somebody spent his coins while he waited.</summary>
     void SendAwayWhoCannotPay(WaitingTable table)
     {
-        foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
+        foreach (var connection in table.People.Where(person => purse.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
         {
             Leave(other => other == connection);
             table.Refuse(connection, ErrorCode.NoMoney);

@@ -9,7 +9,7 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
 {
     const int ClassicRules = 1;
     const int LowestCode = 100_000;
@@ -166,7 +166,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     ErrorCode RefusalOf(int player, TableWish wish) =>
         !GameRules.Has((RoomType)wish.Type) || !Stakes.Has(wish.Stake) ? ErrorCode.MatchGameFaildWronginfo
         : tables.RunningTableOf(player) != null ? ErrorCode.MatchGameFaildInmatch
-        : accounts.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
+        : purse.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
         : ErrorCode.NoneErroe;
 
     void GiveUpOthers(int player)

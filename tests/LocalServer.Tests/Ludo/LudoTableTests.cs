@@ -87,7 +87,7 @@ public class LudoTableTests
             Assert.Equal(computers + 1, result.Players.Count);
             var place = result.Players.FindIndex(player => player.fPlayerInfo.Idx == client.Id);
             var prizes = computers == 3 ? new long[] { 200, 120, 40, 0 } : [100 * (computers + 1) * 9 / 10, 0, 0];
-            Assert.Equal(StartCoins - 100 + prizes[place], bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins - 100 + prizes[place], bench.Purse.BalanceOf(client.Id).Coins);
             AssertQueueIsSound(client, type);
         }
     }
@@ -254,7 +254,7 @@ public class LudoTableTests
         Assert.Equal(one.Id, one.Last<QuitRoomResponse>().Idx);
         Assert.Equal(180, two.Last<GameResultResponse>().winMoney1);
         Assert.Equal([two.Id, one.Id], two.Last<GameResultResponse>().Players.Select(player => player.fPlayerInfo.Idx));
-        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Accounts.BalanceOf(two.Id).Coins, bench.Accounts.BalanceOf(one.Id).Coins));
+        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Purse.BalanceOf(two.Id).Coins, bench.Purse.BalanceOf(one.Id).Coins));
     }
 
     [Fact]
@@ -272,10 +272,10 @@ public class LudoTableTests
             });
             if (bench.Table.IsOver || client.Received.OfType<GamePlayerCompleteResponse>().Last().Index != 1)
                 continue;
-            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
             bench.Table.Leave(client.Id);
             Assert.True(bench.Table.IsOver);
-            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
             return;
         }
     }

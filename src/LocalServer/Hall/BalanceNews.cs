@@ -1,0 +1,47 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Tells players in the hall how much money they have, when they ask and after each change.</summary>
+[Service]
+sealed class BalanceNews
+{
+    /// <summary>The client adds some gains itself as soon as it hears of them; then this sets it right.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+
+    readonly Accounts accounts;
+    readonly Purse purse;
+    readonly OnlinePlayers online;
+    readonly ServerClock clock;
+
+    public BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, ServerClock clock)
+    {
+        (this.accounts, this.purse, this.online, this.clock) = (accounts, purse, online, clock);
+        purse.Changed += (player, changes) =>
+        {
+            if (changes.Any(change => change.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && online.Find(player) != null)
+                clock.After(Pause, () => TellAgain(player));
+        };
+    }
+
+    public void Tell(Connection to)
+    {
+        var balance = purse.BalanceOf(to.PlayerId);
+        var player = accounts.Find(to.PlayerId)!;
+        to.Send(new FlushCurrencyResponse
+        {
+            Money = balance.Coins,
+            Gold = balance.Diamonds,
+            Exp = player.Exp,
+            Level = player.Level,
+            vipExp = player.VipExp,
+            vipLevel = player.VipLevel,
+        });
+    }
+
+    void TellAgain(int player)
+    {
+        if (online.Find(player) is { } connection)
+            Tell(connection);
+    }
+}
