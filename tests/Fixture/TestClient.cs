@@ -46,6 +46,15 @@ public sealed class TestClient : IDisposable
 
     public ServerHost Server => host!;
 
+    public string ServerLog
+    {
+        get
+        {
+            using var log = new StreamReader(new FileStream(Path.Combine(files, "server", "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            return log.ReadToEnd();
+        }
+    }
+
     /// <summary>A new player has tapped his way to his first table.</summary>
     public void GoToTable()
     {

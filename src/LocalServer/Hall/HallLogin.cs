@@ -38,6 +38,7 @@ sealed class HallLogin(
         from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
         from.Send(HallModules.Open());
         from.Send(HallModules.Functions());
+        from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
     }
 

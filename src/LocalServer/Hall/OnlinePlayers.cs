@@ -10,6 +10,9 @@ public sealed class OnlinePlayers
 
     public Connection? Find(int playerId) => connections.GetValueOrDefault(playerId);
 
+    /// <summary>Whoever only names a player is that player when he is in the hall from the same address.</summary>
+    public bool IsAt(string address, int playerId) => Find(playerId)?.Address == address;
+
     /// <summary>Sends a hall message. False when the player is not there.</summary>
     public bool Send(int playerId, object message)
     {

@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
 
@@ -11,10 +12,12 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ServerClock clock, ILogger<ApiRouter> log)
 {
-    public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
-
-    const int Success = 200;
-    const int LoginExpired = 207;
+    public static readonly JsonSerializerOptions Json = new(JsonText.Options)
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Converters = { new LooseText() },
+    };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
     readonly RequestLimit limit = new(clock);
@@ -81,13 +84,13 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         var token = body.Text("token");
         var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
-            return Write(new Refusal(LoginExpired));
+            return Write(Refusal.LoginExpired);
         return Write(await Invoke(endpoint, call, body));
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>
     static IResult Write(object? result) => result as IResult ?? Results.Bytes(
-        JsonSerializer.SerializeToUtf8Bytes(result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = Success, Data = result }, Json),
+        JsonSerializer.SerializeToUtf8Bytes(result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = ErrorCodeDefine.Success, Data = result }, Json),
         "application/json; charset=utf-8");
 
     async Task<JsonObject?> ReadBody(HttpContext http)
@@ -98,9 +101,9 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             && cipher.IsSigned(body) ? body : null;
     }
 
-    /// <summary>A GET request only names its player; it counts when he is in the hall from the same address.</summary>
+    /// <summary>A GET request only names its player.</summary>
     int PlayerOfHeader(HttpContext http) =>
-        int.TryParse(http.Request.Headers["UserId"], out var id) && online.Find(id)?.Address == http.Connection.RemoteIpAddress?.ToString() ? id : 0;
+        int.TryParse(http.Request.Headers["UserId"], out var id) && online.IsAt(http.Connection.RemoteIpAddress?.ToString() ?? "", id) ? id : 0;
 
     static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
     {
@@ -109,9 +112,11 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         var result = endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        if (result is not Task task)
-            return result;
-        await task;
-        return task.GetType().GetProperty(nameof(Task<object>.Result))?.GetValue(task);
+        if (result is Task task)
+        {
+            await task;
+            result = task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task);
+        }
+        return result is IAnswer answer ? answer.Value : result;
     }
 }

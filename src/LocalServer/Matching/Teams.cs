@@ -11,7 +11,6 @@ namespace Vorna.LocalServer;
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
 sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
 {
-    const int ClassicRules = 1;
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
 
@@ -81,7 +80,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
             gameId = RunningGames.BoardGame,
             gameType = team.Wish.Type,
             teamCode = team.Code,
-            teamType = ClassicRules,
+            teamType = (int)TeamType.Classic,
         });
         return ErrorCode.NoneErroe;
     }
@@ -204,7 +203,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
         gamePay = wish.Stake,
         playerNum = wish.Seats,
         teamCode = "",
-        teamType = ClassicRules,
+        teamType = (int)TeamType.Classic,
     };
 
     public static TeamResponse Refusal(TeamOp operation, int player, ErrorCode code) =>

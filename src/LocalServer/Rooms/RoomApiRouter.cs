@@ -18,11 +18,6 @@ public sealed class RoomApiAttribute(string path) : Attribute
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
 sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log)
 {
-    const int Success = 10_000;
-
-    /// <summary>A failure without a word to the player.</summary>
-    const int Refused = 10_012;
-
     const int LongestRequest = 256 * 1024;
 
     readonly Dictionary<string, (MethodInfo Method, object Service)> endpoints = [];
@@ -42,13 +37,13 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
     {
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
-        var answer = new MsgResponse { Code = Refused };
+        var answer = new MsgResponse { Code = RoomResultCode.NoToast };
         var path = http.Request.Path.Value!;
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
                 if (await play.Run(() => Ask(path, envelope, question), path) is { } found)
-                    answer = new MsgResponse { Code = Success, Msg = key.EncryptCbc(found, Iv) };
+                    answer = new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) };
         }
         http.Response.ContentType = "application/raw";
         await http.Response.Body.WriteAsync(Messages.Encode(answer), http.RequestAborted);

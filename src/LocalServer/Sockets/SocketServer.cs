@@ -148,7 +148,7 @@ sealed class SocketServer(
     /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address.</summary>
     bool IsFrom(Connection connection, int playerId)
     {
-        if (connection.PlayerId == 0 && online.Find(playerId)?.Address == connection.Address)
+        if (connection.PlayerId == 0 && online.IsAt(connection.Address, playerId))
             connection.SignIn(playerId);
         return playerId != 0 && connection.PlayerId == playerId;
     }

@@ -36,6 +36,24 @@ public sealed class MatchingTests : ServerTests
         }
     }
 
+    [Theory]
+    [InlineData(1000, 2, GameType.Normal)]
+    [InlineData(500, 4, GameType.Normal)]
+    [InlineData(500, 2, GameType.Quick)]
+    public async Task Players_who_want_something_else_don_t_meet(int stake, int seats, GameType type)
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            ann.Send(Wish());
+            await ann.Next<MatchGameInfoResponse>();
+            ben.Send(Wish(stake, seats, type));
+            Assert.Equal([ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
+        }
+    }
+
     [Fact]
     public async Task Computer_players_fill_a_table_where_nobody_else_comes()
     {
@@ -104,6 +122,6 @@ public sealed class MatchingTests : ServerTests
         }
     }
 
-    static MatchGameRequest Wish(int stake = 500, int seats = 2) =>
-        new() { gameId = 10019, gamePay = stake, playerNum = seats, isPrivate = 0, gameType = GameType.Normal };
+    static MatchGameRequest Wish(int stake = 500, int seats = 2, GameType type = GameType.Normal) =>
+        new() { gameId = 10019, gamePay = stake, playerNum = seats, isPrivate = 0, gameType = type };
 }
