@@ -46,14 +46,15 @@ public sealed class Pots
 
     /// <summary>
     /// A player is done with his game, before or with the others: pays his prize, counts the game and gives its experience.
-    /// Who has been settled, or has not paid, gets nothing.
+    /// Who has been settled, or has not paid, gets nothing, and the answer is false.
     /// </summary>
-    public void Settle(long table, int player, long prize, bool hasWon) => database.Transaction(() =>
+    public bool Settle(long table, int player, long prize, bool hasWon) => database.Transaction(() =>
     {
         if (database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}") == 0)
-            return;
+            return false;
         purse.Change(player, $"table {table} prize", Reason.TablePrize, Amount.Coins(prize));
         accounts.CountGame(player, hasWon);
+        return true;
     });
 
     /// <summary>A table that is not played to its end gives the stakes back.</summary>
