@@ -212,7 +212,11 @@ public class TestPopup : PopupUIBase
         Shown.Add(arg);
     }
 
-    protected override void HandleMsg(object key, object?[]? objs) => Messages.Add(key);
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        Messages.Add(key);
+        return true;
+    }
 
     protected override void BeforeClose()
     {

@@ -67,7 +67,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         var path = http.Request.Path.Value ?? "";
         if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
             && !endpoints.TryGetValue((http.Request.Method, path[..(path.LastIndexOf('/') + 1)] + "*"), out endpoint))
-            return EmptyAnswers.Find(path);
+            return FindEmpty(http.Request);
         var body = new JsonObject();
         if (http.Request.Method == HttpMethods.Post)
         {
@@ -83,6 +83,15 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
             return Refusal.LoginExpired;
         return await Invoke(endpoint, call, body);
+    }
+
+    object? FindEmpty(HttpRequest request)
+    {
+        if (EmptyAnswers.TryFind(request.Path.Value ?? "", out var answer))
+            return answer;
+        if (!KnownGaps.Has(request.Path.Value ?? ""))
+            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no endpoint"));
+        return Refusal.Silent;
     }
 
     async Task<JsonObject?> ReadBody(HttpContext http)

@@ -38,8 +38,13 @@ static class EmptyAnswers
         Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 
-    public static object? Find(string path) =>
-        path.StartsWith($"{Root}Statistics/", StringComparison.Ordinal) ? true : Answers.GetValueOrDefault(path, Refusal.Silent);
+    public static bool TryFind(string path, out object? answer)
+    {
+        if (!path.StartsWith($"{Root}Statistics/", StringComparison.Ordinal))
+            return Answers.TryGetValue(path, out answer);
+        answer = true;
+        return true;
+    }
 
     static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
         paths.Select(path => KeyValuePair.Create(Root + path, answer));

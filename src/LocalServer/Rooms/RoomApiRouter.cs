@@ -61,7 +61,11 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
     byte[] Ask(string path, int player, byte[] question)
     {
         if (!endpoints.TryGetValue(path, out var endpoint))
+        {
+            if (!KnownGaps.Has(path))
+                log.LogError("{Fault}", Wiring.Fault($"{path} has no method marked [RoomApi]"));
             return [];
+        }
         if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
             throw new InvalidDataException("the question is damaged", failure);
         return Messages.Encode(endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null)!);

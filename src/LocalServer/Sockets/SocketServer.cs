@@ -124,7 +124,7 @@ sealed class SocketServer(
     {
         if (handlers.Find(connection.Kind, command, isPackaged) is not { } handler)
         {
-            log.LogDebug("{Socket} command {Command} of player {Player} has no answer", connection.Kind, command, connection.PlayerId);
+            ReportGap(NameOf(connection.Kind, command, isPackaged));
             return null;
         }
         if (connection.PlayerId == 0 && !handler.BeforeLogin)
@@ -141,4 +141,18 @@ sealed class SocketServer(
         }
         return null;
     }
+
+    void ReportGap(Enum command)
+    {
+        if (!KnownGaps.Has(command))
+            log.LogError("{Fault}", Wiring.Fault($"{command.GetType()}.{command} has no handler"));
+    }
+
+    static Enum NameOf(SocketKind socket, int command, bool isPackaged) => socket switch
+    {
+        _ when isPackaged => (MessageTypeV2)command,
+        SocketKind.Hall => (GameHall.Command)command,
+        SocketKind.Game => (ChessGame.Command)command,
+        _ => (Enums.Pck)command,
+    };
 }
