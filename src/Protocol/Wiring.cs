@@ -30,7 +30,7 @@ public static class Wiring
 
     /// <summary>Who only passes something on, such as the event bus, is marked as hidden.</summary>
     static bool IsCause(StackFrame frame) =>
-        frame.GetFileName() != null && frame.GetMethod() is { } method
+        frame.GetFileName() != null && frame.GetMethod() is { Module.Name: var module } method && (module.StartsWith("Vorna", StringComparison.Ordinal) || module.Contains(".Tests", StringComparison.Ordinal))
         && !method.IsDefined(typeof(StackTraceHiddenAttribute), false) && method.DeclaringType?.IsDefined(typeof(StackTraceHiddenAttribute), false) != true;
 
     static string PlaceOf(StackFrame frame)

@@ -3,9 +3,8 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What a client asks before anybody has logged in.</summary>
-sealed class StartServices(DeploymentSettings settings)
+sealed class StartServices(DeploymentSettings settings, ServerClock clock)
 {
-
     [Get(VornaSwaggerProtocal.GetGatewayModels, BeforeLogin = true)]
     public ServerNodeDataModel Gateways() => new()
     {
@@ -15,7 +14,7 @@ sealed class StartServices(DeploymentSettings settings)
     };
 
     [Get(VornaSwaggerProtocal.GetServiceCurrentTime, BeforeLogin = true)]
-    public long Time() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public long Time() => clock.Milliseconds;
 
     [Post(VornaSwaggerProtocal.CheckForceVersion, BeforeLogin = true)]
     public ForceUpdateModel ForcedVersion() => new();

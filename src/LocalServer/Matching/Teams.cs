@@ -14,30 +14,26 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
 
-    readonly Lock access = new();
     readonly List<Team> teams = [];
 
     [HallCommand(Command.Team)]
     public void Operate(Connection from, TeamRequest request)
     {
-        lock (access)
+        var operation = (TeamOp)request.Op;
+        var refusal = operation switch
         {
-            var operation = (TeamOp)request.Op;
-            var refusal = operation switch
-            {
-                TeamOp.Create => Create(from, request),
-                TeamOp.Join => Join(from, request.teamCode),
-                TeamOp.Invite => Invite(from, request.Idx2),
-                TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
-                TeamOp.SendOut => SendOut(from, request.Idx2),
-                TeamOp.Search => Search(from),
-                TeamOp.Quick => Quick(from, request),
-                TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
-                _ => ErrorCode.TeamMatchFail,
-            };
-            if (refusal != ErrorCode.NoneErroe)
-                from.Send(Refusal(operation, from.PlayerId, refusal));
-        }
+            TeamOp.Create => Create(from, request),
+            TeamOp.Join => Join(from, request.teamCode),
+            TeamOp.Invite => Invite(from, request.Idx2),
+            TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
+            TeamOp.SendOut => SendOut(from, request.Idx2),
+            TeamOp.Search => Search(from),
+            TeamOp.Quick => Quick(from, request),
+            TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
+            _ => ErrorCode.TeamMatchFail,
+        };
+        if (refusal != ErrorCode.NoneErroe)
+            from.Send(Refusal(operation, from.PlayerId, refusal));
     }
 
     ErrorCode Create(Connection from, TeamRequest request)
@@ -183,11 +179,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
 
     void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
     {
-        lock (access)
-        {
-            if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
-                Leave(connection.PlayerId);
-        }
+        if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
+            Leave(connection.PlayerId);
     });
 
     void Tell(TeamOp operation, Team team, IEnumerable<int> people)
