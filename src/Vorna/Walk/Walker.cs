@@ -67,7 +67,7 @@ public sealed class Walker : Component
         Keep(name);
     }
 
-    /// <summary>Taps a node as soon as nothing lies over it.</summary>
+    /// <summary>Taps a node as soon as it can be used and nothing lies over it.</summary>
     public async Task Tap(string name)
     {
         await Until($"{name} to tap", () => Reach(name) != null);
@@ -135,7 +135,8 @@ public sealed class Walker : Component
             Keys.Press("Escape");
     }
 
-    static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node => node.ActiveInHierarchy && node.Name == name && IsOnTop(node));
+    static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node =>
+        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && IsOnTop(node));
 
     static bool IsOnTop(Node node)
     {
