@@ -1,7 +1,7 @@
 namespace Vorna.Tests;
 
 /// <summary>The time of a server that goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
-sealed class FrameTime : TimeProvider
+public sealed class FrameTime : TimeProvider
 {
     readonly Lock access = new();
     readonly List<Timer> waiting = [];

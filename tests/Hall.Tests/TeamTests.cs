@@ -86,7 +86,7 @@ public sealed class TeamTests : IDisposable
 
         GameResults? results = null;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
-        TestApp.Until(() => results != null, TestApp.GameSpeed, TableTests.TapWhatIsOffered);
+        TestApp.Until(() => results != null, TestApp.GameSpeed, Person.TapWhatIsOffered);
         TestApp.Run(1.5);
 
         var places = results!.infos.Select(info => info.info!.fPlayerInfo.Idx).ToList();

@@ -11,7 +11,7 @@ public sealed class QuickChatTests : IDisposable
     public QuickChatTests()
     {
         TestClient.LogIn();
-        TableTests.SitDown(2, RoomType.Master);
+        Person.SitDown(2, RoomType.Master);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
         EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => lines.Add(line.Msg));
     }

@@ -149,10 +149,10 @@ public class WindowTests
         var answers = 0;
         Windows.ShowUIForms(data);
         var box = (TestAutoClose)Windows.GetUI(data)!;
-        box.ShowAutoClose(2.5f, () => answers++);
+        box.ShowAutoClose(2.7f, () => answers++);
         Assert.True(Windows.HasAutoClosePop);
-        TestApp.Run(2.4);
-        Assert.Equal([2, 1, 0], box.Told);
+        TestApp.Run(2.6);
+        Assert.Equal([3, 2, 1], box.Told);
         Assert.Equal(0, answers);
         TestApp.Run(0.2);
         Assert.Equal((1, false), (answers, Windows.ExistUI(data)));

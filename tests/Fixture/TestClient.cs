@@ -8,7 +8,7 @@ namespace Vorna.Tests;
 /// The whole client without a window, against a real local server over real sockets. The test lets its frames run; calls that wait for the server
 /// or the network block the test, never the frames.
 /// </summary>
-sealed class TestClient : IDisposable
+public sealed class TestClient : IDisposable
 {
     readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
     ServerHost? host;

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna.Tests;
 
 /// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own.</summary>
-static class TestApp
+public static class TestApp
 {
     /// <summary>A frame in each millisecond, so that what travels over the network takes no longer than it would in life.</summary>
     public const int UsualSpeed = 16;
@@ -75,7 +75,7 @@ static class TestApp
 }
 
 /// <summary>A clock that stands still until a test moves it, in UTC unless it says otherwise.</summary>
-sealed class HandClock(DateTimeOffset start) : TimeProvider
+public sealed class HandClock(DateTimeOffset start) : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = start;
 

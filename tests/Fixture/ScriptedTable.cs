@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna.Tests;
 
 /// <summary>The table screen with a server that says what the test tells it to. Own is the player of the first colour; player ids are colour + 1.</summary>
-sealed class ScriptedTable : IDisposable
+public sealed class ScriptedTable : IDisposable
 {
     public const int AtHome = 101;
     public const int Spectator = 77;

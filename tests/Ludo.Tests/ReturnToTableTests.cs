@@ -21,7 +21,7 @@ public sealed class ReturnToTableTests : IDisposable
         TestClient.LogIn();
         EventManager.AddEvent<QuickEnterRoomResponse>("pelmar_quick_start", this, snapshots.Add);
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
-        TableTests.SitDown(players, rules);
+        Person.SitDown(players, rules);
         Play(() => LDGameManager.Inst.GameState == GameState.Playing);
 
         Action[] interruptions = [LoseTheLine, Minimise, AskAgain];
@@ -101,5 +101,5 @@ public sealed class ReturnToTableTests : IDisposable
 
     void Wait(Func<bool> holds) => TestApp.Until(() => isOver || holds());
 
-    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), TestApp.GameSpeed, TableTests.TapWhatIsOffered);
+    void Play(Func<bool> holds) => TestApp.Until(() => isOver || holds(), TestApp.GameSpeed, Person.TapWhatIsOffered);
 }

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace Vorna.Tests;
 
 /// <summary>A line to nobody, by which a test sees how fast messages travel just now: on a busy machine frames would else outrun the answers.</summary>
-static class Echo
+public static class Echo
 {
     static readonly Socket caller = Connect();
 

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Vorna.Tests;
 
 /// <summary>A small web server with files for a test.</summary>
-sealed class PictureServer : IDisposable
+public sealed class PictureServer : IDisposable
 {
     readonly HttpListener listener = new();
     readonly Dictionary<string, byte[]> files = [];

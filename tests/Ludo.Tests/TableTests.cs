@@ -4,7 +4,6 @@ using Vorna.Engine;
 
 namespace Vorna.Tests;
 
-/// <summary>A person at the table: taps the dice, the pieces and the steps that are offered.</summary>
 public class TableTests
 {
     const int Stake = 100;
@@ -19,12 +18,12 @@ public class TableTests
         var coins = PlayerData.Inst.gold;
         GameResults? results = null;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
-        SitDown(players, rules);
+        Person.SitDown(players, rules);
 
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         Assert.Equal(players * 4, PieceManager.Inst!.All.Count());
 
-        TestApp.Until(() => results != null, TestApp.GameSpeed, TapWhatIsOffered);
+        TestApp.Until(() => results != null, TestApp.GameSpeed, Person.TapWhatIsOffered);
 
         Assert.Equal(players, results!.infos.Count);
         client.AssertNothingFailed();
@@ -45,14 +44,14 @@ public class TableTests
         TestClient.LogIn();
         var isOver = false;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
-        SitDown(4, ChessGame.RoomType.Quick);
-        TestApp.Until(() => isOver, TestApp.GameSpeed, TapWhatIsOffered);
+        Person.SitDown(4, ChessGame.RoomType.Quick);
+        TestApp.Until(() => isOver, TestApp.GameSpeed, Person.TapWhatIsOffered);
         var room = LDGameManager.Inst.RoomInfo;
         var before = room.roomId;
 
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_again")!);
-        EventManager.RemoveEventObserver(typeof(TableTests));
+        EventManager.RemoveEventObserver(typeof(Person));
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
         Assert.NotEqual(before, room.roomId);
         Assert.Equal((ChessGame.RoomType.Quick, 4, Stake), (room.roomType, room.playerNum, room.cost));
@@ -66,7 +65,7 @@ public class TableTests
         using var client = new TestClient();
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
-        SitDown(2, ChessGame.RoomType.Master);
+        Person.SitDown(2, ChessGame.RoomType.Master);
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing, TestApp.GameSpeed);
 
         // The card of the room shows itself first; the key would only put it away.
@@ -90,21 +89,5 @@ public class TableTests
         static void PressEscape() => EventManager.Invoke(EventEnum.INPUT_ESC);
 
         static bool IsAsked() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2);
-    }
-
-    internal static void SitDown(int players, ChessGame.RoomType rules)
-    {
-        EventManager.AddEvent<MatchGameStartResponse>("MatchGameStart", typeof(TableTests), start => GameNet.Inst.StartConnect(start.Host, start.hostExtra));
-        MatchLogic.Inst.SendMatchGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, players, (int)rules, 0, 1));
-    }
-
-    internal static void TapWhatIsOffered()
-    {
-        if (DiceManager.Inst?.GetDice(0) is { } dice && dice.GetComponentInChildren<Button>() is { Interactable: true } button)
-            Pointer.Tap(button.Node);
-        else if (Scene.Find("option0") is { } option)
-            Pointer.Tap(option);
-        else if (PieceManager.Inst?.All.FirstOrDefault(piece => piece.IsTouchable) is { } piece)
-            piece.OnPieceClick();
     }
 }

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna.Tests;
 
 /// <summary>Starts the client and shows templates that a test writes itself; texts and pictures are those of the game.</summary>
-sealed class OwnTemplates : IDisposable
+public sealed class OwnTemplates : IDisposable
 {
     readonly TemporaryFolder folder = new();
     readonly string assets;

@@ -10,7 +10,7 @@ public class UndoTests
     {
         using var client = new TestClient();
         TestClient.LogIn();
-        TableTests.SitDown(2, RoomType.Master);
+        Person.SitDown(2, RoomType.Master);
         var undo = LDGameManager.Inst.UndoInfo;
         Button? button = null;
         TestApp.Until(() => (button = Scene.Find("btnRefresh")?.GetComponent<Button>()) is { Node.ActiveInHierarchy: true });
@@ -32,7 +32,7 @@ public class UndoTests
     {
         if (Scene.Find("imageRefresh") != null)
             return true;
-        TableTests.TapWhatIsOffered();
+        Person.TapWhatIsOffered();
         return false;
     }
 }

@@ -11,7 +11,7 @@ namespace Vorna.Tests;
 /// A server of the test's own making: it speaks as the test says, also badly. Its calls block, because a test that owns the frame loop
 /// must not wait for it.
 /// </summary>
-sealed class Peer : IDisposable
+public sealed class Peer : IDisposable
 {
     readonly WebApplication app;
 
@@ -55,7 +55,7 @@ sealed class Peer : IDisposable
         await app.DisposeAsync();
     });
 
-    internal static void Wait(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+    public static void Wait(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     /// <summary>An address that accepts connections and never says a word.</summary>
     public static TcpListener Mute()
@@ -72,7 +72,7 @@ sealed class Peer : IDisposable
     }
 }
 
-static class WebSocketWords
+public static class WebSocketWords
 {
     public static Task Say(this WebSocket socket, params byte[] message) =>
         socket.SendAsync(message, WebSocketMessageType.Binary, true, CancellationToken.None);
