@@ -32,6 +32,9 @@ public sealed class ServerHost : IAsyncDisposable
 
     public IServiceProvider Services => app.Services;
 
+    /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
+    public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
+
     /// <summary>What phones and mail boxes would get.</summary>
     public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
 
