@@ -12,13 +12,13 @@ public sealed class FreeCoinsTests
         using var client = new TestClient();
         client.GoToTable();
         var id = PlayerData.Inst.id;
-        Assert.Equal(Payment.Done, client.Purse.Change(id, "spent", Reason.Bought, -Amount.Coins(client.Purse.BalanceOf(id).Coins)));
+        client.Server.Play((Purse purse) => purse.Change(id, "spent", Reason.Bought, -Amount.Coins(purse.BalanceOf(id).Coins)));
 
         ReceiveFreeResponse? answer = null;
         EventManager.AddEvent<ReceiveFreeResponse>(nameof(Command.ReceiveFree), this, reply => answer = reply);
         HallNet.Inst.RequestFreeGold(2);
         TestApp.Until(() => answer != null);
-        Assert.Equal((OperateResult.Failed, 0), (answer!.Result, client.Purse.BalanceOf(id).Coins));
+        Assert.Equal((OperateResult.Failed, 0), (answer!.Result, client.CoinsOf(id)));
 
         GameNet.Inst.SendQuitRoom();
         TestApp.Run(0.5);
@@ -28,6 +28,6 @@ public sealed class FreeCoinsTests
         HallNet.Inst.RequestFreeGold(2);
         answer = null;
         TestApp.Until(() => answer != null);
-        Assert.Equal(2_000, client.Purse.BalanceOf(id).Coins);
+        Assert.Equal(2_000, client.CoinsOf(id));
     }
 }

@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Who the players are.</summary>
 [Service]
-public sealed class Accounts(Database database, TimeProvider time)
+public sealed class Accounts(Database database, ServerClock clock)
 {
     public const int FirstPlayerId = 1000;
 
@@ -28,7 +28,7 @@ public sealed class Accounts(Database database, TimeProvider time)
         var id = (int)Math.Max(FirstPlayerId, database.Number($"SELECT max(id) + 1 FROM players"));
         database.Execute($"""
             INSERT INTO players (id, name, face, country, sex, registered)
-            VALUES ({id}, {name}, {face}, {country}, {sex}, {time.GetUtcNow().ToUnixTimeMilliseconds()})
+            VALUES ({id}, {name}, {face}, {country}, {sex}, {clock.Milliseconds})
             """);
         return Find(id)!;
     });

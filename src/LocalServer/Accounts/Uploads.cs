@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Microsoft.AspNetCore.Http;
 using VornaSwagger;
@@ -21,13 +20,13 @@ public sealed class Uploads
 
     readonly Database database;
     readonly DeploymentSettings settings;
-    readonly TimeProvider time;
+    readonly ServerClock clock;
     readonly string folder;
-    readonly ConcurrentDictionary<string, Place> waiting = new();
+    readonly Dictionary<string, Place> waiting = [];
 
-    public Uploads(ServerOptions options, DeploymentSettings settings, Database database, StoppedAccounts stopped, TimeProvider time)
+    public Uploads(ServerOptions options, DeploymentSettings settings, Database database, StoppedAccounts stopped, ServerClock clock)
     {
-        (this.database, this.settings, this.time) = (database, settings, time);
+        (this.database, this.settings, this.clock) = (database, settings, clock);
         folder = Path.Combine(options.DataFolder, "uploads");
         stopped.Deleted += player => Remove(database.Read($"SELECT key FROM uploads WHERE player = {player}", row => row.GetString(0)));
     }
@@ -46,24 +45,23 @@ public sealed class Uploads
     public bool Has(string key) => IsKey(key) && File.Exists(FileOf(key));
 
     [Post(VornaSwaggerProtocal.GetFilePresignedUrl)]
-    public object Announce(ApiCall call)
+    public Answer<FilePresignedUrlModel> Announce(ApiCall call)
     {
-        var now = time.GetUtcNow();
         foreach (var (late, place) in waiting)
-            if (place.Until < now)
-                waiting.TryRemove(late, out _);
+            if (place.Until < clock.Now)
+                waiting.Remove(late);
         if (waiting.Values.Count(place => place.Player == call.PlayerId) >= MostWaitingOfOne)
             return Refusal.Silent;
         var key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        waiting[key] = new Place(call.PlayerId, now + Patience);
-        return new { PresignedUrl = $"{settings.PictureUrl}{Folder}{key}", FileKey = key };
+        waiting[key] = new Place(call.PlayerId, clock.Now + Patience);
+        return new FilePresignedUrlModel { presignedUrl = $"{settings.PictureUrl}{Folder}{key}", fileKey = key };
     }
 
     [Put(Folder + "*", BeforeLogin = true)]
     public async Task<IResult> Take(ApiCall call)
     {
         var key = KeyOf(call);
-        if (!waiting.TryRemove(key, out var place) || place.Until < time.GetUtcNow())
+        if (!waiting.Remove(key, out var place) || place.Until < clock.Now)
             return Results.StatusCode(StatusCodes.Status403Forbidden);
         using var picture = new MemoryStream();
         await call.Http.Request.Body.CopyToAsync(picture, call.Http.RequestAborted);
@@ -71,7 +69,7 @@ public sealed class Uploads
             return Results.StatusCode(StatusCodes.Status415UnsupportedMediaType);
         Directory.CreateDirectory(folder);
         await File.WriteAllBytesAsync(FileOf(key), picture.ToArray(), CancellationToken.None);
-        database.Execute($"INSERT INTO uploads VALUES ({key}, {place.Player}, {picture.Length}, {time.GetUtcNow().ToUnixTimeMilliseconds()})");
+        database.Execute($"INSERT INTO uploads VALUES ({key}, {place.Player}, {picture.Length}, {clock.Milliseconds})");
         RemoveOld();
         return Results.Ok();
     }

@@ -5,12 +5,10 @@ namespace Vorna.LocalServer;
 /// Each change has a key of its player's own, such as "table 58213 prize", and happens once.
 /// </summary>
 [Service]
-public sealed class Purse(Database database, TimeProvider time)
+public sealed class Purse(Database database, ServerClock clock)
 {
     /// <summary>Somebody has got or lost something, and that is kept.</summary>
     public event Action<int, IReadOnlyCollection<Amount>>? Changed;
-
-    DateTimeOffset Now => time.GetUtcNow();
 
     /// <summary>
     /// Gives what is positive and takes what is negative, all together or nothing:
@@ -38,7 +36,7 @@ public sealed class Purse(Database database, TimeProvider time)
 
     /// <summary>All that somebody has of a kind.</summary>
     public IReadOnlyList<Owned> ListOf(int player, GoodsKind kind) => database.Read(
-        $"SELECT id, count, since, until FROM goods WHERE player = {player} AND kind = {kind} AND (until IS NULL OR until > {Now.ToUnixTimeMilliseconds()})",
+        $"SELECT id, count, since, until FROM goods WHERE player = {player} AND kind = {kind} AND (until IS NULL OR until > {clock.Milliseconds})",
         row => new Owned(kind, row.GetInt32(0), row.GetInt64(1), TimeOf(row.GetInt64(2)), row.IsDBNull(3) ? null : TimeOf(row.GetInt64(3))));
 
     /// <summary>Where somebody's coins, or what else the kind says, have come from and gone to; the newest first.</summary>
@@ -48,7 +46,7 @@ public sealed class Purse(Database database, TimeProvider time)
 
     void TakeEnded()
     {
-        var ended = database.Read($"SELECT player, kind, id, count, since, until FROM goods WHERE until <= {Now.ToUnixTimeMilliseconds()}",
+        var ended = database.Read($"SELECT player, kind, id, count, since, until FROM goods WHERE until <= {clock.Milliseconds}",
             row => (Player: row.GetInt32(0), Owned: new Owned((GoodsKind)row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), TimeOf(row.GetInt64(4)), TimeOf(row.GetInt64(5)))));
         foreach (var (player, owned) in ended)
         {
@@ -61,18 +59,18 @@ public sealed class Purse(Database database, TimeProvider time)
     void Write(int player, string key, Reason reason, Amount change, Owned? before)
     {
         var count = (before?.Count ?? 0) + change.Count;
-        var until = change.For is { } span ? (before == null ? Now : before.Until) + span
+        var until = change.For is { } span ? (before == null ? clock.Now : before.Until) + span
             : change.Count > 0 ? null : before?.Until;
         if (count == 0)
             database.Execute($"DELETE FROM goods WHERE player = {player} AND kind = {change.Kind} AND id = {change.Id}");
         else
             database.Execute($"""
                 INSERT OR REPLACE INTO goods
-                VALUES ({player}, {change.Kind}, {change.Id}, {count}, {(before?.Since ?? Now).ToUnixTimeMilliseconds()}, {until?.ToUnixTimeMilliseconds()})
+                VALUES ({player}, {change.Kind}, {change.Id}, {count}, {(before?.Since ?? clock.Now).ToUnixTimeMilliseconds()}, {until?.ToUnixTimeMilliseconds()})
                 """);
         database.Execute($"""
             INSERT INTO goods_changes (player, key, reason, kind, id, count, left, time)
-            VALUES ({player}, {key}, {reason}, {change.Kind}, {change.Id}, {change.Count}, {count}, {Now.ToUnixTimeMilliseconds()})
+            VALUES ({player}, {key}, {reason}, {change.Kind}, {change.Id}, {change.Count}, {count}, {clock.Milliseconds})
             """);
     }
 

@@ -1,5 +1,4 @@
 using GameHall;
-using Task = System.Threading.Tasks.Task;
 
 namespace Vorna.LocalServer;
 
@@ -13,15 +12,15 @@ sealed class BalanceNews
     readonly Accounts accounts;
     readonly Purse purse;
     readonly OnlinePlayers online;
-    readonly TimeProvider time;
+    readonly HashSet<int> toTell = [];
 
-    public BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, TimeProvider time)
+    public BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, ServerClock clock)
     {
-        (this.accounts, this.purse, this.online, this.time) = (accounts, purse, online, time);
+        (this.accounts, this.purse, this.online) = (accounts, purse, online);
         purse.Changed += (player, changes) =>
         {
-            if (changes.Any(change => change.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && online.Find(player) != null)
-                _ = TellSoon(player);
+            if (changes.Any(change => change.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && toTell.Add(player))
+                clock.After(Pause, () => TellNews(player));
         };
     }
 
@@ -40,9 +39,9 @@ sealed class BalanceNews
         });
     }
 
-    async Task TellSoon(int player)
+    void TellNews(int player)
     {
-        await Task.Delay(Pause, time);
+        toTell.Remove(player);
         if (online.Find(player) is { } connection)
             Tell(connection);
     }

@@ -34,12 +34,12 @@ static class EmptyAnswers
             "RankChart/ActivitySeasonRankAccountInfo", "RankChart/ActivitySeasonRewardReceived", "RankChart/GetActivitySeasonInfo",
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
         Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
-        Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/LoggerWrite", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
+        Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
         Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 
     public static object? Find(string path) =>
-        path.StartsWith($"{Root}Statistics/", StringComparison.Ordinal) ? true : Answers.GetValueOrDefault(path, Refusal.Silent);
+        Answers.GetValueOrDefault(path, Refusal.Silent);
 
     static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
         paths.Select(path => KeyValuePair.Create(Root + path, answer));

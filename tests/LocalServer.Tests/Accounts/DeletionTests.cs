@@ -5,6 +5,8 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class DeletionTests : TwoPlayersTests
 {
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
+
     [Fact]
     public async Task Nothing_stays_of_a_player_who_does_not_come_back_but_his_number()
     {
@@ -23,9 +25,9 @@ public sealed class DeletionTests : TwoPlayersTests
         using var sent = await http.PutAsync(place["presignedUrl"]!.GetValue<string>(), new ByteArrayContent([0xFF, 0xD8, 0xFF, 1]), TestContext.Current.CancellationToken);
         Assert.Equal(200, (await ann.Post("/VornaGame/AccountRelation/StopUseAccount", new() { ["type"] = 0 }))["resultCode"]!.GetValue<int>());
 
-        await RestartLater(days: 6);
+        host.Advance(TimeSpan.FromDays(6));
         Assert.Contains("goods.player", PlacesOf(ann.Id));
-        await RestartLater(days: 2);
+        host.Advance(TimeSpan.FromDays(2));
 
         Assert.Equal(["players.id"], PlacesOf(ann.Id));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder.Path, "uploads")));
@@ -34,22 +36,13 @@ public sealed class DeletionTests : TwoPlayersTests
         Assert.Equal(ben.Id + 1, again.Id);
     }
 
-    async Task RestartLater(int days)
-    {
-        await host.DisposeAsync();
-        using (var database = new Database(Path.Combine(folder.Path, "game.db")))
-            database.Execute($"UPDATE stopped_accounts SET time = time - {TimeSpan.FromDays(days).TotalSeconds}");
-        host = await ServerHost.StartAsync(Options);
-    }
-
     /// <summary>Every column of every table in which the number stands.</summary>
-    List<string> PlacesOf(int player)
+    List<string> PlacesOf(int player) => host.Play((Database database) =>
     {
-        var database = (Database)host.Services.GetService(typeof(Database))!;
         var columns = database.Read($"""
             SELECT tables.name, columns.name FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns WHERE tables.type = 'table'
             """, row => (Table: row.GetString(0), Column: row.GetString(1)));
         return columns.Where(column => database.Number(FormattableStringFactory.Create(
             $"SELECT count(*) FROM {column.Table} WHERE {column.Column} = {{0}}", player)) > 0).Select(column => $"{column.Table}.{column.Column}").ToList();
-    }
+    });
 }

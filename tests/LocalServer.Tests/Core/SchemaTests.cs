@@ -30,9 +30,8 @@ public sealed class SchemaTests : IDisposable
                 guest.Send(new LikesInfoRequest { infoMenuIdx = guest.Id });
                 Assert.Equal(1, (await guest.Next<LikesInfoResponse>()).likesCount);
 
-                var purse = (Purse)host.Services.GetService(typeof(Purse))!;
-                Assert.Equal([100_001, 100_003], purse.ListOf(ana.Id, GoodsKind.Frames).Select(frame => frame.Id));
-                var records = purse.RecordsOf(ana.Id, GoodsKind.Coins, 100);
+                Assert.Equal([100_001, 100_003], host.Play((Purse purse) => purse.ListOf(ana.Id, GoodsKind.Frames)).Select(frame => frame.Id));
+                var records = host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.Coins, 100));
                 Assert.Equal((15_400, 15_400), (records[0].Left, records.Sum(record => record.Count)));
                 Assert.Equal([Reason.StakeBack, Reason.TableStake, Reason.TablePrize, Reason.TableStake, Reason.Bought, Reason.Welcome],
                     records.Select(record => record.Reason));

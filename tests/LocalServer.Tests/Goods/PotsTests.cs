@@ -6,8 +6,9 @@ public sealed class PotsTests
     public void Whoever_has_his_prize_gets_no_stake_back_when_the_server_ends_before_his_table()
     {
         using var database = new Database(":memory:");
-        var purse = new Purse(database, TimeProvider.System);
-        var accounts = new Accounts(database, TimeProvider.System);
+        var clock = new ServerClock();
+        var purse = new Purse(database, clock);
+        var accounts = new Accounts(database, clock);
         int[] players = [.. Enumerable.Range(0, 3).Select(_ => accounts.Create("", "", 81, 0).Id)];
         foreach (var player in players)
             purse.Change(player, "welcome", Reason.Welcome, Amount.Coins(1000));

@@ -1,5 +1,3 @@
-using Vorna.LocalServer.Tests.Ludo;
-
 namespace Vorna.LocalServer.Tests;
 
 public sealed class PurseTests : IDisposable
@@ -8,13 +6,13 @@ public sealed class PurseTests : IDisposable
     static readonly Amount frame = new(GoodsKind.Frames, 100_003);
 
     readonly Database database = new(":memory:");
-    readonly HandClock time = new();
+    readonly ServerClock clock = new(speed: 0);
     readonly List<Amount> news = [];
     readonly Purse purse;
 
     public PurseTests()
     {
-        purse = new(database, time);
+        purse = new(database, clock);
         purse.Change(Ann, "welcome", Reason.Welcome, Amount.Coins(1000));
         purse.Changed += (_, changes) => news.AddRange(changes);
     }
@@ -64,15 +62,15 @@ public sealed class PurseTests : IDisposable
         purse.Change(Ann, "first week", Reason.Bought, week);
         purse.Change(Ann, "second week", Reason.Bought, week);
         Assert.True(wardrobe.Wear(Ann, GoodsKind.Frames, frame.Id));
-        time.Now += TimeSpan.FromDays(13);
+        clock.Advance(TimeSpan.FromDays(13));
         Assert.Equal(frame.Id, wardrobe.WornBy(Ann, GoodsKind.Frames));
-        time.Now += TimeSpan.FromDays(2);
+        clock.Advance(TimeSpan.FromDays(2));
         Assert.Null(wardrobe.WornBy(Ann, GoodsKind.Frames));
         Assert.Empty(purse.ListOf(Ann, GoodsKind.Frames));
 
         purse.Change(Ann, "for ever", Reason.Bought, frame);
         purse.Change(Ann, "third week", Reason.Bought, week);
-        time.Now += TimeSpan.FromDays(1000);
+        clock.Advance(TimeSpan.FromDays(1000));
         Assert.Equal(2, purse.CountOf(Ann, GoodsKind.Frames, frame.Id));
         Assert.Equal(2, purse.RecordsOf(Ann, GoodsKind.Frames, 10).Sum(record => record.Count));
     }
