@@ -47,6 +47,9 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>Moves the server's time on. What falls due on the way has happened, each at its moment, when this returns.</summary>
     public void Advance(TimeSpan span) => play.Advance(span);
 
+    /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
+    public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
+
     /// <summary>What phones and mail boxes would get.</summary>
     public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
 
@@ -175,7 +178,6 @@ public sealed class ServerHost : IAsyncDisposable
             router.Add(service);
             rooms.Add(service);
         }
-        app.Services.GetRequiredService<StoppedAccounts>().DeleteOverdue();
         var sockets = app.Services.GetRequiredService<SocketServer>();
         app.UseWebSockets();
         app.Run(http => http.Connection.LocalPort switch

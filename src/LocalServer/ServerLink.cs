@@ -40,6 +40,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
+    /// <summary>Where the players' old database lies when it was found damaged as the server started in this process.</summary>
+    public string? DamagedDatabase => IsHost ? host.Result!.DamagedDatabase : null;
+
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
         using var patience = new CancellationTokenSource(Patience);

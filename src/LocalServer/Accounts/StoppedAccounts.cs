@@ -2,9 +2,21 @@ namespace Vorna.LocalServer;
 
 /// <summary>Accounts whose players want to leave. For a while they can call them back; then nothing of them stays.</summary>
 [Service]
-public sealed class StoppedAccounts(Database database, Accounts accounts, Tokens tokens, ServerClock clock)
+public sealed class StoppedAccounts
 {
     public const int Days = 7;
+    static readonly TimeSpan Glance = TimeSpan.FromHours(1);
+
+    readonly Database database;
+    readonly Accounts accounts;
+    readonly Tokens tokens;
+    readonly ServerClock clock;
+
+    public StoppedAccounts(Database database, Accounts accounts, Tokens tokens, ServerClock clock)
+    {
+        (this.database, this.accounts, this.tokens, this.clock) = (database, accounts, tokens, clock);
+        clock.After(TimeSpan.Zero, DeleteOverdue);
+    }
 
     [SchemaStep(1, "stopped accounts")]
     static void CreateTable(Database database) =>
@@ -27,8 +39,9 @@ public sealed class StoppedAccounts(Database database, Accounts accounts, Tokens
     public void Resume(int player) => database.Execute($"DELETE FROM stopped_accounts WHERE player = {player}");
 
     /// <summary>Deletes those who have not come back in time.</summary>
-    internal void DeleteOverdue()
+    void DeleteOverdue()
     {
+        clock.After(Glance, DeleteOverdue);
         var before = clock.Now.AddDays(-Days).ToUnixTimeSeconds();
         foreach (var player in database.Read($"SELECT player FROM stopped_accounts WHERE time < {before}", row => row.GetInt32(0)))
             database.Transaction(() =>

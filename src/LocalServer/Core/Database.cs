@@ -22,8 +22,8 @@ public sealed class Database : IDisposable
         if (!IsSound())
         {
             connection.Dispose();
-            SetAside(file);
-            log?.LogError("{File} was damaged; it is set aside, and a new one begins", file);
+            Damaged = SetAside(file);
+            log?.LogError("{File} was damaged. It lies at {Place} now, and a new one begins", file, Damaged);
             connection = Open(file);
         }
         Execute($"PRAGMA journal_mode = WAL");
@@ -31,8 +31,15 @@ public sealed class Database : IDisposable
         Schema.Complete(this);
     }
 
+    /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
+    public string? Damaged { get; }
+
     static SqliteConnection Open(string file)
     {
+        if (file != ":memory:")
+            foreach (var part in (string[])[file, $"{file}-wal", $"{file}-shm"])
+                if (part == file || File.Exists(part))
+                    PrivateFile.Protect(part);
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
         return connection;
@@ -52,11 +59,16 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
-    static void SetAside(string file)
+    static string SetAside(string file)
     {
-        File.Move(file, file + ".damaged", overwrite: true);
-        File.Delete(file + "-wal");
-        File.Delete(file + "-shm");
+        var place = $"{file}.damaged";
+        for (var number = 2; File.Exists(place); number++)
+            place = $"{file}.damaged-{number}";
+        File.Move(file, place);
+        if (File.Exists($"{file}-wal"))
+            File.Move($"{file}-wal", $"{place}-wal", overwrite: true);
+        File.Delete($"{file}-shm");
+        return place;
     }
 
     /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>

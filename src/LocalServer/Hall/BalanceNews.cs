@@ -12,15 +12,15 @@ sealed class BalanceNews
     readonly Accounts accounts;
     readonly Purse purse;
     readonly OnlinePlayers online;
-    readonly ServerClock clock;
+    readonly HashSet<int> toTell = [];
 
     public BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, ServerClock clock)
     {
-        (this.accounts, this.purse, this.online, this.clock) = (accounts, purse, online, clock);
+        (this.accounts, this.purse, this.online) = (accounts, purse, online);
         purse.Changed += (player, changes) =>
         {
-            if (changes.Any(change => change.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && online.Find(player) != null)
-                clock.After(Pause, () => TellAgain(player));
+            if (changes.Any(change => change.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && toTell.Add(player))
+                clock.After(Pause, () => TellNews(player));
         };
     }
 
@@ -39,8 +39,9 @@ sealed class BalanceNews
         });
     }
 
-    void TellAgain(int player)
+    void TellNews(int player)
     {
+        toTell.Remove(player);
         if (online.Find(player) is { } connection)
             Tell(connection);
     }

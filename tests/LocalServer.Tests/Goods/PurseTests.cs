@@ -1,5 +1,3 @@
-using Vorna.LocalServer.Tests.Ludo;
-
 namespace Vorna.LocalServer.Tests;
 
 public sealed class PurseTests : IDisposable
