@@ -15,6 +15,7 @@ public class CatalogueTests
     [Fact]
     public void Every_template_of_a_window_stands_in_it()
     {
+        App.Restart();
         var templates = Directory.GetFiles(Path.Combine(Templates.Root, "Blueprints", "UI"), "*.blueprint", SearchOption.AllDirectories)
             .Where(file => File.ReadAllText(file).Contains("<Window "))
             .Select(file => Path.ChangeExtension(Path.GetRelativePath(Templates.Root, file), null).Replace('\\', '/'));
