@@ -76,19 +76,25 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
         return answers.LetIn(player, LoginMethod.Phone, LanguageOf(body));
     }
 
-    /// <summary>A guest, or who came otherwise, can come with this number from now on.</summary>
+    /// <summary>
+    /// Who came as a guest comes with this number from now on, and nobody without it: his device no longer opens the account.
+    /// A number that is there already changes only by way of the old one.
+    /// </summary>
     [Post(VornaSwaggerProtocal.VisitorBindMobileAndJudgment)]
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
     public object Link(ApiCall call, JsonObject body)
     {
         var password = body.Text("password");
-        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(password))
+        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(password) || contacts.PhoneOf(call.PlayerId) != null)
             return Refusal.Silent;
-        if (contacts.OwnerOf(phone) is { } owner && owner != call.PlayerId)
+        if (contacts.OwnerOf(phone) != null)
             return NumberIsTaken;
         if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.Bind, CodePurpose.Link, CodePurpose.Register, CodePurpose.RegisterOrLogIn))
             return WrongCode;
-        return contacts.Link(phone, call.PlayerId, password) ? true : NumberIsTaken;
+        if (!contacts.Link(phone, call.PlayerId, password))
+            return NumberIsTaken;
+        devices.Forget(call.PlayerId);
+        return true;
     }
 
     static string CodeOf(JsonObject body) => body.Text("smsCode");
