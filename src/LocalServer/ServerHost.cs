@@ -131,6 +131,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(settings);
         builder.Services.AddSingleton(options.Time ?? new ServerTime(options.Speed));
         builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
+        builder.Services.AddSingleton(_ => GoodsCatalogue.Load(options.AssetsFolder));
         builder.Services.AddSingleton(folder.Keys);
         builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();

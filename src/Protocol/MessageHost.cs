@@ -12,6 +12,10 @@ public static class MessageHost
 
     public static Func<int> OwnId { get; set; } = () => 0;
 
+    public static Func<int> OwnLevel { get; set; } = () => 0;
+
+    public static Func<long> OwnGold { get; set; } = () => 0;
+
     /// <summary>The level of the own running VIP subscription, else none.</summary>
     public static Func<VIPLevel> OwnVipLevel { get; set; } = () => VIPLevel.None;
 

@@ -80,6 +80,8 @@ public sealed class GameMain : Component
     {
         MessageHost.ServerMilliseconds = static () => TimeHelper.ServerMilliseconds;
         MessageHost.OwnId = static () => PlayerData.Inst.id;
+        MessageHost.OwnLevel = static () => PlayerData.Inst.level;
+        MessageHost.OwnGold = static () => PlayerData.Inst.gold;
         MessageHost.OwnVipLevel = static () => SkinScribeVIPModel.Inst.vipInfo.Level;
         MessageHost.ShownVipLevel = static () => GameDefine.ShowVIP ? GameDefine.vipLevel : null;
         Task.Run(Messages.Prepare);

@@ -58,7 +58,7 @@ public class ModelRulesTests
     public void CountriesFollowTheWorldByName()
     {
         var countries = new List<NationalityModel> { Country("Spain"), Country("World"), Country("Egypt") };
-        countries.Sort();
+        countries.Sort((left, right) => left.CompareTo(right));
         Assert.Equal(["World", "Egypt", "Spain"], countries.Select(country => country.name));
     }
 
@@ -75,7 +75,7 @@ public class ModelRulesTests
     [Fact]
     public void ModelsAreWrittenWithTheirFieldsOnly()
     {
-        foreach (var type in typeof(VornaSwaggerProtocal).Assembly.GetTypes().Concat(typeof(SkinChestModel).Assembly.GetTypes())
+        foreach (var type in typeof(VornaSwaggerProtocal).Assembly.GetTypes()
             .Where(type => type is { Namespace: "VornaSwagger", IsClass: true, IsAbstract: false, IsNested: false }))
         {
             var json = JsonSerializer.SerializeToNode(Activator.CreateInstance(type), type, Utils.JsonSerializerOptions)!.AsObject();

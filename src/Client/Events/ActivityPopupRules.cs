@@ -1,0 +1,23 @@
+using System.Globalization;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>When an event may pop up by itself.</summary>
+public static class ActivityPopupRules
+{
+    const int AvatarFrame = 3;
+
+    extension(ActivityPopupInfoModel popup)
+    {
+        public string CacheKey => string.Create(CultureInfo.InvariantCulture, $"activity_popinfo_cache_{popup.businessType}_{popup.id}");
+
+        public bool CanPop() =>
+            PlayerData.Inst.level >= popup.showLevel
+            && PlayerPrefsUtil.GetIntWithID(string.Create(CultureInfo.InvariantCulture, $"h5_activity_dont_pop_{popup.id}"), 0, "_") <= 0
+            && !(popup.businessType == AvatarFrame && GameData.Inst.IsFrameActive(popup.avatarId, false))
+            && PopRecord.CanPop(popup.CacheKey, popup.popType, popup.popDays, popup.popCount);
+
+        public void Pop() => PopRecord.Pop(popup.CacheKey);
+    }
+}

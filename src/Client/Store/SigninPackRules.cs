@@ -1,0 +1,36 @@
+using System.Globalization;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>When the pack for new players may pop up by itself.</summary>
+public static class SigninPackRules
+{
+    const string Separator = "_";
+
+    static string Today => TimeHelper.DateNowW5String("yyyy-MM-dd");
+
+    extension(AccountSigninGiftPackModel pack)
+    {
+        public string CacheKey => string.Create(CultureInfo.InvariantCulture, $"newplayer_pack_pop_cache_{pack.packId}");
+
+        string DontPromptKey => string.Create(CultureInfo.InvariantCulture, $"newplayer_pack_dont_pop_today_{pack.packId}");
+
+        public bool CanPop()
+        {
+            var isDue = pack.isBuy ? pack.Available : PlayerPrefsUtil.GetStringWithID(pack.DontPromptKey, "-", Separator) != Today;
+            return isDue && PopRecord.CanPop(pack.CacheKey, popType: 2, popDays: 1, pack.popupNum);
+        }
+
+        public void Pop() => PopRecord.Pop(pack.CacheKey);
+
+        /// <summary>The player does not want to see the pack again today.</summary>
+        public void DontPrompt(bool value)
+        {
+            if (value)
+                PlayerPrefsUtil.SetStringWithID(pack.DontPromptKey, Today, Separator);
+            else
+                PlayerPrefsUtil.DeleteKeyWithID(pack.DontPromptKey, Separator);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Vorna;
+
+/// <summary>One thing that players can own: a row of the goods' file.</summary>
+public sealed record Good
+{
+    public GoodsKind Kind { get; init; }
+
+    /// <summary>No second one of its kind has it.</summary>
+    public int Id { get; init; }
+
+    /// <summary>The name of its drawings. Without one it comes with the game.</summary>
+    public string Art { get; init; } = "";
+
+    /// <summary>1 to 4.</summary>
+    public int Quality { get; init; } = 1;
+
+    /// <summary>By language: en, ar, es, pt.</summary>
+    public IReadOnlyDictionary<string, string> Name { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>Of how many parts it is made. Each part has the price.</summary>
+    public int Parts { get; init; } = 1;
+
+    public int Coins { get; init; }
+
+    public int Diamonds { get; init; }
+
+    /// <summary>It comes with this VIP level, royal level or league; 0 for none.</summary>
+    public int Vip { get; init; }
+
+    public int Royal { get; init; }
+
+    public int League { get; init; }
+
+    /// <summary>So long it can be used; 0 for ever.</summary>
+    public int Days { get; init; }
+
+    /// <summary>New players find some of these in their wardrobe.</summary>
+    public bool Start { get; init; }
+
+    /// <summary>The stake from which on a match can bring it.</summary>
+    public int Stake { get; init; }
+
+    /// <summary>What clients must know beside the pictures; it lies in the bundle as "config".</summary>
+    public JsonObject? Config { get; init; }
+
+    /// <summary>The name of its bundle on the file host.</summary>
+    public string Bundle => Kind == GoodsKind.Chests ? $"box_{Id}" : Id.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Everybody has it.</summary>
+    public bool IsFree => Art.Length == 0 && Coins == 0 && Diamonds == 0;
+}
