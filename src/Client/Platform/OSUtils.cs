@@ -1,5 +1,3 @@
-using System.ComponentModel;
-using System.Diagnostics;
 using System.Globalization;
 using Vorna.Engine;
 
@@ -35,19 +33,8 @@ public static class OSUtils
     /// <summary>Opens a page in the player's browser. Nothing but a web address is let through.</summary>
     public static void OpenURL(string url)
     {
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
-        {
-            Log.Warning($"{url} is no web address");
-            return;
-        }
-        try
-        {
-            Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
-        }
-        catch (Exception x) when (x is Win32Exception or InvalidOperationException)
-        {
-            Log.Exception(x, "opening a page");
-        }
+        if (!Desktop.OpenPage(url))
+            UIManager.Inst.ToastByID("no_browser", ToastDelayType.MiddleDelay, url);
     }
 
     /// <summary>Leads to the newest version. Without a page for it whoever runs the server knows where it is.</summary>

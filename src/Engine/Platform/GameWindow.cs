@@ -45,6 +45,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(window, 270, 480);
         SDL_DisableScreenSaver();
         Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+        Desktop.Opener = static address => SDL_OpenURL(address.AbsoluteUri);
+        GivenFiles.Dialog = (kind, endings) => FileDialog.OpenAsync(window, kind, endings);
     }
 
     public readonly record struct Size(int Width, int Height);
@@ -275,6 +277,10 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Keys.Compose(e.edit.GetText() ?? "");
                 break;
+
+            case SDL_EventType.SDL_EVENT_DROP_FILE:
+                GivenFiles.Dropped.Invoke(e.drop.GetData() ?? "");
+                break;
         }
     }
 
@@ -339,16 +345,13 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetCursor((SDL_Cursor*)shape);
     }
 
-    /// <summary>Opens a page in the browser; other kinds of address are refused.</summary>
-    public static bool OpenPage(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https" && SDL_OpenURL(page.AbsoluteUri);
-
     public void Dispose()
     {
         open.Value.Remove(this);
         Mixer.Close();
         surface?.Dispose();
         Clipboard.UseSystem(null, null);
+        (Desktop.Opener, GivenFiles.Dialog) = (null, null);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
