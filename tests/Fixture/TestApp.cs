@@ -1,0 +1,87 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own.</summary>
+public static class TestApp
+{
+    /// <summary>A frame in each millisecond, so that what travels over the network takes no longer than it would in life.</summary>
+    public const int UsualSpeed = 16;
+
+    /// <summary>For whole games, in which much time passes and little is said.</summary>
+    public const int GameSpeed = 128;
+
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
+    /// <summary>The clock of the server's tables.</summary>
+    public static FrameTime ServerTime { get; } = new();
+
+    public static void Start()
+    {
+        App.Restart();
+        Clock.MoveByHand();
+        FirstScene.Build();
+        Loom.Initialize();
+    }
+
+    /// <summary>Lets frames run until the seconds have passed.</summary>
+    public static void Run(double seconds, double frame = 1.0 / 60)
+    {
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 1e-9;)
+            Step(Math.Min(frame, end - Clock.RealTime));
+    }
+
+    static void Step(double seconds)
+    {
+        Scene.Current.Step(seconds);
+        ServerTime.Advance(seconds);
+    }
+
+    /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>
+    public static T Await<T>(Task<T> work)
+    {
+        Until(() => work.IsCompleted);
+        return work.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Lets frames run until something holds. A test that waits in vain ends after a minute, however slow the machine is.</summary>
+    /// <param name="speed">How much faster than life the frames run.</param>
+    /// <param name="meanwhile">What the player does between the frames.</param>
+    public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
+    {
+        for (var end = DateTime.UtcNow + Patience; !holds(); Thread.Sleep(1))
+        {
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException($"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
+            for (var frame = 0; frame < speed / UsualSpeed && !holds(); frame++)
+                Step(1.0 / 60);
+            if (meanwhile != null && !holds())
+                meanwhile();
+            Echo.Await();
+        }
+    }
+
+    /// <summary>Collects what is logged from now on.</summary>
+    public static List<(LogType Type, string Text)> ListenToLog()
+    {
+        var lines = new List<(LogType, string)>();
+        Log.Written += (text, type, _) =>
+        {
+            lock (lines)
+                lines.Add((type, text));
+        };
+        return lines;
+    }
+}
+
+/// <summary>A clock that stands still until a test moves it, in UTC unless it says otherwise.</summary>
+public sealed class HandClock(DateTimeOffset start) : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = start;
+
+    public override DateTimeOffset GetUtcNow() => Now;
+
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
+    public override TimeZoneInfo LocalTimeZone => Zone;
+}

@@ -1,0 +1,116 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.Tests;
+
+/// <summary>
+/// The whole client without a window, against a real local server over real sockets. The test lets its frames run; calls that wait for the server
+/// or the network block the test, never the frames.
+/// </summary>
+public sealed class TestClient : IDisposable
+{
+    readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
+    ServerHost? host;
+    DeploymentSettings settings = new();
+
+    /// <summary>What this run of the client has logged.</summary>
+    public List<(LogType Type, string Text)> Entries { get; private set; } = [];
+
+    /// <param name="kinds">What counts as a failure; exceptions, when nothing is named.</param>
+    public void AssertNothingFailed(params LogType[] kinds) =>
+        Assert.Equal("", string.Join("\n", Entries.Where(entry => kinds is [] ? entry.Type == LogType.Exception : kinds.Contains(entry.Type)).Select(entry => entry.Text).Distinct()));
+
+    public TestClient()
+    {
+        StartServer();
+        Open("first");
+    }
+
+    /// <summary>Starts the client afresh, as after closing the window. Each profile is a player of its own on this server.</summary>
+    /// <param name="withStart">Whether the start screen stays and lets the player in; else the test does it.</param>
+    /// <param name="before">What has happened to the device before this start.</param>
+    public void Open(string profile, bool withStart = false, Action? before = null)
+    {
+        Close();
+        App.Restart();
+        Clock.MoveByHand();
+        Entries = TestApp.ListenToLog();
+        DeploymentSettings.Current = settings;
+        Device.PersistentDataPath = Path.Combine(files, profile);
+        before?.Invoke();
+        FirstScene.Open();
+        TestApp.Run(0.1);
+        if (!withStart)
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+    }
+
+    public ServerHost Server => host!;
+
+    /// <summary>A new player has tapped his way to his first table.</summary>
+    public void GoToTable()
+    {
+        Open("player", withStart: true);
+        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
+        TestApp.Until(() => newcomer.Seen.Contains("table"), TestApp.GameSpeed);
+        newcomer.Node.Destroy();
+    }
+
+    /// <summary>What the server has written down of the players.</summary>
+    public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
+
+    /// <summary>The tables at which people sit.</summary>
+    public LudoTables Tables => (LudoTables)host!.Services.GetService(typeof(LudoTables))!;
+
+    public static void Close()
+    {
+        if (!App.IsQuitting)
+            Scene.Current.Quit();
+        PlayerPrefs.Save();
+    }
+
+    /// <summary>Logs in with the stored login, or as a new guest, and waits for the hall.</summary>
+    public static void LogIn()
+    {
+        Enter();
+        TestApp.Until(() => PlayerData.Inst.IsLogined);
+    }
+
+    /// <summary>Begins the login without the start screen.</summary>
+    public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
+
+    static void EnterHall()
+    {
+        if (!PlayerData.HasLoginInfo)
+        {
+            GameMain.m_inst.LoginType = LoginType.GUEST;
+            LoginHttpRequest.Inst.StartGuestLogin();
+            return;
+        }
+        PlayerData.Inst.ParseData(PlayerData.GetUserInfo());
+        HallNet.Inst.StartConnect();
+    }
+
+    public void StartServer()
+    {
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Time = TestApp.ServerTime, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
+        host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
+        settings = host.Settings;
+    }
+
+    public void ForgetPlayers()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(files, "server"), "game.db*"))
+            File.Delete(file);
+    }
+
+    /// <summary>Its data stays, and so do its addresses.</summary>
+    public void StopServer() => Task.Run(async () => await host!.DisposeAsync()).GetAwaiter().GetResult();
+
+    public void Dispose()
+    {
+        Close();
+        StopServer();
+        Directory.Delete(files, true);
+    }
+}

@@ -1,0 +1,99 @@
+using ChessGame;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Two against two, from the hall to the result, against the real server.</summary>
+public sealed class TeamTests : IDisposable
+{
+    const int Stake = 100;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static void Choose(string button, UIData next)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData
+        {
+            gameMode = GameMode.PELMARI_TEAM,
+            selectType = SelectLudoType.TEAMUP,
+            gameType = GameType.Quick,
+        });
+        Tap(UIDataMgr.UISelectLudoPublic, button);
+        TestApp.Until(() => UIManager.Inst.ExistUI(next));
+    }
+
+    static void Tap(UIData window, string button)
+    {
+        TestApp.Run(0.6);
+        Pointer.Tap(UIManager.Inst.GetUI(window)!.Node.Find(button)!);
+    }
+
+    static TeamPlayerShowInfo Somebody(int id, bool isLeader = false) => new() { Idx = id, nikeName = id == PlayerData.Inst.id ? "me" : $"player {id}", teamCreator = isLeader };
+
+    [Fact]
+    public void Whoever_makes_a_team_waits_for_his_partner_and_can_give_it_up()
+    {
+        Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
+        Assert.Equal(6, GameData.Inst.m_teamCode.Length);
+        var play = UIManager.Inst.GetUI(UIDataMgr.UITeamReady)!.Node.FindBelow("Play")!.GetComponent<Button>()!;
+        Assert.False(play.Interactable);
+        var team = new TeamResponse { gamePay = Stake, teamType = 1 };
+        team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        TestApp.Run(2.5);
+        Assert.Equal((true, "3"), (play.Interactable, Scene.Find("Sec")!.GetComponent<Text>()!.Content));
+        team.Players.RemoveAt(1);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, [team]);
+        Assert.False(play.Interactable);
+
+        Tap(UIDataMgr.UITeamReady, "Panel/Close");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
+    }
+
+    [Fact]
+    public void The_player_sees_himself_first_and_his_partner_beside_him()
+    {
+        Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);
+        var found = new TeamResponse { gamePay = Stake, teamType = 1 };
+        found.Players.AddRange([Somebody(7), Somebody(8), Somebody(9), Somebody(PlayerData.Inst.id)]);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, [new TeamMatchData(found, TeamMatchType.QUICK)]);
+        var names = Scene.Find("Heads")!.All().Where(node => node.Name == "proName").Select(node => node.GetComponent<Text>()!.Content);
+        Assert.Equal(["me", "player 9", "player 7", "player 8"], names);
+        Tap(UIDataMgr.UITeamMatch, "Panel/Table/Close");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch));
+
+        Tap(UIDataMgr.UISelectLudoPublic, "Panel/node_button/Quick");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch));
+    }
+
+    [Fact]
+    public void A_quick_team_plays_to_its_result()
+    {
+        Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);
+        TestApp.Until(() => Game.GameState == GameState.Playing, TestApp.GameSpeed);
+        Assert.True(Game.RoomInfo.IsTeam);
+        var own = PlayerData.Inst.id;
+        var partner = Game.GetTeammateIdx(own);
+        Assert.Equal(2, Game.GetPlayerSitId(partner));
+        var (coins, stake) = (PlayerData.Inst.gold, Game.RoomInfo.cost);
+
+        GameResults? results = null;
+        EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
+        TestApp.Until(() => results != null, TestApp.GameSpeed, Person.TapWhatIsOffered);
+        TestApp.Run(1.5);
+
+        var places = results!.infos.Select(info => info.info!.fPlayerInfo.Idx).ToList();
+        Assert.Equal(places.IndexOf(own) / 2, places.IndexOf(partner) / 2);
+        Assert.Equal(results.isWin, places.IndexOf(own) < 2);
+        Assert.Equal(coins + (results.isWin ? stake * 9 / 5 : 0), PlayerData.Inst.gold);
+        Assert.Equal(2, UIManager.Inst.GetUI(results.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss)!.Node.GetComponentsInChildren<EndTeamItem>().Count());
+        client.AssertNothingFailed(LogType.Exception, LogType.Error);
+    }
+}

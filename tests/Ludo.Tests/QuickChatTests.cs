@@ -1,0 +1,69 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class QuickChatTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly List<string> lines = [];
+
+    public QuickChatTests()
+    {
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
+        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, line => lines.Add(line.Msg));
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_tapped_phrase_and_a_tapped_face_reach_the_table_and_so_does_what_is_written()
+    {
+        Say(window => window.GetComponentInChildren<ChatItem>()!.Node);
+        TestApp.Until(() => lines.Contains("Hello"));
+        Say(window => window.GetComponentInChildren<EmojiItem>()!.Node);
+        TestApp.Until(() => lines.Contains("icon_emoji_laugh"));
+        Write("  Good luck!  ");
+        TestApp.Until(() => lines.Contains("Good luck!"));
+
+        Pointer.Tap(Scene.Find("toggleMsg")!);
+        TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<ChatMsgItem>().Count() == 3);
+    }
+
+    [Fact]
+    public void After_a_capture_something_to_say_is_offered_once()
+    {
+        var offer = Scene.FindComponent<QuickPhrasesTip>()!.Node.Find("nodeBody")!;
+
+        EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
+        TestApp.Run(0.5);
+        Assert.True(offer.Find("face")!.ActiveSelf);
+        Pointer.Tap(offer.Find("words/word1")!);
+        TestApp.Until(() => lines.Contains("Sorry mate!"));
+        TestApp.Run(0.5);
+        Assert.False(offer.ActiveSelf);
+        EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
+        Assert.False(offer.ActiveSelf);
+    }
+
+    static void Write(string text)
+    {
+        Pointer.Tap(Scene.Find("toggleMsg")!);
+        TestApp.Run(0.5);
+        Scene.Find("m_input")!.GetComponent<InputField>()!.Content = text;
+        Pointer.Tap(Scene.Find("m_btnSend")!);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDMsg));
+    }
+
+    static void Say(Func<Node, Node> what)
+    {
+        var toggle = Scene.Find("toggleEmoji")!;
+        Pointer.Tap(toggle);
+        TestApp.Run(0.5);
+        Pointer.Tap(what(UIManager.Inst.GetUI(UIDataMgr.UILDQuickChat)!.Node));
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILDQuickChat));
+        Assert.False(toggle.GetComponent<Toggle>()!.IsOn);
+    }
+}

@@ -1,0 +1,38 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class UndoTests
+{
+    [Fact]
+    public void A_throw_is_taken_back_while_its_ring_runs_and_is_explained_else()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        var undo = LDGameManager.Inst.UndoInfo;
+        Button? button = null;
+        TestApp.Until(() => (button = Scene.Find("btnRefresh")?.GetComponent<Button>()) is { Node.ActiveInHierarchy: true });
+        Pointer.Tap(button!.Node);
+        Assert.True(Rules().ActiveInHierarchy);
+
+        TestApp.Until(ThrowAndSeeTheRing);
+        Assert.Equal((0, 1), (undo.currentUndoNum, undo.undoTurnRemain));
+        Pointer.Tap(button.Node);
+        Assert.False(Rules().ActiveInHierarchy);
+        TestApp.Until(() => undo.currentUndoNum == 1);
+        Assert.Equal(0, undo.undoTurnRemain);
+        TestApp.Until(() => LDGameManager.Inst.TurnStatus is not PlayerTurnStatus.RethrowStart);
+
+        static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
+    }
+
+    static bool ThrowAndSeeTheRing()
+    {
+        if (Scene.Find("imageRefresh") != null)
+            return true;
+        Person.TapWhatIsOffered();
+        return false;
+    }
+}

@@ -1,0 +1,227 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class WindowTests
+{
+    static readonly UIData pageA = new("PageA", "Blueprints/PageA"), pageB = new("PageB", "Blueprints/PageB"), popA = new("PopA", "Blueprints/PopA"), popB = new("PopB", "Blueprints/PopB"), reverse = new("Back", "Blueprints/Back");
+
+    readonly TemporaryFolder folder = new();
+
+    public WindowTests()
+    {
+        TestApp.Start();
+        foreach (var (name, type) in new[] { ("PageA", nameof(TestPage)), ("PageB", nameof(TestPage)), ("PopA", nameof(TestPopup)), ("PopB", nameof(TestPopup)), ("Back", nameof(TestReverse)) })
+            folder.Write($"Blueprints/{name}.blueprint", $"""<Window class="{type}" at="stretch"><Node name="Panel"/></Window>""");
+        Templates.Root = folder.Path;
+    }
+
+    static UIManager Windows => UIManager.Inst;
+
+    [Fact]
+    public void Pages_hide_each_other_and_come_back()
+    {
+        Windows.ShowUIForms(pageA, "first");
+        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(pageB);
+        Assert.False(Windows.ExistUI(pageA));
+        Assert.False(Windows.ExistUI(popA));
+        Assert.True(Windows.ExistUIInScene(pageA));
+        Assert.Equal("PageB", Windows.CurrentUI);
+
+        Windows.CloseUIForms(pageB);
+        Assert.True(Windows.ExistUI(pageA));
+        Assert.False(Windows.ExistUI(popA));
+        Assert.Equal("PageA", Windows.CurrentUI);
+        Assert.Equal(["first"], ((TestPage)Windows.GetUI(pageA)!).Shown);
+    }
+
+    [Fact]
+    public void A_page_appended_behind_opens_when_the_current_one_closes()
+    {
+        Windows.ShowUIForms(pageA);
+        Windows.AppendBasicUI(pageB, null, "later");
+        Windows.CloseUIForms(pageA);
+        Assert.Equal(["later"], ((TestPage)Windows.GetUI(pageB)!).Shown);
+    }
+
+    [Fact]
+    public void The_dark_sheet_lies_right_below_the_topmost_box_that_wants_it()
+    {
+        Windows.ShowUIForms(pageA);
+        Assert.Null(Sheet());
+        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popB, () => Windows.Layer(UIFormType.Normal).Children[^1].GetComponent<BaseUI>()!.CurrentUIType.UIForm_LucencyType = UIFormLucenyType.None);
+        Assert.Equal(["Mask", "PopA", "PopB"], Windows.Layer(UIFormType.PopUp).Children.Select(node => node.Name));
+        TestApp.Run(0.5);
+        Assert.Equal(0xB8, Sheet()!.Color.Alpha);
+
+        Windows.CloseUIForms(popA);
+        Windows.CloseUIForms(popB);
+        TestApp.Run(0.5);
+        Assert.Null(Sheet());
+    }
+
+    static Image? Sheet() => Scene.Find("Mask")?.GetComponent<Image>();
+
+    [Fact]
+    public void A_reverse_box_pushes_the_topmost_one_back_until_it_closes()
+    {
+        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(reverse);
+        Assert.False(Windows.ExistUI(popA));
+        Windows.CloseUIForms(reverse);
+        Assert.True(Windows.ExistUI(popA));
+        TestApp.Run(1);
+        Assert.True(Windows.GetUI(popA)!.Node.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void A_box_that_is_asked_for_again_while_it_leaves_is_shown()
+    {
+        var closed = 0;
+        Windows.ShowUIForms(popA, 1);
+        Windows.CloseUIForms(popA, () => closed++);
+        TestApp.Run(0.05);
+        Windows.ShowUIForms(popA, 2);
+        Assert.Equal(1, closed);
+        TestApp.Run(1);
+        var box = (TestPopup)Windows.GetUI(popA)!;
+        Assert.True(box.Node.ActiveInHierarchy);
+        Assert.Equal(1, box.Node.Find("Panel")!.GetComponent<AlphaGroup>()!.Alpha);
+        Assert.Equal([1, 2], box.Shown);
+    }
+
+    [Fact]
+    public void A_failing_hook_leaves_no_dark_sheet_behind()
+    {
+        var log = TestApp.ListenToLog();
+        UIData? told = null;
+        EventManager.AddEvent<UIData>(EventEnum.AnyUIClose, this, data => told = data);
+        Windows.ShowUIForms(popA);
+        ((TestPopup)Windows.GetUI(popA)!).Failing = true;
+        Windows.CloseUIForms(popA);
+        TestApp.Run(0.5);
+        Assert.Null(Sheet());
+        Assert.Same(popA, told);
+        Assert.Contains(log, line => line.Text.Contains("PopA"));
+    }
+
+    [Fact]
+    public void Messages_reach_the_shown_window_of_their_name_only()
+    {
+        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popB);
+        EventManager.Inst.dispatchUIEvents(popA, "hello");
+        Windows.CloseUIForms(popA, null, false);
+        EventManager.Inst.dispatchUIEvents(popA, "nobody");
+        Windows.ShowUIForms(popA);
+        Assert.Equal(["hello"], ((TestPopup)Windows.GetUI(popA)!).Messages);
+        Assert.Empty(((TestPopup)Windows.GetUI(popB)!).Messages);
+    }
+
+    [Fact]
+    public void Windows_are_destroyed_one_by_one_by_flag_or_all()
+    {
+        var dependent = new UIData("PopB", "Blueprints/PopB", "Room");
+        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(dependent);
+        Windows.DestroyFlags("Room");
+        Assert.False(Windows.ExistUIInScene(dependent));
+        Assert.True(Windows.ExistUI(popA));
+
+        Windows.DestoryUIForms(popA);
+        TestApp.Run(0.5);
+        Assert.False(Windows.ExistUIInScene(popA));
+
+        Windows.ShowUIForms(pageA);
+        Windows.DestroyAll(true, false);
+        Assert.False(Windows.ExistUIInScene(pageA));
+        Assert.Null(Windows.CurrentUI);
+    }
+
+    [Fact]
+    public void A_box_that_closes_by_itself_counts_down_and_answers_once()
+    {
+        folder.Write("Blueprints/Auto.blueprint", """<Window class="TestAutoClose" at="stretch"><Node name="Panel"><Text name="txtCountdown" active="false"/></Node></Window>""");
+        Templates.Root = folder.Path;
+        var data = new UIData("Auto", "Blueprints/Auto");
+        var answers = 0;
+        Windows.ShowUIForms(data);
+        var box = (TestAutoClose)Windows.GetUI(data)!;
+        box.ShowAutoClose(2.7f, () => answers++);
+        Assert.True(Windows.HasAutoClosePop);
+        TestApp.Run(2.6);
+        Assert.Equal([3, 2, 1], box.Told);
+        Assert.Equal(0, answers);
+        TestApp.Run(0.2);
+        Assert.Equal((1, false), (answers, Windows.ExistUI(data)));
+        TestApp.Run(3);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void A_part_with_a_higher_order_lies_in_front_until_it_is_reset()
+    {
+        var parent = new Node("parent", Scene.Current.Root);
+        folder.Write("Blueprints/Depth.blueprint", """<Node><Node name="front"><UIDepth order="2"/></Node><Node name="a"/><Node name="middle"><UIDepth order="1"/></Node><Node name="b"/></Node>""");
+        Templates.Root = folder.Path;
+        var parts = Templates.Create("Blueprints/Depth", parent)!;
+        string[] Order() => [.. parts.Children.Select(part => part.Name)];
+        Assert.Equal(["a", "b", "middle", "front"], Order());
+        parts.Find("front")!.GetComponent<UIDepth>()!.Reset();
+        Assert.Equal(["front", "a", "b", "middle"], Order());
+        parts.Find("front")!.GetComponent<UIDepth>()!.Recover();
+        Assert.Equal(["a", "b", "middle", "front"], Order());
+    }
+}
+
+public class TestAutoClose : BaseAutoClosePopup
+{
+    public List<int> Told { get; } = [];
+
+    protected override string GetCountdownText()
+    {
+        Told.Add((int)MathF.Round(RemainTime));
+        return "";
+    }
+}
+
+public class TestPage : MainUIBase
+{
+    public List<object?> Shown { get; } = [];
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        Shown.Add(arg);
+    }
+}
+
+public class TestPopup : PopupUIBase
+{
+    public List<object?> Shown { get; } = [];
+
+    public List<object> Messages { get; } = [];
+
+    public bool Failing { get; set; }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        Shown.Add(arg);
+    }
+
+    protected override void HandleMsg(object key, object?[]? objs) => Messages.Add(key);
+
+    protected override void BeforeClose()
+    {
+        if (Failing)
+            throw new InvalidOperationException("no");
+    }
+}
+
+public class TestReverse : PopupUIBase
+{
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Reverse, UIFormLucenyType.ImPenetrable);
+}
