@@ -26,7 +26,7 @@ public sealed class AccountPagesTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
-    static string Shown => $"+{GameData.Inst.AreaCode}  612345";
+    static string Shown => $"+{GameData.Inst.AreaCode}  61 2345";
 
     object?[] Answer(object key)
     {

@@ -79,4 +79,59 @@ public sealed class PhoneWindowTests : IDisposable
         Assert.Equal((id, name), (PlayerData.Inst.id, PlayerData.Inst.name));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_player_links_phone_and_mail_changes_his_number_and_removes_the_mail()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Link");
+        Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt") == "+52  55 1234 5678");
+        Assert.False(PlayerData.Inst.IsTourist);
+
+        const string Mail = "ana@example.org";
+        Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
+        TypeCode(UIDataMgr.UILinkToMail);
+        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail);
+        Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
+        TypeCode(UIDataMgr.UILinkToMail);
+        Hand.Tap(UIDataMgr.UILinkToMail, "Fine");
+        Assert.Equal(Mail, PlayerData.Inst.AccuntBindMail);
+
+        Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
+        Hand.Tap(UIDataMgr.UILinkToMobile, "ChangeBind");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        NextCode();
+        Hand.Tap(UIDataMgr.UILinkToMobile, "btnTryMail");
+        TypeCode(UIDataMgr.UILinkToMobile);
+        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "5587654321");
+        Hand.Tap(UIDataMgr.UILinkToMobile, "BindNext");
+        TypeCode(UIDataMgr.UILinkToMobile);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt") == "+52  55 8765 4321");
+
+        Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
+        Hand.Tap(UIDataMgr.UILinkToMail, "UnbindMail");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TypeCode(UIDataMgr.UILinkToMail);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILinkToMail));
+        Hand.See(UIDataMgr.UILinkAcc, "EmailItem/Btn");
+        Assert.Equal("", PlayerData.Inst.AccuntBindMail);
+        client.AssertNothingFailed();
+    }
+
+    void TypeCode(UIData where)
+    {
+        var next = NextCode();
+        Hand.See(where, "Code");
+        Keys.Type(next);
+    }
 }

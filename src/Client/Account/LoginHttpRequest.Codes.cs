@@ -7,6 +7,7 @@ namespace Vorna;
 public sealed partial class LoginHttpRequest
 {
     const int WrongCode = 103;
+    const int AsksForPerson = 109;
 
     /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
     JsonObject? lastSmsCode;
@@ -40,7 +41,9 @@ public sealed partial class LoginHttpRequest
     }
 
     /// <summary>The request core adds members of its own, so it gets a copy.</summary>
-    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, static () => { });
+    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, TellNoAnswer);
+
+    static void TellNoAnswer() => UIManager.Inst.MakeSpecifyToast("noneterror");
 
     void SMSCodeSentCallBack(string text)
     {
@@ -54,6 +57,9 @@ public sealed partial class LoginHttpRequest
                 UIManager.Inst.ToastByID("ids_toast_SmsSent", ToastDelayType.ShortDelay);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
+                return;
+            case AsksForPerson:
+                SystemBridgeManager.Inst.BridgeCtrl.GeeTestVerify();
                 return;
             case WrongCode:
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
@@ -71,7 +77,7 @@ public sealed partial class LoginHttpRequest
         ["codeType"] = (int)codeType,
         ["smsCode"] = code,
         ["countryCode"] = OSUtils.GetSimCountryCode(),
-    }, OnGetVerify, static () => { });
+    }, OnGetVerify, TellNoAnswer);
 
     static void OnGetVerify(string text)
     {

@@ -76,10 +76,17 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The loop ends after it has drawn so many frames.</summary>
     public int? MostFrames { get; init; }
 
-    void ShowIcon()
+    /// <summary>Another picture stands for the program from now on; an empty path brings the usual one back.</summary>
+    public static void ChangeIcon(string picture)
+    {
+        foreach (var window in open.Value)
+            window.ShowIcon(picture.Length > 0 ? picture : window.Icon);
+    }
+
+    void ShowIcon(string path)
     {
         const int Side = 128;
-        if (Pictures.Find(Icon) is not { } picture)
+        if (Pictures.Find(path) is not { } picture)
             return;
         using var pixels = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Bgra8888, SKAlphaType.Premul));
         pixels.Erase(SKColors.Transparent);
@@ -126,7 +133,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (MostFrames != null)
             Console.WriteLine(FormattableString.Invariant($"first frame after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s"));
         Mixer.Open();
-        ShowIcon();
+        ShowIcon(Icon);
     }
 
     /// <summary>Ends the loop after the current frame.</summary>

@@ -11,7 +11,7 @@ public sealed class ResendButton : Button
     double end;
 
     /// <summary>Seconds until another code can be had.</summary>
-    public int Seconds => Math.Max(0, (int)Math.Ceiling(end - Clock.RealTime));
+    public int Seconds => Math.Max(0, (int)Math.Round(end - Clock.RealTime));
 
     public void Wait(double seconds)
     {
