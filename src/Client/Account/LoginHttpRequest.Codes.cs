@@ -6,9 +6,6 @@ namespace Vorna;
 // Codes that prove whose phone it is.
 public sealed partial class LoginHttpRequest
 {
-    const int WrongCode = 103;
-    const int AsksForPerson = 109;
-
     /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
     JsonObject? lastSmsCode;
 
@@ -58,10 +55,10 @@ public sealed partial class LoginHttpRequest
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
                 return;
-            case AsksForPerson:
+            case ErrorCodeDefine.AsksForPerson:
                 SystemBridgeManager.Inst.BridgeCtrl.GeeTestVerify();
                 return;
-            case WrongCode:
+            case ErrorCodeDefine.WrongCode:
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
                 break;
         }

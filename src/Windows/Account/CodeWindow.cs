@@ -7,9 +7,6 @@ namespace Vorna;
 /// <summary>A window in which a player proves with codes that a phone or a mail box is his. It shows one of its pages at a time.</summary>
 public abstract class CodeWindow : PopupUIBase
 {
-    protected const int Success = 200;
-    protected const int AsksForPerson = 109;
-
     [Bind("MobileText")] protected readonly Text codeText = null!;
     [Bind("Code")] protected readonly CodeField code = null!;
     [Bind("Obtain")] protected readonly ResendButton obtain = null!;
@@ -71,11 +68,11 @@ public abstract class CodeWindow : PopupUIBase
 
     // Asking for a code
 
-    protected void AskPhone(int codeType, MobileInfo phone, bool isNew = false)
+    protected void AskPhone(CodeType codeType, MobileInfo phone)
     {
         asked = new SmsCodeAddV2ParamModel
         {
-            codeType = codeType,
+            codeType = (int)codeType,
             mobile = phone.strMobileNum,
             areaCode = phone.strAreaCode,
             version = GameConfigs.InsideVersion,
@@ -84,16 +81,16 @@ public abstract class CodeWindow : PopupUIBase
             countryCode = OSUtils.GetSimCountryCode(),
             deviceType = GameData.Inst.DeviceType,
         };
-        if (isNew)
+        if (codeType == CodeType.NEWPHONE)
             PlazaHttpRequest.Inst.GetMobileCode(asked);
         else
             PlazaHttpRequest.Inst.GetMobileCodeGeeTest(asked);
     }
 
-    protected static void AskMail(int codeType, string mail) => PlazaHttpRequest.Inst.SendEmailCodeNew(new SendEmailCodeParamModel
+    protected static void AskMail(MailCodeType codeType, string mail) => PlazaHttpRequest.Inst.SendEmailCodeNew(new SendEmailCodeParamModel
     {
         email = mail,
-        verificationCodeTypeEnum = codeType,
+        verificationCodeTypeEnum = (int)codeType,
         accountId = PlayerData.Inst.id,
         region = LanguageManager.Inst.LangID,
         device = GameData.Inst.m_deviceId,
@@ -102,13 +99,13 @@ public abstract class CodeWindow : PopupUIBase
         version = GameConfigs.InsideVersion,
     });
 
-    protected static VerificationCodeModel MailProof(int codeType, string mail, string text) =>
-        new() { email = mail, verificationCodeTypeEnum = codeType, accountId = PlayerData.Inst.id, emailCode = text };
+    protected static VerificationCodeModel MailProof(MailCodeType codeType, string mail, string text) =>
+        new() { email = mail, verificationCodeTypeEnum = (int)codeType, accountId = PlayerData.Inst.id, emailCode = text };
 
     /// <summary>Says whether a code is on its way. Who asked too early waits for as long as the server says.</summary>
     protected bool TakeSent(VerificationCodeRepModel reply)
     {
-        if (reply.resultCodeEnum == AsksForPerson)
+        if (reply.resultCodeEnum == ErrorCodeDefine.AsksForPerson)
         {
             m_verifyCode = reply.verifyCode;
             SystemBridgeManager.Inst.BridgeCtrl.GeeTestVerify();
@@ -143,10 +140,15 @@ public abstract class CodeWindow : PopupUIBase
         m_verifyCode = null;
     }
 
+    protected static void CheckPhoneCode(CodeType codeType, string text, MobileInfo phone) => PlazaHttpRequest.Inst.VerificationMobileCode(
+        new SmsCodeJudgmentV2ParamModel { codeType = (int)codeType, smsCode = text, mobile = phone.strMobileNum, areaCode = phone.strAreaCode });
+
     // Whether the server allows it
 
-    protected static void AskWhetherAllowed(int verificationType, int operationType) => PlazaHttpRequest.Inst.CheckCanOperateBindMobile(
-        new CheckCanUnbound { accountId = PlayerData.Inst.id, verificationType = verificationType, operationType = operationType });
+    protected const int Change = 1, Remove = 2;
+
+    protected static void AskWhetherAllowed(VerificationType verificationType, int operationType) => PlazaHttpRequest.Inst.CheckCanOperateBindMobile(
+        new CheckCanUnbound { accountId = PlayerData.Inst.id, verificationType = (int)verificationType, operationType = operationType });
 
     protected static void AskAgain(string question, Action yes) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
     {

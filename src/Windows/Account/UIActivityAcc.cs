@@ -18,10 +18,11 @@ public sealed class UIActivityAcc : PopupUIBase
     protected override void UpdateInfo() =>
         tips.Content = string.Join('\n', Enumerable.Range(1, 3).Select(static part => LocalizationManager.GetLocalizationData($"activityacc{part}")));
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         if (key is ActivityAccOp.ACTIVITYSUCCESE)
             LogInAgain();
+        return key is ActivityAccOp;
     }
 
     /// <summary>The same way in once more, now that the account is open again.</summary>

@@ -34,12 +34,13 @@ public sealed class UILinkAcc : PopupUIBase
         PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
     }
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         if (key is LinkAccOp.Close)
             CloseUIForm();
         else if ((key, objs) is (LinkAccOp.ShowLinkInfo, [string number, ..]))
             RefreshLinkNumber(number);
+        return key is LinkAccOp;
     }
 
     void RefreshLinkNumber(string number)

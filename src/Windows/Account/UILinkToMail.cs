@@ -7,8 +7,6 @@ namespace Vorna;
 /// <summary>The mail address of the account, the second way back into it. The phone proves who links one, the mail box itself who takes it away.</summary>
 public sealed partial class UILinkToMail : CodeWindow
 {
-    const int ByMail = 2, Remove = 2;
-    const int LinkCode = 3, RemoveCode = 4, PhoneCode = 10;
     const int Steps = 4;
 
     [Bind] readonly Node Bound = null!;
@@ -96,26 +94,25 @@ public sealed partial class UILinkToMail : CodeWindow
     protected override void AskForCode()
     {
         if (m_curMailSubType == MailSubType.BindMobileVERIFY)
-            AskPhone(PhoneCode, Phone!);
+            AskPhone(CodeType.PHONEBEFOREMAIL, Phone!);
         else if (m_curMailSubType == MailSubType.UnbindMail)
-            AskMail(RemoveCode, Mail);
+            AskMail(MailCodeType.REMOVE, Mail);
         else
-            AskMail(LinkCode, m_strMyEnterMail);
+            AskMail(MailCodeType.LINK, m_strMyEnterMail);
     }
 
     protected override void CheckCode(string text)
     {
         if (m_curMailSubType == MailSubType.BindMobileVERIFY)
         {
-            var phone = Phone!;
-            PlazaHttpRequest.Inst.VerificationMobileCode(new SmsCodeJudgmentV2ParamModel { codeType = PhoneCode, smsCode = text, mobile = phone.strMobileNum, areaCode = phone.strAreaCode });
+            CheckPhoneCode(CodeType.PHONEBEFOREMAIL, text, Phone!);
             return;
         }
-        PlazaHttpRequest.Inst.VerificationEmailCode(m_curMailSubType == MailSubType.UnbindMail ? MailProof(RemoveCode, Mail, text) : MailProof(LinkCode, m_strMyEnterMail, text));
+        PlazaHttpRequest.Inst.VerificationEmailCode(m_curMailSubType == MailSubType.UnbindMail ? MailProof(MailCodeType.REMOVE, Mail, text) : MailProof(MailCodeType.LINK, m_strMyEnterMail, text));
         Count("setting_email_box_click", "100525");
     }
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)
         {
@@ -135,6 +132,7 @@ public sealed partial class UILinkToMail : CodeWindow
                 CheckUnbindMailLimitReplay(reply);
                 break;
         }
+        return key is LinkToMailOP;
     }
 
     protected override void OnCloseBtnDown()
@@ -199,7 +197,7 @@ public sealed partial class UILinkToMail : CodeWindow
 
     static void OnUnbindDown()
     {
-        AskWhetherAllowed(ByMail, Remove);
+        AskWhetherAllowed(VerificationType.Mail, Remove);
         Count("setting_email_unbind", "100524");
     }
 

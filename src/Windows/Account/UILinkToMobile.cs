@@ -7,9 +7,6 @@ namespace Vorna;
 /// <summary>The phone number of the account: a new one takes its place, or it is removed. The old phone proves it, or the linked mail box.</summary>
 public sealed class UILinkToMobile : CodeWindow
 {
-    const int ByPhone = 1, ByMail = 2;
-    const int Change = 1, Remove = 2;
-    const int OldPhoneCode = 4, ChangeByMailCode = 5, RemoveByMailCode = 6, NewPhoneCode = 8, RemovePhoneCode = 9;
     const string OtherWays = "Facebook/Apple/HuaWei";
 
     [Bind] readonly Node SubMobilePanel = null!;
@@ -30,7 +27,7 @@ public sealed class UILinkToMobile : CodeWindow
     eUnbindSecondaryStatusType m_eUnbindSecondaryStatus;
 
     /// <summary>How the right to change the number was proved, and the code that did it.</summary>
-    int changeBindFirstStepVerificationType = ByPhone;
+    VerificationType changeBindFirstStepVerificationType = VerificationType.Phone;
     string changeBindFirstStepVerificationSMS = "";
 
     /// <summary>What the code page proves.</summary>
@@ -59,8 +56,8 @@ public sealed class UILinkToMobile : CodeWindow
     {
         base.InitComponent();
         number.Accepts = char.IsAsciiDigit;
-        Bind(Unbind, static () => AskWhetherAllowed(ByPhone, Remove));
-        Bind(ChangeBind, static () => AskWhetherAllowed(ByPhone, Change));
+        Bind(Unbind, static () => AskWhetherAllowed(VerificationType.Phone, Remove));
+        Bind(ChangeBind, static () => AskWhetherAllowed(VerificationType.Phone, Change));
         Bind(btn_yes, OnUnbindYes);
         Bind(btn_no, OnUnbindNo);
         Bind(BindNext, OnChangeBindNextBtnDown);
@@ -101,7 +98,7 @@ public sealed class UILinkToMobile : CodeWindow
         Show(SubMobilePanel);
     }
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)
         {
@@ -124,6 +121,7 @@ public sealed class UILinkToMobile : CodeWindow
                 Prove(SMSVerificationType.ChangeNewMobileCheck);
                 break;
         }
+        return key is LinkToMobileOP;
     }
 
     protected override void OnCloseBtnDown()
@@ -209,19 +207,19 @@ public sealed class UILinkToMobile : CodeWindow
         switch (m_smsVerification)
         {
             case SMSVerificationType.ChangeOldMobileCheck:
-                AskPhone(OldPhoneCode, Phone!);
+                AskPhone(CodeType.REGISTERORLOGIN, Phone!);
                 break;
             case SMSVerificationType.UnBindMobileCheck:
-                AskPhone(RemovePhoneCode, Phone!);
+                AskPhone(CodeType.REMOVEPHONE, Phone!);
                 break;
             case SMSVerificationType.ChangeNewMobileCheck:
-                AskPhone(NewPhoneCode, NewPhone, isNew: true);
+                AskPhone(CodeType.NEWPHONE, NewPhone);
                 break;
             case SMSVerificationType.ChangeBindByMailCheck:
-                AskMail(ChangeByMailCode, Mail);
+                AskMail(MailCodeType.CHANGEPHONE, Mail);
                 break;
             case SMSVerificationType.UnBindMobileByMailCheck:
-                AskMail(RemoveByMailCode, Mail);
+                AskMail(MailCodeType.REMOVEPHONE, Mail);
                 break;
         }
     }
@@ -241,14 +239,14 @@ public sealed class UILinkToMobile : CodeWindow
         {
             case SMSVerificationType.ChangeOldMobileCheck:
                 changeBindFirstStepVerificationSMS = text;
-                requests.VerificationMobileCode(new SmsCodeJudgmentV2ParamModel { codeType = OldPhoneCode, smsCode = text, mobile = phone.strMobileNum, areaCode = phone.strAreaCode });
+                CheckPhoneCode(CodeType.REGISTERORLOGIN, text, phone);
                 break;
             case SMSVerificationType.ChangeBindByMailCheck:
                 changeBindFirstStepVerificationSMS = text;
-                requests.VerificationEmailCode(MailProof(ChangeByMailCode, Mail, text));
+                requests.VerificationEmailCode(MailProof(MailCodeType.CHANGEPHONE, Mail, text));
                 break;
             case SMSVerificationType.UnBindMobileByMailCheck:
-                requests.VerificationEmailCode(MailProof(RemoveByMailCode, Mail, text));
+                requests.VerificationEmailCode(MailProof(MailCodeType.REMOVEPHONE, Mail, text));
                 break;
             case SMSVerificationType.UnBindMobileCheck:
                 requests.AccounUnbindMobileAndJudgment(ChangeOf(text, phone));
@@ -256,7 +254,7 @@ public sealed class UILinkToMobile : CodeWindow
             case SMSVerificationType.ChangeNewMobileCheck:
                 var change = ChangeOf(text, NewPhone);
                 (change.oldMobile, change.oldAreaCode) = (phone.strMobileNum, phone.strAreaCode);
-                (change.firstVerifyCode, change.verificationType) = (changeBindFirstStepVerificationSMS, changeBindFirstStepVerificationType);
+                (change.firstVerifyCode, change.verificationType) = (changeBindFirstStepVerificationSMS, (int)changeBindFirstStepVerificationType);
                 requests.AccounChangeMobileAndJudgment(change);
                 break;
         }
@@ -286,24 +284,24 @@ public sealed class UILinkToMobile : CodeWindow
         else if (m_smsVerification == SMSVerificationType.UnBindMobileCheck)
             Finish(null, "unbindmobile_success");
         else
-            GoOnToNewNumber(ByPhone);
+            GoOnToNewNumber(VerificationType.Phone);
     }
 
     void MailAssistanceVerificationSMSCodeReply(VerificationCodeRepModel reply)
     {
         if (!IsAtMail)
             return;
-        if (reply.resultCodeEnum != Success)
+        if (reply.resultCodeEnum != ErrorCodeDefine.Success)
             Refuse(reply.resultCodeEnum);
         else if (m_smsVerification == SMSVerificationType.UnBindMobileByMailCheck)
             Finish(null, "unbindmobile_success");
         else
-            GoOnToNewNumber(ByMail);
+            GoOnToNewNumber(VerificationType.Mail);
     }
 
     void ChangeBindVerificationMobileCodeReply(ChangeMobileRepModel reply)
     {
-        if (reply.resultCodeEnum == Success)
+        if (reply.resultCodeEnum == ErrorCodeDefine.Success)
             Finish(new MobileInfo(reply.areaCode ?? "", reply.mobile ?? ""), "changebindmobile_success");
         else
             Refuse(reply.resultCodeEnum);
@@ -319,7 +317,7 @@ public sealed class UILinkToMobile : CodeWindow
 
     // The new number
 
-    void GoOnToNewNumber(int proof)
+    void GoOnToNewNumber(VerificationType proof)
     {
         changeBindFirstStepVerificationType = proof;
         ShowNewNumber();

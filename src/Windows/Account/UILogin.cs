@@ -168,7 +168,7 @@ public sealed partial class UILogin : PopupUIBase
         WindowMotion.Enter(step, static () => { });
     }
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)
         {
@@ -188,6 +188,7 @@ public sealed partial class UILogin : PopupUIBase
                 SetPasswordsStatus(isRight);
                 break;
         }
+        return key is LoginOP;
     }
 
     protected override void BeforeHide() => m_isBind = false;
