@@ -34,6 +34,12 @@ static class Drawing
         });
     }
 
+    public static SKImage Scale(SKImage image, int width)
+    {
+        var height = image.Height * width / image.Width;
+        return Draw(width, height, canvas => canvas.DrawImage(image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+    }
+
     public static byte[] Png(SKImage image)
     {
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);

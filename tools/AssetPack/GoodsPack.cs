@@ -20,6 +20,7 @@ static class GoodsPack
             {
                 var bundle = recipes.Make(good);
                 File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
+                File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
             }
             catch (Exception x) when (x is IOException or InvalidDataException or System.Xml.XmlException)

@@ -28,7 +28,7 @@ sealed class GoodsRecipes(string folder)
     public byte[] Make(Good good)
     {
         var bundle = new BundleWriter();
-        var art = Path.Combine(folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
+        var art = ArtOf(good);
         switch (good.Kind)
         {
             case GoodsKind.Dice:
@@ -58,6 +58,22 @@ sealed class GoodsRecipes(string folder)
         }
         return bundle.ToBytes();
     }
+
+    /// <summary>What shops and lists show: a five, the red figure, and boards small enough.</summary>
+    public SKImage Picture(Good good)
+    {
+        const int MostWidth = 400;
+        var art = ArtOf(good);
+        var picture = good.Kind switch
+        {
+            GoodsKind.Dice => Face(art + ".svg", faces[4]),
+            GoodsKind.Pieces => Drawing.Draw($"{art}-{sides[0]}.svg"),
+            _ => Drawing.Draw($"{art}.svg"),
+        };
+        return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
+    }
+
+    string ArtOf(Good good) => Path.Combine(folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
 
     static string Config(Good good, params (string Name, JsonNode Value)[] usual)
     {

@@ -4,31 +4,71 @@ namespace Vorna.LocalServer;
 
 /// <summary>How players look: what they wear, in the form that messages have for it.</summary>
 [Service]
-public sealed class Looks(GoodsCatalogue goods)
+public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
 {
-    /// <summary>The server's own players wear something of everything, each his own, and keep it.</summary>
-    public Look OfComputer(int id)
-    {
-        return new Look(Frame: Pick(GoodsKind.Frames), Board: Pick(GoodsKind.Boards), new UseSkinProto
-        {
-            diceSkinId = Pick(GoodsKind.Dice),
-            chessSkinId = Pick(GoodsKind.Pieces),
-            talkSkinId = Pick(GoodsKind.Bubbles),
-        });
+    /// <summary>So many things of a kind a new player finds.</summary>
+    const int OfEachKind = 2;
 
-        int Pick(GoodsKind kind)
+    static readonly GoodsKind[] firstKinds = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Bubbles, GoodsKind.Boards, GoodsKind.Frames];
+
+    public Look Of(int player)
+    {
+        var worn = wardrobe.WornBy(player);
+        return new Look(kind => worn.GetValueOrDefault(kind));
+    }
+
+    /// <summary>The server's own players wear something of everything, each his own, and keep it. What newcomers get they don't wear.</summary>
+    public Look OfComputer(int id) => new(kind =>
+    {
+        var shelf = goods.Of(kind).Where(good => good is { Start: false, IsFree: false }).ToArray();
+        return shelf.Length == 0 ? 0 : shelf[Lot(id, kind).Next(shelf.Length)].Id;
+    });
+
+    /// <summary>A new player gets a small wardrobe of his own, and wears something from it.</summary>
+    public void DressNewcomer(int player)
+    {
+        foreach (var kind in firstKinds)
         {
-            var shelf = goods.Of(kind);
-            return shelf.Count == 0 ? 0 : shelf[new Random(HashCode(id, kind)).Next(shelf.Count)].Id;
+            var shelf = goods.Of(kind).Where(good => good.Start).ToArray();
+            Lot(player, kind).Shuffle(shelf);
+            var gifts = shelf.Take(OfEachKind).ToArray();
+            purse.Change(player, $"first {kind}", Reason.Welcome, gifts.Select(good => new Amount(kind, good.Id)));
+            if (gifts.Length > 0)
+                wardrobe.Wear(player, kind, gifts[0].Id);
         }
     }
 
-    /// <summary>The same in every run.</summary>
-    static int HashCode(int id, GoodsKind kind) => unchecked(id * 31 + (int)kind * 7919);
+    /// <summary>Falls the same way in every run.</summary>
+    static Random Lot(int player, GoodsKind kind) => new(unchecked(player * 31 + (int)kind * 7919));
 }
 
-/// <param name="Frame">−1 for a head without one.</param>
-public sealed record Look(int Frame, int Board, UseSkinProto Skins)
+/// <summary>What one player wears.</summary>
+public sealed class Look
 {
-    public static readonly Look Plain = new(-1, 0, new UseSkinProto());
+    const int NoFrame = -1;
+
+    public static readonly Look Plain = new(_ => 0);
+
+    public Look(Func<GoodsKind, int> worn)
+    {
+        Frame = worn(GoodsKind.Frames) is > 0 and var frame ? frame : NoFrame;
+        Board = worn(GoodsKind.Boards);
+        Skins = new UseSkinProto
+        {
+            diceSkinId = worn(GoodsKind.Dice),
+            chessSkinId = worn(GoodsKind.Pieces),
+            talkSkinId = worn(GoodsKind.Bubbles),
+            colorfulNickname = worn(GoodsKind.NameColours),
+            chessFightAnimation = worn(GoodsKind.Captures),
+            chessEndAnimation = worn(GoodsKind.Arrivals),
+        };
+    }
+
+    /// <summary>−1 for a head without one.</summary>
+    public int Frame { get; }
+
+    /// <summary>0 for the house's own.</summary>
+    public int Board { get; }
+
+    public UseSkinProto Skins { get; }
 }

@@ -17,6 +17,9 @@ public sealed class GoodsCatalogue
     public const string BundleEnding = ".kestro";
     public const string BundleList = "skins.json";
 
+    /// <summary>The file of a picture that shows a thing in shops and lists.</summary>
+    public static string PictureOf(Good good) => $"{good.Kind.ToString().ToLowerInvariant()}-{good.Id}.png";
+
     static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
 
     readonly Dictionary<GoodsKind, Good[]> kinds;
