@@ -39,7 +39,7 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
     }
 
     /// <summary>Falls the same way in every run.</summary>
-    static Random Lot(int player, GoodsKind kind) => new(unchecked(player * 31 + (int)kind * 7919));
+    static Random Lot(int player, GoodsKind kind) => new(unchecked((int)((uint)(player * 31 + (int)kind * 7919) * 2654435761)));
 }
 
 /// <summary>What one player wears.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using System.Text.Json.Nodes;
 using SkiaSharp;
 using Vorna.Engine;
 
@@ -91,9 +89,7 @@ public sealed class ThemeBundle : BaseBundle
 
     AssetBundle source = null!;
 
-    public Texture? m_rawBg => source.Load<Texture>("bg");
-
-    public Vector2 m_boardPos { get; private set; }
+    public Sprite Table { get; private set; } = null!;
 
     /// <summary>The board as the player of a side sees it, whose corner lies at the lower left.</summary>
     public Sprite Board(int side) => source.Load<Sprite>(names[side]) ?? source.Load<Sprite>(names[0])!;
@@ -102,8 +98,7 @@ public sealed class ThemeBundle : BaseBundle
     {
         source = bundle;
         Needed(bundle.Load<Sprite>(names[0]), names[0]);
-        if (Config(bundle, $"{id}_config")?["boardPos"] is { } place)
-            m_boardPos = place.ToVector2();
+        Table = new Sprite(Needed(bundle.Load<Texture>("bg"), "bg"));
     }
 }
 
