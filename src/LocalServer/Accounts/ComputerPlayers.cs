@@ -15,6 +15,9 @@ public sealed class ComputerPlayers(Faces faces, Looks looks)
     /// <summary>As the others last saw him at a table.</summary>
     public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
 
+    /// <summary>One in three has one.</summary>
+    static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 6 : 0;
+
     /// <summary>Somebody who is not at the table yet and plays about as well as the others.</summary>
     public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
     {
@@ -25,7 +28,8 @@ public sealed class ComputerPlayers(Faces faces, Looks looks)
         var games = Random.Shared.Next(20, 400);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
         {
-            Look = looks.OfComputer(FirstId + index),
+            Look = looks.OfComputer(FirstId + index, VipOf(index)),
+            VipLevel = VipOf(index),
             Country = Countries.Default,
             Games = games,
             Wins = games * Random.Shared.Next(25, 55) / 100,

@@ -17,11 +17,14 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
         return new Look(kind => worn.GetValueOrDefault(kind));
     }
 
-    /// <summary>The server's own players wear something of everything, each his own, and keep it. What newcomers get they don't wear.</summary>
-    public Look OfComputer(int id) => new(kind =>
+    /// <summary>
+    /// The server's own players wear what their VIP level allows and newcomers don't have, each his own, and keep it. One in five goes without.
+    /// </summary>
+    public Look OfComputer(int id, int vip) => new(kind =>
     {
-        var shelf = goods.Of(kind).Where(good => good is { Start: false, IsFree: false }).ToArray();
-        return shelf.Length == 0 ? 0 : shelf[Lot(id, kind).Next(shelf.Length)].Id;
+        var shelf = goods.Of(kind).Where(good => good is { Start: false, IsFree: false, Royal: 0, League: 0 } && good.Vip <= vip).ToArray();
+        var lot = Lot(id, kind);
+        return shelf.Length == 0 || lot.Next(5) == 0 ? 0 : shelf[lot.Next(shelf.Length)].Id;
     });
 
     /// <summary>A new player gets a small wardrobe of his own, and wears something from it.</summary>

@@ -149,7 +149,7 @@ static class TableMessages
     };
 
     /// <summary>Somebody without a seat.</summary>
-    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), sitNum = NoPlace };
+    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), talkSkinId = guest.Person.Look.Skins.talkSkinId, sitNum = NoPlace };
 
     static FPlayerShowInfo ProfileOf(TablePlayer person) => new()
     {
@@ -173,6 +173,7 @@ static class TableMessages
         var message = new PlayerShowInfo
         {
             fPlayerInfo = ProfileOf(seat.Person),
+            talkSkinId = seat.Person.Look.Skins.talkSkinId,
             sitNum = seat.Number,
             winIndex = seat.Player.Place,
             isLeft = Flag(seat.Player.HasLeft),

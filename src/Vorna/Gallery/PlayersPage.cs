@@ -37,7 +37,7 @@ public sealed class PlayersPage : Component
         useSkinProto = new UseSkinProto { colorfulNickname = colours[index % colours.Length] },
     };
 
-    static void InstallSkins()
+    internal static void InstallSkins()
     {
         var packed = Path.Combine(Templates.Root, AssetBundleManager.Folder);
         if (!File.Exists(Path.Combine(packed, GoodsCatalogue.BundleList)))

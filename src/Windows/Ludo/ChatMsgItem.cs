@@ -13,6 +13,7 @@ public sealed class ChatMsgItem : ChatMsgBase
     [Bind] readonly PlayerName m_name = null!;
     [Bind] readonly Node m_obersve = null!;
     [Bind] readonly Node msgRoot = null!;
+    [Bind("msgRoot")] readonly BubbleSkinItem bubble = null!;
     [Bind] readonly EmojiText.EmojiText m_MsgText = null!;
     [Bind] readonly Image msgEmoji = null!;
 
@@ -24,6 +25,7 @@ public sealed class ChatMsgItem : ChatMsgBase
             return;
         head.Show(player);
         m_name.Show(player);
+        bubble.Load(player.talkSkinId);
         var isWatching = sender.SitId == LDConfig.InvaildSitId;
         m_obersve.SetActive(isWatching);
 

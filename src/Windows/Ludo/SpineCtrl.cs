@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -8,8 +7,6 @@ namespace Vorna;
 public sealed class SpineCtrl : Component
 {
     const int Faces = 6;
-
-    static readonly SKColor UsedColour = new(0x9A, 0xA6, 0xAE);
 
     Image face = null!;
     TumblingDie cube = null!;
@@ -128,7 +125,7 @@ public sealed class SpineCtrl : Component
 
     void Show()
     {
-        face.Sprite = skin?.Face(shown) ?? Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}");
-        face.Color = skin != null && isUsed ? UsedColour : SKColors.White;
+        face.Sprite = skin == null ? Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}")
+            : isUsed ? skin.UsedFace(shown) : skin.Face(shown);
     }
 }

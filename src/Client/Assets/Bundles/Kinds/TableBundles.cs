@@ -9,8 +9,18 @@ public sealed class DiceBundle : BaseBundle
     const int Faces = 6;
     const float Shade = 110;
 
+    /// <summary>Bright greys with a touch of blue, like the house's own used dice.</summary>
+    static readonly float[] withoutColours =
+    [
+        0.16f, 0.32f, 0.06f, 0, 0.36f,
+        0.16f, 0.32f, 0.06f, 0, 0.40f,
+        0.16f, 0.32f, 0.06f, 0, 0.42f,
+        0, 0, 0, 1, 0,
+    ];
+
     SKColor edge;
     readonly Sprite[] faces = new Sprite[Faces];
+    readonly Sprite?[] usedFaces = new Sprite?[Faces];
 
     /// <summary>An effect for doubles, with an animation for each place of the table.</summary>
     public string? vfxData { get; private set; }
@@ -19,6 +29,17 @@ public sealed class DiceBundle : BaseBundle
 
     /// <summary>1 to 6.</summary>
     public Sprite Face(int number) => faces[number - 1];
+
+    /// <summary>The same without its colours, for a die whose number has been walked.</summary>
+    public Sprite UsedFace(int number) => usedFaces[number - 1] ??= Used(Face(number));
+
+    static Sprite Used(Sprite face)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(face.Width, face.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var grey = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix(withoutColours) };
+        surface.Canvas.DrawImage(face.Texture.Image, face.Area, SKRect.Create(face.Width, face.Height), SKSamplingOptions.Default, grey);
+        return new Sprite(new Texture(surface.Snapshot(), face.Name));
+    }
 
     /// <summary>Paints a face of the cube in the air, round the middle; the drawings show the die from above, with its lower edge.</summary>
     /// <param name="shine">How much light falls on it, 0 to 1.</param>
