@@ -1,4 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
@@ -44,7 +43,8 @@ public sealed class ServerLink : IAsyncDisposable
 
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
-        for (var until = DateTime.UtcNow + Patience; DateTime.UtcNow < until; await Task.Delay(StartingPause))
+        using var patience = new CancellationTokenSource(Patience);
+        for (; !patience.IsCancellationRequested; await Task.Delay(StartingPause))
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
             {
@@ -67,7 +67,7 @@ public sealed class ServerLink : IAsyncDisposable
     }
 
     /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
-    public bool IsNeeded => IsHost && host.Result!.Services.GetRequiredService<LudoTables>().IsAnybodyPlaying;
+    public bool IsNeeded => IsHost && host.Result!.Play((LudoTables tables) => tables.IsAnybodyPlaying);
 
     public async ValueTask DisposeAsync()
     {

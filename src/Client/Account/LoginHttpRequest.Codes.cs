@@ -6,8 +6,6 @@ namespace Vorna;
 // Codes that prove whose phone it is.
 public sealed partial class LoginHttpRequest
 {
-    const int WrongCode = 103;
-
     /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
     JsonObject? lastSmsCode;
 
@@ -55,7 +53,7 @@ public sealed partial class LoginHttpRequest
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
                 return;
-            case WrongCode:
+            case ErrorCodeDefine.WrongCode:
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
                 break;
         }

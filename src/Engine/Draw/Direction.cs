@@ -25,6 +25,17 @@ public static class Direction
         remove => state.Value.Changed -= value;
     }
 
+    /// <summary>Whether a text is read from right to left; its first letter decides.</summary>
+    public static bool IsFromRight(string text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsLetter(letter))
+                return letter is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFEFC';
+        }
+        return false;
+    }
+
     sealed class State
     {
         public bool RightToLeft;

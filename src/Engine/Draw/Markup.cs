@@ -56,7 +56,7 @@ static class Markup
         if (tag.StartsWith('/'))
         {
             if (open.All(entry => entry.Tag != tag[1..]))
-                return tag[1..] is "color" or "b" or "i" or "u" or "size" or "link";
+                return tag[1..] is "" or "color" or "b" or "i" or "u" or "size" or "link";
             flush(current);
             while (open.TryPop(out var entry))
             {

@@ -9,6 +9,15 @@ public class Text : Graphic
     static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(20 << 20, static key => key.Draw()));
     static readonly AppStatic<Language> language = new(static () => new Language());
 
+    /// <summary>Letters that run in and out of a box fade over this way.</summary>
+    const float Fading = 36;
+
+    static readonly AppStatic<SKPaint> fade = new(static () => new SKPaint
+    {
+        BlendMode = SKBlendMode.DstIn,
+        Shader = SKShader.CreateLinearGradient(default, new SKPoint(Fading, 0), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp),
+    });
+
     [Bind] string text = "";
     [Bind] string key = "";
     [Bind] TextStyle? style;
@@ -27,6 +36,7 @@ public class Text : Graphic
     [Bind] Outline? outline;
     [Bind] Drop? drop;
 
+    (float Way, float Gap)? run;
     TextLayout? layout;
     (string Key, int Round, string Text) localised = ("", 0, "");
 
@@ -173,6 +183,16 @@ public class Text : Graphic
 
     public float PreferredHeight => PreferredSize.Y;
 
+    /// <summary>
+    /// A line that is too long for its box runs through it, followed by itself after a gap: how far it has come. Null lets it stand.
+    /// It begins on the side where its letters begin, whatever the language of the screen is.
+    /// </summary>
+    public (float Way, float Gap)? Run
+    {
+        get => run;
+        set => Set(ref run, value);
+    }
+
     /// <summary>The box of every visible character in order, in the node's coordinates; pictures among the letters count as one.</summary>
     public IReadOnlyList<Rect> CharacterBoxes
     {
@@ -196,7 +216,13 @@ public class Text : Graphic
     }
 
     /// <summary>Whether carets are asked for.</summary>
-    internal bool IsEdited { get; set; }
+    protected internal bool IsEdited { get; internal set; }
+
+    /// <summary>What the caret can stand between while this label shows an edited text.</summary>
+    public virtual IEnumerable<Sign> SignsOf(string text) => Sign.Of(text);
+
+    /// <summary>A text as markup that shows it as it is.</summary>
+    public static string Literal(string text) => text.Replace("<", "<</>");
 
     /// <summary>Where the caret before a code point stands, in the node's coordinates, without a width.</summary>
     internal Rect CaretAt(int codePoint)
@@ -237,6 +263,8 @@ public class Text : Graphic
             var shown = Arrange(out var place);
             var own = Node.Rect;
             var reach = Reach(shown);
+            if (run != null)
+                return new SKRect(0, reach - place.Y, 0, place.Y + shown.Height + reach - own.Height);
             return new SKRect(
                 reach - place.X, reach - place.Y, place.X + shown.Width + reach - own.Width, place.Y + shown.Height + reach - own.Height);
         }
@@ -260,7 +288,9 @@ public class Text : Graphic
     /// <summary>What is laid out; a label for texts with pictures puts them in here.</summary>
     protected virtual string Markup => Content;
 
-    TextRequest Request(float width, float fontSize) => new(Markup, rich, fontSize, FontWeight, spacing > 0 ? spacing : Looks.Line, width, lines, IsEdited, balance);
+    protected virtual bool HasMarkup => rich;
+
+    TextRequest Request(float width, float fontSize) => new(Markup, HasMarkup, fontSize, FontWeight, spacing > 0 ? spacing : Looks.Line, width, lines, IsEdited, balance);
 
     /// <summary>The layout for the node's size, and where it begins.</summary>
     TextLayout Arrange(out SKPoint place)
@@ -317,8 +347,47 @@ public class Text : Graphic
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         var shown = Arrange(out var place);
-        if (shown.Runs.Count > 0)
-            Show(canvas, drawings.Value.Get(KeyOf(shown)), alpha * Color.Alpha / 255f, place.X, place.Y, tint: false);
+        if (shown.Runs.Count == 0)
+            return;
+        var letters = drawings.Value.Get(KeyOf(shown));
+        alpha *= Color.Alpha / 255f;
+        if (run is { } running)
+            ShowRunning(canvas, letters, size, alpha, place.Y, shown.Width, running);
+        else
+            Show(canvas, letters, alpha, place.X, place.Y, tint: false);
+    }
+
+    void ShowRunning(SKCanvas canvas, Drawn letters, SKSize size, float alpha, float top, float width, (float Way, float Gap) running)
+    {
+        var fromRight = Direction.IsFromRight(Content);
+        var round = width + running.Gap;
+        var first = fromRight ? size.Width - width + running.Way : -running.Way;
+        var second = fromRight ? first - round : first + round;
+        var box = new SKRect(0, Math.Min(0, letters.Top + top), size.Width, Math.Max(size.Height, top + letters.Top + letters.Image.Height / letters.Scale));
+        canvas.Save();
+        canvas.ClipRect(box);
+        canvas.SaveLayer(box, null);
+        Show(canvas, letters, alpha, first, top, tint: false);
+        if (fromRight ? second + width > 0 : second < size.Width)
+            Show(canvas, letters, alpha, second, top, tint: false);
+
+        // At rest the first letter stands there in full.
+        var begun = Math.Min(Fading, running.Way);
+        Fade(canvas, box, 0, fromRight ? Fading : begun);
+        Fade(canvas, box, size.Width, fromRight ? -begun : -Fading);
+        canvas.Restore();
+        canvas.Restore();
+    }
+
+    static void Fade(SKCanvas canvas, SKRect box, float edge, float way)
+    {
+        if (way == 0)
+            return;
+        canvas.Save();
+        canvas.Translate(edge, 0);
+        canvas.Scale(way / Fading, 1);
+        canvas.DrawRect(0, box.Top, Fading, box.Height, fade.Value);
+        canvas.Restore();
     }
 
     private protected override void Ask(SKSize size)

@@ -198,7 +198,7 @@ public sealed partial class Node : EngineObject
 
     public Component AddComponent(Type type) => Attach((Component)Activator.CreateInstance(type)!);
 
-    Component Attach(Component component)
+    internal Component Attach(Component component)
     {
         component.Node = this;
         components.Add(component);

@@ -1,15 +1,23 @@
-using System.Globalization;
-
 namespace Vorna.Engine;
 
 /// <summary>A text with a caret and a selection. Both stand only between whole signs, never inside an emoji.</summary>
-sealed class EditedText(string text)
+sealed class EditedText
 {
-    int anchor = text.Length;
+    readonly Func<string, Signs> read;
+    Signs signs;
+    int anchor;
 
-    public string Text { get; private set; } = text;
+    public EditedText(string text, Func<string, Signs> read)
+    {
+        this.read = read;
+        Text = text;
+        signs = read(text);
+        anchor = Caret = text.Length;
+    }
 
-    public int Caret { get; private set; } = text.Length;
+    public string Text { get; private set; }
+
+    public int Caret { get; private set; }
 
     public int Start => Math.Min(anchor, Caret);
 
@@ -19,13 +27,13 @@ sealed class EditedText(string text)
 
     public void Select(int from, int to)
     {
-        anchor = Whole(from);
-        Caret = Whole(to);
+        anchor = signs.Whole(from);
+        Caret = signs.Whole(to);
     }
 
     public void MoveTo(int index, bool selecting)
     {
-        Caret = Whole(index);
+        Caret = signs.Whole(index);
         if (!selecting)
             anchor = Caret;
     }
@@ -35,43 +43,35 @@ sealed class EditedText(string text)
         if (!selecting && !byWord && Start != End)
             MoveTo(forward ? End : Start, false);
         else
-            MoveTo(byWord ? WordAway(forward) : SignAway(forward), selecting);
+            MoveTo(byWord ? WordAway(forward) : signs.Next(Caret, forward), selecting);
     }
 
     public void Insert(string text)
     {
         var (start, end) = (Start, End);
         Text = Text[..start] + text + Text[end..];
-        Caret = anchor = start + text.Length;
+        signs = read(Text);
+
+        // What was typed can have become one sign with what stands around it.
+        Caret = anchor = signs.After(start + text.Length);
     }
 
     public void Delete(bool forward, bool byWord)
     {
         if (Start == End)
-            anchor = byWord ? WordAway(forward) : SignAway(forward);
+            anchor = byWord ? signs.Whole(WordAway(forward)) : signs.Next(Caret, forward);
         Insert("");
     }
 
     public void SelectWord(int index)
     {
         Caret = Math.Min(index + 1, Text.Length);
-        Caret = WordAway(false);
+        Caret = signs.Whole(WordAway(false));
         anchor = Caret;
-        while (Caret < Text.Length && !char.IsWhiteSpace(Text[Caret]))
-            Caret++;
-    }
-
-    int SignAway(bool forward)
-    {
-        if (forward)
-            return Caret >= Text.Length ? Text.Length : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
-        var before = 0;
-        foreach (var start in StringInfo.ParseCombiningCharacters(Text))
-        {
-            if (start < Caret)
-                before = start;
-        }
-        return before;
+        var end = Caret;
+        while (end < Text.Length && !char.IsWhiteSpace(Text[end]))
+            end++;
+        Caret = signs.After(end);
     }
 
     int WordAway(bool forward)
@@ -85,19 +85,5 @@ sealed class EditedText(string text)
         return at;
 
         char? Next(int from) => forward ? from < Text.Length ? Text[from] : null : from > 0 ? Text[from - 1] : null;
-    }
-
-    int Whole(int index)
-    {
-        index = Math.Clamp(index, 0, Text.Length);
-        if (index == 0 || index == Text.Length)
-            return index;
-        var whole = 0;
-        foreach (var start in StringInfo.ParseCombiningCharacters(Text))
-        {
-            if (start <= index)
-                whole = start;
-        }
-        return whole;
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using System.Text;
 
@@ -12,6 +11,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 {
     const float SideRoom = 26, BlinkTime = 0.53f;
 
+    /// <summary>Without a limit of its own a field takes this much; more could not be laid out within a frame.</summary>
+    const int LongestText = 20_000;
+
     [Bind] string content = "";
     [Bind] string hint = "";
     [Bind] string hintKey = "";
@@ -19,14 +21,19 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind] ContentType contentType;
     [Bind] bool multiline;
     [Bind] bool readOnly;
+    [Bind] float lead;
+    [Bind] readonly float trail;
     [Bind("Text")] Text? label;
     [Bind("Placeholder")] Text? placeholder;
 
-    EditedText edited = new("");
+    EditedText edited;
+    Signs shown = new([]);
     string composing = "";
     string usualStyle = "";
     EditMarks? marks;
     double blinkStart;
+
+    public InputField() => edited = new EditedText("", SignsOf);
 
     public Listeners<string> onChanged { get; } = new();
 
@@ -38,6 +45,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     /// <summary>Editing was broken off with the back key.</summary>
     public Listeners onCancel { get; } = new();
+
+    /// <summary>Backspace was pressed where the text begins: what an owner shows before it can go.</summary>
+    public Listeners onBackAtStart { get; } = new();
 
     public Listeners onFocus { get; } = new();
 
@@ -71,6 +81,31 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     /// <summary>Most characters, 0 for any number.</summary>
     public int CharacterLimit { get => limit; set => limit = value; }
+
+    /// <summary>How much of the limit a text takes, when that is not its length.</summary>
+    public Func<string, int> Weigh { get; set; } = static text => text.Length;
+
+    /// <summary>Room that is kept free before the text, for what an owner shows there; "trail" keeps some behind it.</summary>
+    public float Lead
+    {
+        get => lead;
+        set
+        {
+            var more = value - lead;
+            lead = value;
+            KeepFree(more, 0);
+            Show();
+        }
+    }
+
+    void KeepFree(float before, float behind)
+    {
+        foreach (var part in new[] { label?.Node.Parent, placeholder?.Node })
+        {
+            part?.OffsetMin += new Vector2(before, 0);
+            part?.OffsetMax -= new Vector2(behind, 0);
+        }
+    }
 
     public ContentType ContentType
     {
@@ -108,7 +143,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         if (next == content)
             return;
         content = next;
-        edited = new EditedText(content);
+        edited = new EditedText(content, SignsOf);
         composing = "";
         Show();
     }
@@ -126,7 +161,6 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     protected internal override void OnCreated()
     {
         content = Fit(Filter(content, ""), 0);
-        edited = new EditedText(content);
         if (GetComponent<Image>() is { Style: "", Sprite: null, Fill: "" } image)
             image.Style = "input";
         usualStyle = GetComponent<Image>()?.Style ?? "";
@@ -149,11 +183,30 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         }
         var holder = label.Node.Parent!;
         (label.Rich, label.Wrap, label.MaxLines, label.SmallestSize, label.IsEdited) = (false, multiline, 0, 0, true);
+        edited = new EditedText(content, SignsOf);
         (label.Node.AnchorMin, label.Node.AnchorMax, label.Node.AnchoredPosition, label.Node.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
         var lines = new Node("marks", holder) { AnchorMax = Vector2.One, AnchorMin = Vector2.Zero };
         lines.SetAsFirstSibling();
         marks = lines.AddComponent<EditMarks>();
+        KeepFree(lead, trail);
         Show();
+    }
+
+    /// <summary>Has a label of another class show the text, in the same place and with the same looks.</summary>
+    public T UseLabel<T>() where T : Text, new()
+    {
+        if (label is T known)
+            return known;
+        var next = new T();
+        foreach (var looks in BoundFields.Of(typeof(Text)))
+            looks.Set(next, looks.Get(label!));
+        next.IsEdited = true;
+        label!.Node.Attach(next);
+        label.DestroyNow();
+        label = next;
+        edited = new EditedText(content, SignsOf);
+        Show();
+        return next;
     }
 
     Text MakeLabel(string name, string colour)
@@ -264,7 +317,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     {
         if (readOnly)
             return;
-        var clean = Fit(Filter(text, content), content.Length - edited.Selected.Length);
+        var clean = Fit(Filter(text, content), Weigh(content) - Weigh(edited.Selected));
         if (clean.Length > 0 || text.Length == 0)
             Edit(() => edited.Insert(clean));
         else
@@ -280,7 +333,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         switch (key.Name)
         {
             case "Left" or "Right":
-                var isForward = key.Name == "Right" != IsReadFromRight;
+                var isForward = key.Name == "Right" != Direction.IsFromRight(content);
                 Edit(() => edited.Step(isForward, key.Control, key.Shift));
                 return true;
             case "Up" or "Down" when multiline:
@@ -291,6 +344,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
                 return true;
             case "End" or "Down":
                 Edit(() => edited.MoveTo(content.Length, key.Shift));
+                return true;
+            case "Backspace" when edited.End == 0:
+                onBackAtStart.Invoke();
                 return true;
             case "Backspace" or "Delete" when !readOnly:
                 Edit(() => edited.Delete(key.Name == "Delete", key.Control));
@@ -326,19 +382,6 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         }
     }
 
-    bool IsReadFromRight
-    {
-        get
-        {
-            foreach (var letter in content)
-            {
-                if (char.IsLetter(letter))
-                    return letter is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFEFC';
-            }
-            return false;
-        }
-    }
-
     int LineAway(int up)
     {
         var caret = label!.CaretAt(ToShown(edited.Caret));
@@ -361,10 +404,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     string Filter(string text, string around)
     {
         var kept = new StringBuilder(text.Length);
-        foreach (var letter in text)
+        for (var i = 0; i < text.Length; i++)
         {
-            var next = letter is '\n' && !multiline ? ' ' : letter;
-            if (next is '\r' or '\0' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' || char.IsControl(next) && next != '\n')
+            var next = text[i] is '\n' && !multiline ? ' ' : text[i];
+            if (IsHalfSign(text, i) || next is '\r' or '\0' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' || char.IsControl(next) && next != '\n')
                 continue;
             var fits = contentType switch
             {
@@ -381,21 +424,32 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         return kept.ToString();
     }
 
+    static bool IsHalfSign(string text, int at) =>
+        char.IsSurrogate(text[at]) && !(at + 1 < text.Length && char.IsSurrogatePair(text[at], text[at + 1])) && !(at > 0 && char.IsSurrogatePair(text[at - 1], text[at]));
+
     /// <summary>As much of a text as there is room for, without cutting a sign in two.</summary>
     string Fit(string text, int taken)
     {
-        if (limit <= 0 || taken + text.Length <= limit)
+        var most = limit > 0 ? limit : LongestText;
+        if (taken + Weigh(text) <= most)
             return text;
+
+        // Not even a text of which nothing counts is read to its end.
+        text = text[..Math.Min(text.Length, LongestText)];
         var length = 0;
-        while (length < text.Length)
+        foreach (var sign in ReadSigns(text))
         {
-            var next = StringInfo.GetNextTextElementLength(text, length);
-            if (taken + length + next > limit)
+            taken += Weigh(text.Substring(length, sign.Length));
+            if (taken > most)
                 break;
-            length += next;
+            length += sign.Length;
         }
         return text[..length];
     }
+
+    IEnumerable<Sign> ReadSigns(string text) => label?.SignsOf(text) ?? Sign.Of(text);
+
+    Signs SignsOf(string text) => new(IsMasked ? ReadSigns(text).Select(static sign => sign with { Shown = 1 }) : ReadSigns(text));
 
     void Edit(Action change)
     {
@@ -416,7 +470,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         if (label == null || marks == null)
             return;
         var whole = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
-        label.Content = IsMasked ? new string('•', new StringInfo(whole).LengthInTextElements) : whole;
+        shown = SignsOf(whole);
+        label.Content = IsMasked ? new string('•', shown.ToShown(whole.Length)) : whole;
         placeholder?.Node.SetActive(whole.Length == 0);
         blinkStart = Clock.RealTime;
         PlaceMarks();
@@ -485,29 +540,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         return rows;
     }
 
-    /// <summary>The layout counts code points, and leaves out marks that only ask for colour.</summary>
-    int ToShown(int index)
-    {
-        var text = composing.Length == 0 ? content : content[..edited.Start] + composing + content[edited.End..];
-        index = Math.Min(index, text.Length);
-        if (IsMasked)
-            return new StringInfo(text[..index]).LengthInTextElements;
-        var count = 0;
-        for (var i = 0; i < index; i++)
-        {
-            if (!char.IsLowSurrogate(text[i]) && !(text[i] == '\uFE0F' && i > 0))
-                count++;
-        }
-        return count;
-    }
+    /// <summary>The layout counts code points.</summary>
+    int ToShown(int index) => shown.ToShown(index);
 
-    int FromShown(int codePoint)
-    {
-        var index = 0;
-        while (index < content.Length && ToShown(index) < codePoint)
-            index += StringInfo.GetNextTextElementLength(content, index);
-        return index;
-    }
+    int FromShown(int codePoint) => shown.FromShown(codePoint);
 }
 
 public enum ContentType

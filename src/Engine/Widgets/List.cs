@@ -19,6 +19,7 @@ public sealed class List : Component
     readonly List<ListItem> shown = [];
     readonly Dictionary<string, Stack<ListItem>> resting = [];
     readonly List<ListItem> justFreed = [];
+    readonly List<ListItem> handedOut = [];
     Func<List, int, ListItem?>? make;
     ScrollView? view;
     int? lastIndex, firstIndex, target;
@@ -114,6 +115,8 @@ public sealed class List : Component
     /// <summary>Adds a template for rows; its name is that of the node.</summary>
     public void AddTemplate(Node template) => templates.Add(template);
 
+    public bool HasTemplate(string name) => templates.Exists(node => node.Name == name);
+
     /// <summary>A row from a named template; without a name from the first.</summary>
     public ListItem? NewItem(string? template = null)
     {
@@ -145,6 +148,7 @@ public sealed class List : Component
             item = node.GetOrAddComponent<ListItem>();
             (item.Template, item.List) = (source.Name, this);
         }
+        handedOut.Add(item);
         return item;
     }
 
@@ -281,6 +285,14 @@ public sealed class List : Component
         {
             Log.Exception(x, $"{Describe()}: item {index}");
         }
+
+        // What was begun and not handed in is no row.
+        foreach (var begun in handedOut)
+        {
+            if (begun != item)
+                justFreed.Add(begun);
+        }
+        handedOut.Clear();
         if (item == null)
             return null;
         item.Index = index;

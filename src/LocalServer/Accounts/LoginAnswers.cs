@@ -1,3 +1,5 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer;
 
 /// <summary>What every way to log in answers.</summary>
@@ -13,34 +15,27 @@ public sealed class LoginAnswers(Accounts accounts, Tokens tokens, Faces faces, 
     }
 
     /// <summary>An account that waits for its deletion gets a token too, with which it can only be called back.</summary>
-    public object LetIn(Player player, LoginMethod method, int language, bool isNew = false)
+    public AccountModel LetIn(Player player, LoginType method, int language = 0, bool isNew = false)
     {
         accounts.SetLanguage(player.Id, language);
         var country = countries.Find(player.Country);
-        return new
+        return new AccountModel
         {
-            player.Id,
-            ShowNumId = player.Id,
-            Gender = player.Sex,
-            Token = tokens.Issue(player.Id),
-            player.Name,
-            AvatarUrl = faces.AddressOf(player.Face),
-            Avatar = "",
-            NationalId = player.Country,
-            NationalName = country?.Name ?? "",
-            NationalIcon = country?.FlagUrl ?? "",
-            RegisterType = (int)method,
-            LoginType = (int)method,
-            LanguageId = accounts.LanguageOf(player.Id),
-            IsStop = stopped.Since(player.Id) != null,
-            IsRegister = isNew,
+            id = player.Id,
+            showNumId = player.Id,
+            gender = player.Sex,
+            token = tokens.Issue(player.Id),
+            name = player.Name,
+            avatarUrl = faces.AddressOf(player.Face),
+            avatar = "",
+            nationalId = player.Country,
+            nationalName = country?.Name ?? "",
+            nationalIcon = country?.FlagUrl ?? "",
+            registerType = (int)method,
+            loginType = (int)method,
+            languageId = accounts.LanguageOf(player.Id),
+            isStop = stopped.Since(player.Id) != null,
+            isRegister = isNew,
         };
     }
-}
-
-/// <summary>The client's numbers.</summary>
-public enum LoginMethod
-{
-    Guest = 0,
-    Phone = 1,
 }

@@ -20,7 +20,7 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings)
     public bool Has(string key) => IsKey(key) && File.Exists(Path.Combine(folder, key));
 
     [Post(VornaSwaggerProtocal.GetFilePresignedUrl)]
-    public object Announce()
+    public Answer<FilePresignedUrlModel> Announce()
     {
         foreach (var (late, until) in waiting)
             if (until < DateTime.UtcNow)
@@ -29,7 +29,7 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings)
             return Refusal.Silent;
         var key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
         waiting[key] = DateTime.UtcNow + Patience;
-        return new { PresignedUrl = $"{settings.PictureUrl}{Folder}{key}", FileKey = key };
+        return new FilePresignedUrlModel { presignedUrl = $"{settings.PictureUrl}{Folder}{key}", fileKey = key };
     }
 
     [Put(Folder + "*", BeforeLogin = true)]

@@ -4,7 +4,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
-    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
+    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, ServerClock clock,
+    DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -49,7 +50,7 @@ sealed class HallLogin(
 
     [HallMessage(MessageTypeV2.SyncTime, BeforeLogin = true)]
     public void TellTime(Connection from, SyncTimeRequest request) =>
-        from.Send(new SyncTimeResponse { Time = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() });
+        from.Send(new SyncTimeResponse { Time = clock.Milliseconds });
 
     [HallCommand(Command.FlushCurrency)]
     public void TellBalance(Connection from, FlushCurrencyRequest request)

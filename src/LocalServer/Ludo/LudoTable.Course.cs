@@ -7,7 +7,7 @@ public sealed partial class LudoTable
 {
     const int TimeOutsUntilAutomatic = 2;
 
-    TimeSpan AllShown => Latest(shownUntil, clock.Now);
+    TimeSpan AllShown => Latest(shownUntil, clock.Elapsed);
 
     void Show(TimeSpan length) => shownUntil = AllShown + length;
 
@@ -19,7 +19,7 @@ public sealed partial class LudoTable
     {
         nextStep = step;
         nextStepDue = due;
-        clock.Wake(this, due);
+        clock.At(due, wake);
     }
 
     void Begin()
@@ -294,7 +294,7 @@ public sealed partial class LudoTable
 
     void Refuse(Seat seat, GameOperate operate)
     {
-        if (!seat.Allows(RequestsOfSnapshot, clock.Now))
+        if (!seat.Allows(RequestsOfSnapshot, clock.Elapsed))
             return;
         seat.Send?.Invoke(TableMessages.Refused(seat, operate));
         SendSnapshot(seat, withColours: false);

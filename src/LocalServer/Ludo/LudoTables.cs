@@ -1,22 +1,16 @@
-using System.Collections.Concurrent;
 using Common;
 
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : IAsyncDisposable
+public sealed class LudoTables(Accounts accounts, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
-    readonly TableClock clock = new(time ?? TimeProvider.System);
-    readonly ConcurrentDictionary<long, LudoTable> byRoom = new();
-    readonly ConcurrentDictionary<int, LudoTable> byPlayer = new();
-    readonly ConcurrentDictionary<int, LudoTable> byWatcher = new();
-    readonly ConcurrentQueue<(LudoTable Table, TimeSpan Until)> ended = new();
-
-    /// <summary>No table plays on when this has ended; what they write to is still open until then.</summary>
-    public ValueTask DisposeAsync() => clock.DisposeAsync();
+    readonly Dictionary<long, LudoTable> byRoom = [];
+    readonly Dictionary<int, LudoTable> byPlayer = [];
+    readonly Dictionary<int, LudoTable> byWatcher = [];
 
     /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
     public LudoTable? Open(TableRequest request)
@@ -59,7 +53,7 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     /// <summary>Gives up a player's seat, or his place among those who watch. False when he has none in a running game.</summary>
     public bool Leave(int playerId)
     {
-        if (!byPlayer.TryRemove(playerId, out var table) && !byWatcher.TryRemove(playerId, out table))
+        if (!byPlayer.Remove(playerId, out var table) && !byWatcher.Remove(playerId, out table))
             return false;
         table.Leave(playerId);
         return true;
@@ -78,12 +72,10 @@ public sealed class LudoTables(Accounts accounts, TimeProvider? time = null) : I
     /// <summary>The table can be asked for its result for a while: a client that was away learns that the game is over.</summary>
     void Forget(LudoTable table)
     {
-        foreach (var player in table.People)
-            byPlayer.TryRemove(new(player, table));
-        foreach (var entry in byWatcher.Where(entry => entry.Value == table))
-            byWatcher.TryRemove(entry);
-        ended.Enqueue((table, clock.Now + KeepEnded));
-        while (ended.TryPeek(out var oldest) && oldest.Until < clock.Now && ended.TryDequeue(out oldest))
-            byRoom.TryRemove(oldest.Table.RoomId, out _);
+        foreach (var player in table.People.Where(player => RunningTableOf(player) == table))
+            byPlayer.Remove(player);
+        foreach (var (watcher, _) in byWatcher.Where(entry => entry.Value == table))
+            byWatcher.Remove(watcher);
+        clock.After(KeepEnded, () => byRoom.Remove(table.RoomId));
     }
 }

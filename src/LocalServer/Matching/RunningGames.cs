@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>The way into a game, and back into one that still runs.</summary>
 sealed class RunningGames(LudoTables tables, DeploymentSettings settings, Accounts accounts, Profiles profiles)
 {
-    public const int BoardGame = 10019;
+    public const int BoardGame = (int)GameID.LUDO;
 
     const int GoBack = 1;
 

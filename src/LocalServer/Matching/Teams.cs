@@ -11,34 +11,29 @@ namespace Vorna.LocalServer;
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
 sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
 {
-    const int ClassicRules = 1;
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
 
-    readonly Lock access = new();
     readonly List<Team> teams = [];
 
     [HallCommand(Command.Team)]
     public void Operate(Connection from, TeamRequest request)
     {
-        lock (access)
+        var operation = (TeamOp)request.Op;
+        var refusal = operation switch
         {
-            var operation = (TeamOp)request.Op;
-            var refusal = operation switch
-            {
-                TeamOp.Create => Create(from, request),
-                TeamOp.Join => Join(from, request.teamCode),
-                TeamOp.Invite => Invite(from, request.Idx2),
-                TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
-                TeamOp.SendOut => SendOut(from, request.Idx2),
-                TeamOp.Search => Search(from),
-                TeamOp.Quick => Quick(from, request),
-                TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
-                _ => ErrorCode.TeamMatchFail,
-            };
-            if (refusal != ErrorCode.NoneErroe)
-                from.Send(Refusal(operation, from.PlayerId, refusal));
-        }
+            TeamOp.Create => Create(from, request),
+            TeamOp.Join => Join(from, request.teamCode),
+            TeamOp.Invite => Invite(from, request.Idx2),
+            TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
+            TeamOp.SendOut => SendOut(from, request.Idx2),
+            TeamOp.Search => Search(from),
+            TeamOp.Quick => Quick(from, request),
+            TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
+            _ => ErrorCode.TeamMatchFail,
+        };
+        if (refusal != ErrorCode.NoneErroe)
+            from.Send(Refusal(operation, from.PlayerId, refusal));
     }
 
     ErrorCode Create(Connection from, TeamRequest request)
@@ -85,7 +80,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
             gameId = RunningGames.BoardGame,
             gameType = team.Wish.Type,
             teamCode = team.Code,
-            teamType = ClassicRules,
+            teamType = (int)TeamType.Classic,
         });
         return ErrorCode.NoneErroe;
     }
@@ -184,11 +179,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
 
     void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
     {
-        lock (access)
-        {
-            if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
-                Leave(connection.PlayerId);
-        }
+        if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
+            Leave(connection.PlayerId);
     });
 
     void Tell(TeamOp operation, Team team, IEnumerable<int> people)
@@ -211,7 +203,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         gamePay = wish.Stake,
         playerNum = wish.Seats,
         teamCode = "",
-        teamType = ClassicRules,
+        teamType = (int)TeamType.Classic,
     };
 
     public static TeamResponse Refusal(TeamOp operation, int player, ErrorCode code) =>

@@ -2,7 +2,7 @@ using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
-/// <summary>One chat room: who is there, and who sits on which of its eight seats. The rooms' lock guards it.</summary>
+/// <summary>One chat room: who is there, and who sits on which of its eight seats.</summary>
 sealed class Room(long id, string name, string notice, int label)
 {
     public const int Seats = 8;

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using GameHall;
 
@@ -7,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>The way from the hall to the chat rooms: the hall gives a token, and with it the player opens the rooms' socket.</summary>
 sealed class RoomLogin
 {
-    readonly ConcurrentDictionary<int, string> tokens = new();
+    readonly Dictionary<int, string> tokens = [];
 
     [HallCommand(Command.ChatRoomAuthDecode)]
     public void GiveToken(Connection from, ChatRoomAuthDecodeRequest request) => from.Send(new ChatRoomAuthDecodeResponse

@@ -17,7 +17,6 @@ sealed class Rooms
     const int Entered = 0;
     const int Left = 1;
 
-    readonly Lock access = new();
     readonly Dictionary<long, Room> rooms;
     readonly Dictionary<Connection, (Room Room, RoomGuest Guest)> places = [];
     readonly Accounts accounts;
@@ -49,42 +48,32 @@ sealed class Rooms
         }
     }
 
-    public T Read<T>(Func<IReadOnlyCollection<Room>, T> question)
-    {
-        lock (access)
-            return question(rooms.Values);
-    }
+    public IReadOnlyCollection<Room> All => rooms.Values;
 
     // Coming and going
 
     [RoomCommand(Pck.RoomLogin)]
     public void Enter(Connection from, LogInReq request)
     {
-        lock (access)
+        var answer = new LogInRes { Code = (int)Code.BarNotFound, reConnect = request.reConnect, preEnter = request.preEnter };
+        if (Enter(from, request.roomId, request.preEnter) is var (room, guest))
         {
-            var answer = new LogInRes { Code = (int)Code.BarNotFound, reConnect = request.reConnect, preEnter = request.preEnter };
-            if (Enter(from, request.roomId, request.preEnter) is var (room, guest))
-            {
-                (answer.Code, answer.User, answer.Room, answer.Online) = ((int)Code.Succ, guest.AsUser(), ViewOf(room), room.Count);
-                answer.micLists.AddRange(room.Seated.Select(RoomPeople.AsSeated));
-            }
-            from.Send(Pck.RoomLogin, answer, request.roomId);
+            (answer.Code, answer.User, answer.Room, answer.Online) = ((int)Code.Succ, guest.AsUser(), ViewOf(room), room.Count);
+            answer.micLists.AddRange(room.Seated.Select(RoomPeople.AsSeated));
         }
+        from.Send(Pck.RoomLogin, answer, request.roomId);
     }
 
     [RoomCommand(Pck.RoomGoto)]
     public void GoOn(Connection from, JumpRoomReq request)
     {
-        lock (access)
+        var answer = new JumpRoomRes { Code = (int)Code.BarNotFound, preEnter = request.preEnter };
+        if (Enter(from, request.roomId, request.preEnter) is var (room, guest))
         {
-            var answer = new JumpRoomRes { Code = (int)Code.BarNotFound, preEnter = request.preEnter };
-            if (Enter(from, request.roomId, request.preEnter) is var (room, guest))
-            {
-                (answer.Code, answer.User, answer.Room, answer.Online) = ((int)Code.Succ, guest.AsUser(), ViewOf(room), room.Count);
-                answer.micLists.AddRange(room.Seated.Select(RoomPeople.AsSeated));
-            }
-            from.Send(Pck.RoomGoto, answer, request.roomId);
+            (answer.Code, answer.User, answer.Room, answer.Online) = ((int)Code.Succ, guest.AsUser(), ViewOf(room), room.Count);
+            answer.micLists.AddRange(room.Seated.Select(RoomPeople.AsSeated));
         }
+        from.Send(Pck.RoomGoto, answer, request.roomId);
     }
 
     (Room Room, RoomGuest Guest)? Enter(Connection from, long id, bool looksIn)
@@ -120,28 +109,22 @@ sealed class Rooms
     [RoomCommand(Pck.RoomLogout)]
     public void LogOut(Connection from, LogOutReq request)
     {
-        lock (access)
-        {
-            var room = places.GetValueOrDefault(from).Room;
-            Leave(from);
-            from.Send(Pck.RoomLogout, new LogOutRes { Code = (int)Code.Succ, Online = room?.Count ?? 0 }, room?.Id ?? 0);
-        }
+        var room = places.GetValueOrDefault(from).Room;
+        Leave(from);
+        from.Send(Pck.RoomLogout, new LogOutRes { Code = (int)Code.Succ, Online = room?.Count ?? 0 }, room?.Id ?? 0);
     }
 
     bool Leave(Connection from)
     {
-        lock (access)
-        {
-            if (!places.Remove(from, out var place))
-                return false;
-            var (room, guest) = place;
-            room.Remove(guest);
-            if (guest.Seat != Room.NoSeat)
-                room.Tell(Pck.RoomNoticeMicDown, new NoticeUserMicDown { micOrder = guest.Seat, User = guest.AsTiny() });
-            if (!guest.LooksIn)
-                room.Tell(Pck.RoomNoticeLogin, new NoticeUserLog { Kind = Left, User = guest.AsUser(), Online = room.Count });
-            return true;
-        }
+        if (!places.Remove(from, out var place))
+            return false;
+        var (room, guest) = place;
+        room.Remove(guest);
+        if (guest.Seat != Room.NoSeat)
+            room.Tell(Pck.RoomNoticeMicDown, new NoticeUserMicDown { micOrder = guest.Seat, User = guest.AsTiny() });
+        if (!guest.LooksIn)
+            room.Tell(Pck.RoomNoticeLogin, new NoticeUserLog { Kind = Left, User = guest.AsUser(), Online = room.Count });
+        return true;
     }
 
     // Who is there
@@ -256,13 +239,10 @@ sealed class Rooms
     /// <summary>Answers somebody who is in a room; everybody else hears that he is not.</summary>
     void InRoom(Connection from, Pck command, Func<Room, RoomGuest, object> act, Func<int, object> refuse)
     {
-        lock (access)
-        {
-            if (places.TryGetValue(from, out var place))
-                from.Send(command, act(place.Room, place.Guest), place.Room.Id);
-            else
-                from.Send(command, refuse((int)Code.UserNotInroom));
-        }
+        if (places.TryGetValue(from, out var place))
+            from.Send(command, act(place.Room, place.Guest), place.Room.Id);
+        else
+            from.Send(command, refuse((int)Code.UserNotInroom));
     }
 
     static RoomView ViewOf(Room room) => new()

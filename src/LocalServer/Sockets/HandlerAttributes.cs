@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// Marks a method <c>void Name(Connection from, TMessage message)</c> that answers one command of one socket.
-/// Messages of one connection are handled one after another; those of different connections at the same time.
+/// It runs on the thread of play and may be <c>async void</c>: what it awaits holds nobody up.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public abstract class HandlerAttribute(SocketKind socket, int command, bool isPackaged) : Attribute

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vorna.LocalServer;
 
-sealed record Handler(Type Message, bool BeforeLogin, Action<Connection, object> Handle);
+sealed record Handler(string Name, Type Message, bool BeforeLogin, Action<Connection, object> Handle);
 
 /// <summary>Which method answers which command, built once from the marked methods.</summary>
 sealed class HandlerTable
@@ -27,7 +27,7 @@ sealed class HandlerTable
             throw new InvalidOperationException($"{name} answers a command and must be: void (Connection, message)");
         var bind = typeof(HandlerTable).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(message);
         var handle = (Action<Connection, object>)bind.Invoke(null, [method, service])!;
-        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(message, mark.BeforeLogin, handle)))
+        if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, handle)))
             throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");
     }
 

@@ -2,60 +2,83 @@ using Vorna.Engine;
 
 namespace Vorna;
 
+/// <summary>Fills the page of the lists: players without end, and something to tap and to hold.</summary>
 public sealed class ListsPage : Component
 {
-    const int Rows = 10_000, TipHeight = 100;
+    const int Step = 10_000;
 
-    static readonly string[] pictures = ["coin", "gem", "dice-5", "logo", "chest-gold", "piece-red", "piece-blue"];
+    [Bind("players")] readonly LoopViewRefresh rows = null!;
+    [Bind] readonly Node target = null!;
+    [Bind] readonly Text told = null!;
 
-    [Bind] List pages = null!;
-    [Bind] List rows = null!;
-
-    int rounds;
+    int count = Step, rounds, taps;
 
     protected override void OnCreated()
     {
-        pages.Init(-1, (list, index) => Fill(list.NewItem("card")!, index, $"Page {index}"));
+        rows.RegisterRequestHandler(Refresh, LoadMore, (list, index) => MakeRow(list, index - 1));
+        rows.InitView(count);
 
-        rows.RefreshTip.Update = ShowTip;
-        rows.RefreshTip.Request = done => After(1.5f, () =>
-        {
-            rounds++;
-            done(0);
-        });
-        rows.Init(Rows + 1, MakeRow);
+        var touch = EventTriggerListener.Get(target);
+        touch.onClick = _ => told.Content = TextFormat.Fill(Util.TextLocalization("gallery_tapped"), ++taps);
+        touch.onDoubleClick = _ => told.Content = Util.TextLocalization("gallery_tapped_twice");
+        touch.onLongPress = (_, seconds) => told.Content = TextFormat.Fill(Util.TextLocalization("gallery_held"), seconds + touch.durationThreshold is var held ? $"{held:0.0}" : "");
     }
 
-    ListItem MakeRow(List list, int index)
+    void Refresh(Action<int> done) => After(1.2f, () =>
     {
-        if (index == 0)
-        {
-            var tip = list.NewItem("refresh")!;
-            ShowTip(tip);
-            return tip;
-        }
-        var row = Fill(list.NewItem("row")!, index, $"Row {index:N0}");
-        row.Length = index % 5 == 0 ? 168 : 120;
-        row.Node.Find("note")!.GetComponent<Text>()!.Content = rounds == 0 ? "" : $"{rounds} times new";
+        (count, rounds) = (Step, rounds + 1);
+        done(0);
+    });
+
+    /// <summary>The first time the next rows don't come.</summary>
+    void LoadMore(Action<int> done) => After(1.2f, () =>
+    {
+        done(0);
+        count += Step;
+        rows.RefreshView(count);
+    });
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var row = list.NewItem("row");
+        if (row == null)
+            return null;
+        row.Node.Find("name")!.GetComponent<ScrollName>()!.Name = SamplePlayers.NameOf(index);
+        row.Node.Find("head")!.FindBelow("face")!.GetComponent<Image>()!.Sprite = SamplePlayers.FaceOf(index);
+        row.Node.Find("note")!.GetComponent<Text>()!.Content = $"{(rounds > 0 ? "✨ " : "")}{index + 1:N0}";
         return row;
     }
+}
 
-    static ListItem Fill(ListItem item, int index, string title)
-    {
-        item.Node.Find("title")!.GetComponent<Text>()!.Content = title;
-        item.Node.Find("picture")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Look/{pictures[Math.Abs(index) % pictures.Length]}");
-        return item;
-    }
+/// <summary>Cards in an endless row.</summary>
+public sealed class SamplePages : BasePageView<string>
+{
+    static readonly List<string> pictures = ["trophy", "rocket", "guitar", "rose"];
 
-    void ShowTip(ListItem tip)
+    protected override List<string> GetActiveList() => pictures;
+
+    protected override ListItem? GetItemByIndex(List view, int index)
     {
-        var state = rows.RefreshTip.State;
-        tip.Length = state is TipState.WaitRelease or TipState.WaitLoad ? TipHeight : 0;
-        tip.Node.Find("title")!.GetComponent<Text>()!.Content = state switch
-        {
-            TipState.WaitRelease => "Let go to refresh",
-            TipState.WaitLoad => "Refreshing…",
-            _ => "",
-        };
+        var page = view.NewItem("page");
+        var real = CaculateRealIndex(index);
+        page?.Node.FindBelow("picture")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Emoji/{pictures[real]}");
+        page?.Node.FindBelow("title")!.GetComponent<Text>()!.Content = TextFormat.Fill(Util.TextLocalization("gallery_page"), real + 1);
+        return page;
     }
+}
+
+/// <summary>People of many countries, some with long names.</summary>
+static class SamplePlayers
+{
+    static readonly string[] faces = ["lina", "omar", "sara", "zain", "ana", "rui", "maya", "kofi", "nour", "diego", "bela", "tomas"];
+
+    static readonly string[] names =
+    [
+        "Lina 🌹", "عمر ملك النرد 👑 لا يخسر أبدًا في ليالي رمضان", "Sara", "Zain the Dice Whisperer of the Eastern Lagoon 🎲🎲", "Ana ♥", "★ Rui ★",
+        "Maya from the sunny terrace 🌞 who always brings cake 🎂", "Kofi 🦁", "نور 🌙", "Diego Armando Fernández de la Vega y Montenegro 🎸", "Bela", "Tomás 🚀",
+    ];
+
+    public static string NameOf(int index) => names[index % names.Length];
+
+    public static Sprite? FaceOf(int index) => Pictures.Load($"Textures/Emoji/face-{faces[index % faces.Length]}");
 }

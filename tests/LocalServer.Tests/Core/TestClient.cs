@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Net;
 using System.Net.Http.Json;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -81,6 +83,22 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
     }
 
     public Task Connect(string address) => socket.ConnectAsync(new Uri(address), TestContext.Current.CancellationToken);
+
+    /// <summary>Connects as another machine would, from an address of its own.</summary>
+    public async Task Connect(string address, IPAddress from)
+    {
+        using var line = new HttpMessageInvoker(new SocketsHttpHandler
+        {
+            ConnectCallback = async (call, stop) =>
+            {
+                var own = new Socket(SocketType.Stream, ProtocolType.Tcp);
+                own.Bind(new IPEndPoint(from, 0));
+                await own.ConnectAsync(call.DnsEndPoint, stop);
+                return new NetworkStream(own, ownsSocket: true);
+            },
+        });
+        await socket.ConnectAsync(new Uri(address), line, TestContext.Current.CancellationToken);
+    }
 
     public void Send(object message)
     {

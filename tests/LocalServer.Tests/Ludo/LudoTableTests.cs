@@ -204,6 +204,24 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void Each_undo_costs_its_price_and_without_diamonds_there_is_none()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() =>
+        {
+            if (client.IsAsked(ThrowStart))
+            {
+                client.Ask(Throw);
+                client.Ask(ResetThrow);
+            }
+            client.Act();
+            return client.Received.OfType<GameOperateResponse>().Any(answer => answer.Code == ErrorCode.NoDiamond);
+        });
+        Assert.Equal([95, 90, 80, 70, 55, 40, 20, 0], client.Received.OfType<UpdataCoinResponse>().Where(balance => balance.Type == 1).Select(balance => balance.Value));
+    }
+
+    [Fact]
     public void A_client_that_comes_back_in_any_phase_can_play_on()
     {
         using var bench = new TableBench(people: 1, computers: 2);
@@ -292,7 +310,7 @@ public class LudoTableTests
             while (client.Act())
             {
             }
-            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Time.Now, message)));
+            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Clock.Elapsed, message)));
             return bench.Table.IsOver;
         });
         var shownUntil = TimeSpan.Zero;

@@ -7,7 +7,6 @@ namespace Vorna;
 // The account's pages: what it is linked with, the codes that prove a change, and the way out and back.
 public sealed partial class PlazaHttpRequest
 {
-    const int NotPossibleYet = 711;
     const int SecondsOfDay = 86_400;
 
     // Links
@@ -112,7 +111,7 @@ public sealed partial class PlazaHttpRequest
         var code = CodeOf(reply);
         if (code != ErrorCodeDefine.Success)
         {
-            if (code == NotPossibleYet)
+            if (code == ErrorCodeDefine.NotPossibleYet)
                 BackToSettings();
             UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
             return;

@@ -51,9 +51,42 @@ public partial class EmojiText : Text
         get
         {
             if (parsed.Text != Content || parsed.Size != FontSize)
-                parsed = (Content, FontSize, Parse(Content));
+                parsed = (Content, FontSize, IsEdited ? string.Concat(Typed(Content).Select(piece => piece.Markup)) : Parse(Content));
             return parsed.Markup;
         }
+    }
+
+    protected override bool HasMarkup => IsEdited || base.HasMarkup;
+
+    public override IEnumerable<Sign> SignsOf(string text) => Typed(text).Select(piece => piece.Sign);
+
+    /// <summary>A text that is being written: pictures and coloured mentions each count as one sign, all other markup is shown as it is typed.</summary>
+    static IEnumerable<(Sign Sign, string Markup)> Typed(string text)
+    {
+        for (var at = 0; at < text.Length;)
+        {
+            var piece = TypedPiece(text, at);
+            yield return piece;
+            at += piece.Sign.Length;
+        }
+    }
+
+    static (Sign Sign, string Markup) TypedPiece(string text, int at)
+    {
+        if (text[at] == '<' && Mention().Match(text, at) is { Success: true } mention)
+        {
+            var name = Typed(mention.Groups["name"].Value).ToList();
+            return (new Sign(mention.Length, name.Sum(piece => piece.Sign.Shown)), $"{mention.Groups["open"]}{string.Concat(name.Select(piece => piece.Markup))}</color>");
+        }
+        if (text[at] == '{' && TagHere().Match(text, at) is { Success: true } tag && Picture(tag) is { } picture && picture != tag.Value)
+            return (new Sign(tag.Length, 1), picture);
+
+        var sign = Sign.Next(text, at);
+        if (text[at] < '\u0080' && sign.Length == 1)
+            return (sign, text[at] == '<' ? Literal("<") : text[at].ToString());
+        var letters = text.Substring(at, sign.Length);
+        var written = EmojiHelper.ParseEmojiCharSequence(letters);
+        return written == letters ? (sign, letters) : (sign with { Shown = 1 }, Tag().Replace(written, Picture));
     }
 
     string Parse(string text)
@@ -147,6 +180,12 @@ public partial class EmojiText : Text
         }
         return false;
     }
+
+    [GeneratedRegex(@"\G(?<open><color=#\w{1,8}>)(?<name>@[^<]*)</color>")]
+    private static partial Regex Mention();
+
+    [GeneratedRegex(@"\G\{([^{}]+)\}")]
+    private static partial Regex TagHere();
 
     [GeneratedRegex(@"\{([^{}]+)\}")]
     private static partial Regex Tag();

@@ -1,0 +1,202 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Pages in an endless row, of which one is seen: a swipe turns them, and without one they turn by themselves.
+/// A subclass says which records there are now, and makes the page of one.
+/// </summary>
+public abstract class BasePageView<T> : Component
+{
+    /// <summary>Seconds in which a page glides into its place, about.</summary>
+    const float SnapTime = 0.2f;
+
+    /// <summary>However fast a released page is, it comes to rest at the next one.</summary>
+    const float AnySpeed = 99_999;
+
+    [Bind] readonly Node? root = null;
+    [Bind] protected readonly List loopView = null!;
+    [Bind] protected readonly bool HasPoint;
+    [Bind] readonly Node? pointRoot = null;
+    [Bind] readonly Toggle? point = null;
+    [Bind] bool autoPlay = true;
+    [Bind] float moveRate = 3;
+
+    float moveTimer;
+
+    protected List<T>? list { get; private set; }
+
+    protected int lenght => list?.Count ?? 0;
+
+    /// <summary>The page that is seen; it grows beyond the last one, and below 0.</summary>
+    protected int index { get; private set; }
+
+    /// <summary>Whether the pages turn by themselves.</summary>
+    public bool AutoPlay { get => autoPlay; set => autoPlay = value; }
+
+    /// <summary>Seconds for which a page is seen.</summary>
+    public float MoveRate { get => moveRate; set => moveRate = value; }
+
+    protected override void OnCreated()
+    {
+        loopView.onDragBegan.Add(OnDragBegan);
+        loopView.onDragEnded.Add(OnDragEnded);
+        loopView.onNearestChanged.Add(OnNearestChanged);
+        OnAwake();
+        Prepare();
+    }
+
+    protected virtual void OnAwake()
+    {
+    }
+
+    void Prepare()
+    {
+        if (loopView.IsInited)
+            return;
+        (loopView.Snap, loopView.SnapDamping, loopView.SnapSpeed) = (true, SnapTime, AnySpeed);
+        loopView.Init(-1, (view, index) => lenght == 0 ? null : GetItemByIndex(view, index));
+    }
+
+    protected override void OnEnabled() => RefreshView(GetActiveList());
+
+    protected override void OnDestroyed()
+    {
+        if (loopView.Alive() == null)
+            return;
+        loopView.onDragBegan.Remove(OnDragBegan);
+        loopView.onDragEnded.Remove(OnDragEnded);
+        loopView.onNearestChanged.Remove(OnNearestChanged);
+    }
+
+    // The records
+
+    /// <summary>What is to be shown now.</summary>
+    protected virtual List<T>? GetActiveList() => null;
+
+    protected virtual bool IsSequenceEqual(List<T>? newList) => newList == null || list == null ? newList == list : list.SequenceEqual(newList);
+
+    protected bool IsNew(List<T>? newList) => !IsSequenceEqual(newList);
+
+    protected virtual void OnReleaseOldList(List<T>? oldList)
+    {
+    }
+
+    public void RefreshView(List<T>? next)
+    {
+        Prepare();
+        if (IsDestroyed)
+            return;
+        if (IsNew(next))
+            Show(next);
+        ActiveRoot(lenght > 0);
+    }
+
+    /// <summary>Asks again what is to be shown; says whether it has changed.</summary>
+    protected virtual bool RefreshIfLenghtChange()
+    {
+        try
+        {
+            Prepare();
+            var next = GetActiveList();
+            if (IsDestroyed || IsSequenceEqual(next))
+                return false;
+            var old = list;
+            Show(next);
+            OnReleaseOldList(old);
+            ActiveRoot(lenght > 0);
+            return true;
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, Describe());
+            return false;
+        }
+    }
+
+    protected void Show(List<T>? next)
+    {
+        list = next;
+        loopView.View.Horizontal = true;
+        loopView.SetCount(-1, resetPosition: true);
+        loopView.View.Horizontal = lenght > 1;
+        ShowPoints();
+        moveTimer = 0;
+    }
+
+    protected virtual void ActiveRoot(bool value) => root?.SetActive(value);
+
+    // The pages
+
+    /// <summary>The page of an index without bounds; null ends the row there.</summary>
+    protected abstract ListItem? GetItemByIndex(List view, int index);
+
+    protected int CaculateRealIndex(int index) => lenght == 0 ? index : (index % lenght + lenght) % lenght;
+
+    void OnNearestChanged(ListItem item) => OnSnapNearestChange(loopView, item);
+
+    protected virtual void OnSnapNearestChange(List view, ListItem item) => UpdatePage(view.NearestIndex);
+
+    protected virtual void UpdatePage(int index)
+    {
+        this.index = index;
+        if (!HasPoint || pointRoot == null || lenght == 0)
+            return;
+        for (var i = 0; i < pointRoot.Children.Count; i++)
+            pointRoot[i].GetComponent<Toggle>()?.SetWithoutEvent(i == CaculateRealIndex(index));
+    }
+
+    void ShowPoints()
+    {
+        if (!HasPoint || pointRoot == null)
+            return;
+        pointRoot.SetActive(lenght > 1);
+        if (lenght < 2)
+            return;
+        pointRoot.AddChildsMtp(point?.Node, lenght, static (dot, _) => dot.GetComponent<Toggle>()?.Interactable = false);
+        UpdatePage(loopView.NearestIndex);
+    }
+
+    // Turning by themselves
+
+    void OnDragBegan()
+    {
+        moveTimer = 0;
+        autoPlay = false;
+    }
+
+    void OnDragEnded() => autoPlay = true;
+
+    protected override void OnUpdate()
+    {
+        if (!autoPlay || lenght == 0)
+            return;
+        if (moveTimer <= moveRate)
+        {
+            moveTimer += Clock.FrameTime;
+            return;
+        }
+        if (RefreshIfLenghtChange())
+            return;
+        moveTimer = 0;
+        if (lenght > 1)
+            loopView.SnapTo(index + 1);
+    }
+}
+
+/// <summary>The same pages for an owner who hands them over; there is nothing before the first one.</summary>
+public abstract class SimpleAutoScrollPageView<T> : BasePageView<T>
+{
+    protected void LoadInner(List<T> next)
+    {
+        Show(next);
+        ActiveRoot(lenght > 0);
+    }
+
+    protected override List<T>? GetActiveList() => list;
+
+    protected sealed override ListItem? GetItemByIndex(List view, int index) =>
+        index < 0 ? null : OnGetItemByIndex(view, list![index % lenght]);
+
+    protected abstract ListItem? OnGetItemByIndex(List view, T data);
+}

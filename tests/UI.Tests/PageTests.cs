@@ -1,0 +1,202 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Pages of a test: words, in whatever list stands in <see cref="Words"/>.</summary>
+public sealed class WordPages : BasePageView<string>
+{
+    public List<string>? Words { get; set; }
+
+    public int Released { get; private set; }
+
+    public string Seen => list![CaculateRealIndex(index)];
+
+    public int RealOf(int index) => CaculateRealIndex(index);
+
+    protected override List<string>? GetActiveList() => Words;
+
+    protected override void OnReleaseOldList(List<string>? oldList) => Released++;
+
+    protected override ListItem? GetItemByIndex(List view, int index) => view.NewItem("page");
+}
+
+public sealed class PageTests : IDisposable
+{
+    readonly OwnTemplates pages = new();
+
+    public void Dispose() => pages.Dispose();
+
+    static void Drag(Vector2 from, Vector2 way)
+    {
+        Pointer.Down(from);
+        for (var step = 1; step <= 8; step++)
+        {
+            Pointer.Move(from + way * step / 8);
+            TestApp.Run(1 / 60.0);
+        }
+        Pointer.Up(from + way);
+    }
+
+    WordPages Make(params string[]? words)
+    {
+        var view = pages.Make("""
+            <Node name="banner" size="400,100">
+              <WordPages root="strip" loopView="strip" HasPoint="true" pointRoot="dots" point="dot"/>
+              <List name="strip" size="400,100" horizontal="true" vertical="false"><Image name="page" size="400,100"/></List>
+              <HBox name="dots"><Toggle name="dot" size="20,20"/></HBox>
+            </Node>
+            """).GetComponentInChildren<WordPages>()!;
+        view.Words = words?.ToList();
+        view.RefreshView(view.Words);
+        TestApp.Run(0.1);
+        return view;
+    }
+
+    static bool[] Dots(Component view) => [.. view.Node.Find("dots")!.Children.Where(dot => dot.ActiveSelf).Select(dot => dot.GetComponent<Toggle>()!.IsOn)];
+
+    [Fact]
+    public void Pages_turn_by_themselves_and_by_swipes_without_an_end()
+    {
+        var view = Make("a", "b", "c");
+        Assert.Equal([true, false, false], Dots(view));
+        TestApp.Run(4);
+        Assert.Equal("b", view.Seen);
+        Assert.Equal([false, true, false], Dots(view));
+
+        Drag(Vector2.Zero, new Vector2(300, 0));
+        TestApp.Run(1);
+        Drag(Vector2.Zero, new Vector2(300, 0));
+        TestApp.Run(1);
+        Assert.Equal("c", view.Seen);
+        Assert.Equal([0, 2, 2, 1, 0], new[] { -3, -1, -4, 7, 0 }.Select(view.RealOf));
+    }
+
+    [Fact]
+    public void New_records_are_noticed_and_one_page_or_none_neither_turn_nor_have_dots()
+    {
+        var view = Make("a", "b");
+        view.Words = ["a", "b"];
+        TestApp.Run(3.5);
+        Assert.Equal(0, view.Released);
+        view.Words = ["x"];
+        TestApp.Run(7);
+        Assert.Equal(1, view.Released);
+        Assert.Equal("x", view.Seen);
+        Assert.False(view.Node.Find("dots")!.ActiveSelf);
+        Drag(Vector2.Zero, new Vector2(-300, 0));
+        TestApp.Run(1);
+        Assert.Equal(0, view.Node.Find<List>("strip")!.NearestIndex);
+        view.Words = [];
+        view.RefreshView(view.Words);
+        Assert.False(view.Node.Find("strip")!.ActiveSelf);
+    }
+
+    // Pulling
+
+    (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)
+    {
+        var list = pages.Make("""<List name="list" size="400,400"><LoopViewRefresh/><Image name="row" size="400,100"/></List>""").GetComponentInChildren<LoopViewRefresh>()!;
+        var asked = new List<string>();
+        list.RegisterRequestHandler(
+            done =>
+            {
+                asked.Add("refresh");
+                refresh?.Invoke(done);
+            },
+            done =>
+            {
+                asked.Add("more");
+                more?.Invoke(done);
+            },
+            (view, _) => view.NewItem("row"));
+        list.InitView(10);
+        TestApp.Run(0.1);
+        return (list, asked);
+    }
+
+    static Node? Mark(Component list) => list.Node.GetComponentsInChildren<Spinner>().FirstOrDefault()?.Node;
+
+    [Fact]
+    public void A_pulled_list_asks_once_and_its_mark_turns_until_the_answer()
+    {
+        Action<int>? answer = null;
+        var (list, asked) = MakePulled(done => answer = done, null);
+        Drag(new Vector2(0, 100), new Vector2(0, -60));
+        TestApp.Run(0.5);
+        Assert.Empty(asked);
+        Drag(new Vector2(0, 100), new Vector2(0, -290));
+        TestApp.Run(0.5);
+        Assert.Equal(["refresh"], asked);
+        Assert.NotNull(Mark(list));
+        answer!(0);
+        TestApp.Run(0.5);
+        Assert.Null(Mark(list));
+        Assert.Equal(0, list.Node.GetComponent<List>()!.ShownItem(0)!.Length);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_next_page_that_never_comes_does_not_turn_the_mark_for_ever(bool throws)
+    {
+        var (list, asked) = MakePulled(null, _ =>
+        {
+            if (throws)
+                throw new InvalidOperationException("no next page");
+        });
+        list.MovePanelToItemIndex(11);
+        TestApp.Run(0.2);
+        Drag(new Vector2(0, -150), new Vector2(0, 290));
+        TestApp.Run(16);
+        Assert.Equal(["more"], asked);
+        Assert.Null(Mark(list));
+        Drag(new Vector2(0, -150), new Vector2(0, 290));
+        TestApp.Run(0.2);
+        Assert.Equal(2, asked.Count);
+    }
+
+    // Tabs
+
+    [Fact]
+    public void A_tab_shows_its_page_and_hides_the_others()
+    {
+        var page = pages.Make("""
+            <HBox name="bar" size="400,100"><TabGroup objectsToSwap="one two"/>
+              <Button name="a" class="TabButton" size="100,100" index="0"/><Button name="b" class="TabButton" size="100,100" index="1" isOn="true"/><Button name="c" class="TabButton" size="100,100" index="5"/>
+            </HBox>
+            <Node name="one"/><Node name="two"/>
+            """);
+        var group = page.GetComponentInChildren<TabGroup>()!;
+        var told = new List<string?>();
+        group.OnValueChanged.Add(change => told.Add(change.Page?.Name));
+        Assert.Equal((1, false, true), (group.index, page.Find("one")!.ActiveSelf, page.Find("two")!.ActiveSelf));
+        Pointer.Tap(page.FindBelow("a")!);
+        Pointer.Tap(page.FindBelow("c")!);
+        Assert.Equal(["one", null], told);
+        Assert.False(page.Find("one")!.ActiveSelf);
+        Assert.Equal([false, false, true], group.Node.GetComponentsInChildren<TabButton>().Select(tab => tab.IsSelected));
+    }
+
+    [Fact]
+    public void Tabs_of_one_number_are_chosen_together_and_a_held_one_is_not_chosen()
+    {
+        var page = pages.Make("""
+            <HBox name="bar" size="400,100"><TabGroup2 tabs="a b c" default_index_is_on="-1"/>
+              <Button name="a" class="TabButton2" size="100,100" index="1"/><Button name="b" class="TabButton2" size="100,100" index="1"/><Button name="c" class="TabButton2" size="100,100" index="2"/>
+            </HBox>
+            """);
+        var tabs = page.GetComponentsInChildren<TabButton2>().ToArray();
+        var held = 0;
+        tabs[2].OnLongClick = _ => held++;
+        Pointer.Tap(tabs[0].Node);
+        Assert.Equal([true, true, false], tabs.Select(tab => tab.IsSelected));
+        Pointer.Down(tabs[2].Node.Position);
+        TestApp.Run(0.5);
+        Pointer.Up(tabs[2].Node.Position);
+        Assert.Equal(1, held);
+        Assert.Equal([true, true, false], tabs.Select(tab => tab.IsSelected));
+        page.GetComponentInChildren<TabGroup2>()!.SetDefaultIndex(2);
+        Assert.Equal([false, false, true], tabs.Select(tab => tab.IsSelected));
+    }
+}

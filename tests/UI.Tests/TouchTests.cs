@@ -1,0 +1,59 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class TouchTests
+{
+    readonly List<string> told = [];
+    readonly EventTriggerListener touch;
+
+    public TouchTests()
+    {
+        TestApp.Start();
+        var node = new Node("spot", Scene.Current.Root) { SizeDelta = new Vector2(200, 200) };
+        node.AddComponent<TouchArea>();
+        touch = EventTriggerListener.Get(node);
+        touch.onClick = _ => told.Add("click");
+        touch.onRealUp = _ => told.Add("up");
+    }
+
+    static void Tap(int times, double pause = 0.1)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            Pointer.Tap(Vector2.Zero);
+            TestApp.Run(pause);
+        }
+    }
+
+    [Theory]
+    [InlineData(1, "click")]
+    [InlineData(2, "double")]
+    [InlineData(3, "double click")]
+    public void A_second_tap_makes_a_double_one(int taps, string heard)
+    {
+        touch.onRealUp = null;
+        touch.onDoubleClick = _ => told.Add("double");
+        Tap(taps);
+        TestApp.Run(0.5);
+        Assert.Equal(heard, string.Join(' ', told));
+    }
+
+    [Fact]
+    public void A_press_that_lasts_is_told_once_and_is_no_tap()
+    {
+        var over = 0f;
+        touch.RegisterLongClick(_ => told.Add("long"));
+        touch.RegisterLongPress((_, seconds) => over = seconds);
+        Pointer.Down(Vector2.Zero);
+        TestApp.Run(0.3);
+        Assert.Empty(told);
+        TestApp.Run(0.7);
+        Pointer.Up(Vector2.Zero);
+        Assert.Equal(["long"], told);
+        Assert.Equal(0.65, over, 0.05);
+        Tap(1);
+        Assert.Equal(["long", "up", "click"], told);
+    }
+}
