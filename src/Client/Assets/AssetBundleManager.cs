@@ -202,7 +202,7 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
         }
     }
 
-    public int LoadedBundles => assetBundles.Count;
+    public bool IsLoaded(string id) => assetBundles.ContainsKey(id);
 
     /// <summary>For the network test: downloads one bundle anew, and tells from where.</summary>
     public string LoadAssetBundleTest(Action? success, Action<string>? error)
