@@ -57,7 +57,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Frames that were drawn so far; a still screen draws none.</summary>
     public int DrawnFrames { get; private set; }
 
-    static InvalidOperationException Failure() => new(SDL_GetError() ?? "the window system does not answer");
+    static NoDisplayException Failure() => new(SDL_GetError() ?? "the window system does not answer");
 
     static Size UsualSize()
     {
