@@ -47,6 +47,9 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>Moves the server's time on. What falls due on the way has happened, each at its moment, when this returns.</summary>
     public void Advance(TimeSpan span) => play.Advance(span);
 
+    /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
+    public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
+
     /// <summary>What phones and mail boxes would get.</summary>
     public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
 
@@ -156,18 +159,21 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
         builder.Services.AddSingleton(_ => GoodsCatalogue.Load(options.AssetsFolder));
         builder.Services.AddSingleton(folder.Keys);
-        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();
         var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
         foreach (var service in services)
             builder.Services.AddSingleton(service);
 
         var app = builder.Build();
+        var parts = app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray());
+        var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
-        foreach (var service in app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray()))
+        foreach (var service in parts)
         {
+            happenings.Add(service);
             handlers.Add(service);
             router.Add(service);
             rooms.Add(service);

@@ -1,4 +1,3 @@
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -41,6 +40,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
+    /// <summary>Where the players' old database lies when it was found damaged as the server started in this process.</summary>
+    public string? DamagedDatabase => IsHost ? host.Result!.DamagedDatabase : null;
+
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
         using var patience = new CancellationTokenSource(Patience);
@@ -67,7 +69,7 @@ public sealed class ServerLink : IAsyncDisposable
     }
 
     /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
-    public bool IsNeeded => IsHost && host.Result!.Play((LudoTables tables) => tables.IsAnybodyPlaying);
+    public bool IsNeeded => IsHost && host.Result!.Play((RunningGames games) => games.IsAnybodyPlaying);
 
     public async ValueTask DisposeAsync()
     {

@@ -64,7 +64,7 @@ public sealed class TestClient : IDisposable
         newcomer.Node.Destroy();
     }
 
-    public long CoinsOf(int player) => Server.Play((Accounts accounts) => accounts.BalanceOf(player).Coins);
+    public long CoinsOf(int player) => Server.Play((Purse purse) => purse.BalanceOf(player).Coins);
 
     public static void Close()
     {

@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
+sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
 {
     const int Other = 11;
 
@@ -82,11 +82,11 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
     [HallCommand(Command.StopAccountTipInfo)]
     public void TellLosses(Connection from, StopAccountInfoRequest request)
     {
-        var balance = accounts.BalanceOf(from.PlayerId);
+        var balance = purse.BalanceOf(from.PlayerId);
         from.Send(new StopAccountInfoResponse
         {
             Level = accounts.Find(from.PlayerId)!.Level,
-            ornamentNum = frames.CountOf(from.PlayerId),
+            ornamentNum = purse.ListOf(from.PlayerId, GoodsKind.Frames).Count,
             Money = balance.Coins,
             Gold = balance.Diamonds,
         });

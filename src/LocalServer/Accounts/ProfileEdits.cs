@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries)
 {
     const int LongestName = 24;
     const int LongestSignature = 200;
@@ -99,7 +99,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                 name = player.Name,
                 avatar = faces.AddressOf(player.Face),
                 dynamicHeader = more.MovingFace,
-                avatarFrameId = frames.WornBy(player.Id),
+                avatarFrameId = profiles.FrameOf(player.Id),
                 nationalId = player.Country,
                 nationalName = country?.Name ?? "",
                 nationalIcon = country?.FlagUrl ?? "",

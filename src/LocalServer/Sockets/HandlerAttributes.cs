@@ -36,5 +36,8 @@ public sealed class GameCommandAttribute(ChessGame.Command command) : HandlerAtt
 /// <summary>A message of the gateway socket, which serves the smaller games. All of them travel in an envelope.</summary>
 public sealed class GatewayMessageAttribute(MessageTypeV2 type) : HandlerAttribute(SocketKind.Gateway, (int)type, true);
 
-/// <summary>A command of the chat rooms. It is answered with <see cref="Connection.Send(Enums.Pck, object, long)"/>.</summary>
-public sealed class RoomCommandAttribute(Enums.Pck command) : HandlerAttribute(SocketKind.Room, (int)command, false);
+/// <summary>A command of the chat rooms. Its method gets the guest and returns the answer, as <see cref="RoomCalls"/> says.</summary>
+public sealed class RoomCommandAttribute(Enums.Pck command) : HandlerAttribute(SocketKind.Room, (int)command, false)
+{
+    public Enums.Pck Pck => command;
+}

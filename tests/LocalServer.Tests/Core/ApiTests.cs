@@ -12,6 +12,7 @@ public sealed class ApiTests : ServerTests
     {
         var faces = Directory.CreateDirectory(Path.Combine(folder.Path, "Textures", "Emoji"));
         await File.WriteAllBytesAsync(Path.Combine(faces.FullName, "face-fox.webp"), [1, 2, 3]);
+        await File.WriteAllTextAsync(Path.Combine(Directory.CreateDirectory(Path.Combine(folder.Path, GoodsCatalogue.Folder)).FullName, "goods.json"), "{}");
         await base.InitializeAsync();
     }
 
