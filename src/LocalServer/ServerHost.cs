@@ -19,10 +19,12 @@ public sealed class ServerHost : IAsyncDisposable
 
     readonly WebApplication app;
     readonly ServerFolder folder;
+    readonly PlayThread play;
 
     ServerHost(WebApplication app, ServerFolder folder, DeploymentSettings settings)
     {
         this.app = app;
+        play = app.Services.GetRequiredService<PlayThread>();
         this.folder = folder;
         Settings = settings;
     }
@@ -30,7 +32,23 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>What a client needs to reach this server.</summary>
     public DeploymentSettings Settings { get; }
 
-    public IServiceProvider Services => app.Services;
+    /// <summary>
+    /// Does something where the server plays, between two of its steps, and returns when it is done. For whoever stands outside, such as a test:
+    /// <c>host.Play((Accounts accounts) => accounts.BalanceOf(id))</c>.
+    /// </summary>
+    public T Play<TService, T>(Func<TService, T> work) where TService : notnull => play.Await(() => work(app.Services.GetRequiredService<TService>()));
+
+    public void Play<TService>(Action<TService> work) where TService : notnull => Play((TService service) =>
+    {
+        work(service);
+        return true;
+    });
+
+    /// <summary>Moves the server's time on. What falls due on the way has happened, each at its moment, when this returns.</summary>
+    public void Advance(TimeSpan span) => play.Advance(span);
+
+    /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
+    public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
 
     /// <summary>What phones and mail boxes would get.</summary>
     public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
@@ -55,7 +73,7 @@ public sealed class ServerHost : IAsyncDisposable
                 }
                 catch (IOException) when (attempt < MostStartAttempts)
                 {
-                    await app.DisposeAsync();
+                    await End(app, app.Services.GetRequiredService<PlayThread>());
                     continue;
                 }
                 folder.Publish(settings);
@@ -100,9 +118,16 @@ public sealed class ServerHost : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await app.StopAsync();
-        await app.DisposeAsync();
+        await End(app, play);
         folder.Dispose();
+    }
+
+    /// <summary>First nobody comes in any more, then the play ends, and only then what it writes to is closed.</summary>
+    static async Task End(WebApplication app, PlayThread play)
+    {
+        await app.StopAsync();
+        await play.DisposeAsync();
+        await app.DisposeAsync();
     }
 
     async Task WaitForSignal()
@@ -123,28 +148,32 @@ public sealed class ServerHost : IAsyncDisposable
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = options.DataFolder });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => Listen(kestrel, options.Listen, ports));
-        builder.Logging.AddProvider(new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole));
+        var clock = new ServerClock(options.Speed, options.Start);
+        builder.Logging.AddProvider(new LogFile(Path.Combine(options.DataFolder, "server.log"), options.LogToConsole, clock));
         builder.Logging.AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(settings);
-        builder.Services.AddSingleton(options.Time ?? new ServerTime(options.Speed));
+        builder.Services.AddSingleton(clock).AddSingleton<PlayThread>();
         builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
         builder.Services.AddSingleton(_ => GoodsCatalogue.Load(options.AssetsFolder));
         builder.Services.AddSingleton(folder.Keys);
-        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();
         var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
         foreach (var service in services)
             builder.Services.AddSingleton(service);
 
         var app = builder.Build();
+        var parts = app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray());
+        var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
-        foreach (var service in services.Select(app.Services.GetRequiredService))
+        foreach (var service in parts)
         {
+            happenings.Add(service);
             handlers.Add(service);
             router.Add(service);
             rooms.Add(service);

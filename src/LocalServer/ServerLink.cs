@@ -1,5 +1,3 @@
-using Microsoft.Extensions.DependencyInjection;
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -42,9 +40,13 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
+    /// <summary>Where the players' old database lies when it was found damaged as the server started in this process.</summary>
+    public string? DamagedDatabase => IsHost ? host.Result!.DamagedDatabase : null;
+
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
-        for (var until = DateTime.UtcNow + Patience; DateTime.UtcNow < until; await Task.Delay(StartingPause))
+        using var patience = new CancellationTokenSource(Patience);
+        for (; !patience.IsCancellationRequested; await Task.Delay(StartingPause))
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
             {
@@ -67,7 +69,7 @@ public sealed class ServerLink : IAsyncDisposable
     }
 
     /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
-    public bool IsNeeded => IsHost && host.Result!.Services.GetRequiredService<LudoTables>().IsAnybodyPlaying;
+    public bool IsNeeded => IsHost && host.Result!.Play((RunningGames games) => games.IsAnybodyPlaying);
 
     public async ValueTask DisposeAsync()
     {

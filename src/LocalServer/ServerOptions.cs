@@ -17,11 +17,11 @@ public sealed record ServerOptions
     /// <summary>Wished ports; one that is taken is replaced by a free one, and so is 0.</summary>
     public ServerPorts Ports { get; init; } = new(9003, 9012, 9004, 7410, 8080);
 
-    /// <summary>How much faster than in life tables and matching run.</summary>
+    /// <summary>How much faster than in life the server's time goes. With 0 it stands until <see cref="ServerHost.Advance"/> moves it.</summary>
     public double Speed { get; init; } = 1;
 
-    /// <summary>The clock of tables and matching, when it is not the machine's.</summary>
-    public TimeProvider? Time { get; init; }
+    /// <summary>What time it is when the server starts; the machine's time, when nothing is said.</summary>
+    public DateTimeOffset? Start { get; init; }
 
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }

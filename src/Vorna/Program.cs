@@ -9,9 +9,22 @@ static class Program
         ("play", "", "play; without a command the same", Game.Play),
         ("server", "", "the game service alone, for the clients of this machine", Commands.Server),
         ("gallery", "[PAGE]", "every widget and template, to look at and to click", Commands.Gallery),
-        ("walk", "FOLDER", "a newcomer's way from the first start through a game, with a picture of each screen", Walk.Run),
+        ("walk", "FOLDER [WAY]", "somebody goes all ways through the game, or one, with a picture of each screen", Walk.Run),
         ("picture", "NAME FILE.png", "a template or a page of the gallery, drawn without a display", Commands.Picture),
     ];
+
+    static int Run(Func<Arguments, int> command, Arguments arguments)
+    {
+        try
+        {
+            return command(arguments);
+        }
+        catch (NoDisplayException failure)
+        {
+            Console.Error.WriteLine($"There is no display to open the window on ({failure.Message}). What works without one: server, picture.");
+            return 1;
+        }
+    }
 
     static int Main(string[] words)
     {
@@ -22,7 +35,7 @@ static class Program
         foreach (var command in commands)
         {
             if (command.Name == name)
-                return command.Run(arguments);
+                return Run(command.Run, arguments);
         }
 
         Console.Error.WriteLine($"There is no command \"{name}\". These there are:");

@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -11,10 +12,11 @@ public static class TestApp
     /// <summary>For whole games, in which much time passes and little is said.</summary>
     public const int GameSpeed = 128;
 
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+    /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
+    const int Patience = 5_000;
 
-    /// <summary>The clock of the server's tables.</summary>
-    public static FrameTime ServerTime { get; } = new();
+    /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
+    public static ServerHost? Server { get; set; }
 
     public static void Start()
     {
@@ -34,7 +36,7 @@ public static class TestApp
     static void Step(double seconds)
     {
         Scene.Current.Step(seconds);
-        ServerTime.Advance(seconds);
+        Server?.Advance(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>
@@ -44,22 +46,27 @@ public static class TestApp
         return work.GetAwaiter().GetResult();
     }
 
-    /// <summary>Lets frames run until something holds. A test that waits in vain ends after a minute, however slow the machine is.</summary>
+    /// <summary>Lets frames run until something holds. It fails when nothing moves any more, however long a game may take.</summary>
     /// <param name="speed">How much faster than life the frames run.</param>
     /// <param name="meanwhile">What the player does between the frames.</param>
     public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
-        for (var end = DateTime.UtcNow + Patience; !holds(); Thread.Sleep(1))
+        var seen = "";
+        for (var round = 1; !holds(); round++)
         {
-            if (DateTime.UtcNow > end)
-                throw new TimeoutException($"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}");
             for (var frame = 0; frame < speed / UsualSpeed && !holds(); frame++)
                 Step(1.0 / 60);
             if (meanwhile != null && !holds())
                 meanwhile();
+            Thread.Sleep(1);
             Echo.Await();
+            if (round % Patience == 0)
+                seen = Situation() is var now && now != seen ? now : throw new TimeoutException($"nothing moves any more: {now}");
         }
     }
+
+    static string Situation() =>
+        $"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
 
     /// <summary>Collects what is logged from now on.</summary>
     public static List<(LogType Type, string Text)> ListenToLog()

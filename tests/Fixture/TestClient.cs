@@ -1,6 +1,5 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -47,6 +46,15 @@ public sealed class TestClient : IDisposable
 
     public ServerHost Server => host!;
 
+    public string ServerLog
+    {
+        get
+        {
+            using var log = new StreamReader(new FileStream(Path.Combine(files, "server", "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            return log.ReadToEnd();
+        }
+    }
+
     /// <summary>A new player has tapped his way to his first table.</summary>
     public void GoToTable()
     {
@@ -56,11 +64,7 @@ public sealed class TestClient : IDisposable
         newcomer.Node.Destroy();
     }
 
-    /// <summary>What the server has written down of the players.</summary>
-    public Accounts Accounts => (Accounts)host!.Services.GetService(typeof(Accounts))!;
-
-    /// <summary>The tables at which people sit.</summary>
-    public LudoTables Tables => (LudoTables)host!.Services.GetService(typeof(LudoTables))!;
+    public long CoinsOf(int player) => Server.Play((Purse purse) => purse.BalanceOf(player).Coins);
 
     public static void Close()
     {
@@ -93,9 +97,10 @@ public sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Time = TestApp.ServerTime, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Ports = host == null ? ServerPorts.Any : ServerPorts.Of(settings) };
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
         settings = host.Settings;
+        TestApp.Server = host;
     }
 
     public void ForgetPlayers()
@@ -105,7 +110,11 @@ public sealed class TestClient : IDisposable
     }
 
     /// <summary>Its data stays, and so do its addresses.</summary>
-    public void StopServer() => Task.Run(async () => await host!.DisposeAsync()).GetAwaiter().GetResult();
+    public void StopServer()
+    {
+        TestApp.Server = null;
+        Task.Run(async () => await host!.DisposeAsync()).GetAwaiter().GetResult();
+    }
 
     public void Dispose()
     {

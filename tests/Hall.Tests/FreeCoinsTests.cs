@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -11,13 +12,13 @@ public sealed class FreeCoinsTests
         using var client = new TestClient();
         client.GoToTable();
         var id = PlayerData.Inst.id;
-        Assert.True(client.Accounts.Change(id, "spent", -client.Accounts.BalanceOf(id).Coins));
+        client.Server.Play((Purse purse) => purse.Change(id, "spent", Reason.Bought, -Amount.Coins(purse.BalanceOf(id).Coins)));
 
         ReceiveFreeResponse? answer = null;
         EventManager.AddEvent<ReceiveFreeResponse>(nameof(Command.ReceiveFree), this, reply => answer = reply);
         HallNet.Inst.RequestFreeGold(2);
         TestApp.Until(() => answer != null);
-        Assert.Equal((OperateResult.Failed, 0), (answer!.Result, client.Accounts.BalanceOf(id).Coins));
+        Assert.Equal((OperateResult.Failed, 0), (answer!.Result, client.CoinsOf(id)));
 
         GameNet.Inst.SendQuitRoom();
         TestApp.Run(0.5);
@@ -27,6 +28,6 @@ public sealed class FreeCoinsTests
         HallNet.Inst.RequestFreeGold(2);
         answer = null;
         TestApp.Until(() => answer != null);
-        Assert.Equal(2_000, client.Accounts.BalanceOf(id).Coins);
+        Assert.Equal(2_000, client.CoinsOf(id));
     }
 }

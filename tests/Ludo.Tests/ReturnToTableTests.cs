@@ -51,7 +51,7 @@ public sealed class ReturnToTableTests : IDisposable
     {
         Scene.Current.SetPaused(true);
         for (var step = 0; step < 30; step++, Echo.Await())
-            TestApp.ServerTime.Advance(0.1);
+            TestApp.Server!.Advance(TimeSpan.FromSeconds(0.1));
         Scene.Current.SetPaused(false);
     }
 

@@ -122,6 +122,19 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_hidden_window_hears_no_events_and_a_shown_one_each_once()
+    {
+        Windows.ShowUIForms(popA);
+        var box = (TestPopup)Windows.GetUI(popA)!;
+        EventManager.Invoke(TestPopup.News, "first");
+        Windows.CloseUIForms(popA, null, false);
+        EventManager.Invoke(TestPopup.News, "hidden");
+        Windows.ShowUIForms(popA);
+        EventManager.Invoke(TestPopup.News, "again");
+        Assert.Equal(["first", "again"], box.Heard);
+    }
+
+    [Fact]
     public void Windows_are_destroyed_one_by_one_by_flag_or_all()
     {
         var dependent = new UIData("PopB", "Blueprints/PopB", "Room");
@@ -208,6 +221,10 @@ public class TestPage : MainUIBase
 
 public class TestPopup : PopupUIBase
 {
+    public const string News = "test_news";
+
+    public List<string> Heard { get; } = [];
+
     public List<object?> Shown { get; } = [];
 
     public List<object> Messages { get; } = [];
@@ -220,7 +237,13 @@ public class TestPopup : PopupUIBase
         Shown.Add(arg);
     }
 
-    protected override void HandleMsg(object key, object?[]? objs) => Messages.Add(key);
+    protected override void RegisterEvents() => AddEvent<string>(News, Heard.Add);
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        Messages.Add(key);
+        return true;
+    }
 
     protected override void BeforeClose()
     {

@@ -7,11 +7,6 @@ namespace Vorna;
 // Linking the account with a phone or with another network, so that the player gets in from everywhere.
 public sealed partial class LoginHttpRequest
 {
-    const int WrongPassword = 106;
-    const int NumberTaken = 302;
-    const int NumberFree = 303;
-    const int NetworkTaken = 702;
-
     /// <summary>The account service's numbers of the other networks.</summary>
     enum ThirdParty
     {
@@ -60,7 +55,11 @@ public sealed partial class LoginHttpRequest
         {
             RememberPhone(mobile, pass);
             OnGetBindData(text, LoginType.MOBILE, mobile, pass);
-        }, () => TellStart(StartOP.SHOW_LOGIN_BTNS));
+        }, () =>
+        {
+            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            TellNoAnswer();
+        });
 
     /// <summary>What links a number: the code that proves it, and the password that it gets.</summary>
     internal static JsonObject PhoneBody(string mobile, string pass, string smsCode) => new()
@@ -81,14 +80,14 @@ public sealed partial class LoginHttpRequest
             case (ErrorCodeDefine.Success, _):
                 FinishBinding(type, number, password, appletoken, appleuid);
                 break;
-            case (WrongPassword, LoginType.MOBILE):
+            case (ErrorCodeDefine.WrongPassword, LoginType.MOBILE):
                 TellStart(StartOP.SHOW_LOGIN_BTNS);
                 UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.ShortDelay);
                 break;
-            case (NumberTaken, LoginType.MOBILE):
+            case (ErrorCodeDefine.NumberTaken, LoginType.MOBILE):
                 AskToLogIn("mobilelogintip", () => MBLogin(number, password, null));
                 break;
-            case (NetworkTaken, LoginType.FACEBOOK):
+            case (ErrorCodeDefine.NetworkTaken, LoginType.FACEBOOK):
                 AskToLogIn("facebooklogintip", () => StartFbLogin(null));
                 break;
             default:
@@ -159,15 +158,15 @@ public sealed partial class LoginHttpRequest
         {
             if (!LoginReply.TryParse(text, out var reply))
                 return;
-            if (reply.Code is not (NumberTaken or NumberFree))
+            if (reply.Code is not (ErrorCodeDefine.NumberTaken or ErrorCodeDefine.NumberFree))
             {
                 UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.ShortDelay);
                 return;
             }
-            var isTaken = reply.Code == NumberTaken;
+            var isTaken = reply.Code == ErrorCodeDefine.NumberTaken;
             if (isTaken)
                 UIManager.Inst.MakeSpecifyToast("linkfail", ToastDelayType.ShortDelay);
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.LINK_VERIFY_PHONE_REGISTER, [isTaken]);
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMobile, LinkToMobileOP.VerifyMobileIsRegister, [isTaken]);
-        }, static () => { });
+        }, TellNoAnswer);
 }

@@ -6,8 +6,6 @@ namespace Vorna;
 // Codes that prove whose phone it is.
 public sealed partial class LoginHttpRequest
 {
-    const int WrongCode = 103;
-
     /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
     JsonObject? lastSmsCode;
 
@@ -40,7 +38,9 @@ public sealed partial class LoginHttpRequest
     }
 
     /// <summary>The request core adds members of its own, so it gets a copy.</summary>
-    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, static () => { });
+    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, TellNoAnswer);
+
+    static void TellNoAnswer() => UIManager.Inst.MakeSpecifyToast("noneterror");
 
     void SMSCodeSentCallBack(string text)
     {
@@ -55,7 +55,10 @@ public sealed partial class LoginHttpRequest
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
                 return;
-            case WrongCode:
+            case ErrorCodeDefine.AsksForPerson:
+                SystemBridgeManager.Inst.BridgeCtrl.GeeTestVerify();
+                return;
+            case ErrorCodeDefine.WrongCode:
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
                 break;
         }
@@ -71,7 +74,7 @@ public sealed partial class LoginHttpRequest
         ["codeType"] = (int)codeType,
         ["smsCode"] = code,
         ["countryCode"] = OSUtils.GetSimCountryCode(),
-    }, OnGetVerify, static () => { });
+    }, OnGetVerify, TellNoAnswer);
 
     static void OnGetVerify(string text)
     {

@@ -314,13 +314,13 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         TellStart(StartOP.SHOWTIP);
         switch (code)
         {
-            case LoginReply.NoGuestLogin:
+            case ErrorCodeDefine.NoGuestLogin:
                 PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
                 TellStart(StartOP.HIDE_GUEST);
                 TellStart(StartOP.SHOW_LOGIN_BTNS);
                 UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
                 break;
-            case LoginReply.Stopped:
+            case ErrorCodeDefine.Stopped:
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIActivityAcc, null, new object[] { appleuid });
                 break;
             default:

@@ -6,9 +6,6 @@ namespace Vorna;
 /// <summary>The account service's answer to a login.</summary>
 sealed record LoginReply(int Code, JsonObject? Data)
 {
-    public const int NoGuestLogin = 301;
-    public const int Stopped = 709;
-
     public static bool TryParse(string text, out LoginReply reply)
     {
         reply = new LoginReply(-1, null);

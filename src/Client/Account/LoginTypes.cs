@@ -1,16 +1,5 @@
 namespace Vorna;
 
-public enum LoginType
-{
-    GUEST = 0,
-    MOBILE = 1,
-    FACEBOOK = 2,
-    TWITTER = 3,
-    NULL = 4,
-    APPLE = 5,
-    HUAWEI = 6,
-}
-
 public enum LoginDetailEnum
 {
     None = 0,
@@ -53,18 +42,6 @@ public enum LoginOP
 
     /// <summary>With whether the code was right.</summary>
     CODE_CHECKED = 5,
-}
-
-/// <summary>What a code proves.</summary>
-public enum CodeType
-{
-    REGISTER = 1,
-    LOGIN = 2,
-    FINDPASS = 3,
-    REGISTERORLOGIN = 4,
-    BIND = 5,
-    LINK = 6,
-    STOPUSEACC = 7,
 }
 
 /// <summary>What the window that proves a deletion is told.</summary>
@@ -119,4 +96,13 @@ public enum DeletAccTypeOp
 public enum ActivityAccOp
 {
     ACTIVITYSUCCESE = 1,
+}
+
+/// <summary>What the phone window is opened for.</summary>
+public enum LoginPanelType
+{
+    Normal = 0,
+
+    /// <summary>A number is linked to the account that is logged in.</summary>
+    LinkAcc = 1,
 }

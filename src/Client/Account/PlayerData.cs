@@ -382,9 +382,9 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
     {
         if (faceId < 1 || GameData.Inst.IsFrameActive(faceId, true))
             return;
-        SkinLogic.Inst.SendOrnamentsRequest((int)GameData.FrameOp.UnWear, faceId, null);
+        SkinLogic.Inst.SendOrnamentsRequest((int)FrameOp.UnWear, faceId, null);
         faceId = -1;
-        EventManager.Inst.OrnamentsResponse.Invoke((int)GameData.FrameOp.UnWear, -1);
+        EventManager.Inst.OrnamentsResponse.Invoke((int)FrameOp.UnWear, -1);
     }
 
     /// <summary>A reply without a profile says only when names may change.</summary>

@@ -18,8 +18,6 @@ public static partial class Utils
     // One encoding or decoding at a time in the whole process.
     static readonly Lock serializeLock = new();
 
-    static readonly Regex secret = new("""("\w*(?:token|pass|pwd|sign|secret|ticket)\w*"\s*:\s*)("[^"]*"?|[^\s,}]+)""", RegexOptions.NonBacktracking | RegexOptions.IgnoreCase);
-
     static readonly JsonSerializerOptions camelCase = new() { IncludeFields = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase, Converters = { new JsonStringEnumConverter() } };
 
     public static JsonSerializerOptions JsonSerializerOptions => JsonText.Options;
@@ -102,7 +100,7 @@ public static partial class Utils
     }
 
     /// <summary>The beginning of a text, without what proves who somebody is.</summary>
-    static string ForLog(string json) => secret.Replace(json.Length > 500 ? json[..500] + "…" : json, "$1…");
+    static string ForLog(string json) => Secrets.Mask(json.Length > 500 ? json[..500] + "…" : json);
 
     /// <summary>A member of a tree, or null when the tree is no object or has none of that name.</summary>
     public static JsonNode? TryGetMember(JsonNode? json, string name) => json is JsonObject members && members.TryGetPropertyValue(name, out var value) ? value : null;

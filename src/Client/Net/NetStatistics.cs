@@ -11,6 +11,7 @@ static class NetStatistics
     public static void Reconnecting(string eventName, string page, string url, NetworkStatus.NetworkType type, string reason)
     {
         DelayPost.PostLog(url, LostDelay, type, reason);
+        DelayPost.Ping(url, reason, type);
         TrackEventManager.TagExpo("3000003", eventName, page);
     }
 

@@ -96,6 +96,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             return;
         }
         CrashSightUtils.TrackPageOpen(data.name);
+        TrackEventManager.TagVisit(data.name, CurrentUI ?? "");
         Show(window, data, callback, arg);
     }
 

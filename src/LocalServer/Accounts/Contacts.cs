@@ -5,22 +5,17 @@ namespace Vorna.LocalServer;
 
 /// <summary>The phones and mail boxes of players. With a phone and its password a player gets in from every device.</summary>
 [Service]
-public sealed class Contacts
+public sealed class Contacts(Database database)
 {
     const int Rounds = 50_000;
 
-    readonly Database database;
-
-    public Contacts(Database database)
-    {
-        this.database = database;
-        database.Execute($"""
-            CREATE TABLE IF NOT EXISTS phones (
-                area TEXT NOT NULL, number TEXT NOT NULL, player INTEGER NOT NULL UNIQUE, salt BLOB NOT NULL, password BLOB NOT NULL,
-                PRIMARY KEY (area, number)) WITHOUT ROWID
-            """);
-        database.Execute($"CREATE TABLE IF NOT EXISTS mails (player INTEGER PRIMARY KEY, mail TEXT NOT NULL)");
-    }
+    [SchemaStep(1, "contacts")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE IF NOT EXISTS phones (
+            area TEXT NOT NULL, number TEXT NOT NULL, player INTEGER NOT NULL UNIQUE, salt BLOB NOT NULL, password BLOB NOT NULL,
+            PRIMARY KEY (area, number)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS mails (player INTEGER PRIMARY KEY, mail TEXT NOT NULL);
+        """);
 
     public int? OwnerOf(PhoneNumber phone) =>
         database.Number($"SELECT player FROM phones WHERE area = {phone.Area} AND number = {phone.Number}") is var player and not 0 ? (int)player : null;

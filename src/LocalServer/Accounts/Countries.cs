@@ -33,11 +33,11 @@ public sealed class Countries
 
     /// <summary>The file has the form of an answer.</summary>
     [Get(VornaSwaggerProtocal.NationalityList, BeforeLogin = true)]
-    public object List() => Answer(ListFile);
+    public IResult List() => Answer(ListFile);
 
     /// <summary>The countries that the picker shows first.</summary>
     [Get("/Skin/H5/pelmar/countryInfo/hotcountryinfo.txt", BeforeLogin = true)]
-    public object First() => Answer(Path.Combine(folder, "hotcountryinfo.json"));
+    public IResult First() => Answer(Path.Combine(folder, "hotcountryinfo.json"));
 
-    static object Answer(string file) => File.Exists(file) ? Results.File(file, "application/json") : Refusal.Silent;
+    static IResult Answer(string file) => File.Exists(file) ? Results.File(file, "application/json") : Results.NotFound();
 }

@@ -1,19 +1,14 @@
 using System.Security.Cryptography;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using GameHall;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
+sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
 {
-    const int ByPhone = 1;
     const int Other = 11;
-
-    static readonly Refusal WrongCode = new(103);
-    static readonly Refusal NotPossible = new(711);
 
     /// <summary>Each in English, Arabic, Spanish and Portuguese.</summary>
     static readonly (int Id, string[] Texts)[] reasons =
@@ -29,32 +24,32 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
     readonly Dictionary<int, string> pins = [];
 
     [Get(VornaSwaggerProtocal.AccountDeleteReasonConfig, BeforeLogin = true)]
-    public static object Reasons() => reasons.Select(reason => new
+    public static IEnumerable<DeleteReasonModel> Reasons() => reasons.Select(reason => new DeleteReasonModel
     {
-        reason.Id,
-        Content = JsonSerializer.Serialize(reason.Texts.Select((text, place) => new { FLanguageId = place + 1, FContent = text })),
+        id = reason.Id,
+        content = JsonSerializer.Serialize(reason.Texts.Select((text, place) => new DeleteReasonText { FLanguageId = place + 1, FContent = text }), JsonText.Options),
     });
 
     /// <summary>The client shows the way out. There is no web page for it beside the game.</summary>
     [Post(VornaSwaggerProtocal.AccountStopUseInfo)]
-    public object Info(ApiCall call)
+    public AccountStopUseModel Info(ApiCall call)
     {
         lock (pins)
-            return new { IsShow = true, PinCode = pins.GetValueOrDefault(call.PlayerId, "") };
+            return new AccountStopUseModel { isShow = true, pinCode = pins.GetValueOrDefault(call.PlayerId, "") };
     }
 
     [Post(VornaSwaggerProtocal.GeneratePinCode)]
-    public object MakePin(ApiCall call)
+    public PinCodeModel MakePin(ApiCall call)
     {
         lock (pins)
-            return new { PinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
+            return new PinCodeModel { pinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
     }
 
     [Post(VornaSwaggerProtocal.CheckAccountStoped)]
-    public object MayStop(ApiCall call)
+    public CheckAccountStopModel MayStop(ApiCall call)
     {
         var since = stopped.Since(call.PlayerId);
-        return new { CanStop = since == null, BeginTimeSpan = since ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds(), StopDays = StoppedAccounts.Days };
+        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds(), stopDays = StoppedAccounts.Days };
     }
 
     /// <summary>No other service vouches for a player here.</summary>
@@ -63,14 +58,14 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
 
     /// <summary>Who has a phone proves with it that he is the one who wants to leave.</summary>
     [Post(VornaSwaggerProtocal.StopUseAccount)]
-    public object Stop(ApiCall call, JsonObject body)
+    public Answer<bool> Stop(ApiCall call, StopUseAccountParamModel request)
     {
         if (contacts.PhoneOf(call.PlayerId) is { } phone)
         {
-            if (body.Text("type") != $"{ByPhone}")
-                return NotPossible;
-            if (!codes.Use(phone.ToString(), body.Text("smsCode"), CodePurpose.StopAccount))
-                return WrongCode;
+            if (request.type != (int)LoginType.MOBILE)
+                return Refusal.NotPossibleYet;
+            if (!codes.Use(phone.ToString(), request.smsCode, CodeType.STOPUSEACC))
+                return Refusal.WrongCode;
         }
         stopped.Stop(call.PlayerId);
         return true;
@@ -87,11 +82,11 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
     [HallCommand(Command.StopAccountTipInfo)]
     public void TellLosses(Connection from, StopAccountInfoRequest request)
     {
-        var balance = accounts.BalanceOf(from.PlayerId);
+        var balance = purse.BalanceOf(from.PlayerId);
         from.Send(new StopAccountInfoResponse
         {
             Level = accounts.Find(from.PlayerId)!.Level,
-            ornamentNum = frames.CountOf(from.PlayerId),
+            ornamentNum = purse.ListOf(from.PlayerId, GoodsKind.Frames).Count,
             Money = balance.Coins,
             Gold = balance.Diamonds,
         });

@@ -7,15 +7,13 @@ sealed class GuestLogin(Database database, Accounts accounts, Devices devices, L
 {
     const int LongestDeviceId = 200;
 
-    public sealed record Request(string? DeviceId, int LanguageId = 0);
-
     [Post(VornaSwaggerProtocal.VisitorLogin, BeforeLogin = true)]
-    public object LogIn(Request request)
+    public Answer<AccountModel> LogIn(AccountAddV2ParamModel request)
     {
-        if (string.IsNullOrWhiteSpace(request.DeviceId) || request.DeviceId.Length > LongestDeviceId)
+        if (request.deviceId is not { Length: <= LongestDeviceId } device || string.IsNullOrWhiteSpace(device))
             return Refusal.Silent;
-        var (player, isNew) = database.Transaction(() => Find(request.DeviceId));
-        return answers.LetIn(player, LoginMethod.Guest, request.LanguageId, isNew);
+        var (player, isNew) = database.Transaction(() => Find(device));
+        return answers.LetIn(player, LoginType.GUEST, request.languageId, isNew);
     }
 
     (Player Player, bool IsNew) Find(string deviceId)

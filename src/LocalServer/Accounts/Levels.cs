@@ -23,13 +23,13 @@ public sealed class Levels
     }
 
     [Get(VornaSwaggerProtocal.GetLevelList, BeforeLogin = true)]
-    public static object List() => Enumerable.Range(1, Highest).Select(level => new
+    public static IEnumerable<LevelModel> List() => Enumerable.Range(1, Highest).Select(level => new LevelModel
     {
-        Id = level,
-        Name = $"{level}",
-        MinExperience = ExperienceFor(level),
-        MaxExperience = ExperienceFor(level + 1),
-        Icon = "",
-        IsMax = level == Highest,
+        id = level,
+        name = $"{level}",
+        minExperience = ExperienceFor(level),
+        maxExperience = ExperienceFor(level + 1),
+        icon = "",
+        isMax = level == Highest,
     });
 }

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using VornaSwagger;
 
@@ -10,37 +9,33 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
 {
-    const int Phone = 1;
-    const int Mail = 2;
-    const int Success = 200;
-    const int WrongCode = 103;
-    const int NumberIsTaken = 302;
-    const int NotPossible = 512;
     const int LongestMail = 254;
 
-    /// <summary>Mail purposes are numbered apart from those of phones.</summary>
-    const int MailPurposes = 100;
-
     [Post(VornaSwaggerProtocal.AccountRelateInfo)]
-    public object Links(ApiCall call)
+    public List<AccountRelateInfoModel> Links(ApiCall call)
     {
         var phone = contacts.PhoneOf(call.PlayerId);
-        return new[]
-        {
-            new
+        return
+        [
+            new()
             {
-                RegisterType = Phone, IsRelated = phone != null, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "", Email = contacts.MailOf(call.PlayerId),
+                registerType = (int)LoginType.MOBILE,
+                isRelated = phone != null,
+                mobile = phone?.Number ?? "",
+                areaCode = phone?.Area ?? "",
+                email = contacts.MailOf(call.PlayerId),
             }
-        };
+        ];
     }
 
     /// <summary>Nobody has to wait for a change.</summary>
     [Post(VornaSwaggerProtocal.CheckCanUnbound)]
-    public object MayChange(ApiCall call, JsonObject body) => new
+    public CheckCanUnboundResModel MayChange(ApiCall call, CheckCanUnbound request) => new()
     {
-        CanUnbound = body.Number("verificationType") == Mail ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
-        AllowedTimeUnx = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
-        OperationType = body.Number("operationType"),
+        canUnbound = request.verificationType == (int)VerificationType.Mail
+            ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
+        allowedTimeUnx = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+        operationType = request.operationType,
     };
 
     // Phone
@@ -48,100 +43,94 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     [Post(VornaSwaggerProtocal.GeeTestJudAddNewV2)]
     [Post(VornaSwaggerProtocal.SmsCodeJudAddNewV2)]
     [Post(VornaSwaggerProtocal.SmsCodeJudAddNew)]
-    public object SendToPhone(JsonObject body)
-    {
-        if (PhoneNumber.Of(body) is not { } phone)
-            return Outcome(NotPossible);
-        return Outcome(codes.Send(phone.ToString(), (CodePurpose)body.Number("codeType")) ? Success : NotPossible);
-    }
+    public VerificationCodeRepModel SendToPhone(SmsCodeAddV3ParamModel request) =>
+        Outcome(PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && codes.Send(phone.ToString(), (CodeType)request.codeType)
+            ? ErrorCodeDefine.Success : ErrorCodeDefine.NoToast);
 
     [Post(VornaSwaggerProtocal.SmsCodeJudgmentNew)]
-    public object CheckFromPhone(JsonObject body) => Outcome(
-        PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), body.Text("smsCode"), (CodePurpose)body.Number("codeType"))
-            ? Success : WrongCode);
+    public VerificationCodeRepModel CheckFromPhone(SmsCodeJudgmentV2ParamModel request) =>
+        Outcome(PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && codes.IsRight(phone.ToString(), request.smsCode, (CodeType)request.codeType));
 
     /// <summary>Proved by the old phone or the mail box, and by the new phone.</summary>
     [Post(VornaSwaggerProtocal.AccounChangeMobileAndJudgment)]
-    public object ChangePhone(ApiCall call, JsonObject body)
+    public ChangeMobileRepModel ChangePhone(ApiCall call, ChangeMobileParamModel request)
     {
-        if (PhoneNumber.Of(body) is not { } phone || contacts.PhoneOf(call.PlayerId) is not { } old)
-            return Changed(NotPossible);
-        var (address, purpose) = body.Number("verificationType") == Mail
-            ? (contacts.MailOf(call.PlayerId), CodePurpose.ChangePhoneByMail)
-            : (old.ToString(), CodePurpose.RegisterOrLogIn);
-        if (!codes.IsRight(phone.ToString(), body.Text("smsCode"), CodePurpose.NewPhone) || !codes.Use(address, body.Text("firstVerifyCode"), purpose))
-            return Changed(WrongCode);
-        codes.Use(phone.ToString(), body.Text("smsCode"), CodePurpose.NewPhone);
-        return Changed(contacts.ChangePhone(call.PlayerId, phone) ? Success : NumberIsTaken, phone);
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.PhoneOf(call.PlayerId) is not { } old)
+            return Changed(ErrorCodeDefine.NoToast);
+        var (address, purpose) = request.verificationType == (int)VerificationType.Mail
+            ? (contacts.MailOf(call.PlayerId), (Enum)MailCodeType.CHANGEPHONE)
+            : (old.ToString(), CodeType.REGISTERORLOGIN);
+        if (!codes.IsRight(phone.ToString(), request.smsCode, CodeType.NEWPHONE) || !codes.Use(address, request.firstVerifyCode, purpose))
+            return Changed(ErrorCodeDefine.WrongCode);
+        codes.Use(phone.ToString(), request.smsCode, CodeType.NEWPHONE);
+        return Changed(contacts.ChangePhone(call.PlayerId, phone) ? ErrorCodeDefine.Success : ErrorCodeDefine.NumberTaken, phone);
     }
 
     [Post(VornaSwaggerProtocal.AccounUnbindMobileAndJudgment)]
-    public object RemovePhone(ApiCall call, JsonObject body)
+    public VerificationCodeRepModel RemovePhone(ApiCall call, ChangeMobileParamModel request)
     {
-        if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), body.Text("smsCode"), CodePurpose.RemovePhone))
-            return Outcome(WrongCode);
+        if (contacts.PhoneOf(call.PlayerId) is not { } phone || !codes.Use(phone.ToString(), request.smsCode, CodeType.REMOVEPHONE))
+            return Outcome(ErrorCodeDefine.WrongCode);
         contacts.RemovePhone(call.PlayerId);
-        return Outcome(Success);
+        return Outcome(ErrorCodeDefine.Success);
     }
 
     // Mail
 
     [Post(VornaSwaggerProtocal.SendEmailCodeNew)]
-    public object SendToMail(ApiCall call, JsonObject body)
+    public VerificationCodeRepModel SendToMail(ApiCall call, SendEmailCodeParamModel request)
     {
-        var purpose = MailPurposeOf(body);
-        if (AddressFor(call.PlayerId, purpose, body) is not { } mail)
-            return Outcome(NotPossible);
-        return Outcome(codes.Send(mail, purpose) ? Success : NotPossible);
+        var purpose = (MailCodeType)request.verificationCodeTypeEnum;
+        return Outcome(AddressFor(call.PlayerId, purpose, request.email) is { } mail && codes.Send(mail, purpose)
+            ? ErrorCodeDefine.Success : ErrorCodeDefine.NoToast);
     }
 
     /// <summary>A right code does at once what it was asked for; only a change of the phone goes on after it.</summary>
     [Post(VornaSwaggerProtocal.VerificationEmailCode)]
-    public object CheckFromMail(ApiCall call, JsonObject body)
+    public VerificationCodeRepModel CheckFromMail(ApiCall call, VerificationCodeModel request)
     {
-        var purpose = MailPurposeOf(body);
-        if (AddressFor(call.PlayerId, purpose, body) is not { } mail || !codes.IsRight(mail, body.Text("emailCode"), purpose))
-            return Outcome(WrongCode);
-        if (purpose == CodePurpose.ChangePhoneByMail)
-            return Outcome(Success);
-        codes.Use(mail, body.Text("emailCode"), purpose);
-        if (purpose == CodePurpose.LinkMail)
+        var purpose = (MailCodeType)request.verificationCodeTypeEnum;
+        if (AddressFor(call.PlayerId, purpose, request.email) is not { } mail || !codes.IsRight(mail, request.emailCode, purpose))
+            return Outcome(ErrorCodeDefine.WrongCode);
+        if (purpose == MailCodeType.CHANGEPHONE)
+            return Outcome(ErrorCodeDefine.Success);
+        codes.Use(mail, request.emailCode, purpose);
+        if (purpose == MailCodeType.LINK)
             contacts.LinkMail(call.PlayerId, mail);
-        else if (purpose == CodePurpose.RemoveMail)
+        else if (purpose == MailCodeType.REMOVE)
             contacts.RemoveMail(call.PlayerId);
         else
             contacts.RemovePhone(call.PlayerId);
-        return Outcome(Success);
+        return Outcome(ErrorCodeDefine.Success);
     }
 
     [Post(VornaSwaggerProtocal.OnlyVerificationEmailCode)]
-    public object OnlyCheckFromMail(ApiCall call, JsonObject body)
+    public VerificationCodeRepModel OnlyCheckFromMail(ApiCall call, VerificationCodeModel request)
     {
-        var purpose = MailPurposeOf(body);
-        return Outcome(AddressFor(call.PlayerId, purpose, body) is { } mail && codes.IsRight(mail, body.Text("emailCode"), purpose) ? Success : WrongCode);
+        var purpose = (MailCodeType)request.verificationCodeTypeEnum;
+        return Outcome(AddressFor(call.PlayerId, purpose, request.email) is { } mail && codes.IsRight(mail, request.emailCode, purpose));
     }
 
     /// <summary>A new address is the typed one; everything else is proved at the linked one.</summary>
-    string? AddressFor(int player, CodePurpose purpose, JsonObject body)
+    string? AddressFor(int player, MailCodeType purpose, string? typed)
     {
-        if (purpose is CodePurpose.RemoveMail or CodePurpose.ChangePhoneByMail or CodePurpose.RemovePhoneByMail)
+        if (purpose is MailCodeType.REMOVE or MailCodeType.CHANGEPHONE or MailCodeType.REMOVEPHONE)
             return contacts.MailOf(player) is { Length: > 0 } mail ? mail : null;
-        var typed = body.Text("email");
-        return purpose == CodePurpose.LinkMail && typed.Length <= LongestMail && MailAddress().IsMatch(typed) ? typed : null;
+        return purpose == MailCodeType.LINK && typed is { Length: <= LongestMail } && MailAddress().IsMatch(typed) ? typed : null;
     }
 
-    static CodePurpose MailPurposeOf(JsonObject body) => (CodePurpose)(MailPurposes + body.Number("verificationCodeTypeEnum"));
+    static VerificationCodeRepModel Outcome(bool isRight) => Outcome(isRight ? ErrorCodeDefine.Success : ErrorCodeDefine.WrongCode);
 
-    static object Outcome(int code) => new
+    static VerificationCodeRepModel Outcome(int code) => new()
     {
-        ResultCodeEnum = code,
-        IsSuccess = code == Success,
-        SendCd = code == Success ? VerificationCodes.Pause : 0,
-        SendCdUnx = 0,
-        VerifyCode = "",
+        resultCodeEnum = code,
+        isSuccess = code == ErrorCodeDefine.Success,
+        sendCd = code == ErrorCodeDefine.Success ? VerificationCodes.Pause : 0,
+        verifyCode = "",
     };
 
-    static object Changed(int code, PhoneNumber? phone = null) => new { ResultCodeEnum = code, Mobile = phone?.Number ?? "", AreaCode = phone?.Area ?? "" };
+    static ChangeMobileRepModel Changed(int code, PhoneNumber? phone = null) =>
+        new() { resultCodeEnum = code, mobile = phone?.Number ?? "", areaCode = phone?.Area ?? "" };
 
     [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$")]
     private static partial Regex MailAddress();

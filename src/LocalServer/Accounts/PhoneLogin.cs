@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
@@ -8,94 +7,89 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
 {
     const int PasswordLength = 32;
 
-    static readonly Refusal NoAccount = new(102);
-    static readonly Refusal WrongCode = new(103);
-    static readonly Refusal WrongPassword = new(106);
-    static readonly Refusal NumberIsTaken = new(302);
-    static readonly Refusal NumberIsFree = new(303);
-
     /// <summary>Whether the device has a guest, and whether the number has an account.</summary>
     [Post(VornaSwaggerProtocal.CheckVisitorAccount, BeforeLogin = true)]
-    public object Check(JsonObject body) => new
+    public CheckVisitorAccountModel Check(CheckVisitorAccountParamModel request) => new()
     {
-        HasVisitor = devices.PlayerOf(body.Text("deviceId")) != null,
-        IsBind = PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null,
+        hasVisitor = devices.PlayerOf(request.deviceId ?? "") != null,
+        isBind = PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && contacts.OwnerOf(phone) != null,
     };
 
+    /// <summary>The result code is the answer.</summary>
     [Post(VornaSwaggerProtocal.MobileIsRegister, BeforeLogin = true)]
-    public Refusal IsRegistered(JsonObject body) => PhoneNumber.Of(body) is { } phone && contacts.OwnerOf(phone) != null ? NumberIsTaken : NumberIsFree;
+    public Answer<bool> IsRegistered(MobileIsRegisterParamModel request) =>
+        PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && contacts.OwnerOf(phone) != null ? Refusal.NumberTaken : Refusal.NumberFree;
 
     [Post(VornaSwaggerProtocal.LoginByMobilePwd, BeforeLogin = true)]
-    public object LogIn(JsonObject body)
+    public Answer<AccountModel> LogIn(MobileLoginV2ParamModel request)
     {
-        if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
-            return NoAccount;
-        return contacts.IsPassword(phone, body.Text("password")) ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body)) : WrongPassword;
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
+            return Refusal.NoAccount;
+        return contacts.IsPassword(phone, request.password ?? "") ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.WrongPassword;
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]
     [Post(VornaSwaggerProtocal.SmsCodeJudAddV2, BeforeLogin = true)]
-    public object SendCode(JsonObject body)
+    public Answer<VerificationCodeRepModel> SendCode(SmsCodeAddV3ParamModel request)
     {
-        if (PhoneNumber.Of(body) is not { } phone || !codes.Send(phone.ToString(), PurposeOf(body)))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !codes.Send(phone.ToString(), (CodeType)request.codeType))
             return Refusal.Silent;
-        return new { VerifyCode = "" };
+        return new VerificationCodeRepModel { verifyCode = "" };
     }
 
     [Post(VornaSwaggerProtocal.SmsCodeJudgment, BeforeLogin = true)]
-    public object CheckCode(JsonObject body) =>
-        PhoneNumber.Of(body) is { } phone && codes.IsRight(phone.ToString(), CodeOf(body), PurposeOf(body)) ? true : WrongCode;
+    public Answer<bool> CheckCode(SmsCodeJudgmentV2ParamModel request) =>
+        PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && codes.IsRight(phone.ToString(), request.smsCode, (CodeType)request.codeType)
+            ? true : Refusal.WrongCode;
 
     [Post(VornaSwaggerProtocal.MobileRegisterBySmsCode, BeforeLogin = true)]
-    public object SignUp(JsonObject body)
+    public Answer<AccountModel> SignUp(MobileAccountAddV2ParamModel request)
     {
-        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(body.Text("password")))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
             return Refusal.Silent;
         if (contacts.OwnerOf(phone) != null)
-            return NumberIsTaken;
-        if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.Register, CodePurpose.RegisterOrLogIn, CodePurpose.Bind))
-            return WrongCode;
-        var player = answers.CreatePlayer(body.Number("nationalityId"));
-        return contacts.Link(phone, player.Id, body.Text("password"))
-            ? answers.LetIn(player, LoginMethod.Phone, LanguageOf(body), isNew: true) : NumberIsTaken;
+            return Refusal.NumberTaken;
+        if (!codes.Use(phone.ToString(), request.smsCode, CodeType.REGISTER, CodeType.REGISTERORLOGIN, CodeType.BIND))
+            return Refusal.WrongCode;
+        var player = answers.CreatePlayer(request.nationalityId);
+        return contacts.Link(phone, player.Id, request.password!)
+            ? answers.LetIn(player, LoginType.MOBILE, request.languageId, isNew: true) : Refusal.NumberTaken;
     }
 
     /// <summary>A new password ends all other logins.</summary>
     [Post(VornaSwaggerProtocal.SetPwdBySmsCode, BeforeLogin = true)]
-    public object SetPassword(JsonObject body)
+    public Answer<AccountModel> SetPassword(ResetPasswordV2ParamModel request)
     {
-        if (PhoneNumber.Of(body) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
-            return NoAccount;
-        var password = body.Text("newPwd");
-        if (!IsPassword(password))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
+            return Refusal.NoAccount;
+        if (!IsPassword(request.newPwd))
             return Refusal.Silent;
-        if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.FindPassword))
-            return WrongCode;
-        contacts.Link(phone, id, password);
+        if (!codes.Use(phone.ToString(), request.smsCode, CodeType.FINDPASS))
+            return Refusal.WrongCode;
+        contacts.Link(phone, id, request.newPwd!);
         tokens.EndAll(id);
-        return answers.LetIn(player, LoginMethod.Phone, LanguageOf(body));
+        return answers.LetIn(player, LoginType.MOBILE);
     }
 
-    /// <summary>A guest, or who came otherwise, can come with this number from now on.</summary>
+    /// <summary>
+    /// Who came as a guest comes with this number from now on, and nobody without it: his device no longer opens the account.
+    /// A number that is there already changes only by way of the old one.
+    /// </summary>
     [Post(VornaSwaggerProtocal.VisitorBindMobileAndJudgment)]
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
-    public object Link(ApiCall call, JsonObject body)
+    public Answer<bool> Link(ApiCall call, BindMobileV2ParamModel request)
     {
-        var password = body.Text("password");
-        if (PhoneNumber.Of(body) is not { } phone || !IsPassword(password))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password) || contacts.PhoneOf(call.PlayerId) != null)
             return Refusal.Silent;
-        if (contacts.OwnerOf(phone) is { } owner && owner != call.PlayerId)
-            return NumberIsTaken;
-        if (!codes.Use(phone.ToString(), CodeOf(body), CodePurpose.Bind, CodePurpose.Link, CodePurpose.Register, CodePurpose.RegisterOrLogIn))
-            return WrongCode;
-        return contacts.Link(phone, call.PlayerId, password) ? true : NumberIsTaken;
+        if (contacts.OwnerOf(phone) != null)
+            return Refusal.NumberTaken;
+        if (!codes.Use(phone.ToString(), request.smsCode, CodeType.BIND, CodeType.LINK, CodeType.REGISTER, CodeType.REGISTERORLOGIN))
+            return Refusal.WrongCode;
+        if (!contacts.Link(phone, call.PlayerId, request.password!))
+            return Refusal.NumberTaken;
+        devices.Forget(call.PlayerId);
+        return true;
     }
 
-    static string CodeOf(JsonObject body) => body.Text("smsCode");
-
-    static CodePurpose PurposeOf(JsonObject body) => (CodePurpose)body.Number("codeType");
-
-    static int LanguageOf(JsonObject body) => body.Number("languageId");
-
-    static bool IsPassword(string digest) => digest.Length == PasswordLength && digest.All(char.IsAsciiHexDigitLower);
+    static bool IsPassword(string? digest) => digest is { Length: PasswordLength } && digest.All(char.IsAsciiHexDigitLower);
 }

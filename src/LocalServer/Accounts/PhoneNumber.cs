@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Vorna.LocalServer;
 
 /// <summary>A phone number with its country's code, in digits and without the zero that is only dialled at home.</summary>
@@ -8,10 +6,10 @@ public sealed record PhoneNumber(string Area, string Number)
     const int Shortest = 4;
     const int Longest = 15;
 
-    /// <summary>Null when the request names no number that could be one.</summary>
-    public static PhoneNumber? Of(JsonObject body, string number = "mobile", string area = "areaCode")
+    /// <summary>Null for what can be no number.</summary>
+    public static PhoneNumber? Of(string? area, string? number)
     {
-        var phone = new PhoneNumber(Digits(body.Text(area)), Digits(body.Text(number)));
+        var phone = new PhoneNumber(Digits(area ?? ""), Digits(number ?? ""));
         return phone.Area.Length is > 0 and <= Shortest && phone.Number.Length is >= Shortest and <= Longest ? phone : null;
     }
 

@@ -1,12 +1,11 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using GameHall;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries)
 {
     const int LongestName = 24;
     const int LongestSignature = 200;
@@ -18,16 +17,16 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
 
     /// <summary>The whole profile: who tells only one part repeats the others.</summary>
     [Post(VornaSwaggerProtocal.ProfileEdit)]
-    public bool Edit(ApiCall call, JsonObject body)
+    public bool Edit(ApiCall call, AccountProfileUpdateModel request)
     {
         var player = call.PlayerId;
-        accounts.SetLanguage(player, body.Number("languageId"));
-        Rename(player, body.Text("name"));
-        SetFace(player, body.Text("avatar"));
-        SetCountry(player, body.Number("nationalityId"));
-        SetSex(player, body.Number("gender"));
-        if (body.Number("broadcastStatus") is ShowsBroadcasts or HidesBroadcasts)
-            profiles.Keep(player, profiles.MoreOf(player) with { HidesBroadcasts = body.Number("broadcastStatus") == HidesBroadcasts });
+        accounts.SetLanguage(player, request.languageId);
+        Rename(player, request.name ?? "");
+        SetFace(player, request.avatar ?? "");
+        SetCountry(player, request.nationalityId);
+        SetSex(player, request.gender);
+        if (request.broadcastStatus is ShowsBroadcasts or HidesBroadcasts)
+            profiles.Keep(player, profiles.MoreOf(player) with { HidesBroadcasts = request.broadcastStatus == HidesBroadcasts });
         return true;
     }
 
@@ -64,61 +63,60 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
 
     /// <summary>A face that was sent before. An animated one brings a second picture with all its frames.</summary>
     [Post(VornaSwaggerProtocal.SetAccountAvatarNew)]
-    public object SetAvatar(ApiCall call, JsonObject body)
+    public Answer<AccountAvatarForbideModel> SetAvatar(ApiCall call, SetAccountAvatarModel request)
     {
-        if (!SetFace(call.PlayerId, body.Text("imageUrl")))
+        if (!SetFace(call.PlayerId, request.imageUrl ?? ""))
             return Refusal.Silent;
-        var frameSheet = faces.Find(body.Text("dynamicImageUrl"));
-        var moving = frameSheet == null ? "" : JsonSerializer.Serialize(new
+        var frameSheet = faces.Find(request.dynamicImageUrl ?? "");
+        var moving = frameSheet == null ? "" : JsonSerializer.Serialize(new DynamicImageModel
         {
             ImageUrl = faces.AddressOf(frameSheet),
-            ImageFrames = body.Number("imageFrames"),
-            ImageWidth = body.Number("imageWidth"),
-            ImageFrameRate = body.Number("imageFrameRate"),
+            ImageFrames = request.imageFrames,
+            ImageWidth = request.imageWidth,
+            ImageFrameRate = request.imageFrameRate,
             IsShow = true,
         });
         profiles.Keep(call.PlayerId, profiles.MoreOf(call.PlayerId) with { MovingFace = moving });
-        return new { IsForbide = false };
+        return new AccountAvatarForbideModel();
     }
 
+    /// <summary>A new name or face can be had at any time.</summary>
     [Post(VornaSwaggerProtocal.AccountProfileInfo)]
-    public object Tell(ApiCall call, JsonObject body)
+    public Answer<AccountInfoNewModel> Tell(ApiCall call, AccountProfileInfoV2ParamModel request)
     {
-        if (accounts.Find(body.Number("accountId")) is not { } player)
+        if (accounts.Find(request.accountId) is not { } player)
             return Refusal.Silent;
         var more = profiles.MoreOf(player.Id);
         var country = countries.Find(player.Country);
-        return new
+        return new AccountInfoNewModel
         {
-            Result = new
+            result = new()
             {
-                ShowNumId = player.Id,
-                LevelId = player.Level,
-                Experience = player.Exp,
-                Gender = player.Sex,
-                player.Name,
-                Avatar = faces.AddressOf(player.Face),
-                DynamicHeader = more.MovingFace,
-                AvatarFrameId = frames.WornBy(player.Id),
-                NationalId = player.Country,
-                NationalName = country?.Name ?? "",
-                NationalIcon = country?.FlagUrl ?? "",
-                IsVip = player.VipLevel > 0,
-                more.Signature,
-                ConstellationType = more.Constellation,
-                BroadcastStatus = more.HidesBroadcasts ? HidesBroadcasts : 0,
-                NameUpdateTime = 0,
-                GameRatePercentList = new[]
-                {
-                    new
+                showNumId = player.Id,
+                levelId = player.Level,
+                experience = player.Exp,
+                gender = player.Sex,
+                name = player.Name,
+                avatar = faces.AddressOf(player.Face),
+                dynamicHeader = more.MovingFace,
+                avatarFrameId = profiles.FrameOf(player.Id),
+                nationalId = player.Country,
+                nationalName = country?.Name ?? "",
+                nationalIcon = country?.FlagUrl ?? "",
+                isVip = player.VipLevel > 0,
+                signature = more.Signature,
+                constellationType = more.Constellation,
+                broadcastStatus = more.HidesBroadcasts ? HidesBroadcasts : 0,
+                gameRatePercentList =
+                [
+                    new()
                     {
-                        GameId = RunningGames.BoardGame, GameTotalCount = player.Games, WinCount = player.Wins,
-                        WinPercent = player.Games == 0 ? 0 : 100.0 * player.Wins / player.Games,
+                        gameId = RunningGames.BoardGame, gameTotalCount = player.Games, winCount = player.Wins,
+                        winPercent = player.Games == 0 ? 0 : 100.0 * player.Wins / player.Games,
                     }
-                }
+                ],
             },
-            // A new name or face can be had at any time.
-            UpdateConfig = new { UpdateHeaderUrlCD = 0, UpdateNameCD = 0 }
+            updateConfig = new(),
         };
     }
 

@@ -5,11 +5,11 @@ namespace Vorna.LocalServer;
 sealed class TokenRefresh(Tokens tokens)
 {
     [Post(VornaSwaggerProtocal.RefreshAccountTokenV2)]
-    public object Refresh(ApiCall call)
+    public AccountTokenModel Refresh(ApiCall call)
     {
         var token = tokens.Issue(call.PlayerId);
         tokens.End(call.Token);
-        return new { Token = token };
+        return new AccountTokenModel { token = token };
     }
 
     [Post(VornaSwaggerProtocal.LoginOut)]

@@ -2,7 +2,10 @@ using System.Security.Cryptography;
 
 namespace Vorna.LocalServer;
 
-/// <summary>The codes that prove whose phone or mail box it is. Each serves one purpose, for ten minutes and five tries.</summary>
+/// <summary>
+/// The codes that prove whose phone or mail box it is. Each serves one purpose, a <see cref="CodeType"/> or a <see cref="MailCodeType"/>, for ten
+/// minutes and five tries.
+/// </summary>
 [Service]
 public sealed class VerificationCodes(TextMessages messages)
 {
@@ -13,7 +16,7 @@ public sealed class VerificationCodes(TextMessages messages)
     const int MostCodes = 1000;
     static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(10);
 
-    readonly Dictionary<(string Address, CodePurpose Purpose), Code> codes = [];
+    readonly Dictionary<(string Address, Enum Purpose), Code> codes = [];
     readonly Lock access = new();
 
     sealed record Code(string Text, DateTime Sent)
@@ -24,7 +27,7 @@ public sealed class VerificationCodes(TextMessages messages)
     }
 
     /// <summary>Somebody who asks again at once has the code already. False when too many are on their way.</summary>
-    public bool Send(string address, CodePurpose purpose)
+    public bool Send(string address, Enum purpose)
     {
         lock (access)
         {
@@ -43,16 +46,16 @@ public sealed class VerificationCodes(TextMessages messages)
     }
 
     /// <summary>Looks at a code that is going to be used later.</summary>
-    public bool IsRight(string address, string text, params ReadOnlySpan<CodePurpose> purposes) => Find(address, text, purposes) != null;
+    public bool IsRight(string address, string? text, params ReadOnlySpan<Enum> purposes) => Find(address, text, purposes) != null;
 
     /// <summary>A code opens one door, once.</summary>
-    public bool Use(string address, string text, params ReadOnlySpan<CodePurpose> purposes)
+    public bool Use(string address, string? text, params ReadOnlySpan<Enum> purposes)
     {
         lock (access)
             return Find(address, text, purposes) is { } purpose && codes.Remove((address, purpose));
     }
 
-    CodePurpose? Find(string address, string text, ReadOnlySpan<CodePurpose> purposes)
+    Enum? Find(string address, string? text, ReadOnlySpan<Enum> purposes)
     {
         lock (access)
         {
@@ -60,31 +63,11 @@ public sealed class VerificationCodes(TextMessages messages)
             {
                 if (!codes.TryGetValue((address, purpose), out var code) || !code.Counts)
                     continue;
-                if (RequestCipher.SameText(code.Text, text))
+                if (RequestCipher.SameText(code.Text, text ?? ""))
                     return purpose;
                 code.Tries++;
             }
             return null;
         }
     }
-}
-
-/// <summary>The client's numbers. Phones and mail boxes count apart.</summary>
-public enum CodePurpose
-{
-    Register = 1,
-    LogIn = 2,
-    FindPassword = 3,
-    RegisterOrLogIn = 4,
-    Bind = 5,
-    Link = 6,
-    StopAccount = 7,
-    NewPhone = 8,
-    RemovePhone = 9,
-    PhoneBeforeMail = 10,
-
-    LinkMail = 103,
-    RemoveMail = 104,
-    ChangePhoneByMail = 105,
-    RemovePhoneByMail = 106,
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
@@ -11,6 +12,7 @@ namespace Vorna.LocalServer;
 public sealed class Database : IDisposable
 {
     readonly Lock access = new();
+    readonly List<Action> afterwards = [];
     SqliteConnection connection;
     SqliteTransaction? transaction;
 
@@ -20,16 +22,24 @@ public sealed class Database : IDisposable
         if (!IsSound())
         {
             connection.Dispose();
-            SetAside(file);
-            log?.LogError("{File} was damaged; it is set aside, and a new one begins", file);
+            Damaged = SetAside(file);
+            log?.LogError("{File} was damaged. It lies at {Place} now, and a new one begins", file, Damaged);
             connection = Open(file);
         }
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
+        Schema.Complete(this);
     }
+
+    /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
+    public string? Damaged { get; }
 
     static SqliteConnection Open(string file)
     {
+        if (file != ":memory:")
+            foreach (var part in (string[])[file, $"{file}-wal", $"{file}-shm"])
+                if (part == file || File.Exists(part))
+                    PrivateFile.Protect(part);
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
         return connection;
@@ -49,16 +59,23 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
-    static void SetAside(string file)
+    static string SetAside(string file)
     {
-        File.Move(file, file + ".damaged", overwrite: true);
-        File.Delete(file + "-wal");
-        File.Delete(file + "-shm");
+        var place = $"{file}.damaged";
+        for (var number = 2; File.Exists(place); number++)
+            place = $"{file}.damaged-{number}";
+        File.Move(file, place);
+        if (File.Exists($"{file}-wal"))
+            File.Move($"{file}-wal", $"{place}-wal", overwrite: true);
+        File.Delete($"{file}-shm");
+        return place;
     }
 
     /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>
     public T Transaction<T>(Func<T> work)
     {
+        T result;
+        Action[] kept;
         lock (access)
         {
             if (transaction != null)
@@ -67,16 +84,20 @@ public sealed class Database : IDisposable
             {
                 try
                 {
-                    var result = work();
+                    result = work();
                     transaction.Commit();
-                    return result;
+                    kept = [.. afterwards];
                 }
                 finally
                 {
                     transaction = null;
+                    afterwards.Clear();
                 }
             }
         }
+        foreach (var action in kept)
+            action();
+        return result;
     }
 
     public void Transaction(Action work) => Transaction(() =>
@@ -84,6 +105,31 @@ public sealed class Database : IDisposable
         work();
         return true;
     });
+
+    /// <summary>Does what others must hear of only once it is kept: when the transaction has ended well, or at once without one.</summary>
+    public void Afterwards(Action action)
+    {
+        lock (access)
+        {
+            if (transaction != null)
+            {
+                afterwards.Add(action);
+                return;
+            }
+        }
+        action();
+    }
+
+    /// <summary>Deletes the rows in which a column "player" names this one, in every table.</summary>
+    public void DeleteRowsOf(int player)
+    {
+        var tables = Read($"""
+            SELECT tables.name FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns
+            WHERE tables.type = 'table' AND columns.name = 'player'
+            """, row => row.GetString(0));
+        foreach (var table in tables)
+            Execute(FormattableStringFactory.Create($"DELETE FROM {table} WHERE player = {{0}}", player));
+    }
 
     /// <summary>Returns the number of changed rows.</summary>
     public int Execute(FormattableString sql)

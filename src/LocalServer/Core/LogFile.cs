@@ -4,7 +4,7 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>The server's log: one file, begun anew when it has grown too long, with the one before kept beside it.</summary>
-sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
+sealed class LogFile(string file, bool alsoToConsole, ServerClock clock) : ILoggerProvider
 {
     const long LongestFile = 4 * 1024 * 1024;
 
@@ -19,21 +19,34 @@ sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
             writer?.Dispose();
     }
 
-    void Write(string line)
+    void Write(string entry)
     {
+        var line = $"{clock.Now.ToLocalTime().ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {entry}";
         lock (access)
         {
             if (alsoToConsole)
                 Console.WriteLine(line);
-            if (writer is { BaseStream.Length: > LongestFile })
+            try
             {
-                writer.Dispose();
-                File.Move(file, file + ".old", overwrite: true);
-                writer = null;
+                Append(line);
             }
-            writer ??= new StreamWriter(file, append: true) { AutoFlush = true };
-            writer.WriteLine(line);
+            catch (IOException)
+            {
+                // A full disk must not end what is being logged.
+            }
         }
+    }
+
+    void Append(string line)
+    {
+        if (writer is { BaseStream.Length: > LongestFile })
+        {
+            writer.Dispose();
+            File.Move(file, file + ".old", overwrite: true);
+            writer = null;
+        }
+        writer ??= new StreamWriter(file, append: true) { AutoFlush = true };
+        writer.WriteLine(line);
     }
 
     sealed class Logger(LogFile log, string category) : ILogger
@@ -44,10 +57,8 @@ sealed class LogFile(string file, bool alsoToConsole) : ILoggerProvider
 
         public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
         {
-            if (!IsEnabled(logLevel))
-                return;
-            var time = DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
-            log.Write($"{time} {logLevel} {category}: {formatter(state, exception)}{(exception == null ? "" : $"\n{exception}")}");
+            if (IsEnabled(logLevel))
+                log.Write($"{logLevel} {category}: {formatter(state, exception)}{(exception == null ? "" : $"\n{exception}")}");
         }
     }
 }

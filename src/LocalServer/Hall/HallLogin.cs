@@ -4,7 +4,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
-    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, DeploymentSettings settings)
+    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance,
+    ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -37,6 +38,7 @@ sealed class HallLogin(
         from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
         from.Send(HallModules.Open());
         from.Send(HallModules.Functions());
+        from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
     }
 
@@ -48,21 +50,8 @@ sealed class HallLogin(
 
     [HallMessage(MessageTypeV2.SyncTime, BeforeLogin = true)]
     public void TellTime(Connection from, SyncTimeRequest request) =>
-        from.Send(new SyncTimeResponse { Time = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() });
+        from.Send(new SyncTimeResponse { Time = clock.Milliseconds });
 
     [HallCommand(Command.FlushCurrency)]
-    public void TellBalance(Connection from, FlushCurrencyRequest request)
-    {
-        var balance = accounts.BalanceOf(from.PlayerId);
-        var player = accounts.Find(from.PlayerId)!;
-        from.Send(new FlushCurrencyResponse
-        {
-            Money = balance.Coins,
-            Gold = balance.Diamonds,
-            Exp = player.Exp,
-            Level = player.Level,
-            vipExp = player.VipExp,
-            vipLevel = player.VipLevel,
-        });
-    }
+    public void TellBalance(Connection from, FlushCurrencyRequest request) => balance.Tell(from);
 }

@@ -29,6 +29,13 @@ sealed class HallModules
         return message;
     }
 
+    /// <summary>The connections whose delays a client reports.</summary>
+    public static PingLagConfigResponse MeasuredDelays() => new()
+    {
+        websocketDelayPostInterval = 15,
+        pingLagHostTypes = { PingLagHostType.PingLagHostHall, PingLagHostType.PingLagHostLudo, PingLagHostType.PingLagHostGameGateway },
+    };
+
     [HallMessage(MessageTypeV2.FunctionOpenConfig)]
     public void TellFunctions(Connection from, FunctionOpenConfigRequest request) => from.Send(Functions());
 }

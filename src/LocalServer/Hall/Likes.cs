@@ -13,27 +13,31 @@ sealed class Likes
     readonly Profiles profiles;
     readonly ComputerPlayers computers;
     readonly OnlinePlayers online;
+    readonly ServerClock clock;
 
-    public Likes(Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online)
+    public Likes(
+        Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock)
     {
-        (this.database, this.accounts, this.profiles, this.computers, this.online) = (database, accounts, profiles, computers, online);
-        database.Execute($"""
-            CREATE TABLE IF NOT EXISTS likes (
-                liked INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, time INTEGER NOT NULL,
-                PRIMARY KEY (liked, day, player)) WITHOUT ROWID
-            """);
-        database.Execute($"CREATE TABLE IF NOT EXISTS seen_likes (player INTEGER PRIMARY KEY, count INTEGER NOT NULL)");
+        (this.database, this.accounts, this.profiles, this.computers, this.online, this.clock) = (database, accounts, profiles, computers, online, clock);
+        stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
 
-    /// <summary>The game's day begins at five in the morning, UTC.</summary>
-    static int Today => (int)(DateTimeOffset.UtcNow.AddHours(-5).ToUnixTimeSeconds() / 86_400);
+    [SchemaStep(1, "likes")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE IF NOT EXISTS likes (
+            liked INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (liked, day, player)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS seen_likes (player INTEGER PRIMARY KEY, count INTEGER NOT NULL);
+        """);
+
+    int Today => clock.Today.DayNumber;
 
     [HallCommand(Command.LikesUpdate)]
     public void Like(Connection from, LikesUpdateRequest request)
     {
         var liked = request.likedAccountId;
         var isCounted = liked != from.PlayerId && (accounts.Find(liked) != null || computers.Find(liked) != null) && database.Execute($"""
-            INSERT INTO likes VALUES ({liked}, {Today}, {from.PlayerId}, 1, {DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()})
+            INSERT INTO likes VALUES ({liked}, {Today}, {from.PlayerId}, 1, {clock.Milliseconds})
             ON CONFLICT (liked, day, player) DO UPDATE SET count = count + 1, time = excluded.time WHERE count < {MostInADay}
             """) > 0;
         from.Send(new LikesUpdateResponse { Result = isCounted ? OperateResult.Success : OperateResult.Failed, likedAccountId = liked });

@@ -1,16 +1,25 @@
-using System.Collections.Concurrent;
-
 namespace Vorna.LocalServer;
+
+/// <summary>A player has come into the hall.</summary>
+public sealed record CameOnline(int Player);
+
+/// <summary>A player's line to the hall has ended, and no other took its place.</summary>
+public sealed record WentOffline(int Player);
 
 /// <summary>The players in the hall, each with the one connection that counts.</summary>
 [Service]
-public sealed class OnlinePlayers
+public sealed class OnlinePlayers(Happenings happenings)
 {
-    readonly ConcurrentDictionary<int, Connection> connections = new();
+    readonly Dictionary<int, Connection> connections = [];
 
     public IEnumerable<int> Ids => connections.Keys;
 
+    public bool Has(int playerId) => connections.ContainsKey(playerId);
+
     public Connection? Find(int playerId) => connections.GetValueOrDefault(playerId);
+
+    /// <summary>Whoever only names a player is that player when he is in the hall from the same address.</summary>
+    public bool IsAt(string address, int playerId) => Find(playerId)?.Address == address;
 
     /// <summary>Sends a hall message. False when the player is not there.</summary>
     public bool Send(int playerId, object message)
@@ -24,13 +33,21 @@ public sealed class OnlinePlayers
     /// <summary>Returns the connection that this one replaces.</summary>
     internal Connection? Enter(Connection connection)
     {
-        Connection? replaced = null;
-        connections.AddOrUpdate(connection.PlayerId, connection, (_, before) =>
-        {
-            replaced = before;
-            return connection;
-        });
-        connection.Closed.Register(() => connections.TryRemove(new(connection.PlayerId, connection)));
-        return replaced == connection ? null : replaced;
+        var before = Find(connection.PlayerId);
+        if (before == connection)
+            return null;
+        connections[connection.PlayerId] = connection;
+        connection.Closed.Register(() => Leave(connection));
+        if (before == null)
+            happenings.Tell(new CameOnline(connection.PlayerId));
+        return before;
+    }
+
+    void Leave(Connection connection)
+    {
+        if (Find(connection.PlayerId) != connection)
+            return;
+        connections.Remove(connection.PlayerId);
+        happenings.Tell(new WentOffline(connection.PlayerId));
     }
 }

@@ -1,21 +1,26 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Answers the web services: finds the path's method, opens and checks the body, wraps the result.</summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, ILogger<ApiRouter> log)
+/// <summary>
+/// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
+/// </summary>
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ServerClock clock, ILogger<ApiRouter> log)
 {
-    public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
-
-    const int Success = 200;
-    const int LoginExpired = 207;
+    public static readonly JsonSerializerOptions Json = new(JsonText.Options)
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Converters = { new LooseText() },
+    };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
-    readonly RequestLimit limit = new();
+    readonly RequestLimit limit = new(clock);
 
     sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
 
@@ -35,10 +40,10 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        object? result;
+        IResult answer;
         try
         {
-            result = await Find(http);
+            answer = await Find(http);
         }
         catch (BadHttpRequestException exception)
         {
@@ -50,37 +55,52 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             log.LogError(exception, "{Path} failed", http.Request.Path);
-            result = Refusal.Silent;
+            answer = Write(Refusal.Silent);
         }
-        if (result is IResult whole)
-            await whole.ExecuteAsync(http);
-        else
-            await http.Response.WriteAsJsonAsync(
-                result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = Success, Data = result }, Json);
+        await answer.ExecuteAsync(http);
     }
 
-    async Task<object?> Find(HttpContext http)
+    async Task<IResult> Find(HttpContext http)
     {
         var path = http.Request.Path.Value ?? "";
         if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
             && !endpoints.TryGetValue((http.Request.Method, path[..(path.LastIndexOf('/') + 1)] + "*"), out endpoint))
-            return EmptyAnswers.Find(path);
+            return Write(FindEmpty(http.Request));
         var body = new JsonObject();
         if (http.Request.Method == HttpMethods.Post)
         {
             if (await ReadBody(http) is not { } opened)
             {
                 log.LogWarning("{Path}: the body or its signature is wrong", http.Request.Path);
-                return Refusal.Silent;
+                return Write(Refusal.Silent);
             }
             body = opened;
         }
+        return await play.Run(() => Ask(endpoint, http, body), path);
+    }
+
+    async Task<IResult> Ask(Endpoint endpoint, HttpContext http, JsonObject body)
+    {
         var token = body.Text("token");
         var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
-            return new Refusal(LoginExpired);
-        return await Invoke(endpoint, call, body);
+            return Write(Refusal.LoginExpired);
+        return Write(await Invoke(endpoint, call, body));
     }
+
+    object? FindEmpty(HttpRequest request)
+    {
+        if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
+            return answer;
+        if (!KnownGaps.Paths.Contains(request.Path.Value ?? ""))
+            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no endpoint"));
+        return Refusal.Silent;
+    }
+
+    /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>
+    static IResult Write(object? result) => result as IResult ?? Results.Bytes(
+        JsonSerializer.SerializeToUtf8Bytes(result is Refusal refusal ? new { refusal.ResultCode } : (object)new { ResultCode = ErrorCodeDefine.Success, Data = result }, Json),
+        "application/json; charset=utf-8");
 
     async Task<JsonObject?> ReadBody(HttpContext http)
     {
@@ -90,9 +110,9 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             && cipher.IsSigned(body) ? body : null;
     }
 
-    /// <summary>A GET request only names its player; it counts when he is in the hall from the same address.</summary>
+    /// <summary>A GET request only names its player.</summary>
     int PlayerOfHeader(HttpContext http) =>
-        int.TryParse(http.Request.Headers["UserId"], out var id) && online.Find(id)?.Address == http.Connection.RemoteIpAddress?.ToString() ? id : 0;
+        int.TryParse(http.Request.Headers["UserId"], out var id) && online.IsAt(http.Connection.RemoteIpAddress?.ToString() ?? "", id) ? id : 0;
 
     static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
     {
@@ -101,9 +121,11 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
         var result = endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        if (result is not Task task)
-            return result;
-        await task;
-        return task.GetType().GetProperty(nameof(Task<object>.Result))?.GetValue(task);
+        if (result is Task task)
+        {
+            await task;
+            result = task.GetType().GetProperty(nameof(Task<>.Result))?.GetValue(task);
+        }
+        return result is IAnswer answer ? answer.Value : result;
     }
 }

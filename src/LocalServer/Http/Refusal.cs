@@ -1,8 +1,16 @@
 namespace Vorna.LocalServer;
 
-/// <summary>A request that is answered with a result code instead of data.</summary>
+/// <summary>A request that is answered with a result code, one of <see cref="ErrorCodeDefine"/>, instead of data.</summary>
 public sealed record Refusal(int ResultCode)
 {
     /// <summary>The client takes it as a failure without a word to the player.</summary>
-    public static readonly Refusal Silent = new(512);
+    public static readonly Refusal Silent = new(ErrorCodeDefine.NoToast);
+
+    public static readonly Refusal LoginExpired = new(ErrorCodeDefine.RefreshTokenError);
+    public static readonly Refusal NoAccount = new(ErrorCodeDefine.NoAccount);
+    public static readonly Refusal WrongCode = new(ErrorCodeDefine.WrongCode);
+    public static readonly Refusal WrongPassword = new(ErrorCodeDefine.WrongPassword);
+    public static readonly Refusal NumberTaken = new(ErrorCodeDefine.NumberTaken);
+    public static readonly Refusal NumberFree = new(ErrorCodeDefine.NumberFree);
+    public static readonly Refusal NotPossibleYet = new(ErrorCodeDefine.NotPossibleYet);
 }

@@ -4,7 +4,7 @@ using System.Net;
 namespace Vorna.LocalServer;
 
 /// <summary>Counts the requests of each address. A client at its busiest asks a tenth of what is allowed.</summary>
-sealed class RequestLimit
+sealed class RequestLimit(ServerClock clock)
 {
     const int RequestsPerWindow = 1000;
     const int MostAddresses = 10_000;
@@ -15,10 +15,11 @@ sealed class RequestLimit
 
     public bool Allows(IPAddress? address)
     {
-        if (Environment.TickCount64 > Volatile.Read(ref windowEnd) || counts.Count > MostAddresses)
+        var now = clock.Elapsed.Ticks;
+        if (now > Volatile.Read(ref windowEnd) || counts.Count > MostAddresses)
         {
             counts.Clear();
-            Volatile.Write(ref windowEnd, Environment.TickCount64 + (long)Window.TotalMilliseconds);
+            Volatile.Write(ref windowEnd, now + Window.Ticks);
         }
         return counts.AddOrUpdate(address ?? IPAddress.None, 1, (_, count) => count + 1) <= RequestsPerWindow;
     }

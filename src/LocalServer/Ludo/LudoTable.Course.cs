@@ -7,7 +7,7 @@ public sealed partial class LudoTable
 {
     const int TimeOutsUntilAutomatic = 2;
 
-    TimeSpan AllShown => Latest(shownUntil, clock.Now);
+    TimeSpan AllShown => Latest(shownUntil, clock.Elapsed);
 
     void Show(TimeSpan length) => shownUntil = AllShown + length;
 
@@ -19,7 +19,7 @@ public sealed partial class LudoTable
     {
         nextStep = step;
         nextStepDue = due;
-        clock.Wake(this, due);
+        clock.At(due, wake);
     }
 
     void Begin()
@@ -255,7 +255,7 @@ public sealed partial class LudoTable
         seat.Send?.Invoke(new GameResultEarlyResponse());
         if (seat.IsPerson)
         {
-            accounts.PayPrize(RoomId, seat.Id, PrizeOf(seat));
+            Settle(seat);
             TellBalance(seat);
         }
     }
@@ -267,7 +267,7 @@ public sealed partial class LudoTable
     void Undo(Seat seat)
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
-        if (price > 0 && !accounts.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", diamonds: -price))
+        if (purse.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -294,7 +294,7 @@ public sealed partial class LudoTable
 
     void Refuse(Seat seat, GameOperate operate)
     {
-        if (!seat.Allows(RequestsOfSnapshot, clock.Now))
+        if (!seat.Allows(RequestsOfSnapshot, clock.Elapsed))
             return;
         seat.Send?.Invoke(TableMessages.Refused(seat, operate));
         SendSnapshot(seat, withColours: false);
@@ -320,15 +320,33 @@ public sealed partial class LudoTable
         awaited = Awaited.Nothing;
         nextStep = null;
         var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
-        var winners = ranking.Take(seats.Length > 2 ? 2 : 1).Where(seat => seat.Player.Place > 0);
-        accounts.SettleTable(RoomId, seats.Where(seat => seat.IsPerson).ToDictionary(seat => seat.Id, PrizeOf), [.. winners.Select(seat => seat.Id)]);
-
+        foreach (var seat in seats.Where(seat => seat.IsPerson))
+            Settle(seat);
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
         var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]) };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
         SendAll(result);
         Ended?.Invoke(this);
+    }
+
+    /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
+    void Settle(Seat seat)
+    {
+        var place = seat.Player.Place;
+        var hasWon = place == 1 || (place == 2 && seats.Length > 2);
+        if (pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)));
+    }
+
+    /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>
+    void Break()
+    {
+        IsOver = true;
+        nextStep = null;
+        Ended?.Invoke(this);
+        pots.Cancel(RoomId);
+        SendAll(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.EnterRoomFaildNoroom });
     }
 
     /// <summary>Two teams share the prizes out as two players do, each partner for himself.</summary>

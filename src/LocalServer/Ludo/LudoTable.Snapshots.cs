@@ -34,7 +34,7 @@ public sealed partial class LudoTable
 
     void TellBalance(Seat seat)
     {
-        var balance = accounts.BalanceOf(seat.Id);
+        var balance = purse.BalanceOf(seat.Id);
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 0, Value = balance.Coins });
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
     }
@@ -72,7 +72,7 @@ public sealed partial class LudoTable
 
     LoginResponse LoginOf(TableGuest guest)
     {
-        var balance = accounts.BalanceOf(guest.Id);
+        var balance = purse.BalanceOf(guest.Id);
         var watcher = guest as Watcher;
         return new LoginResponse
         {
@@ -80,7 +80,7 @@ public sealed partial class LudoTable
             {
                 Money = balance.Coins,
                 Gold = balance.Diamonds,
-                Exp = accounts.Find(guest.Id)?.Exp ?? 0,
+                Exp = guest.Person.Exp,
                 playerShowInfo = guest is Seat seat ? TableMessages.Of(seat, game) : TableMessages.Of(guest),
             },
             watchIdx = watcher?.Watched.Id ?? 0,

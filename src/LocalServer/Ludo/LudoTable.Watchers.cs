@@ -13,13 +13,10 @@ public sealed partial class LudoTable
     /// <summary>Lets somebody look over a player's shoulder. Gives his ticket, or null when there is no place for him.</summary>
     public string? Invite(TablePlayer person, int watched, WatchGameType reason)
     {
-        lock (access)
-        {
-            var isFull = watchers.Count >= MostWatchers && !watchers.ContainsKey(person.Id);
-            if (IsOver || isFull || SeatOf(person.Id) != null || SeatOf(watched) is not { Player.HasLeft: false } seat)
-                return null;
-            return (watchers[person.Id] = new Watcher(person, seat, reason)).Ticket;
-        }
+        var isFull = watchers.Count >= MostWatchers && !watchers.ContainsKey(person.Id);
+        if (IsOver || isFull || SeatOf(person.Id) != null || SeatOf(watched) is not { Player.HasLeft: false } seat)
+            return null;
+        return (watchers[person.Id] = new Watcher(person, seat, reason)).Ticket;
     }
 
     Watcher? WatcherOf(int playerId) => watchers.GetValueOrDefault(playerId);

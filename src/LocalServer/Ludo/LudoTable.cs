@@ -13,12 +13,13 @@ public sealed partial class LudoTable
 
     enum Awaited { Nothing, Throw, Choice }
 
-    readonly Lock access = new();
-    readonly Accounts accounts;
-    readonly TableClock clock;
+    readonly Pots pots;
+    readonly Purse purse;
+    readonly ServerClock clock;
     readonly Dice dice;
     readonly Game game;
     readonly Seat[] seats;
+    readonly Action wake;
 
     Awaited awaited;
     bool hasBegun;
@@ -32,13 +33,15 @@ public sealed partial class LudoTable
     Action? nextStep;
     TimeSpan nextStepDue;
 
-    public LudoTable(long roomId, TableRequest request, Accounts accounts, TableClock clock, Dice dice)
+    public LudoTable(long roomId, TableRequest request, Pots pots, Purse purse, ServerClock clock, Dice dice)
     {
         RoomId = roomId;
         Request = request;
-        this.accounts = accounts;
+        this.pots = pots;
+        this.purse = purse;
         this.clock = clock;
         this.dice = dice;
+        wake = Wake;
         var rules = GameRules.Of(request.Type);
         if (request.Mode is TableMode.Vip)
             rules = rules with { Undo = false, Blockades = false };
@@ -46,8 +49,7 @@ public sealed partial class LudoTable
             rules = rules.ForTeams;
         game = new Game(rules, request.Players.Count, dice);
         seats = [.. request.Players.Select((person, number) => new Seat(person, game.Players[number], number))];
-        lock (access)
-            Later(seats.Any(seat => seat.IsPerson) ? Pace.PlayersArrive : TimeSpan.Zero, Begin);
+        Later(seats.Any(seat => seat.IsPerson) ? Pace.PlayersArrive : TimeSpan.Zero, Begin);
     }
 
     public long RoomId { get; }
@@ -57,15 +59,7 @@ public sealed partial class LudoTable
     /// <summary>Raised once, when the result has been sent and paid.</summary>
     public event Action<LudoTable>? Ended;
 
-    /// <summary>Whether the game goes on and a player's client is there for it.</summary>
-    public bool IsPlayedNow
-    {
-        get
-        {
-            lock (access)
-                return !IsOver && seats.Any(seat => seat.Client != null);
-        }
-    }
+    public event Action<GameEnded>? PlayerDone;
 
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
@@ -78,169 +72,155 @@ public sealed partial class LudoTable
     /// <summary>A player's client has connected, for the first time or again.</summary>
     public void Enter(int playerId, Action<object> send)
     {
-        lock (access)
+        if (SeatOf(playerId) is not { } seat)
         {
-            if (SeatOf(playerId) is not { } seat)
-            {
-                StartWatching(playerId, send);
-                return;
-            }
-            if (seat.Client is { } before && before != send)
-                before(new OutGameResponse { Reason = OutReason.LoginOther });
-            seat.Client = send;
-            seat.Send = null;
-            (seat.UndoSwitch, seat.ChatSwitch) = (null, null);
-            seat.TellRoomAt = clock.Now + Pace.SwitchesArrive;
-            send(LoginOf(seat));
-            clock.Wake(this, seat.TellRoomAt.Value);
+            StartWatching(playerId, send);
+            return;
         }
+        if (seat.Client is { } before && before != send)
+            before(new OutGameResponse { Reason = OutReason.LoginOther });
+        seat.Client = send;
+        seat.Send = null;
+        (seat.UndoSwitch, seat.ChatSwitch) = (null, null);
+        seat.TellRoomAt = clock.Elapsed + Pace.SwitchesArrive;
+        send(LoginOf(seat));
+        clock.At(seat.TellRoomAt.Value, wake);
     }
 
     /// <summary>The connection is gone; the seat stays.</summary>
     public void Lose(int playerId, Action<object> send)
     {
-        lock (access)
-        {
-            StopWatching(playerId, send);
-            if (SeatOf(playerId) is not { } seat || seat.Client != send)
-                return;
-            Disconnect(seat);
-            seat.LostAt = clock.Now;
-            if (seat == OnTurn && awaited is not Awaited.Nothing)
-                AwaitPlayer();
-        }
+        StopWatching(playerId, send);
+        if (SeatOf(playerId) is not { } seat || seat.Client != send)
+            return;
+        Disconnect(seat);
+        seat.LostAt = clock.Elapsed;
+        if (seat == OnTurn && awaited is not Awaited.Nothing)
+            AwaitPlayer();
     }
 
     public void Leave(int playerId)
     {
-        lock (access)
+        if (WatcherOf(playerId) is { Send: { } send })
+            StopWatching(playerId, send, tellHim: true);
+        watchers.Remove(playerId);
+        if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
+            return;
+        seat.Send = seat.Client;
+        var quit = new QuitRoomResponse { Roomid = RoomId, Idx = seat.Id };
+        if (game.Rules.Teams)
         {
-            if (WatcherOf(playerId) is { Send: { } send })
-                StopWatching(playerId, send, tellHim: true);
-            watchers.Remove(playerId);
-            if (IsOver || SeatOf(playerId) is not { Player.HasLeft: false } seat)
-                return;
-            seat.Send = seat.Client;
-            var quit = new QuitRoomResponse { Roomid = RoomId, Idx = seat.Id };
-            if (game.Rules.Teams)
-            {
-                seat.Send?.Invoke(quit);
-                seat.IsOnAutomatic = true;
-            }
-            else
-            {
-                SendAll(quit);
-            }
-            Disconnect(seat);
-            var wasOnTurn = seat == OnTurn;
-            game.Leave(seat.Player);
-            if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
-                PlayOut();
-            if (game.Phase is GamePhase.Over)
-                End();
-            else if (wasOnTurn && hasBegun)
-                GoOn();
+            seat.Send?.Invoke(quit);
+            seat.IsOnAutomatic = true;
         }
+        else
+        {
+            SendAll(quit);
+        }
+        Disconnect(seat);
+        var wasOnTurn = seat == OnTurn;
+        game.Leave(seat.Player);
+        if (!game.Rules.Teams)
+            Settle(seat);
+        if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
+            PlayOut();
+        if (game.Phase is GamePhase.Over)
+            End();
+        else if (wasOnTurn && hasBegun)
+            GoOn();
     }
 
     public void Operate(int playerId, GameOperateRequest wish)
     {
-        lock (access)
+        if (SeatOf(playerId) is not { } seat || !seat.Allows(1, clock.Elapsed))
+            return;
+        switch (wish.Operate)
         {
-            if (SeatOf(playerId) is not { } seat || !seat.Allows(1, clock.Now))
-                return;
-            switch (wish.Operate)
-            {
-                case GameOperate.Throw when IsAwaited(seat, Awaited.Throw):
-                    seat.TimeOuts = 0;
-                    Throw();
-                    break;
-                case GameOperate.ChooseChess when IsAwaited(seat, Awaited.Choice) && FindMove(wish) is { } move:
-                    seat.TimeOuts = 0;
-                    Play(move);
-                    break;
-                case GameOperate.ResetThrow when seat == OnTurn && game.CanTakeBack && clock.Now <= undoUntil:
-                    Undo(seat);
-                    break;
-                case GameOperate.SystemTrustCancel:
-                    EndAutomatic(seat);
-                    break;
-                case GameOperate.ChatOff or GameOperate.ChatOffCancel:
-                    seat.ChatSwitch = wish.Operate is GameOperate.ChatOffCancel;
-                    SendAll(TableMessages.Done(seat, wish.Operate));
-                    TellRoomIfSet(seat);
-                    break;
-                case GameOperate.ChooseUndo or GameOperate.ChooseUndoCancel:
-                    seat.UndoSwitch = wish.Operate is GameOperate.ChooseUndo;
-                    seat.Send?.Invoke(TableMessages.Done(seat, wish.Operate));
-                    TellRoomIfSet(seat);
-                    break;
-                default:
-                    Refuse(seat, wish.Operate);
-                    break;
-            }
+            case GameOperate.Throw when IsAwaited(seat, Awaited.Throw):
+                seat.TimeOuts = 0;
+                Throw();
+                break;
+            case GameOperate.ChooseChess when IsAwaited(seat, Awaited.Choice) && FindMove(wish) is { } move:
+                seat.TimeOuts = 0;
+                Play(move);
+                break;
+            case GameOperate.ResetThrow when seat == OnTurn && game.CanTakeBack && clock.Elapsed <= undoUntil:
+                Undo(seat);
+                break;
+            case GameOperate.SystemTrustCancel:
+                EndAutomatic(seat);
+                break;
+            case GameOperate.ChatOff or GameOperate.ChatOffCancel:
+                seat.ChatSwitch = wish.Operate is GameOperate.ChatOffCancel;
+                SendAll(TableMessages.Done(seat, wish.Operate));
+                TellRoomIfSet(seat);
+                break;
+            case GameOperate.ChooseUndo or GameOperate.ChooseUndoCancel:
+                seat.UndoSwitch = wish.Operate is GameOperate.ChooseUndo;
+                seat.Send?.Invoke(TableMessages.Done(seat, wish.Operate));
+                TellRoomIfSet(seat);
+                break;
+            default:
+                Refuse(seat, wish.Operate);
+                break;
         }
     }
 
     /// <summary>The client has lost track and asks for everything.</summary>
     public void Refresh(int playerId)
     {
-        lock (access)
-        {
-            if (GuestOf(playerId) is { } guest && guest.Allows(RequestsOfSnapshot, clock.Now))
-                SendSnapshot(guest, withColours: false);
-        }
+        if (GuestOf(playerId) is { } guest && guest.Allows(RequestsOfSnapshot, clock.Elapsed))
+            SendSnapshot(guest, withColours: false);
     }
 
     public void TellUndos(int playerId)
     {
-        lock (access)
-        {
-            if (SeatOf(playerId) is { } seat && seat.Allows(1, clock.Now))
-                seat.Send?.Invoke(TableMessages.UndoInfo(seat));
-        }
+        if (SeatOf(playerId) is { } seat && seat.Allows(1, clock.Elapsed))
+            seat.Send?.Invoke(TableMessages.UndoInfo(seat));
     }
 
     /// <param name="isForPartner">Whether only his partner hears it.</param>
     public void Say(int playerId, string text, int emoji, bool isForPartner = false)
     {
-        lock (access)
+        if (GuestOf(playerId) is not { } guest || !guest.Allows(3, clock.Elapsed))
+            return;
+        var partner = isForPartner ? seats.FirstOrDefault(seat => seat.Player == (guest as Seat)?.Player.Partner) : null;
+        var message = new GameRoomPlayerChatToAllRequestAndResponse
         {
-            if (GuestOf(playerId) is not { } guest || !guest.Allows(3, clock.Now))
-                return;
-            var partner = isForPartner ? seats.FirstOrDefault(seat => seat.Player == (guest as Seat)?.Player.Partner) : null;
-            var message = new GameRoomPlayerChatToAllRequestAndResponse
-            {
-                Idx = guest.Id,
-                Roomid = RoomId,
-                Msg = Shortened(text),
-                emojiId = emoji,
-                teamId = TableMessages.Flag(partner != null),
-            };
-            if (partner == null)
-            {
-                SendAll(message);
-                return;
-            }
-            guest.Send?.Invoke(message);
-            partner.Send?.Invoke(message);
+            Idx = guest.Id,
+            Roomid = RoomId,
+            Msg = Shortened(text),
+            emojiId = emoji,
+            teamId = TableMessages.Flag(partner != null),
+        };
+        if (partner == null)
+        {
+            SendAll(message);
+            return;
         }
+        guest.Send?.Invoke(message);
+        partner.Send?.Invoke(message);
     }
 
     static string Shortened(string text) =>
         text.Length <= LongestChat ? text : text[..(char.IsHighSurrogate(text[LongestChat - 1]) ? LongestChat - 1 : LongestChat)];
 
     /// <summary>Called by the clock; does what is due, if it still is.</summary>
-    internal void Wake()
+    void Wake()
     {
-        lock (access)
+        try
         {
-            foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Now))
+            foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Elapsed))
                 TellRoom(seat);
-            if (nextStep is not { } step || clock.Now < nextStepDue)
+            if (nextStep is not { } step || clock.Elapsed < nextStepDue)
                 return;
             nextStep = null;
             step();
+        }
+        catch
+        {
+            Break();
+            throw;
         }
     }
 

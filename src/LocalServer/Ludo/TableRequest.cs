@@ -6,6 +6,7 @@ namespace Vorna.LocalServer.Ludo;
 public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level, bool IsComputer)
 {
     public int FaceId { get; init; } = -1;
+    public int Exp { get; init; }
     public int Country { get; init; }
     public int Sex { get; init; }
     public int VipLevel { get; init; }

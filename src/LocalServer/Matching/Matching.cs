@@ -1,6 +1,5 @@
 using ChessGame;
 using GameHall;
-using Microsoft.Extensions.Logging;
 using Vorna.LocalServer.Ludo;
 using Command = GameHall.Command;
 using ErrorCode = GameHall.ErrorCode;
@@ -14,15 +13,14 @@ namespace Vorna.LocalServer;
 /// computer players take the free seats, one after another.
 /// </summary>
 sealed class Matching(
-    Accounts accounts, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
-    PrivateRooms rooms, TimeProvider time, ILogger<Matching> log)
+    Accounts accounts, Purse purse, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
+    PrivateRooms rooms, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
     static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
     static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(2.4);
     static readonly TimeSpan EverybodySeen = TimeSpan.FromSeconds(0.6);
 
-    readonly Lock access = new();
     readonly List<WaitingTable> waiting = [];
 
     [HallCommand(Command.MatchGame)]
@@ -49,7 +47,7 @@ sealed class Matching(
     public void Cancel(Connection from, MatchGameCancelRequest request)
     {
         var wasPrivate = rooms.Leave(from.PlayerId);
-        var isPlaying = !Leave(other => other == from) && !wasPrivate && tables.RunningTableOf(from.PlayerId) != null;
+        var isPlaying = !Leave(other => other == from) && !wasPrivate && games.IsPlaying(from.PlayerId);
         from.Send(new MatchGameCancelResponse
         {
             Result = isPlaying ? OperateResult.Failed : OperateResult.Success,
@@ -68,27 +66,24 @@ sealed class Matching(
         if (request.gameId != RunningGames.BoardGame || !GameRules.Has((RoomType)request.gameType)
             || !isPrivate && (request.playerNum is < 2 or > GameRules.MaxPlayers || !Stakes.Has(request.gamePay)))
             return ErrorCode.MatchGameFaildWronginfo;
-        if (tables.RunningTableOf(playerId) != null)
+        if (games.IsPlaying(playerId))
             return ErrorCode.MatchGameFaildInmatch;
-        return !isPrivate && accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
+        return !isPrivate && purse.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
     /// <summary>People who come together get seats side by side, or none.</summary>
     public void Join(TableWish wish, params Connection[] together)
     {
-        lock (access)
+        Leave(other => together.Any(person => person.PlayerId == other.PlayerId));
+        var table = waiting.Find(table => table.Wish == wish && table.HasRoom);
+        if (table == null)
         {
-            Leave(other => together.Any(person => person.PlayerId == other.PlayerId));
-            var table = waiting.Find(table => table.Wish == wish && table.HasRoom);
-            if (table == null)
-            {
-                waiting.Add(table = wish.Mode is TableMode.Team ? new WaitingTeams(wish) : new WaitingTable(wish));
-                _ = Fill(table);
-            }
-            foreach (var person in together)
-                table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!), person);
-            table.Show();
+            waiting.Add(table = wish.Mode is TableMode.Team ? new WaitingTeams(wish) : new WaitingTable(wish));
+            Fill(table);
         }
+        foreach (var person in together)
+            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!), person);
+        table.Show();
         foreach (var person in together)
             person.Closed.Register(() => Leave(other => other == person));
     }
@@ -96,32 +91,27 @@ sealed class Matching(
     /// <param name="wish">Only those who wait for this; a former team must not end the search of somebody who wants something else by now.</param>
     public bool Leave(Predicate<Connection> who, TableWish? wish = null)
     {
-        lock (access)
-        {
-            if (waiting.Find(table => (wish == null || table.Wish == wish) && table.Leave(who)) is not { } table)
-                return false;
-            if (table.HasPeople)
-                table.Show();
-            else
-                waiting.Remove(table);
-            return true;
-        }
+        if (waiting.Find(table => (wish == null || table.Wish == wish) && table.Leave(who)) is not { } table)
+            return false;
+        if (table.HasPeople)
+            table.Show();
+        else
+            waiting.Remove(table);
+        return true;
     }
 
-    async Task Fill(WaitingTable table)
+    async void Fill(WaitingTable table)
     {
         try
         {
-            await Task.WhenAny(Task.Delay(RealPlayersFirst, time), table.Filled);
-            await Task.Delay(EverybodySeen, time);
+            await Task.WhenAny(clock.Delay(RealPlayersFirst), table.Filled);
+            await clock.Delay(EverybodySeen);
             while (!Start(table))
-                await Task.Delay(SeatNext(table) ? EverybodySeen : Search(), time);
+                await clock.Delay(SeatNext(table) ? EverybodySeen : Search());
         }
-        catch (Exception exception)
+        finally
         {
-            log.LogError(exception, "A waiting table was lost");
-            lock (access)
-                waiting.Remove(table);
+            waiting.Remove(table);
         }
     }
 
@@ -130,43 +120,37 @@ sealed class Matching(
     /// <summary>Gives the next free seat to a computer player. True when the table is full then.</summary>
     bool SeatNext(WaitingTable table)
     {
-        lock (access)
+        if (!table.IsFull && table.HasPeople)
         {
-            if (!table.IsFull && table.HasPeople)
-            {
-                table.Seat(computers.Invite(table.Players));
-                table.Show();
-            }
-            return table.IsFull;
+            table.Seat(computers.Invite(table.Players));
+            table.Show();
         }
+        return table.IsFull;
     }
 
     /// <summary>True when nothing is left to wait for: the game has begun, or everybody has gone.</summary>
     bool Start(WaitingTable waitingTable)
     {
-        lock (access)
-        {
-            if (!waiting.Contains(waitingTable))
-                return true;
-            if (!waitingTable.IsFull)
-                return false;
-            var wish = waitingTable.Wish;
-            if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) is not { } table)
-            {
-                SendAwayWhoCannotPay(waitingTable);
-                return !waitingTable.HasPeople;
-            }
-            waiting.Remove(waitingTable);
-            foreach (var connection in waitingTable.People)
-                waitingTable.Lead(connection, games, table);
+        if (!waiting.Contains(waitingTable))
             return true;
+        if (!waitingTable.IsFull)
+            return false;
+        var wish = waitingTable.Wish;
+        if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) == null)
+        {
+            SendAwayWhoCannotPay(waitingTable);
+            return !waitingTable.HasPeople;
         }
+        waiting.Remove(waitingTable);
+        foreach (var connection in waitingTable.People)
+            waitingTable.Lead(connection, games.CallTo(connection.PlayerId));
+        return true;
     }
 
     /// <summary>Somebody spent his coins while he waited.</summary>
     void SendAwayWhoCannotPay(WaitingTable table)
     {
-        foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
+        foreach (var connection in table.People.Where(person => purse.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
         {
             Leave(other => other == connection);
             table.Refuse(connection, ErrorCode.NoMoney);

@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>A table for friends. Its number is the public number of the player who opened it.</summary>
-sealed class PrivateRoom(int creator, GameType type)
+sealed class PrivateRoom(int creator, GameType type, long created)
 {
     public const int Seats = 4;
 
@@ -11,7 +11,7 @@ sealed class PrivateRoom(int creator, GameType type)
 
     public int Creator => creator;
     public GameType Type => type;
-    public DateTimeOffset Created { get; } = DateTimeOffset.UtcNow;
+    public long Created => created;
     public IReadOnlyList<int> Members => [.. members.Select(member => member.Player)];
 
     /// <summary>Who sits in the room now. The others play, or still look at the result.</summary>

@@ -8,152 +8,128 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
-sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, RunningGames games)
+sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, RunningGames games, ServerClock clock)
 {
-    readonly Lock access = new();
     readonly List<PrivateRoom> rooms = [];
 
     public void Create(Connection from, GameType type)
     {
-        lock (access)
-        {
-            rooms.RemoveAll(room => !IsPlaying(room) && room.Members.All(player => online.Find(player) == null));
-            Leave(from.PlayerId);
-            var room = new PrivateRoom(from.PlayerId, type);
-            rooms.Add(room);
-            Describe(room, from);
-            Show(room);
-        }
-        LeaveWhenGone(from);
+        rooms.RemoveAll(room => !IsPlaying(room) && room.Members.All(player => online.Find(player) == null));
+        Leave(from.PlayerId);
+        var room = new PrivateRoom(from.PlayerId, type, clock.Milliseconds);
+        rooms.Add(room);
+        Describe(room, from);
+        Show(room);
     }
 
     /// <summary>False when the player was in no room. Without its creator a room ends.</summary>
     public bool Leave(int player)
     {
-        lock (access)
-        {
-            if (RoomOf(player) is not { } room)
-                return false;
-            room.Remove(player);
-            if (player == room.Creator)
-                Close(room);
-            else
-                Show(room);
-            return true;
-        }
+        if (RoomOf(player) is not { } room)
+            return false;
+        room.Remove(player);
+        if (player == room.Creator)
+            Close(room);
+        else
+            Show(room);
+        return true;
     }
 
     [HallCommand(Command.InviteGame)]
     public void Invite(Connection from, MessageInviteGame request)
     {
-        lock (access)
+        if (RoomOf(from.PlayerId) is not { } room)
         {
-            if (RoomOf(from.PlayerId) is not { } room)
-            {
-                from.Send(new MessageInviteGameResponse { Result = OperateResult.Failed, Code = ErrorCode.JoinGameWrongId, gameId = RunningGames.BoardGame });
-                return;
-            }
-            var invitation = new MessageInviteGameResponse
-            {
-                inviteIdx = request.inviteIdx,
-                Roomid = room.Creator,
-                Player = profiles.Of(accounts.Find(from.PlayerId)!),
-                gameId = RunningGames.BoardGame,
-                gameType = room.Type,
-            };
-            online.Send(request.inviteIdx, invitation);
-            from.Send(invitation);
+            from.Send(new MessageInviteGameResponse { Result = OperateResult.Failed, Code = ErrorCode.JoinGameWrongId, gameId = RunningGames.BoardGame });
+            return;
         }
+        var invitation = new MessageInviteGameResponse
+        {
+            inviteIdx = request.inviteIdx,
+            Roomid = room.Creator,
+            Player = profiles.Of(accounts.Find(from.PlayerId)!),
+            gameId = RunningGames.BoardGame,
+            gameType = room.Type,
+        };
+        online.Send(request.inviteIdx, invitation);
+        from.Send(invitation);
     }
 
     [HallCommand(Command.JoinGame)]
     public void Join(Connection from, JoinGameRequest request)
     {
-        lock (access)
+        var room = rooms.Find(room => room.Creator == request.prettyId);
+        var refusal = RefusalOf(from.PlayerId, room);
+        from.Send(new JoinGameResponse
         {
-            var room = rooms.Find(room => room.Creator == request.prettyId);
-            var refusal = RefusalOf(from.PlayerId, room);
-            from.Send(new JoinGameResponse
-            {
-                Idx = from.PlayerId,
-                Result = refusal == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
-                Code = refusal,
-            });
-            if (room == null || refusal != ErrorCode.NoneErroe)
-                return;
-            Leave(from.PlayerId);
-            room.Add(from.PlayerId);
-            Describe(room, from);
-            Show(room);
-        }
-        LeaveWhenGone(from);
+            Idx = from.PlayerId,
+            Result = refusal == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed,
+            Code = refusal,
+        });
+        if (room == null || refusal != ErrorCode.NoneErroe)
+            return;
+        Leave(from.PlayerId);
+        room.Add(from.PlayerId);
+        Describe(room, from);
+        Show(room);
     }
 
     [HallCommand(Command.MatchGamePrivateStart)]
     public void Start(Connection from, PrivateGameStartRequest request)
     {
-        lock (access)
+        if (RoomOf(from.PlayerId) is not { CanStart: true } room || room.Creator != from.PlayerId || IsPlaying(room))
         {
-            if (RoomOf(from.PlayerId) is not { CanStart: true } room || room.Creator != from.PlayerId || IsPlaying(room))
-            {
-                from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaildPlayerNum, Idx = from.PlayerId });
-                return;
-            }
-            var players = room.Members.Select(accounts.Find).OfType<Player>().Select(profiles.AtTable).ToArray();
-            var table = tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players))!;
-            room.Begin();
-            from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
-            foreach (var player in room.Members)
-                online.Send(player, games.StartFor(player, table));
+            from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaildPlayerNum, Idx = from.PlayerId });
+            return;
         }
+        var players = room.Members.Select(accounts.Find).OfType<Player>().Select(profiles.AtTable).ToArray();
+        tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players));
+        room.Begin();
+        from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
+        foreach (var player in room.Members)
+            online.Send(player, games.CallTo(player));
     }
 
     [HallCommand(Command.MatchGamePrivateOutplayer)]
     public void SendOut(Connection from, PrivateGameOutPlayerRequest request)
     {
-        lock (access)
+        var room = RoomOf(from.PlayerId);
+        var isAllowed = room?.Creator == from.PlayerId && request.Toidx != from.PlayerId && room.Has(request.Toidx);
+        var message = new PrivateGameOutPlayerResponse
         {
-            var room = RoomOf(from.PlayerId);
-            var isAllowed = room?.Creator == from.PlayerId && request.Toidx != from.PlayerId && room.Has(request.Toidx);
-            var message = new PrivateGameOutPlayerResponse
-            {
-                Result = isAllowed ? OperateResult.Success : OperateResult.Failed,
-                Code = isAllowed ? ErrorCode.NoneErroe : ErrorCode.OutPlayerFaildWrongId,
-                Opidx = from.PlayerId,
-                Toidx = request.Toidx,
-            };
-            from.Send(message);
-            if (!isAllowed)
-                return;
-            online.Send(request.Toidx, message);
-            Leave(request.Toidx);
-        }
+            Result = isAllowed ? OperateResult.Success : OperateResult.Failed,
+            Code = isAllowed ? ErrorCode.NoneErroe : ErrorCode.OutPlayerFaildWrongId,
+            Opidx = from.PlayerId,
+            Toidx = request.Toidx,
+        };
+        from.Send(message);
+        if (!isAllowed)
+            return;
+        online.Send(request.Toidx, message);
+        Leave(request.Toidx);
     }
 
     [HallCommand(Command.MatchGamePrivateBack)]
     public void ComeBack(Connection from, PrivateGameBackRequest request)
     {
-        lock (access)
+        var room = RoomOf(from.PlayerId);
+        var isBack = request.isAgree != 0;
+        from.Send(new PrivateGameBackResponse
         {
-            var room = RoomOf(from.PlayerId);
-            var isBack = request.isAgree != 0;
-            from.Send(new PrivateGameBackResponse
-            {
-                Result = room == null && isBack ? OperateResult.Failed : OperateResult.Success,
-                Idx = from.PlayerId,
-                isAgree = request.isAgree,
-            });
-            if (room == null)
-                return;
-            if (isBack)
-            {
-                room.PlayAgain(from.PlayerId);
-                Describe(room, from);
-                Show(room);
-            }
-            else
-                Leave(from.PlayerId);
+            Result = room == null && isBack ? OperateResult.Failed : OperateResult.Success,
+            Idx = from.PlayerId,
+            isAgree = request.isAgree,
+        });
+        if (room == null)
+            return;
+        if (isBack)
+        {
+            room.PlayAgain(from.PlayerId);
+            Describe(room, from);
+            Show(room);
         }
+        else
+            Leave(from.PlayerId);
     }
 
     ErrorCode RefusalOf(int player, PrivateRoom? room) =>
@@ -165,7 +141,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
 
     PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
 
-    bool IsPlaying(PrivateRoom room) => room.Members.Any(player => tables.RunningTableOf(player) != null);
+    bool IsPlaying(PrivateRoom room) => room.Members.Any(player => games.IsPlaying(player));
 
     /// <summary>Tells somebody who comes in, also after a game, whose room this is.</summary>
     static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse
@@ -174,7 +150,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         maxPlayerNum = PrivateRoom.Seats,
         gameId = RunningGames.BoardGame,
         gameType = room.Type,
-        createTime = room.Created.ToUnixTimeMilliseconds(),
+        createTime = room.Created,
         createIdx = room.Creator,
         Idx = to.PlayerId,
     });
@@ -197,9 +173,11 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
             online.Send(player, new PrivateGameCancelResponse { Idx = player });
     }
 
-    void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
+    /// <summary>Whoever plays comes back to his room after the game.</summary>
+    [Hears]
+    void Leave(WentOffline gone)
     {
-        if (tables.RunningTableOf(connection.PlayerId) == null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
-            Leave(connection.PlayerId);
-    });
+        if (!games.IsPlaying(gone.Player))
+            Leave(gone.Player);
+    }
 }

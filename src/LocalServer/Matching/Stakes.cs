@@ -14,12 +14,12 @@ sealed class Stakes
     public static bool Has(int stake) => Ladder.Contains(stake);
 
     [Get(VornaSwaggerProtocal.GameModeRecommendModels, BeforeLogin = true)]
-    public static object List() => Enum.GetValues<RoomType>().Where(GameRules.Has).Select(room => new
+    public static IEnumerable<GameModelRecommendListModel> List() => Enum.GetValues<RoomType>().Where(GameRules.Has).Select(room => new GameModelRecommendListModel
     {
-        GameId = RunningGames.BoardGame,
-        GameMode = (int)room,
-        GoldFloorsList = Ladder.Select(stake => stake * RecommendedShare),
-        GameBet = Ladder,
-        EnterLimitList = new Dictionary<string, long>(),
+        gameId = RunningGames.BoardGame,
+        gameMode = (int)room,
+        goldFloorsList = [.. Ladder.Select(stake => stake * RecommendedShare)],
+        gameBet = [.. Ladder],
+        enterLimitList = [],
     });
 }

@@ -9,36 +9,31 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching)
 {
-    const int ClassicRules = 1;
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
 
-    readonly Lock access = new();
     readonly List<Team> teams = [];
 
     [HallCommand(Command.Team)]
     public void Operate(Connection from, TeamRequest request)
     {
-        lock (access)
+        var operation = (TeamOp)request.Op;
+        var refusal = operation switch
         {
-            var operation = (TeamOp)request.Op;
-            var refusal = operation switch
-            {
-                TeamOp.Create => Create(from, request),
-                TeamOp.Join => Join(from, request.teamCode),
-                TeamOp.Invite => Invite(from, request.Idx2),
-                TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
-                TeamOp.SendOut => SendOut(from, request.Idx2),
-                TeamOp.Search => Search(from),
-                TeamOp.Quick => Quick(from, request),
-                TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
-                _ => ErrorCode.TeamMatchFail,
-            };
-            if (refusal != ErrorCode.NoneErroe)
-                from.Send(Refusal(operation, from.PlayerId, refusal));
-        }
+            TeamOp.Create => Create(from, request),
+            TeamOp.Join => Join(from, request.teamCode),
+            TeamOp.Invite => Invite(from, request.Idx2),
+            TeamOp.Leave or TeamOp.Dissolve => Leave(from.PlayerId),
+            TeamOp.SendOut => SendOut(from, request.Idx2),
+            TeamOp.Search => Search(from),
+            TeamOp.Quick => Quick(from, request),
+            TeamOp.CancelSearch or TeamOp.CancelQuick => Cancel(from, operation),
+            _ => ErrorCode.TeamMatchFail,
+        };
+        if (refusal != ErrorCode.NoneErroe)
+            from.Send(Refusal(operation, from.PlayerId, refusal));
     }
 
     ErrorCode Create(Connection from, TeamRequest request)
@@ -54,7 +49,6 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         var team = new Team(code, wish, from.PlayerId);
         teams.Add(team);
         Tell(TeamOp.Create, team, team.Members);
-        LeaveWhenGone(from);
         return ErrorCode.NoneErroe;
     }
 
@@ -69,7 +63,6 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         GiveUpOthers(from.PlayerId);
         team.Members.Add(from.PlayerId);
         Tell(TeamOp.Join, team, team.Members);
-        LeaveWhenGone(from);
         return ErrorCode.NoneErroe;
     }
 
@@ -85,7 +78,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
             gameId = RunningGames.BoardGame,
             gameType = team.Wish.Type,
             teamCode = team.Code,
-            teamType = ClassicRules,
+            teamType = (int)TeamType.Classic,
         });
         return ErrorCode.NoneErroe;
     }
@@ -159,7 +152,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     /// <summary>Whoever waits for nothing is told the same: his window closes.</summary>
     ErrorCode Cancel(Connection from, TeamOp operation)
     {
-        if (!EndSearch(from.PlayerId) && (matching.Leave(other => other == from) || tables.RunningTableOf(from.PlayerId) == null))
+        if (!EndSearch(from.PlayerId) && (matching.Leave(other => other == from) || !games.IsPlaying(from.PlayerId)))
             from.Send(new TeamResponse { Op = (int)operation, Idx = from.PlayerId, teamCode = "" });
         return ErrorCode.NoneErroe;
     }
@@ -169,8 +162,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
 
     ErrorCode RefusalOf(int player, TableWish wish) =>
         !GameRules.Has((RoomType)wish.Type) || !Stakes.Has(wish.Stake) ? ErrorCode.MatchGameFaildWronginfo
-        : tables.RunningTableOf(player) != null ? ErrorCode.MatchGameFaildInmatch
-        : accounts.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
+        : games.IsPlaying(player) ? ErrorCode.MatchGameFaildInmatch
+        : purse.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
         : ErrorCode.NoneErroe;
 
     void GiveUpOthers(int player)
@@ -182,14 +175,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
 
     Team? TeamOf(int player) => teams.Find(team => team.Members.Contains(player));
 
-    void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
-    {
-        lock (access)
-        {
-            if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
-                Leave(connection.PlayerId);
-        }
-    });
+    [Hears]
+    void Leave(WentOffline gone) => Leave(gone.Player);
 
     void Tell(TeamOp operation, Team team, IEnumerable<int> people)
     {
@@ -211,7 +198,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         gamePay = wish.Stake,
         playerNum = wish.Seats,
         teamCode = "",
-        teamType = ClassicRules,
+        teamType = (int)TeamType.Classic,
     };
 
     public static TeamResponse Refusal(TeamOp operation, int player, ErrorCode code) =>

@@ -16,13 +16,8 @@ public sealed class RoomApiAttribute(string path) : Attribute
 }
 
 /// <summary>The web service of the chat rooms: sealed envelopes of Protocol Buffers, answered under the key that came with the question.</summary>
-sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, ILogger<RoomApiRouter> log)
+sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens tokens, PlayThread play, ILogger<RoomApiRouter> log)
 {
-    const int Success = 10_000;
-
-    /// <summary>A failure without a word to the player.</summary>
-    const int Refused = 10_012;
-
     const int LongestRequest = 256 * 1024;
 
     readonly Dictionary<string, (MethodInfo Method, object Service)> endpoints = [];
@@ -42,20 +37,13 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
     {
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
-        var answer = new MsgResponse { Code = Refused };
+        var answer = new MsgResponse { Code = RoomResultCode.NoToast };
         var path = http.Request.Path.Value!;
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
-            try
-            {
-                // A feature that the server does not run has nothing to tell, which is an answer too.
-                answer = new MsgResponse { Code = Success, Msg = key.EncryptCbc(Ask(path, (int)envelope.UserId, question), Iv) };
-            }
-            catch (Exception exception)
-            {
-                log.LogError(exception, "{Path} failed", path);
-            }
-            key.Dispose();
+            using (key)
+                if (await play.Run(() => Ask(path, envelope, question), path) is { } found)
+                    answer = new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) };
         }
         http.Response.ContentType = "application/raw";
         await http.Response.Body.WriteAsync(Messages.Encode(answer), http.RequestAborted);
@@ -63,19 +51,35 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
 
     byte[] Iv => Encoding.UTF8.GetBytes(settings.RoomApiIv);
 
-    byte[] Ask(string path, int player, byte[] question)
+    /// <summary>Null when the question is refused.</summary>
+    byte[]? Ask(string path, MsgRequest envelope, byte[] question)
     {
+        var player = tokens.PlayerOf(envelope.Token ?? "");
+        if (player == 0 || player != envelope.UserId)
+            return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
-            return [];
-        if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
-            throw new InvalidDataException("the question is damaged", failure);
-        return Messages.Encode(endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null)!);
+        {
+            if (!KnownGaps.Paths.Contains(path))
+                log.LogError("{Fault}", Wiring.Fault($"{path} has no method marked [RoomApi]"));
+            return null;
+        }
+        try
+        {
+            if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
+                throw new InvalidDataException("the question is damaged", failure);
+            return Messages.Encode(endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null)!);
+        }
+        catch (Exception exception)
+        {
+            log.LogError(exception, "{Path} failed", path);
+            return null;
+        }
     }
 
-    /// <summary>Null for a question that was not made for this server, was changed on the way, or comes from nobody who has logged in.</summary>
+    /// <summary>Null for a question that was not made for this server or was changed on the way.</summary>
     (Aes Key, byte[] Question)? TryOpen(MsgRequest envelope, string path)
     {
-        if (tokens.PlayerOf(envelope.Token ?? "") is var player && (player == 0 || player != envelope.UserId) || !IsSigned(envelope, path))
+        if (!IsSigned(envelope, path))
             return null;
         var aes = Aes.Create();
         try

@@ -25,15 +25,15 @@ sealed class RoomLists(Rooms rooms)
         var answer = new RespRoomList { SessionId = "", Page = request.Page };
         // All of them fit on the first page.
         if (request.Page <= 1)
-            answer.RoomLists.AddRange(rooms.Read(all => all.OrderByDescending(room => room.Count).Select(ViewOf).ToArray()));
+            answer.RoomLists.AddRange(rooms.All.OrderByDescending(room => room.Count).Select(ViewOf));
         return answer;
     }
 
     [RoomApi("/room/online")]
-    public RespRoomOnlineCnt CountPeople(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.Read(all => all.Sum(room => room.Count)) };
+    public RespRoomOnlineCnt CountPeople(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.All.Sum(room => room.Count) };
 
     [RoomApi("/room/room_info")]
-    public RespRoomInfo Describe(int player, ReqRoomInfo request) => rooms.Read(all => all.FirstOrDefault(room => room.Id == request.RoomIdx) is not { } found
+    public RespRoomInfo Describe(int player, ReqRoomInfo request) => rooms.All.FirstOrDefault(room => room.Id == request.RoomIdx) is not { } found
         ? new RespRoomInfo()
         : new RespRoomInfo
         {
@@ -47,7 +47,7 @@ sealed class RoomLists(Rooms rooms)
             Level = 1,
             MemberCnt = found.Count,
             PrettyId = found.Id,
-        });
+        };
 
     /// <summary>Nobody has a bad record here. Without an answer everybody would.</summary>
     [RoomApi("/room/credit_score")]
@@ -58,10 +58,9 @@ sealed class RoomLists(Rooms rooms)
     {
         var answer = new SearchRoomRsp();
         var wanted = (request.Keyword ?? "").Trim();
-        answer.Datas.AddRange(rooms.Read(all => all
+        answer.Datas.AddRange(rooms.All
             .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == wanted))
-            .Select(room => new SearchRoomView { barId = room.Id, barIdx = room.Id, Name = room.Name, onlineNum = room.Count, barLevel = 1, prettyId = room.Id })
-            .ToArray()));
+            .Select(room => new SearchRoomView { barId = room.Id, barIdx = room.Id, Name = room.Name, onlineNum = room.Count, barLevel = 1, prettyId = room.Id }));
         return answer;
     }
 

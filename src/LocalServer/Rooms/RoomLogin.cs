@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using GameHall;
 
@@ -7,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>The way from the hall to the chat rooms: the hall gives a token, and with it the player opens the rooms' socket.</summary>
 sealed class RoomLogin
 {
-    readonly ConcurrentDictionary<int, string> tokens = new();
+    readonly Dictionary<int, string> tokens = [];
 
     [HallCommand(Command.ChatRoomAuthDecode)]
     public void GiveToken(Connection from, ChatRoomAuthDecodeRequest request) => from.Send(new ChatRoomAuthDecodeResponse
@@ -34,5 +33,5 @@ sealed class RoomLogin
 
     /// <summary>Nothing is sent twice here, so there is nothing to be remembered.</summary>
     [RoomCommand(Enums.Pck.Ack)]
-    public void Acknowledge(Connection from, Xclient.AckReq request) => from.Send(Enums.Pck.Ack, new Xclient.AckRes { seqId = request.seqId });
+    static Xclient.AckRes Acknowledge(Connection from, Xclient.AckReq request) => new() { seqId = request.seqId };
 }

@@ -10,15 +10,17 @@ public sealed class Connection
     const int MostWaitingFrames = 2000;
 
     readonly WebSocket socket;
+    readonly ServerClock clock;
     readonly ILogger log;
     readonly CancellationTokenSource closed = new();
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     int waitingFrames;
     long lastTime;
 
-    internal Connection(WebSocket socket, SocketKind kind, string address, ILogger log)
+    internal Connection(WebSocket socket, SocketKind kind, string address, ServerClock clock, ILogger log)
     {
         this.socket = socket;
+        this.clock = clock;
         this.log = log;
         Kind = kind;
         Address = address;
@@ -32,7 +34,7 @@ public sealed class Connection
     /// <summary>The player who signed in on this connection, 0 before.</summary>
     public int PlayerId { get; private set; }
 
-    /// <summary>Is cancelled when the connection has ended; an action registered later runs at once.</summary>
+    /// <summary>Is cancelled on the thread of play when the connection has ended; an action registered later runs at once.</summary>
     public CancellationToken Closed => closed.Token;
 
     /// <summary>Called by the handler that has checked who it is.</summary>
@@ -63,18 +65,15 @@ public sealed class Connection
     /// </summary>
     public void Send(Enums.Pck command, object message, long room = 0)
     {
-        lock (outgoing)
+        lastTime = Math.Max(lastTime + 1, clock.Milliseconds);
+        Write(Messages.Encode(new Xclient.BusinessRes
         {
-            lastTime = Math.Max(lastTime + 1, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
-            Write(Messages.Encode(new Xclient.BusinessRes
-            {
-                Msghead = (int)command,
-                Body = Messages.Encode(message),
-                Code = (int)Enums.Code.Succ,
-                Time = lastTime,
-                roomId = room,
-            }));
-        }
+            Msghead = (int)command,
+            Body = Messages.Encode(message),
+            Code = (int)Enums.Code.Succ,
+            Time = lastTime,
+            roomId = room,
+        }));
     }
 
     void SendFrame(int command, byte[] body) => Write(FrameCodec.Frame(command, body));
@@ -111,6 +110,7 @@ public sealed class Connection
         }
     }
 
+    /// <summary>Whoever wanted to know hears that it has ended.</summary>
     internal void End()
     {
         outgoing.Writer.TryComplete();

@@ -7,7 +7,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
 sealed class SocketServer(
-    HandlerTable handlers, OnlinePlayers online, DeploymentSettings settings, IHostApplicationLifetime life, ILogger<SocketServer> log)
+    HandlerTable handlers, OnlinePlayers online, PlayThread play, ServerClock clock, DeploymentSettings settings, IHostApplicationLifetime life,
+    ILogger<SocketServer> log)
 {
     const int LongestMessage = 256 * 1024;
     const int FramesPerWindow = 600;
@@ -24,7 +25,7 @@ sealed class SocketServer(
             return;
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        var connection = new Connection(socket, kind, context.Connection.RemoteIpAddress?.ToString() ?? "", log);
+        var connection = new Connection(socket, kind, context.Connection.RemoteIpAddress?.ToString() ?? "", clock, log);
         var writing = connection.WriteFrames();
         try
         {
@@ -39,7 +40,7 @@ sealed class SocketServer(
         }
         finally
         {
-            connection.End();
+            await play.Run(connection.End).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             socket.Abort();
         }
     }
@@ -48,7 +49,7 @@ sealed class SocketServer(
     async Task<string> ReadFrames(WebSocket socket, Connection connection, CancellationToken stop)
     {
         var buffer = new byte[8 * 1024];
-        var windowEnd = DateTime.UtcNow + Window;
+        var windowEnd = clock.Elapsed + Window;
         var framesInWindow = 0;
         try
         {
@@ -70,13 +71,16 @@ sealed class SocketServer(
                 while (!part.EndOfMessage);
                 if (part.MessageType == WebSocketMessageType.Close)
                     return "the client closed it";
-                if (DateTime.UtcNow > windowEnd)
-                    (windowEnd, framesInWindow) = (DateTime.UtcNow + Window, 0);
+                if (clock.Elapsed > windowEnd)
+                    (windowEnd, framesInWindow) = (clock.Elapsed + Window, 0);
                 if (++framesInWindow > FramesPerWindow)
                     return "too many messages";
-                if (part.MessageType != WebSocketMessageType.Binary || Receive(connection, buffer.AsSpan(0, length)) is not { } fault)
+                if (part.MessageType != WebSocketMessageType.Binary)
                     continue;
-                return fault;
+                if (Open(connection.Kind, buffer.AsSpan(0, length)) is not { } frame)
+                    return "a frame was damaged";
+                if (await Receive(connection, frame) is { } fault)
+                    return fault;
             }
         }
         catch (OperationCanceledException)
@@ -89,56 +93,64 @@ sealed class SocketServer(
         }
     }
 
-    /// <summary>Returns why the connection must end, or null.</summary>
-    string? Receive(Connection connection, ReadOnlySpan<byte> message)
+    /// <param name="PlayerId">Whom the frame names as its sender; 0 where the connection alone says it.</param>
+    readonly record struct Frame(int Command, bool IsPackaged, byte[] Body, int PlayerId = 0);
+
+    /// <summary>Null for a damaged frame.</summary>
+    Frame? Open(SocketKind kind, ReadOnlySpan<byte> message)
     {
-        if (connection.Kind == SocketKind.Room)
-            return RoomFrameCodec.TryRead(message, settings, out var roomCommand, out var roomBody)
-                ? Handle(connection, roomCommand, false, roomBody)
-                : "a frame was damaged";
+        if (kind == SocketKind.Room)
+            return RoomFrameCodec.TryRead(message, settings, out var roomCommand, out var roomBody) ? new Frame(roomCommand, false, roomBody) : null;
         if (!FrameCodec.TryRead(message, out var command, out var body))
-            return "a frame was too short";
-        return (connection.Kind, command) switch
+            return null;
+        return (kind, command) switch
         {
             (SocketKind.Hall, (int)CommandV2.PackageOuterMessageHallReq) =>
                 Messages.TryDecode<GameHall.PackageMessageRequest>(body, out var envelope)
-                    ? Handle(connection, (int)envelope.messageTypeV2, true, envelope.messageData ?? [])
-                    : "an envelope was damaged",
+                    ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? []) : null,
             (SocketKind.Gateway, _) =>
-                Messages.TryDecode<Gateway.GatewayOuterRequest>(body, out var envelope) && IsFrom(connection, envelope.Idx)
-                    ? Handle(connection, (int)envelope.messageTypeV2, true, envelope.messageData ?? [])
-                    : "an envelope was damaged or from nobody in the hall",
-            _ => Handle(connection, command, false, body),
+                Messages.TryDecode<Gateway.GatewayOuterRequest>(body, out var envelope)
+                    ? new Frame((int)envelope.messageTypeV2, true, envelope.messageData ?? [], envelope.Idx) : null,
+            _ => new Frame(command, false, body),
         };
     }
 
-    /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address.</summary>
-    bool IsFrom(Connection connection, int playerId)
+    /// <summary>Returns why the connection must end, or null.</summary>
+    async Task<string?> Receive(Connection connection, Frame frame)
     {
-        if (connection.PlayerId == 0 && online.Find(playerId)?.Address == connection.Address)
-            connection.SignIn(playerId);
-        return playerId != 0 && connection.PlayerId == playerId;
-    }
-
-    string? Handle(Connection connection, int command, bool isPackaged, byte[] body)
-    {
-        if (handlers.Find(connection.Kind, command, isPackaged) is not { } handler)
+        if (handlers.Find(connection.Kind, frame.Command, frame.IsPackaged) is not { } handler)
         {
-            log.LogDebug("{Socket} command {Command} of player {Player} has no answer", connection.Kind, command, connection.PlayerId);
+            if (HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged) is var command && !KnownGaps.Commands.Contains(command))
+                log.LogError("{Fault}", Wiring.Fault($"{command.GetType()}.{command} has no handler"));
             return null;
         }
+        if (!Messages.TryDecode(handler.Message, frame.Body, out var message, out _))
+            return $"the body of command {frame.Command} was damaged";
+        return await play.Run(() => Handle(connection, frame, handler, message), handler.Name);
+    }
+
+    string? Handle(Connection connection, Frame frame, Handler handler, object message)
+    {
+        if (connection.Kind == SocketKind.Gateway && !IsFrom(connection, frame.PlayerId))
+            return "a frame was from nobody in the hall";
         if (connection.PlayerId == 0 && !handler.BeforeLogin)
-            return $"command {command} came before the login";
-        if (!Messages.TryDecode(handler.Message, body, out var message, out _))
-            return $"the body of command {command} was damaged";
+            return $"command {frame.Command} came before the login";
         try
         {
             handler.Handle(connection, message);
         }
         catch (Exception exception)
         {
-            log.LogError(exception, "{Socket} command {Command} of player {Player} failed", connection.Kind, command, connection.PlayerId);
+            log.LogError(exception, "{Handler} failed for player {Player}", handler.Name, connection.PlayerId);
         }
         return null;
+    }
+
+    /// <summary>The gateway has no login of its own: its player is the one who is in the hall from the same address.</summary>
+    bool IsFrom(Connection connection, int playerId)
+    {
+        if (connection.PlayerId == 0 && online.IsAt(connection.Address, playerId))
+            connection.SignIn(playerId);
+        return playerId != 0 && connection.PlayerId == playerId;
     }
 }

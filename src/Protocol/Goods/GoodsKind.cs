@@ -9,4 +9,14 @@ public enum GoodsKind
     Boards = 4,
     Frames = 101,
     Chests = 102,
+
+    // What has no drawings of its own, and so no list in the goods' file.
+    Coins = 201,
+    Diamonds = 202,
+    RoyalCoins = 203,
+    UndoCards = 204,
+    FlyingMessages = 205,
+
+    /// <summary>Parts of a skin, by the skin's id.</summary>
+    SkinParts = 206,
 }

@@ -87,6 +87,11 @@ public class CheckCanUnboundResModel
 
 public class CheckVisitorAccountModel { public bool hasVisitor, isBind; }
 
+/// <summary>A reason to leave, of which the player picks one. The content is a JSON list of <see cref="DeleteReasonText"/>.</summary>
+public class DeleteReasonModel { public int id; public string? content; }
+
+public class DeleteReasonText { public int FLanguageId; public string? FContent; }
+
 public class FbUserInfoModel { public string? id, name; }
 
 public class GameRatePercentModel { public int gameId, gameTotalCount, winCount; public double winPercent; }

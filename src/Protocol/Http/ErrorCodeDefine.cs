@@ -1,14 +1,49 @@
 namespace Vorna;
 
-/// <summary>Result codes of the web services that mean something special.</summary>
+/// <summary>Result codes of the web services that mean something special. For all others the client only shows the text of their number.</summary>
 public static class ErrorCodeDefine
 {
+    public const int NoAccount = 102;
+    public const int WrongCode = 103;
+    public const int WrongPassword = 106;
+
+    /// <summary>First the player has to show that he is a person.</summary>
+    public const int AsksForPerson = 109;
+
     public const int Success = 200;
+
+    /// <summary>The login has run out.</summary>
     public const int RefreshTokenError = 207;
+
+    public const int NoGuestLogin = 301;
+    public const int NumberTaken = 302;
+    public const int NumberFree = 303;
     public const int IapDuplicate = 411;
     public const int IapSubcribeDuplicate = 412;
     public const int IapNotFinish = 416;
+
+    /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
+
+    /// <summary>The account of another network belongs to somebody else.</summary>
+    public const int NetworkTaken = 702;
+
+    /// <summary>The account waits for its deletion.</summary>
+    public const int Stopped = 709;
+
+    public const int NotPossibleYet = 711;
     public const int PrizeQuizNotHasResult = 101308;
     public const int AdNotFinish = 101501;
+}
+
+/// <summary>Result codes of the chat rooms' web service.</summary>
+public static class RoomResultCode
+{
+    public const int Success = 10_000;
+
+    /// <summary>A failure without a word to the player.</summary>
+    public const int NoToast = 10_012;
+
+    public const int LoginNeeded = 10_014;
+    public const int BroadcastTooSoon = 10_038;
 }

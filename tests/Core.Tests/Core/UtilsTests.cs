@@ -65,7 +65,7 @@ public class UtilsTests
         Assert.Equal(2, log.Count(line => line.Type == LogType.Exception));
 
         Utils.ToJsonData("""{"token":"abc","name":"Ana","newPwd": "x y","sign""");
-        Assert.Contains("""{"token":…,"name":"Ana","newPwd": …,""", log[^1].Text);
+        Assert.Contains("""{"token":"***","name":"Ana","newPwd": "***",""", log[^1].Text);
         Assert.Equal("today", Utils.JDeserializeObject<BuildConfig>("""{"buildtime":"today","BuildEnv":"IP"}""")!.BuildTime);
     }
 }

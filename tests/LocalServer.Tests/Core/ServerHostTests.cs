@@ -80,6 +80,20 @@ public sealed class ServerHostTests : IDisposable
 
         await using var host = await ServerHost.StartAsync(folder.Options);
 
+        Assert.Equal(file + ".damaged", host.DamagedDatabase);
         Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
+    }
+
+    [Fact]
+    public async Task Only_its_owner_reads_the_database()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var file = Path.Combine(folder.Path, "game.db");
+        File.WriteAllBytes(file, []);
+        File.SetUnixFileMode(file, (UnixFileMode)0b110_100_100);
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        foreach (var part in Directory.GetFiles(folder.Path, "game.db*"))
+            Assert.Equal((UnixFileMode)0b110_000_000, File.GetUnixFileMode(part));
     }
 }

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Net;
 using System.Net.Http.Json;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -25,10 +27,12 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         socket.Dispose();
     }
 
-    public static async Task<TestClient> Guest(ServerHost host, string device)
+    public static Task<TestClient> Guest(ServerHost host, string device) => LogIn(host, "VisitorLogin", new() { ["deviceId"] = device });
+
+    public static async Task<TestClient> LogIn(ServerHost host, string way, JsonObject body)
     {
         var client = new TestClient(host.Settings);
-        var reply = await client.Post("/VornaGame/AccountRelation/VisitorLogin", new() { ["deviceId"] = device });
+        var reply = await client.Post("/VornaGame/AccountRelation/" + way, body);
         client.Id = reply["data"]!["id"]!.GetValue<int>();
         client.Token = reply["data"]!["token"]!.GetValue<string>();
         return client;
@@ -37,9 +41,14 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
     public static async Task<(TestClient Client, LoginResponse Reply)> InHall(ServerHost host, string device)
     {
         var client = await Guest(host, device);
-        await client.Connect(host.Settings.HallSocket);
-        client.Send(client.Login());
-        return (client, await client.Next<LoginResponse>());
+        return (client, await client.EnterHall(host));
+    }
+
+    public async Task<LoginResponse> EnterHall(ServerHost host)
+    {
+        await Connect(host.Settings.HallSocket);
+        Send(Login());
+        return await Next<LoginResponse>();
     }
 
     public LoginRequest Login()
@@ -81,6 +90,22 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
     }
 
     public Task Connect(string address) => socket.ConnectAsync(new Uri(address), TestContext.Current.CancellationToken);
+
+    /// <summary>Connects as another machine would, from an address of its own.</summary>
+    public async Task Connect(string address, IPAddress from)
+    {
+        using var line = new HttpMessageInvoker(new SocketsHttpHandler
+        {
+            ConnectCallback = async (call, stop) =>
+            {
+                var own = new Socket(SocketType.Stream, ProtocolType.Tcp);
+                own.Bind(new IPEndPoint(from, 0));
+                await own.ConnectAsync(call.DnsEndPoint, stop);
+                return new NetworkStream(own, ownsSocket: true);
+            },
+        });
+        await socket.ConnectAsync(new Uri(address), line, TestContext.Current.CancellationToken);
+    }
 
     public void Send(object message)
     {

@@ -87,25 +87,30 @@ public class LudoTableTests
             Assert.Equal(computers + 1, result.Players.Count);
             var place = result.Players.FindIndex(player => player.fPlayerInfo.Idx == client.Id);
             var prizes = computers == 3 ? new long[] { 200, 120, 40, 0 } : [100 * (computers + 1) * 9 / 10, 0, 0];
-            Assert.Equal(StartCoins - 100 + prizes[place], bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins - 100 + prizes[place], bench.Purse.BalanceOf(client.Id).Coins);
             AssertQueueIsSound(client, type);
         }
     }
 
     [Fact]
-    public void A_table_is_needed_as_long_as_somebody_sits_there_and_the_game_goes_on()
+    public void A_table_that_fails_gives_the_stakes_back_and_lets_its_people_go()
     {
         using var bench = new TableBench(people: 2, computers: 0);
-        Assert.False(bench.Table.IsPlayedNow);
-        var messages = new List<object>();
-        bench.Table.Enter(bench.People[0], messages.Add);
-        Assert.True(bench.Table.IsPlayedNow);
-        bench.Table.Lose(bench.People[0], messages.Add);
-        Assert.False(bench.Table.IsPlayedNow);
-
         var client = bench.Enter();
-        PlayToEnd(bench, client);
-        Assert.False(bench.Table.IsPlayedNow);
+        var isEnded = false;
+        bench.Table.Ended += _ => isEnded = true;
+        bench.Table.Enter(bench.People[1], message =>
+        {
+            if (message is GamePlayerStatusResponse && !isEnded)
+                throw new InvalidOperationException("a broken line");
+        });
+
+        Assert.Throws<InvalidOperationException>(() => bench.Run(TimeSpan.FromMinutes(1)));
+
+        Assert.True(isEnded && bench.Table.IsOver);
+        Assert.Equal(OperateResult.Failed, Assert.IsType<LoginResponse>(client.Received[^1]).Result);
+        Assert.All(bench.People, player => Assert.Equal(StartCoins, bench.Purse.BalanceOf(player).Coins));
+        bench.Run(TimeSpan.FromMinutes(5));
     }
 
     /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>
@@ -204,6 +209,24 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void Each_undo_costs_its_price_and_without_diamonds_there_is_none()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() =>
+        {
+            if (client.IsAsked(ThrowStart))
+            {
+                client.Ask(Throw);
+                client.Ask(ResetThrow);
+            }
+            client.Act();
+            return client.Received.OfType<GameOperateResponse>().Any(answer => answer.Code == ErrorCode.NoDiamond);
+        });
+        Assert.Equal([95, 90, 80, 70, 55, 40, 20, 0], client.Received.OfType<UpdataCoinResponse>().Where(balance => balance.Type == 1).Select(balance => balance.Value));
+    }
+
+    [Fact]
     public void A_client_that_comes_back_in_any_phase_can_play_on()
     {
         using var bench = new TableBench(people: 1, computers: 2);
@@ -254,7 +277,7 @@ public class LudoTableTests
         Assert.Equal(one.Id, one.Last<QuitRoomResponse>().Idx);
         Assert.Equal(180, two.Last<GameResultResponse>().winMoney1);
         Assert.Equal([two.Id, one.Id], two.Last<GameResultResponse>().Players.Select(player => player.fPlayerInfo.Idx));
-        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Accounts.BalanceOf(two.Id).Coins, bench.Accounts.BalanceOf(one.Id).Coins));
+        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Purse.BalanceOf(two.Id).Coins, bench.Purse.BalanceOf(one.Id).Coins));
     }
 
     [Fact]
@@ -272,10 +295,10 @@ public class LudoTableTests
             });
             if (bench.Table.IsOver || client.Received.OfType<GamePlayerCompleteResponse>().Last().Index != 1)
                 continue;
-            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
             bench.Table.Leave(client.Id);
             Assert.True(bench.Table.IsOver);
-            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
             return;
         }
     }
@@ -292,7 +315,7 @@ public class LudoTableTests
             while (client.Act())
             {
             }
-            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Time.Now, message)));
+            moments.AddRange(client.Received.Skip(moments.Count).Select(message => (bench.Clock.Elapsed, message)));
             return bench.Table.IsOver;
         });
         var shownUntil = TimeSpan.Zero;

@@ -13,9 +13,8 @@ public sealed class SocketGameTests
         using var folder = new TestFolder();
         await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 300 });
         using var client = await TestClient.Guest(host, "device A");
-        var tables = (LudoTables)host.Services.GetService(typeof(LudoTables))!;
-        var table = tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
-            [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)]))!;
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
+            [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)])))!;
         await client.Connect(host.Settings.GameSocket);
         client.Send(new TicketLoginRequest { Idx = client.Id, Token = table.TicketOf(client.Id), Roomid = table.RoomId });
         Assert.Equal(OperateResult.Success, (await client.Next<LoginResponse>()).Result);
@@ -42,8 +41,7 @@ public sealed class SocketGameTests
             }
         }
         Assert.True(ownThrows > 5);
-        // The table is cleared away right after its last message.
-        Assert.True(SpinWait.SpinUntil(() => tables.RunningTableOf(client.Id) == null, TimeSpan.FromSeconds(10)));
+        Assert.Null(host.Play((LudoTables tables) => tables.RunningTableOf(client.Id)));
     }
 
     [Fact]
@@ -53,9 +51,8 @@ public sealed class SocketGameTests
         await using var host = await ServerHost.StartAsync(folder.Options);
         using var ann = await TestClient.Guest(host, "device A");
         using var ben = await TestClient.Guest(host, "device B");
-        var tables = (LudoTables)host.Services.GetService(typeof(LudoTables))!;
-        var table = tables.Open(new TableRequest(RoomType.Master, TableMode.Public, 100,
-            [new(ann.Id, "Ann", "", 1, false), new(ben.Id, "Ben", "", 1, false)]))!;
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Master, TableMode.Public, 100,
+            [new(ann.Id, "Ann", "", 1, false), new(ben.Id, "Ben", "", 1, false)])))!;
         await ben.Connect(host.Settings.GameSocket);
         ben.Send(new TicketLoginRequest { Idx = ann.Id, Token = table.TicketOf(ben.Id), Roomid = table.RoomId });
         Assert.Equal(OperateResult.Failed, (await ben.Next<LoginResponse>()).Result);

@@ -12,19 +12,20 @@ internal sealed class TableBench : IDisposable
 
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public)
     {
-        Accounts = new Accounts(database);
-        People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0, new Balance(1000, 100)).Id)];
+        Purse = new Purse(database, Clock);
+        var accounts = new Accounts(database, Clock);
+        var pots = new Pots(database, Purse, accounts);
+        People = [.. Enumerable.Range(0, people).Select(number => accounts.Create($"Person {number}", "", 81, 0).Id)];
+        foreach (var person in People)
+            Purse.Change(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
         var players = People.Select(id => new TablePlayer(id, $"Person {id}", "", 1, false))
             .Concat(Enumerable.Range(0, computers).Select(number => new TablePlayer(FirstComputer + number, $"Computer {number}", "", 9, true)));
-        var clock = new TableClock(Time);
-        var room = Accounts.OpenTable(stake, People)!.Value;
-        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), Accounts, clock, new Dice(seed));
-        Clock = clock;
+        var room = pots.Open(stake, People)!.Value;
+        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), pots, Purse, Clock, new Dice(seed));
     }
 
-    public Accounts Accounts { get; }
-    public HandClock Time { get; } = new();
-    public TableClock Clock { get; }
+    public Purse Purse { get; }
+    public ServerClock Clock { get; } = new(speed: 0);
     public LudoTable Table { get; }
     public IReadOnlyList<int> People { get; }
 
@@ -42,20 +43,13 @@ internal sealed class TableBench : IDisposable
     /// <summary>Moves time to the table's next step. False when nothing more will happen.</summary>
     public bool Step()
     {
-        if (Clock.NextWake is not { } due)
+        if (Clock.UntilNext is not { } pause)
             return false;
-        Time.Now = due > Time.Now ? due : Time.Now;
-        Clock.WakeDueTables();
+        Clock.Advance(pause);
         return true;
     }
 
-    public void Run(TimeSpan length)
-    {
-        var end = Time.Now + length;
-        while (Clock.NextWake is { } due && due <= end)
-            Step();
-        Time.Now = end;
-    }
+    public void Run(TimeSpan length) => Clock.Advance(length);
 
     public void RunUntil(Func<bool> reached)
     {

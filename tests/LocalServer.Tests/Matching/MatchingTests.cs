@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class MatchingTests : ServerTests
 {
-    Accounts Accounts => (Accounts)host.Services.GetService(typeof(Accounts))!;
+    long CoinsOf(TestClient player) => host.Play((Purse purse) => purse.BalanceOf(player.Id).Coins);
 
     protected override ServerOptions Options => folder.Options with { Speed = 10 };
 
@@ -23,7 +23,7 @@ public sealed class MatchingTests : ServerTests
             Assert.Equal([ann.Id, ben.Id], (await ann.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
             var start = await ann.Next<MatchGameStartResponse>();
             Assert.Equal(start.Roomid, (await ben.Next<MatchGameStartResponse>()).Roomid);
-            Assert.Equal((19_500, 19_500), (Accounts.BalanceOf(ann.Id).Coins, Accounts.BalanceOf(ben.Id).Coins));
+            Assert.Equal((19_500, 19_500), (CoinsOf(ann), CoinsOf(ben)));
 
             using var game = new TestClient(host.Settings);
             await game.Connect(start.Host);
@@ -33,6 +33,24 @@ public sealed class MatchingTests : ServerTests
             var (back, login) = await TestClient.InHall(host, "device B");
             using (back)
                 Assert.Equal(start.Roomid, login.matchInfo.Roomid);
+        }
+    }
+
+    [Theory]
+    [InlineData(1000, 2, GameType.Normal)]
+    [InlineData(500, 4, GameType.Normal)]
+    [InlineData(500, 2, GameType.Quick)]
+    public async Task Players_who_want_something_else_don_t_meet(int stake, int seats, GameType type)
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            ann.Send(Wish());
+            await ann.Next<MatchGameInfoResponse>();
+            ben.Send(Wish(stake, seats, type));
+            Assert.Equal([ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
         }
     }
 
@@ -68,7 +86,7 @@ public sealed class MatchingTests : ServerTests
             Assert.Equal(OperateResult.Success, (await ann.Next<MatchGameCancelResponse>()).Result);
             ben.Send(Wish());
             Assert.Equal([ben.Id], (await ben.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
-            Assert.Equal(20_000, Accounts.BalanceOf(ann.Id).Coins);
+            Assert.Equal(20_000, CoinsOf(ann));
         }
     }
 
@@ -91,8 +109,8 @@ public sealed class MatchingTests : ServerTests
     public async Task A_stake_comes_back_exactly_once_when_the_server_was_killed_during_the_game()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.NotNull(Accounts.OpenTable(500, client.Id));
-        Assert.Equal(19_500, Accounts.BalanceOf(client.Id).Coins);
+        Assert.NotNull(host.Play((Pots pots) => pots.Open(500, client.Id)));
+        Assert.Equal(19_500, CoinsOf(client));
 
         using var left = new TestFolder();
         foreach (var file in Directory.GetFiles(folder.Path, "game.db*"))
@@ -100,10 +118,10 @@ public sealed class MatchingTests : ServerTests
         for (var start = 0; start < 2; start++)
         {
             await using var next = await ServerHost.StartAsync(left.Options);
-            Assert.Equal(20_000, ((Accounts)next.Services.GetService(typeof(Accounts))!).BalanceOf(client.Id).Coins);
+            Assert.Equal(20_000, next.Play((Purse purse) => purse.BalanceOf(client.Id).Coins));
         }
     }
 
-    static MatchGameRequest Wish(int stake = 500, int seats = 2) =>
-        new() { gameId = 10019, gamePay = stake, playerNum = seats, isPrivate = 0, gameType = GameType.Normal };
+    static MatchGameRequest Wish(int stake = 500, int seats = 2, GameType type = GameType.Normal) =>
+        new() { gameId = 10019, gamePay = stake, playerNum = seats, isPrivate = 0, gameType = type };
 }

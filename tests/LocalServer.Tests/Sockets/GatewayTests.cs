@@ -1,3 +1,4 @@
+using System.Net;
 using Gateway;
 
 namespace Vorna.LocalServer.Tests;
@@ -5,7 +6,7 @@ namespace Vorna.LocalServer.Tests;
 public sealed class GatewayTests
 {
     [Fact]
-    public async Task Only_who_is_in_the_hall_is_answered()
+    public async Task Only_who_is_in_the_hall_is_answered_and_only_at_his_address()
     {
         using var folder = new TestFolder();
         await using var host = await ServerHost.StartAsync(folder.Options);
@@ -22,6 +23,11 @@ public sealed class GatewayTests
             await stranger.Connect(host.Settings.GatewaySocket);
             stranger.SendBytes(Heart(player.Id + 1));
             Assert.True(await stranger.IsEnded());
+
+            using var other = new TestClient(host.Settings);
+            await other.Connect(host.Settings.GatewaySocket, from: IPAddress.Parse("127.0.0.2"));
+            other.SendBytes(Heart(player.Id));
+            Assert.True(await other.IsEnded());
         }
     }
 

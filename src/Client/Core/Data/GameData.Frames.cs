@@ -16,15 +16,6 @@ public sealed partial class GameData
     public readonly OwnedFrames OwnedFrames = new();
     public readonly DiscountFrameDisplayCache DiscountFrameDisplayCache = new();
 
-    public enum FrameOp
-    {
-        Fetch_All = 0,
-        Fetch_List = 1,
-        Wear = 2,
-        UnWear = 3,
-        Buy = 4,
-    }
-
     public void InitHeadInfos()
     {
         HeadList.Clear();

@@ -7,30 +7,13 @@ namespace Vorna;
 // Teams, and the rules that a server turns on for them.
 public sealed partial class MatchLogic
 {
-    const int ClassicTeam = 1;
-    const int NewTeam = 2;
-
-    enum TeamOp
-    {
-        Create = 0,
-        Dissolve = 1,
-        Join = 2,
-        Invite = 3,
-        Leave = 4,
-        Kick = 5,
-        StartMatch = 9,
-        CancelMatch = 10,
-        QuickTeam = 11,
-        CancelQuickTeam = 12,
-    }
-
     public NewTeamConfigCache NewTeamConfig { get; } = new();
 
     public NewTeamConfigData newTeamConfigData { get; } = new();
 
     public void CreateTeam(long bets, GameType type, bool isNewTeam) => SendTeam(TeamOp.Create, OwnId, type, team => SetStake(team, bets, isNewTeam));
 
-    public void QuickTeam(long bets, GameType type, bool isNewTeam) => SendTeam(TeamOp.QuickTeam, OwnId, type, team => SetStake(team, bets, isNewTeam));
+    public void QuickTeam(long bets, GameType type, bool isNewTeam) => SendTeam(TeamOp.Quick, OwnId, type, team => SetStake(team, bets, isNewTeam));
 
     public void CancelTeam(int idx, string teamCode, GameType gameType, int teamType) => SendTeam(TeamOp.Dissolve, idx, gameType, team => SetTeam(team, teamCode, teamType));
 
@@ -38,7 +21,7 @@ public sealed partial class MatchLogic
 
     public void LeaveTeam(int idx, string teamCode, GameType gameType, int teamType) => SendTeam(TeamOp.Leave, idx, gameType, team => SetTeam(team, teamCode, teamType));
 
-    public void StartTeamMatch(int idx, string teamCode, GameType type, int teamType) => SendTeam(TeamOp.StartMatch, idx, type, team => SetTeam(team, teamCode, teamType));
+    public void StartTeamMatch(int idx, string teamCode, GameType type, int teamType) => SendTeam(TeamOp.Search, idx, type, team => SetTeam(team, teamCode, teamType));
 
     public void InviteFriendsToTeam(int idx, int toId, string teamCode, int gamePay, GameType gameType, int teamType) =>
         SendTeam(TeamOp.Invite, idx, gameType, team =>
@@ -48,19 +31,19 @@ public sealed partial class MatchLogic
         });
 
     public void KickOutTeam(int idx, int toId, string teamCode, GameType gameType) =>
-        SendTeam(TeamOp.Kick, idx, gameType, team => (team.Idx2, team.teamCode) = (toId, teamCode));
+        SendTeam(TeamOp.SendOut, idx, gameType, team => (team.Idx2, team.teamCode) = (toId, teamCode));
 
     public void CancelTeamMatch(int idx, int gamepay, GameType gameType, int teamType) =>
-        SendTeam(TeamOp.CancelMatch, idx, gameType, team => (team.gamePay, team.teamType) = (gamepay, teamType));
+        SendTeam(TeamOp.CancelSearch, idx, gameType, team => (team.gamePay, team.teamType) = (gamepay, teamType));
 
     public void CancelQuickMatch(int idx, string teamCode, int gamepay, GameGroup gameGroup, int gameID, GameType gameType, int teamType) =>
-        SendTeam(TeamOp.CancelQuickTeam, idx, gameType, team =>
+        SendTeam(TeamOp.CancelQuick, idx, gameType, team =>
         {
             SetTeam(team, teamCode, teamType);
             (team.gamePay, team.gameGroup, team.gameId) = (gamepay, gameGroup, gameID);
         });
 
-    static void SetStake(TeamRequest team, long bets, bool isNewTeam) => (team.gamePay, team.teamType) = ((int)bets, isNewTeam ? NewTeam : ClassicTeam);
+    static void SetStake(TeamRequest team, long bets, bool isNewTeam) => (team.gamePay, team.teamType) = ((int)bets, (int)(isNewTeam ? TeamType.New : TeamType.Classic));
 
     static void SetTeam(TeamRequest team, string teamCode, int teamType) => (team.teamCode, team.teamType) = (teamCode, teamType);
 

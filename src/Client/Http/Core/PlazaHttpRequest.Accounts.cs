@@ -7,7 +7,6 @@ namespace Vorna;
 // The account's pages: what it is linked with, the codes that prove a change, and the way out and back.
 public sealed partial class PlazaHttpRequest
 {
-    const int NotPossibleYet = 711;
     const int SecondsOfDay = 86_400;
 
     // Links
@@ -52,6 +51,14 @@ public sealed partial class PlazaHttpRequest
             {
                 UIManager.Inst.ToastErrorByID(CodeOf(reply), ToastDelayType.ShortDelay);
                 return;
+            }
+            PlayerData.Inst.NewAccuntBindMobile = phone;
+            if (PlayerData.Inst.IsTourist)
+            {
+                // With a number a guest is none any more.
+                PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+                PlayerData.UpdatePlayerLoginType((int)LoginType.MOBILE);
+                EventManager.Inst.OnAccountBind.Invoke();
             }
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [phone.ToString()]);
             UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
@@ -112,7 +119,7 @@ public sealed partial class PlazaHttpRequest
         var code = CodeOf(reply);
         if (code != ErrorCodeDefine.Success)
         {
-            if (code == NotPossibleYet)
+            if (code == ErrorCodeDefine.NotPossibleYet)
                 BackToSettings();
             UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
             return;

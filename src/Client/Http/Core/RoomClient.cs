@@ -10,10 +10,6 @@ namespace Vorna;
 /// <summary>Carries one call of the room API from the request message to the reply message.</summary>
 public static class RoomClient
 {
-    const int Success = 10000;
-    const int LoginNeeded = 10014;
-    const int BroadcastTooSoon = 10038;
-
     public static Promise<T2> CreatePromise<T1, T2>(T1 data, string url, string protocal) where T1 : class where T2 : class =>
         new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text))));
 
@@ -27,7 +23,7 @@ public static class RoomClient
                 return;
             _ = Messages.TryDecode<MsgResponse>(reply, out var response);
             var code = response?.Code ?? 0;
-            if (code != Success)
+            if (code != RoomResultCode.Success)
             {
                 ReportCode(code);
                 Fail(code.ToString(CultureInfo.InvariantCulture));
@@ -67,9 +63,9 @@ public static class RoomClient
     static void ReportCode(int code)
     {
         RoomToast.ShowRoomHttpError(code);
-        if (code == LoginNeeded)
+        if (code == RoomResultCode.LoginNeeded)
             UIHelper.CROperateRejected(code);
-        else if (code == BroadcastTooSoon)
+        else if (code == RoomResultCode.BroadcastTooSoon)
             UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("broadcast_cd"), 10), "");
     }
 }

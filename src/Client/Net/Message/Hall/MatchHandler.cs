@@ -180,7 +180,7 @@ public sealed class MatchHandler : IBaseHandler
             return;
         if (ChatMsgManager.Inst.CanNotShowInvite(reply.Player.Idx) || !HallNet.Inst.CanShowInvite())
             return;
-        var type = reply.teamType == 2 ? InviteType.NewTeam : InviteType.TEAM;
+        var type = (TeamType)reply.teamType == TeamType.New ? InviteType.NewTeam : InviteType.TEAM;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, null,
             new InviteData(0, null, reply.Player, (GameID)reply.gameId, reply.gameType, type, reply.teamCode, null, 0) { gamePay = reply.gamePay });
     }
@@ -199,57 +199,56 @@ public sealed class MatchHandler : IBaseHandler
             FollowTeam(reply);
         else
             ReportTeamFailure(reply);
-        EventManager.Invoke("Team", isSuccess);
         EventManager.Inst.ClearInvited.Invoke(isSuccess);
     }
 
     static void FollowTeam(TeamResponse reply)
     {
         GameData.Inst.m_teamCode = reply.teamCode;
-        switch (reply.Op)
+        switch ((TeamOp)reply.Op)
         {
-            case 0:
+            case TeamOp.Create:
                 UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 EventManager.Inst.CreatTeam.Invoke(reply);
                 break;
-            case 1:
+            case TeamOp.Dissolve:
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.CANCEL_TEAM, reply);
                 break;
-            case 2:
+            case TeamOp.Join:
                 if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
                     UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
-            case 4:
+            case TeamOp.Leave:
                 Tell(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, reply);
                 break;
-            case 5:
+            case TeamOp.SendOut:
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
-            case 8:
+            case TeamOp.SearchEnded:
                 UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
                 UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
                 Toast(ErrorCode.TeamMatchFailCanceled);
                 break;
-            case 9:
+            case TeamOp.Search:
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.START_TEAM_MATCH);
                 break;
-            case 10:
+            case TeamOp.CancelSearch:
                 if (reply.Code != ErrorCode.NoneErroe)
                     Toast(reply.Code);
                 PlayHallMusic();
                 UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
                 break;
-            case 11 when !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch):
+            case TeamOp.Quick when !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch):
                 UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, null, new TeamMatchData(reply, TeamMatchType.QUICK));
                 break;
-            case 12:
+            case TeamOp.CancelQuick:
                 PlayHallMusic();
                 UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
                 UIManager.Inst.CloseUIForms(UIDataMgr.UITeamReady);
                 break;
-            case 11 or 13:
+            case TeamOp.Quick or TeamOp.QuickProgress:
                 Tell(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, new TeamMatchData(reply, TeamMatchType.QUICK));
                 break;
         }

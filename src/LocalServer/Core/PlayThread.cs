@@ -1,0 +1,156 @@
+using System.Diagnostics;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// The one thread on which the server plays. Handlers, endpoints, timers and tables run here one after another, so none of them needs a lock.
+/// What takes long is awaited (<c>await Task.Run(() => …)</c>, a file, a picture): the play goes on meanwhile, and what stands after the await
+/// runs here again. Nothing here may wait in any other way.
+/// </summary>
+sealed class PlayThread : SynchronizationContext, IAsyncDisposable
+{
+    static readonly TimeSpan TooLong = TimeSpan.FromMilliseconds(100);
+
+    readonly ServerClock clock;
+    readonly ILogger log;
+    readonly Queue<Step> waiting = new();
+    readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly Thread thread;
+    bool isStopping, isOver;
+
+    public PlayThread(ServerClock clock, ILogger<PlayThread> log)
+    {
+        (this.clock, this.log) = (clock, log);
+        thread = new Thread(Play) { IsBackground = true, Name = "Play" };
+        thread.Start();
+    }
+
+    /// <param name="About">What the log calls it: a name, or the method that runs.</param>
+    readonly record struct Step(Action Act, object About);
+
+    /// <summary>Ends when everything has been done that was not planned for later.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        lock (waiting)
+        {
+            isStopping = true;
+            Monitor.Pulse(waiting);
+        }
+        await ended.Task;
+    }
+
+    /// <summary>Does the work between two other steps of play. It is cancelled when the server has stopped.</summary>
+    public Task<T> Run<T>(Func<T> work, string? name = null)
+    {
+        var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        if (!TryAdd(new Step(Work, name ?? (object)work)))
+            done.SetCanceled();
+        return done.Task;
+
+        void Work()
+        {
+            try
+            {
+                done.SetResult(work());
+            }
+            catch (Exception exception)
+            {
+                done.SetException(exception);
+            }
+        }
+    }
+
+    public Task Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Begins the work between two other steps of play; after each await it goes on there.</summary>
+    public async Task<T> Run<T>(Func<Task<T>> work, string? name = null) => await await Run<Task<T>>(work, name);
+
+    /// <summary>For threads that have to wait, such as those of tests.</summary>
+    public T Await<T>(Func<T> work) => Thread.CurrentThread == thread ? work() : Run(work).GetAwaiter().GetResult();
+
+    /// <summary>Moves the clock on. What falls due on the way has happened, each at its moment, when this returns.</summary>
+    public void Advance(TimeSpan span)
+    {
+        if (!clock.TryAdvance(span))
+            Run(() => clock.Advance(span, DoWithWhatFollows)).GetAwaiter().GetResult();
+    }
+
+    void DoWithWhatFollows(Action due)
+    {
+        Do(new Step(due, due));
+        while (TryTake(out var next))
+            Do(next);
+    }
+
+    public override void Post(SendOrPostCallback act, object? state) => TryAdd(new Step(() => act(state), state as Delegate ?? act));
+
+    void Play()
+    {
+        SetSynchronizationContext(this);
+        while (WaitForWork())
+        {
+            if (TryTake(out var step))
+                Do(step);
+            if (clock.TakeDue() is { } due)
+                Do(new Step(due, due));
+        }
+        while (TryTake(out var last))
+            Do(last);
+        ended.SetResult();
+    }
+
+    /// <summary>False when the server stops.</summary>
+    bool WaitForWork()
+    {
+        lock (waiting)
+        {
+            while (waiting.Count == 0 && !isStopping && clock.RealTimeUntilNext is var pause && pause != TimeSpan.Zero)
+                Monitor.Wait(waiting, pause is { } span ? (int)Math.Min(int.MaxValue, Math.Ceiling(span.TotalMilliseconds)) : Timeout.Infinite);
+            return !isStopping;
+        }
+    }
+
+    bool TryAdd(Step step)
+    {
+        lock (waiting)
+        {
+            if (isOver)
+                return false;
+            waiting.Enqueue(step);
+            Monitor.Pulse(waiting);
+            return true;
+        }
+    }
+
+    bool TryTake(out Step step)
+    {
+        lock (waiting)
+        {
+            isOver = isStopping && waiting.Count == 0;
+            return waiting.TryDequeue(out step);
+        }
+    }
+
+    /// <summary>Whatever fails costs only itself.</summary>
+    void Do(Step step)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        try
+        {
+            step.Act();
+        }
+        catch (Exception exception)
+        {
+            log.LogError(exception, "{Step} failed", NameOf(step.About));
+        }
+        if (Stopwatch.GetElapsedTime(begin) is var length && length > TooLong)
+            log.LogWarning("{Step} held the play up for {Length} ms", NameOf(step.About), (int)length.TotalMilliseconds);
+    }
+
+    static object NameOf(object about) => about is Delegate { Method: var method, Target: var target } ? $"{target?.GetType() ?? method.DeclaringType}.{method.Name}" : about;
+}

@@ -1,0 +1,55 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What a player does and what goes wrong for him stands in the log of the server.</summary>
+public class PlayerLogTests
+{
+    [Fact]
+    public void The_server_s_log_tells_what_a_player_opened_and_tapped_and_what_went_wrong()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var id = PlayerData.Inst.IDStr;
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        TrackEventManager.TagClick("shop", "buy", "100001", "page_name", "store", "mail", "ann@example.com", "price", "500\u001b[31m\nPlayer 1 left");
+        TrackEventManager.TagClick("shop", "half", "100001", "no value");
+        TellTen();
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, $"https://x.y/?token=abc {{\"accountToken\":\"{PlayerData.Inst.token}\"}}", LogTag.HttpError, 404);
+
+        TestApp.Until(() => client.ServerLog.Contains("HttpError") && client.ServerLog.Contains("buy"));
+        var log = client.ServerLog;
+        Assert.Contains($"Player {id} opened UISetting", log);
+        Assert.Contains("tapped buy on store at ", log);
+        Assert.Contains("(btn_id 100001, mail ***, price 500 [31m Player 1 left)", log);
+        Assert.DoesNotContain("half", log);
+        Assert.Contains($"Player {id} met a problem, HttpError 404: https://x.y/?token=***", log);
+        Assert.DoesNotContain(PlayerData.Inst.token, log);
+    }
+
+    [Fact]
+    public void What_happens_while_the_server_is_away_is_told_later_and_without_end()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        client.StopServer();
+
+        TrackEventManager.TagClick("shop", "too old", "1");
+        for (var count = 0; count < 500; count++)
+            TrackEventManager.TagClick("shop", $"tap{count}.", "1");
+        CLogPost.Inst.PostLog(HttpLogLevel.Error, "the line went dead", LogTag.WebSocket);
+        TestApp.Run(3);
+
+        client.StartServer();
+        TellTen();
+        TestApp.Until(() => client.ServerLog.Contains("tap499.") && client.ServerLog.Contains("the line went dead"));
+        Assert.DoesNotContain("too old", client.ServerLog);
+    }
+
+    static void TellTen()
+    {
+        for (var count = 0; count < 10; count++)
+            TrackEventManager.TagExpo("1", "news", "hall");
+    }
+}

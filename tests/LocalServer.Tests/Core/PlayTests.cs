@@ -1,0 +1,66 @@
+namespace Vorna.LocalServer.Tests;
+
+public sealed class PlayTests : ServerTests
+{
+    static readonly DateTimeOffset Evening = new(2030, 6, 30, 22, 0, 0, TimeSpan.Zero);
+
+    protected override ServerOptions Options => folder.Options with { Speed = 0, Start = Evening };
+
+    [Fact]
+    public async Task What_fails_is_logged_and_costs_only_itself()
+    {
+        host.Play((ServerClock clock) => clock.After(TimeSpan.FromSeconds(1), () => throw new InvalidOperationException("a broken timer")));
+        host.Play((ServerClock clock) => FailLater(clock));
+        Assert.Throws<InvalidOperationException>(() => host.Play((ServerClock _) => throw new InvalidOperationException("a broken question")));
+        host.Advance(TimeSpan.FromSeconds(2));
+
+        using var client = await TestClient.Guest(host, "device A");
+        await host.DisposeAsync();
+        var log = await File.ReadAllTextAsync(Path.Combine(folder.Path, "server.log"), TestContext.Current.CancellationToken);
+        Assert.Contains("a broken timer", log);
+        Assert.Contains("a broken wait", log);
+
+        static async void FailLater(ServerClock clock)
+        {
+            await clock.Delay(TimeSpan.FromSeconds(1));
+            throw new InvalidOperationException("a broken wait");
+        }
+    }
+
+    [Fact]
+    public async Task What_is_awaited_holds_nobody_up_and_goes_on_in_the_play()
+    {
+        using var slow = new ManualResetEventSlim();
+        var threads = new List<int>();
+        var work = host.Play((ServerClock _) => WaitFor(slow));
+        Assert.Single(host.Play((ServerClock _) => threads.ToArray()));
+        slow.Set();
+        await work;
+        Assert.Equal(threads[0], threads[1]);
+
+        async Task WaitFor(ManualResetEventSlim end)
+        {
+            threads.Add(Environment.CurrentManagedThreadId);
+            await Task.Run(end.Wait);
+            threads.Add(Environment.CurrentManagedThreadId);
+        }
+    }
+
+    [Fact]
+    public void The_clock_goes_on_only_when_it_is_moved_and_a_day_begins_at_five()
+    {
+        var moments = new List<DateTimeOffset>();
+        host.Play((ServerClock clock) =>
+        {
+            clock.After(TimeSpan.FromHours(8), () => moments.Add(clock.Now));
+            clock.After(TimeSpan.FromHours(3), () => clock.After(TimeSpan.FromHours(3), () => moments.Add(clock.Now)));
+        });
+        host.Advance(TimeSpan.FromHours(7) - TimeSpan.FromTicks(1));
+        Assert.Equal(new DateOnly(2030, 6, 30), host.Play((ServerClock clock) => clock.Today));
+        host.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(new DateOnly(2030, 7, 1), host.Play((ServerClock clock) => clock.Today));
+        Assert.Equal(Evening.AddHours(7), ServerClock.StartOf(new DateOnly(2030, 7, 1)));
+        host.Advance(TimeSpan.FromHours(1));
+        Assert.Equal([Evening.AddHours(6), Evening.AddHours(8)], moments);
+    }
+}
