@@ -25,6 +25,7 @@ public sealed class ServerHost : IAsyncDisposable
     {
         this.app = app;
         play = app.Services.GetRequiredService<PlayThread>();
+        play.Start();
         this.folder = folder;
         Settings = settings;
     }
@@ -166,12 +167,11 @@ public sealed class ServerHost : IAsyncDisposable
             builder.Services.AddSingleton(service);
 
         var app = builder.Build();
-        var parts = app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray());
         var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
-        foreach (var service in parts)
+        foreach (var service in services.Select(app.Services.GetRequiredService))
         {
             happenings.Add(service);
             handlers.Add(service);
