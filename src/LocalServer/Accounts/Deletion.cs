@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
+sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, ServerClock clock)
 {
     const int Other = 11;
 
@@ -32,24 +32,18 @@ sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, Verific
 
     /// <summary>The client shows the way out. There is no web page for it beside the game.</summary>
     [Post(VornaSwaggerProtocal.AccountStopUseInfo)]
-    public AccountStopUseModel Info(ApiCall call)
-    {
-        lock (pins)
-            return new AccountStopUseModel { isShow = true, pinCode = pins.GetValueOrDefault(call.PlayerId, "") };
-    }
+    public AccountStopUseModel Info(ApiCall call) =>
+        new() { isShow = true, pinCode = pins.GetValueOrDefault(call.PlayerId, "") };
 
     [Post(VornaSwaggerProtocal.GeneratePinCode)]
-    public PinCodeModel MakePin(ApiCall call)
-    {
-        lock (pins)
-            return new PinCodeModel { pinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
-    }
+    public PinCodeModel MakePin(ApiCall call) =>
+        new() { pinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
 
     [Post(VornaSwaggerProtocal.CheckAccountStoped)]
     public CheckAccountStopModel MayStop(ApiCall call)
     {
         var since = stopped.Since(call.PlayerId);
-        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds(), stopDays = StoppedAccounts.Days };
+        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? clock.Seconds, stopDays = StoppedAccounts.Days };
     }
 
     /// <summary>No other service vouches for a player here.</summary>
