@@ -30,6 +30,9 @@ public sealed class Database : IDisposable
         Schema.Complete(this);
     }
 
+    /// <summary>Nothing more can be written. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
+    public event Action? DiskFull;
+
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
     public string? Damaged { get; }
 
@@ -82,7 +85,7 @@ public sealed class Database : IDisposable
             try
             {
                 result = work();
-                transaction.Commit();
+                Write(transaction.Commit);
                 kept = [.. afterwards];
             }
             finally
@@ -126,7 +129,9 @@ public sealed class Database : IDisposable
     public int Execute(FormattableString sql)
     {
         using var command = Command(sql);
-        return command.ExecuteNonQuery();
+        var changed = 0;
+        Write(() => changed = command.ExecuteNonQuery());
+        return changed;
     }
 
     public List<T> Read<T>(FormattableString sql, Func<SqliteDataReader, T> row)
@@ -145,6 +150,20 @@ public sealed class Database : IDisposable
     public long Number(FormattableString sql) => ReadOne(sql, row => row.IsDBNull(0) ? 0 : row.GetInt64(0));
 
     public void Dispose() => connection.Dispose();
+
+    void Write(Action write)
+    {
+        const int full = 13;
+        try
+        {
+            write();
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode == full)
+        {
+            DiskFull?.Invoke();
+            throw new DiskFullException(exception);
+        }
+    }
 
     SqliteCommand Command(FormattableString sql)
     {

@@ -14,7 +14,7 @@ internal sealed class TableBench : IDisposable
     {
         Purse = new Purse(database, Clock);
         var accounts = new Accounts(database, Clock);
-        var pots = new Pots(database, Purse, accounts);
+        var pots = new Pots(database, Purse, accounts, Clock);
         People = [.. Enumerable.Range(0, people).Select(number => accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)
             Purse.Change(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
