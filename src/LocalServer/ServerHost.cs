@@ -159,18 +159,21 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
         builder.Services.AddSingleton(_ => GoodsCatalogue.Load(options.AssetsFolder));
         builder.Services.AddSingleton(folder.Keys);
-        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();
         var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
         foreach (var service in services)
             builder.Services.AddSingleton(service);
 
         var app = builder.Build();
+        var parts = app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray());
+        var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
-        foreach (var service in app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray()))
+        foreach (var service in parts)
         {
+            happenings.Add(service);
             handlers.Add(service);
             router.Add(service);
             rooms.Add(service);

@@ -1,4 +1,3 @@
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -70,7 +69,7 @@ public sealed class ServerLink : IAsyncDisposable
     }
 
     /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
-    public bool IsNeeded => IsHost && host.Result!.Play((LudoTables tables) => tables.IsAnybodyPlaying);
+    public bool IsNeeded => IsHost && host.Result!.Play((RunningGames games) => games.IsAnybodyPlaying);
 
     public async ValueTask DisposeAsync()
     {

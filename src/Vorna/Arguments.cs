@@ -59,4 +59,7 @@ sealed class Arguments
     public GameWindow OpenWindow() => new("Vorna", Size) { Icon = "Textures/Look/petals", Bars = StyleSheet.Colour("lagoon-6"), MostFrames = Frames };
 
     public string? Next() => words.TryDequeue(out var word) ? word : null;
+
+    /// <summary>The words that nobody has asked for.</summary>
+    public IReadOnlyList<string> Rest => [.. words];
 }

@@ -9,7 +9,7 @@ static class Program
         ("play", "", "play; without a command the same", Game.Play),
         ("server", "", "the game service alone, for the clients of this machine", Commands.Server),
         ("gallery", "[PAGE]", "every widget and template, to look at and to click", Commands.Gallery),
-        ("walk", "FOLDER", "a newcomer's way from the first start through a game, with a picture of each screen", Walk.Run),
+        ("walk", "FOLDER [WAY]", "somebody goes all ways through the game, or one, with a picture of each screen", Walk.Run),
         ("picture", "NAME FILE.png", "a template or a page of the gallery, drawn without a display", Commands.Picture),
     ];
 

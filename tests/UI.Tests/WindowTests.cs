@@ -231,7 +231,11 @@ public class TestPopup : PopupUIBase
 
     protected override void RegisterEvents() => AddEvent<string>(News, Heard.Add);
 
-    protected override void HandleMsg(object key, object?[]? objs) => Messages.Add(key);
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        Messages.Add(key);
+        return true;
+    }
 
     protected override void BeforeClose()
     {

@@ -2,28 +2,23 @@ using Vorna.Engine;
 
 namespace Vorna.Tests;
 
+/// <summary>Goes the ways without a window, as fast as the machine can.</summary>
 public sealed class WalkTests
 {
-    [Fact]
-    public void A_newcomer_finds_the_way_from_the_first_start_through_a_game_and_back()
+    public static TheoryData<string> Lonely { get; } = [.. Ways.Lonely];
+
+    [Theory]
+    [MemberData(nameof(Lonely))]
+    public void Every_way_leads_to_its_end(string way)
     {
         using var client = new TestClient();
-        client.Open("newcomer", withStart: true);
-        var newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-        var (before, isWon) = (0L, false);
-        newcomer.onSeen.Add(screen =>
-        {
-            if (screen == "stake")
-                before = PlayerData.Inst.gold;
-        });
-        EventManager.AddEvent<GameResults>("pelmar_game_result", this, results => isWon = results.isWin);
+        client.Open("walker", withStart: true);
+        var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
 
-        TestApp.Until(() => newcomer.IsHomeAgain, TestApp.GameSpeed);
+        var end = Ways.Find(way)!(walker);
+        TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
 
-        Assert.Equal(Newcomer.Way, newcomer.Seen);
-        Assert.Equal(20_000, before);
-        TestApp.Until(() => PlayerData.Inst.gold != before);
-        Assert.Equal(isWon, PlayerData.Inst.gold > before);
+        Assert.True(end.IsCompletedSuccessfully, end.Exception?.ToString());
         client.AssertNothingFailed();
     }
 }

@@ -52,10 +52,8 @@ public abstract class BaseUI : Component
     {
     }
 
-    /// <summary>A message that was sent to this window through the bus.</summary>
-    protected virtual void HandleMsg(object key, object?[]? objs)
-    {
-    }
+    /// <summary>A message that was sent to this window through the bus. False when the window does not know it.</summary>
+    protected virtual bool HandleMsg(object key, object?[]? objs) => false;
 
     protected virtual void UpdateInfo()
     {
@@ -207,8 +205,8 @@ public abstract class BaseUI : Component
 
     void OnGetUIEvents(string window, object key, object?[]? objs)
     {
-        if (OwnerUIData != null && window == OwnerUIData.name)
-            HandleMsg(key, objs);
+        if (OwnerUIData != null && window == OwnerUIData.name && !HandleMsg(key, objs))
+            Log.Error(Wiring.FaultOfCaller($"{GetType().Name} was told {key.GetType().Name}.{key}({string.Join(", ", (objs ?? []).Select(value => value?.GetType().Name ?? "null"))}), which it does not know"));
     }
 
     // Bus events; hiding the window drops them all

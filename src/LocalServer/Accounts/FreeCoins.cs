@@ -1,10 +1,9 @@
 using GameHall;
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Nobody is shut out because he has lost everything: whoever is poor and sits at no table gets coins for the next game.</summary>
-sealed class FreeCoins(Purse purse, LudoTables tables)
+sealed class FreeCoins(Purse purse, RunningGames games)
 {
     const int PoorBelow = 500;
     const int Gift = 2_000;
@@ -13,7 +12,7 @@ sealed class FreeCoins(Purse purse, LudoTables tables)
     [HallCommand(Command.ReceiveFree)]
     public void Answer(Connection from, ReceiveFreeRequest request)
     {
-        var isPoor = tables.RunningTableOf(from.PlayerId) == null && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
+        var isPoor = !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
         var isClaim = request.Opera != Ask;
         if (isClaim && isPoor)
             purse.Change(from.PlayerId, $"free coins {Guid.NewGuid()}", Reason.FreeCoins, Amount.Coins(Gift));

@@ -48,16 +48,17 @@ public sealed class Pots
 
     /// <summary>
     /// A player is done with his game, before or with the others: pays his prize, counts the game and gives its experience.
-    /// Who has been settled, or has not paid, gets nothing. While the disk is full, he waits for it.
+    /// Who has been settled, or has not paid, gets nothing, and the answer is false. While the disk is full, he waits for his prize.
     /// </summary>
-    public void Settle(long table, int player, long prize, bool hasWon)
+    public bool Settle(long table, int player, long prize, bool hasWon)
     {
+        if (database.Number($"SELECT count(*) FROM table_players WHERE table_id = {table} AND player = {player}") == 0)
+            return false;
         try
         {
             database.Transaction(() =>
             {
-                if (database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}") == 0)
-                    return;
+                database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
                 purse.Change(player, $"table {table} prize", Reason.TablePrize, Amount.Coins(prize));
                 accounts.CountGame(player, hasWon);
             });
@@ -66,6 +67,7 @@ public sealed class Pots
         {
             clock.After(UntilThereIsRoom, () => Settle(table, player, prize, hasWon));
         }
+        return true;
     }
 
     /// <summary>A table that is not played to its end gives the stakes back.</summary>

@@ -65,7 +65,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         var path = http.Request.Path.Value ?? "";
         if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
             && !endpoints.TryGetValue((http.Request.Method, path[..(path.LastIndexOf('/') + 1)] + "*"), out endpoint))
-            return Write(EmptyAnswers.Find(path));
+            return Write(FindEmpty(http.Request));
         var body = new JsonObject();
         if (http.Request.Method == HttpMethods.Post)
         {
@@ -86,6 +86,15 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
             return Write(Refusal.LoginExpired);
         return Write(await Invoke(endpoint, call, body));
+    }
+
+    object? FindEmpty(HttpRequest request)
+    {
+        if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
+            return answer;
+        if (!KnownGaps.Paths.Contains(request.Path.Value ?? ""))
+            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no endpoint"));
+        return Refusal.Silent;
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>

@@ -1,19 +1,20 @@
 using System.Collections.Frozen;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// What features that this server does not run answer: as for an account that owns nothing and sees no event.
-/// An endpoint for one of these paths goes before this list. Which form is right differs from path to path.
+/// What is asked about features that this server does not run, answered as for an account that owns nothing and sees no event. Only questions
+/// belong here; whoever wants to buy, change or take something is refused. An endpoint for one of these paths goes before this list.
 /// </summary>
-static class EmptyAnswers
+public static class EmptyAnswers
 {
     const string Root = "/VornaGame/";
 
     static readonly object[] None = [];
     static readonly object Blank = new();
 
-    static readonly FrozenDictionary<string, object?> Answers = new[]
+    public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
             "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels", "Activity/BannerActivityModels", "Activity/GetGameEntranceNew",
@@ -31,15 +32,12 @@ static class EmptyAnswers
         Same(null,
             "Activity/AccountLuckydrawActivity", "CoinBox/AccountCoinBox", "GiftPack/SkinGiftPackConfig", "GoldPass/AccountGoldPassDetail",
             "GoldPass/AccountGoldPassInfo", "GoldPass/AccountIsBuyPass", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",
-            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/ActivitySeasonRewardReceived", "RankChart/GetActivitySeasonInfo",
+            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo",
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
         Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
-        Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop"),
+        Same(new AccountAdShopNewModel { configModels = [] }, "V2/Advertisement/AccountAdShop"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
-
-    public static object? Find(string path) =>
-        Answers.GetValueOrDefault(path, Refusal.Silent);
 
     static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
         paths.Select(path => KeyValuePair.Create(Root + path, answer));

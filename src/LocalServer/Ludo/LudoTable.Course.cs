@@ -331,7 +331,23 @@ public sealed partial class LudoTable
     }
 
     /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
-    void Settle(Seat seat) => pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon: seat.Player.Place == 1 || (seat.Player.Place == 2 && seats.Length > 2));
+    void Settle(Seat seat)
+    {
+        var place = seat.Player.Place;
+        var hasWon = place == 1 || (place == 2 && seats.Length > 2);
+        if (pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)));
+    }
+
+    /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>
+    void Break()
+    {
+        IsOver = true;
+        nextStep = null;
+        Ended?.Invoke(this);
+        pots.Cancel(RoomId);
+        SendAll(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.EnterRoomFaildNoroom });
+    }
 
     /// <summary>Two teams share the prizes out as two players do, each partner for himself.</summary>
     long PrizeOf(Seat seat) =>

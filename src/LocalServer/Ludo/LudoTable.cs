@@ -59,8 +59,7 @@ public sealed partial class LudoTable
     /// <summary>Raised once, when the result has been sent and paid.</summary>
     public event Action<LudoTable>? Ended;
 
-    /// <summary>Whether the game goes on and a player's client is there for it.</summary>
-    public bool IsPlayedNow => !IsOver && seats.Any(seat => seat.Client != null);
+    public event Action<GameEnded>? PlayerDone;
 
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
@@ -209,12 +208,20 @@ public sealed partial class LudoTable
     /// <summary>Called by the clock; does what is due, if it still is.</summary>
     void Wake()
     {
-        foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Elapsed))
-            TellRoom(seat);
-        if (nextStep is not { } step || clock.Elapsed < nextStepDue)
-            return;
-        nextStep = null;
-        step();
+        try
+        {
+            foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Elapsed))
+                TellRoom(seat);
+            if (nextStep is not { } step || clock.Elapsed < nextStepDue)
+                return;
+            nextStep = null;
+            step();
+        }
+        catch
+        {
+            Break();
+            throw;
+        }
     }
 
     static void Disconnect(Seat seat)

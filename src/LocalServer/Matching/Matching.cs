@@ -47,7 +47,7 @@ sealed class Matching(
     public void Cancel(Connection from, MatchGameCancelRequest request)
     {
         var wasPrivate = rooms.Leave(from.PlayerId);
-        var isPlaying = !Leave(other => other == from) && !wasPrivate && tables.RunningTableOf(from.PlayerId) != null;
+        var isPlaying = !Leave(other => other == from) && !wasPrivate && games.IsPlaying(from.PlayerId);
         from.Send(new MatchGameCancelResponse
         {
             Result = isPlaying ? OperateResult.Failed : OperateResult.Success,
@@ -66,7 +66,7 @@ sealed class Matching(
         if (request.gameId != RunningGames.BoardGame || !GameRules.Has((RoomType)request.gameType)
             || !isPrivate && (request.playerNum is < 2 or > GameRules.MaxPlayers || !Stakes.Has(request.gamePay)))
             return ErrorCode.MatchGameFaildWronginfo;
-        if (tables.RunningTableOf(playerId) != null)
+        if (games.IsPlaying(playerId))
             return ErrorCode.MatchGameFaildInmatch;
         return !isPrivate && purse.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
@@ -136,14 +136,14 @@ sealed class Matching(
         if (!waitingTable.IsFull)
             return false;
         var wish = waitingTable.Wish;
-        if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) is not { } table)
+        if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) == null)
         {
             SendAwayWhoCannotPay(waitingTable);
             return !waitingTable.HasPeople;
         }
         waiting.Remove(waitingTable);
         foreach (var connection in waitingTable.People)
-            waitingTable.Lead(connection, games, table);
+            waitingTable.Lead(connection, games.CallTo(connection.PlayerId));
         return true;
     }
 

@@ -31,6 +31,11 @@ public sealed class Newcomer : Component
 
     public bool IsHomeAgain => Seen.Contains("home");
 
+    /// <summary>The screen at which he stops and only looks.</summary>
+    public string Goal { get; set; } = "home";
+
+    public bool IsThere => Seen.Contains(Goal);
+
     /// <summary>The rules and the number of players, as the toggles of the choice are named.</summary>
     public string[] Wishes { get; set; } = ["player2", "toggleQuick"];
 
@@ -38,6 +43,8 @@ public sealed class Newcomer : Component
 
     void LookRound()
     {
+        if (IsThere)
+            return;
         var screen = NameOfScreen();
         if (screen != Current)
             (Current, seenAt) = (screen, Clock.Time);
@@ -51,7 +58,8 @@ public sealed class Newcomer : Component
             Seen.Add(screen);
             onSeen.Invoke(screen);
         }
-        Go(screen);
+        if (!IsThere)
+            Go(screen);
     }
 
     string NameOfScreen()

@@ -1,14 +1,11 @@
-using SkiaSharp;
+using System.Diagnostics;
 using Vorna.Engine;
-using Vorna.LocalServer;
 
 namespace Vorna;
 
-/// <summary>The whole way of a newcomer in a real window, with a picture of each screen. It fails when he misses one of them.</summary>
+/// <summary>Goes all ways side by side, or one that is named.</summary>
 static class Walk
 {
-    const float Speed = 8, MostSeconds = 1800;
-
     public static int Run(Arguments arguments)
     {
         if (arguments.Next() is not { } folder)
@@ -17,47 +14,42 @@ static class Walk
             return 2;
         }
         Directory.CreateDirectory(folder);
-        var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = Speed, Ports = ServerPorts.Any };
-        var server = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
-        App.Restart();
-        DeploymentSettings.Current = server.Settings;
-        Device.PersistentDataPath = Path.Combine(files, "player");
-
-        Newcomer newcomer;
-        using (var window = arguments.OpenWindow())
-        {
-            FirstScene.Open();
-            newcomer = new Node("Newcomer", Scene.Current.Root).AddComponent<Newcomer>();
-            newcomer.onSeen.Add(screen =>
-            {
-                Save(Path.Combine(folder, $"{newcomer.Seen.Count}-{screen}.png"));
-                // The table is as fast as its server; everything else is looked at in its own time.
-                Clock.Scale = screen == "table" ? Speed : 1;
-                if (newcomer.IsHomeAgain)
-                    window.Close();
-            });
-            newcomer.After(MostSeconds, () =>
-            {
-                Save(Path.Combine(folder, "stuck.png"));
-                window.Close();
-            });
-            window.Run();
-        }
-        Task.Run(async () => await server.DisposeAsync()).Wait();
-        Directory.Delete(files, true);
-        Console.WriteLine($"the newcomer saw: {string.Join(", ", newcomer.Seen)}");
-        var missed = Newcomer.Way.Except(newcomer.Seen).ToList();
-        if (missed.Count > 0)
-            Console.Error.WriteLine($"never seen: {string.Join(", ", missed)}");
-        return missed.Count == 0 ? 0 : 1;
+        if (arguments.Next() is not { } name)
+            return GoAll(folder, arguments).GetAwaiter().GetResult();
+        if (Ways.Find(name) is { } way)
+            return new Trip(way, folder, arguments).Run();
+        Console.Error.WriteLine($"There is no way \"{name}\". These there are: {string.Join(", ", Ways.All)}");
+        return 2;
     }
 
-    static void Save(string file)
+    static async Task<int> GoAll(string folder, Arguments arguments)
     {
-        using var picture = Painter.Picture(Scene.Current.Root, 1);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using var stream = File.Create(file);
-        data.SaveTo(stream);
+        using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount / 2));
+        var results = await Task.WhenAll(Ways.All.Select(async way =>
+        {
+            await places.WaitAsync();
+            var result = await Start(way, [], folder, arguments);
+            places.Release();
+            return result;
+        }));
+        return results.Max();
+    }
+
+    /// <summary>Somebody goes a way in a process of his own, because each has one client.</summary>
+    public static async Task<int> Start(string way, IEnumerable<string> words, string folder, Arguments arguments, string? server = null)
+    {
+        var program = Environment.ProcessPath!;
+        List<string> line = ["walk", folder, way, .. words];
+        if (Path.GetFileNameWithoutExtension(program) == "dotnet")
+            line.Insert(0, typeof(Walk).Assembly.Location);
+        if (arguments.Size is { } size)
+            line.AddRange(["--size", $"{size.Width}x{size.Height}"]);
+        if (Launch.Language.Length > 0)
+            line.AddRange(["--lang", Launch.Language]);
+        if (server != null)
+            line.AddRange(["--server", server]);
+        using var process = Process.Start(program, line);
+        await process.WaitForExitAsync();
+        return process.ExitCode;
     }
 }

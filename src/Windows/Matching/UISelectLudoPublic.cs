@@ -92,7 +92,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<bool>("Team", OnTeamMatchRes);
+        AddEvent<TeamResponse>(Command.Team, reply => OnTeamMatchRes(reply.Result == OperateResult.Success));
         AddEvent<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
         AddEvent<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
         AddEvent<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));

@@ -105,5 +105,8 @@ public class EventManagerTests
         Assert.True(EventManager.Invoke(MessageTypeV2.AccountEmojiList, new GameHall.LoginResponse()));
         Assert.Equal(["login", "any"], heard);
         Assert.False(EventManager.Invoke(nameof(MessageTypeV2.AccountEmojiList), 5));
+        var fault = Assert.Single(WiringCheckAttribute.Take());
+        Assert.Contains("\"AccountEmojiList\" was raised with (Int32)", fault);
+        Assert.Matches(@"\[tests/Core\.Tests/Core/EventManagerTests\.cs:\d+\]$", fault);
     }
 }

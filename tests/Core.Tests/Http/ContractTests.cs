@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
 using Vorna.LocalServer;
@@ -9,12 +10,14 @@ namespace Vorna.Tests.Http;
 
 public class ContractTests
 {
+    /// <summary>Into what the client reads the answer of each path.</summary>
+    static readonly Dictionary<string, Type> read = typeof(VornaSwaggerApi).GetMethods(BindingFlags.Static | BindingFlags.Public)
+        .ToDictionary(call => (string)typeof(VornaSwaggerProtocal).GetField(call.Name)!.GetValue(null)!, call => call.ReturnType.GenericTypeArguments[0]);
+
     /// <summary>What the server returns for a path is the class into which the client reads it.</summary>
     [Fact]
     public void ServerAnswersWithTheClassesThatTheClientReads()
     {
-        var read = typeof(VornaSwaggerApi).GetMethods(BindingFlags.Static | BindingFlags.Public)
-            .ToDictionary(call => (string)typeof(VornaSwaggerProtocal).GetField(call.Name)!.GetValue(null)!, call => call.ReturnType.GenericTypeArguments[0]);
         var answers =
             from type in typeof(ServerHost).Assembly.GetTypes()
             from method in type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
@@ -25,6 +28,13 @@ public class ContractTests
             select (mark.Path, Answered: Item(answered), Read: Item(read[mark.Path]));
         Assert.All(answers, answer => Assert.True(answer.Answered == answer.Read, $"{answer.Path}: the server answers {answer.Answered}, the client reads {answer.Read}"));
     }
+
+    [Fact]
+    public void EmptyAnswersHaveTheFormThatTheClientReads() => Assert.All(EmptyAnswers.Answers, answer =>
+    {
+        var text = JsonSerializer.Serialize(answer.Value, JsonText.Options);
+        Assert.Equal(answer.Value == null, JsonSerializer.Deserialize(text, read[answer.Key], JsonText.Options) == null);
+    });
 
     static Type Unwrap(Type type) =>
         type.IsGenericType && type.GetGenericTypeDefinition() is var shell && (shell == typeof(Task<>) || shell == typeof(Answer<>))

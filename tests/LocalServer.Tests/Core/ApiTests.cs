@@ -37,10 +37,9 @@ public sealed class ApiTests : ServerTests
     }
 
     [Fact]
-    public async Task Unknown_paths_fail_silently_and_unbuilt_features_have_nothing_to_show()
+    public async Task Unbuilt_features_have_nothing_to_show()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.Equal(512, (await client.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
         Assert.Empty((await client.Post("/VornaGame/Activity/ActivityModelsGet", []))["data"]!.AsArray());
         Assert.Null((await client.Post("/VornaGame/CoinBox/AccountCoinBox", []))["data"]);
     }

@@ -1,3 +1,5 @@
+using Microsoft.Extensions.Logging.Abstractions;
+
 namespace Vorna.LocalServer.Tests;
 
 public sealed class PotsTests : IDisposable
@@ -11,7 +13,7 @@ public sealed class PotsTests : IDisposable
 
     public PotsTests()
     {
-        purse = new(database, clock);
+        purse = new(database, new Happenings(NullLogger<Happenings>.Instance), clock);
         accounts = new(database, clock);
         pots = new(database, purse, accounts, clock);
         players = [.. Enumerable.Range(0, 3).Select(_ => accounts.Create("", "", 81, 0).Id)];

@@ -93,19 +93,24 @@ public class LudoTableTests
     }
 
     [Fact]
-    public void A_table_is_needed_as_long_as_somebody_sits_there_and_the_game_goes_on()
+    public void A_table_that_fails_gives_the_stakes_back_and_lets_its_people_go()
     {
         using var bench = new TableBench(people: 2, computers: 0);
-        Assert.False(bench.Table.IsPlayedNow);
-        var messages = new List<object>();
-        bench.Table.Enter(bench.People[0], messages.Add);
-        Assert.True(bench.Table.IsPlayedNow);
-        bench.Table.Lose(bench.People[0], messages.Add);
-        Assert.False(bench.Table.IsPlayedNow);
-
         var client = bench.Enter();
-        PlayToEnd(bench, client);
-        Assert.False(bench.Table.IsPlayedNow);
+        var isEnded = false;
+        bench.Table.Ended += _ => isEnded = true;
+        bench.Table.Enter(bench.People[1], message =>
+        {
+            if (message is GamePlayerStatusResponse && !isEnded)
+                throw new InvalidOperationException("a broken line");
+        });
+
+        Assert.Throws<InvalidOperationException>(() => bench.Run(TimeSpan.FromMinutes(1)));
+
+        Assert.True(isEnded && bench.Table.IsOver);
+        Assert.Equal(OperateResult.Failed, Assert.IsType<LoginResponse>(client.Received[^1]).Result);
+        Assert.All(bench.People, player => Assert.Equal(StartCoins, bench.Purse.BalanceOf(player).Coins));
+        bench.Run(TimeSpan.FromMinutes(5));
     }
 
     /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>

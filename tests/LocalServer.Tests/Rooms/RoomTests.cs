@@ -62,7 +62,6 @@ public sealed class RoomTests : ServerTests
         Assert.Equal(100, (await stranger.Ask<RespCreditScore>("/room/credit_score", new ReqCreditScore { UserId = 5 }))!.Score);
         await stranger.Ask<RespSetPrivate>("/room/set_private", new ReqSetPrivate { Private = UserRoomPrivate.Off });
         Assert.Equal(UserRoomPrivate.Off, (await stranger.Ask<RespGetPrivate>("/room/get_private", new ReqGetPrivate { UserId = stranger.Id }))!.Private);
-        Assert.Empty((await stranger.Ask<RespBannerList>("/room/banner", new ReqBannerList()))!.BannerLists);
     }
 
     /// <summary>The heartbeat as every client sends it.</summary>

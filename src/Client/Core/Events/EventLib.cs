@@ -1,8 +1,10 @@
+using System.Diagnostics;
 using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>One named event: its observers in the order in which they came, each with its handlers.</summary>
+[StackTraceHidden]
 sealed class EventLib(string type)
 {
     readonly OrderedDictionary<object, Delegate> observers = new(ReferenceEqualityComparer.Instance);
@@ -58,12 +60,12 @@ sealed class EventLib(string type)
     public bool Invoke(object? arg, Type argType)
     {
         var wanted = typeof(Action<>).MakeGenericType(argType);
-        return Raise([.. observers.Values.Where(handlers => handlers.GetType() == wanted)], handlers => handlers.DynamicInvoke(arg));
+        return Raise([.. observers.Values.Where(handlers => handlers.GetType() == wanted)], handlers => handlers.DynamicInvoke(arg), wanted);
     }
 
     List<T> Matching<T>() where T : Delegate => [.. observers.Values.OfType<T>()];
 
-    bool Raise<T>(List<T> matching, Action<T> call) where T : Delegate
+    bool Raise<T>(List<T> matching, Action<T> call, Type? wanted = null) where T : Delegate
     {
         foreach (var handlers in matching)
         {
@@ -79,6 +81,12 @@ sealed class EventLib(string type)
             }
         }
         stopped = false;
+        if (matching.Count == 0 && observers.Count > 0)
+            Log.Error(Wiring.FaultOfCaller($"event \"{type}\" was raised with {PayloadOf(wanted ?? typeof(T))}, which none of its listeners takes: {string.Join(", ", observers.Values.Select(Name))}"));
         return matching.Count > 0;
     }
+
+    static string Name(Delegate handler) => $"{handler.Method.DeclaringType?.Name}.{handler.Method.Name}{PayloadOf(handler.GetType())}";
+
+    static string PayloadOf(Type handler) => $"({string.Join(", ", handler.GenericTypeArguments.Select(argument => argument.Name))})";
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -6,6 +7,7 @@ namespace Vorna;
 /// Lets the features tell each other what happened. Typed events are members; a failing handler ends the raise and reaches the raiser.
 /// Named events are found by name at run time and keep their handlers by observer; a failing observer is logged, and the others still hear of it.
 /// </summary>
+[StackTraceHidden]
 public sealed partial class EventManager : SingletonTemplate<EventManager>
 {
     static readonly AppStatic<Dictionary<string, EventLib>> events = new(() => []);

@@ -1,40 +1,11 @@
 using GameHall;
-using Vorna.LocalServer.Ludo;
 
-namespace Vorna.LocalServer;
+namespace Vorna.LocalServer.Ludo;
 
-/// <summary>The way into a game, and back into one that still runs.</summary>
-sealed class RunningGames(LudoTables tables, DeploymentSettings settings, Accounts accounts, Profiles profiles)
+/// <summary>The way from the hall back to one's table, or to somebody else's to look on.</summary>
+sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles)
 {
-    public const int BoardGame = (int)GameID.LUDO;
-
     const int GoBack = 1;
-
-    public MatchInfo? Find(int playerId) => tables.RunningTableOf(playerId) is not { } table ? null : new MatchInfo
-    {
-        Roomid = table.RoomId,
-        showedRoomId = table.RoomId,
-        Token = table.TicketOf(playerId),
-        gameId = BoardGame,
-        Host = settings.GameSocket,
-        Port = ServerPorts.Of(settings).Game,
-        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
-        gameType = (GameType)table.Request.Type,
-        playerNum = table.Request.Players.Count,
-        gamePay = table.Request.Stake,
-    };
-
-    public MatchGameStartResponse StartFor(int playerId, LudoTable table) => new()
-    {
-        Idx = playerId,
-        Roomid = table.RoomId,
-        Token = table.TicketOf(playerId),
-        gameId = BoardGame,
-        Host = settings.GameSocket,
-        hostExtra = settings.GameSocket,
-        Port = ServerPorts.Of(settings).Game,
-        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
-    };
 
     /// <summary>The player says whether he goes back into his game or gives it up.</summary>
     [HallCommand(Command.MatchRegame)]
@@ -73,7 +44,7 @@ sealed class RunningGames(LudoTables tables, DeploymentSettings settings, Accoun
             Idx = from.PlayerId,
             Roomid = table!.RoomId,
             Token = ticket,
-            gameId = BoardGame,
+            gameId = RunningGames.BoardGame,
             Host = settings.GameSocket,
             Port = ServerPorts.Of(settings).Game,
             isPrivate = (int)table.Request.Mode,
@@ -83,5 +54,5 @@ sealed class RunningGames(LudoTables tables, DeploymentSettings settings, Accoun
     }
 
     [HallMessage(MessageTypeV2.RoomData)]
-    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = Find(from.PlayerId) });
+    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = games.Find(from.PlayerId) });
 }

@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Vorna;
+
+/// <summary>Two friends meet at a table of their own: one opens it and reads out its number, the other enters it.</summary>
+static class PrivateTable
+{
+    [Way(HasCompany = true)]
+    public static async Task Host(Walker me)
+    {
+        await Open(me);
+        await me.Tap("Private");
+        await me.See(UIDataMgr.UIPrivateMatching);
+        me.Bring(Guest, LDGameManager.Inst.PrivateRoomInfo.roomid.ToString(CultureInfo.InvariantCulture));
+        await me.Tap("Start");
+        await Play(me);
+    }
+
+    static async Task Guest(Walker me)
+    {
+        await Open(me);
+        await me.Tap("Btn");
+        await me.See(UIDataMgr.UIAddFriend);
+        await me.Type("InputField", me.Words[0]);
+        await me.Tap("Button");
+        await me.See(UIDataMgr.UIPrivateMatching);
+        await Play(me);
+    }
+
+    static async Task Open(Walker me)
+    {
+        await me.Go("hall");
+        await me.Tap("m_private");
+        await me.See(UIDataMgr.UISelectLudoPublic);
+    }
+
+    static async Task Play(Walker me)
+    {
+        await me.Until("the table", () => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+        await me.Go("home");
+    }
+}

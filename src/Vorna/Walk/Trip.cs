@@ -1,0 +1,83 @@
+using SkiaSharp;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna;
+
+/// <summary>
+/// One way, in a window and on a server of its own, with a picture of each screen. It fails when something is waited for in vain, when anything
+/// throws, or when somebody who came along fails.
+/// </summary>
+sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
+{
+    /// <summary>How much faster than in life tables and matching are.</summary>
+    const float Speed = 8;
+
+    /// <summary>So long somebody waits for one thing; a whole game takes a few minutes.</summary>
+    const double PatienceSeconds = 600;
+
+    readonly string name = Ways.NameOf(way.Method);
+    readonly HashSet<string> faults = [];
+    readonly List<Task<int>> company = [];
+
+    public int Run()
+    {
+        var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = Speed, Ports = ServerPorts.Any };
+        var server = arguments.Server == null ? Task.Run(() => ServerHost.StartAsync(options)).Result : null;
+        App.Restart();
+        DeploymentSettings.Current = server?.Settings ?? Task.Run(() => ServerLink.AskAsync(arguments.Server!)).Result;
+        Device.PersistentDataPath = Path.Combine(files, "player");
+        Log.Written += (text, type, _) => Note(type == LogType.Exception ? text : null);
+
+        using (var window = arguments.OpenWindow())
+        {
+            FirstScene.Open();
+            _ = GoTo(window);
+            window.Run();
+        }
+        if (server != null)
+            Task.Run(async () => await server.DisposeAsync()).Wait();
+        Directory.Delete(files, true);
+
+        foreach (var fault in faults)
+            Console.Error.WriteLine($"{name}: {fault}");
+        return faults.Count == 0 ? 0 : 1;
+    }
+
+    async Task GoTo(GameWindow window)
+    {
+        var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
+        (walker.Speed, walker.Words) = (Speed, arguments.Rest);
+        walker.onSeen.Add(screen => Save($"{walker.Seen.Count}-{screen}"));
+        walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl)));
+
+        var end = way(walker);
+        while (!end.IsCompleted && walker.Waiting.Seconds < PatienceSeconds)
+            await Task.WhenAny(end, Task.Delay(1000));
+        if (!end.IsCompletedSuccessfully)
+        {
+            Save("stuck");
+            Note(end.Exception?.ToString() ?? $"waited in vain for {walker.Waiting.What}");
+        }
+        if ((await Task.WhenAll(company)).Any(result => result != 0))
+            Note("somebody who came along did not arrive");
+        Console.WriteLine($"{name} saw: {string.Join(", ", walker.Seen)}");
+        window.Close();
+    }
+
+    void Note(string? fault)
+    {
+        lock (faults)
+            if (fault != null)
+                faults.Add(fault);
+    }
+
+    void Save(string screen)
+    {
+        using var picture = Painter.Picture(Scene.Current.Root, 1);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(Path.Combine(folder, $"{name}-{screen}.png"));
+        data.SaveTo(stream);
+    }
+}

@@ -1,0 +1,148 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Somebody who goes a way through the game. He sees, taps and types what a person would, and waits for it as long as it takes. What opens
+/// over the screen by itself, he puts away.
+/// </summary>
+public sealed class Walker : Component
+{
+    /// <summary>How long he looks at something new.</summary>
+    const float Look = 1.2f;
+
+    const float Glance = 0.1f;
+
+    readonly HashSet<string> known = [];
+    readonly List<string> seen = [];
+    (string What, Func<bool> Holds, TaskCompletionSource Done, double Since)? wait;
+    Newcomer? newcomer;
+    double seenAt;
+
+    /// <summary>He has looked at a screen long enough for its entrance to be over.</summary>
+    public Listeners<string> onSeen { get; } = new();
+
+    public IReadOnlyList<string> Seen => seen;
+
+    /// <summary>What he was told by whoever brought him along.</summary>
+    public IReadOnlyList<string> Words { get; set; } = [];
+
+    /// <summary>How much faster than in life the server's tables are.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Somebody comes along on a way of this name, with these words.</summary>
+    internal Listeners<(string Way, string[] Words)> onBrought { get; } = new();
+
+    /// <summary>What he waits for, and since when.</summary>
+    public (string What, double Seconds) Waiting => wait is { } now ? (now.What, Clock.RealTime - now.Since) : ("", 0);
+
+    protected override void OnStarted() => Every(0, Glance, LookRound);
+
+    /// <summary>Waits until something holds; <paramref name="what"/> says it when he waits in vain.</summary>
+    public Task Until(string what, Func<bool> holds)
+    {
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        wait = (what, holds, done, Clock.RealTime);
+        return done.Task;
+    }
+
+    public Task Pause(float seconds)
+    {
+        var end = Clock.Time + seconds;
+        return Until("a moment", () => Clock.Time >= end);
+    }
+
+    /// <summary>Waits for a window and looks at it.</summary>
+    public async Task See(UIData window)
+    {
+        known.Add(window.name);
+        await Until(window.name, () => UIManager.Inst.ExistUI(window));
+        await See(window.name);
+    }
+
+    /// <summary>Looks at what is there now, until entrances are over.</summary>
+    public async Task See(string name)
+    {
+        await Pause(Look);
+        Keep(name);
+    }
+
+    /// <summary>Taps a node as soon as it can be used and nothing lies over it.</summary>
+    public async Task Tap(string name)
+    {
+        await Until($"{name} to tap", () => Reach(name) != null);
+        Pointer.Tap(Reach(name)!);
+    }
+
+    /// <summary>Taps a field and writes into it.</summary>
+    public async Task Type(string field, string text)
+    {
+        await Tap(field);
+        await Pause(Glance);
+        Keys.Type(text);
+    }
+
+    /// <summary>Finds his way from the first start to a screen of <see cref="Newcomer.Way"/>: "hall" for most features, "home" after a game.</summary>
+    public async Task Go(string to)
+    {
+        if (newcomer == null || newcomer.Seen.Contains(to))
+            newcomer = StartNewcomer();
+        newcomer.Goal = to;
+        await Until($"the {to}", () => newcomer.IsThere);
+    }
+
+    Newcomer StartNewcomer()
+    {
+        newcomer?.Destroy();
+        var next = Node.AddComponent<Newcomer>();
+        next.onSeen.Add(screen =>
+        {
+            // The table is as fast as its server; everything else is looked at in its own time.
+            Clock.Scale = screen == "table" ? Speed : 1;
+            Keep(screen);
+        });
+        return next;
+    }
+
+    void Keep(string screen)
+    {
+        seen.Add(screen);
+        onSeen.Invoke(screen);
+    }
+
+    /// <summary>Brings somebody along, who goes a way of his own. Theirs ends when both have arrived.</summary>
+    public void Bring(Func<Walker, Task> way, params string[] words) => onBrought.Invoke((Ways.NameOf(way.Method), words));
+
+    void LookRound()
+    {
+        if (wait is not { } now)
+            return;
+        if (now.Holds())
+        {
+            wait = null;
+            now.Done.SetResult();
+        }
+        else if (newcomer is null or { IsThere: true } && Clock.Time - seenAt > Look)
+        {
+            seenAt = Clock.Time;
+            PutAwayNews();
+        }
+    }
+
+    void PutAwayNews()
+    {
+        if (UIManager.Inst.TopestPop.Top?.OwnerUIData is { } window && !known.Contains(window.name))
+            Keys.Press("Escape");
+    }
+
+    static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node =>
+        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && IsOnTop(node));
+
+    static bool IsOnTop(Node node)
+    {
+        var nearest = Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault();
+        while (nearest != null && nearest != node)
+            nearest = nearest.Parent;
+        return nearest != null;
+    }
+}

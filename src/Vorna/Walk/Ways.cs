@@ -1,0 +1,39 @@
+using System.Reflection;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// A way through a feature that somebody walks: a static method that takes the <see cref="Walker"/> and returns a task. It stands in a file of
+/// the feature and is found by this mark; `walk` and the tests go all ways.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class WayAttribute : Attribute
+{
+    /// <summary>He meets others on it, who play in windows of their own.</summary>
+    public bool HasCompany { get; init; }
+}
+
+/// <summary>All ways, by the name of their class and method.</summary>
+public static class Ways
+{
+    const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    public static IReadOnlyList<string> All { get; } = [.. Marked.Select(NameOf).Order(StringComparer.Ordinal)];
+
+    /// <summary>Those that one client can go without a window.</summary>
+    public static IReadOnlyList<string> Lonely { get; } =
+        [.. Marked.Where(method => !method.GetCustomAttribute<WayAttribute>()!.HasCompany).Select(NameOf).Order(StringComparer.Ordinal)];
+
+    static IEnumerable<MethodInfo> Marked => typeof(Ways).Assembly.GetTypes().SelectMany(type => type.GetMethods(AnyStatic)).Where(method => method.IsDefined(typeof(WayAttribute)));
+
+    internal static string NameOf(MethodInfo method) => $"{method.DeclaringType!.Name}.{method.Name}";
+
+    /// <summary>A way by its name; also one without a mark, on which somebody was brought along.</summary>
+    public static Func<Walker, Task>? Find(string name)
+    {
+        if (name.Split('.') is not [var type, var method])
+            return All.FirstOrDefault(way => way.EndsWith("." + name, StringComparison.Ordinal)) is { } whole ? Find(whole) : null;
+        return typeof(Ways).Assembly.GetTypes().FirstOrDefault(found => found.Name == type)?.GetMethod(method, AnyStatic)?.CreateDelegate<Func<Walker, Task>>();
+    }
+}
