@@ -14,7 +14,11 @@ public sealed class ActivityData
 /// <summary>Events, and what they change in the hall.</summary>
 public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
 {
-    public void RequestBackgroundImage() => VornaSwaggerApi.BackgroundImageConfig().Then(model => LogicData.background.Value = model);
+    public void RequestBackgroundImage() => VornaSwaggerApi.BackgroundImageConfig().Then(model =>
+    {
+        LogicData.background.Value = model;
+        IconSwitcher.UpdateIcon(model?.ValidIconId ?? 0);
+    });
 
     public void RequestEventActivitys(bool forceUpdate)
     {

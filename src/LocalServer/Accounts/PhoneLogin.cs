@@ -80,18 +80,24 @@ sealed class PhoneLogin(
         return answers.LetIn(player, LoginType.MOBILE);
     }
 
-    /// <summary>A guest, or who came otherwise, can come with this number from now on.</summary>
+    /// <summary>
+    /// Who came as a guest comes with this number from now on, and nobody without it: his device no longer opens the account.
+    /// A number that is there already changes only by way of the old one.
+    /// </summary>
     [Post(VornaSwaggerProtocal.VisitorBindMobileAndJudgment)]
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
     public async Task<Answer<bool>> Link(ApiCall call, BindMobileV2ParamModel request)
     {
-        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password) || contacts.PhoneOf(call.PlayerId) != null)
             return Refusal.Silent;
-        if (contacts.OwnerOf(phone) is { } owner && owner != call.PlayerId)
+        if (contacts.OwnerOf(phone) != null)
             return Refusal.NumberTaken;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.BIND, CodeType.LINK, CodeType.REGISTER, CodeType.REGISTERORLOGIN))
             return Refusal.WrongCode;
-        return await contacts.Link(phone, call.PlayerId, request.password!) ? true : Refusal.NumberTaken;
+        if (!await contacts.Link(phone, call.PlayerId, request.password!))
+            return Refusal.NumberTaken;
+        devices.Forget(call.PlayerId);
+        return true;
     }
 
     static bool IsPassword(string? digest) => digest is { Length: PasswordLength } && digest.All(char.IsAsciiHexDigitLower);

@@ -6,6 +6,10 @@ public static class ErrorCodeDefine
     public const int NoAccount = 102;
     public const int WrongCode = 103;
     public const int WrongPassword = 106;
+
+    /// <summary>First the player has to show that he is a person.</summary>
+    public const int AsksForPerson = 109;
+
     public const int Success = 200;
 
     /// <summary>The login has run out.</summary>

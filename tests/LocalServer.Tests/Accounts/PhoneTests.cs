@@ -126,15 +126,26 @@ public sealed class PhoneTests : ServerTests
         await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 7));
         Assert.Equal(200, await Code(client, "StopUseAccount", new() { ["type"] = 1, ["smsCode"] = codes["+49 612345"] }));
 
-        using var back = await TestClient.Guest(host, "device A");
+        using var back = await ByPhone();
         Assert.Equal(client.Id, back.Id);
-        await back.Connect(host.Settings.HallSocket);
-        back.Send(back.Login());
-        Assert.Equal(GameHall.ErrorCode.LoginFaildForbidden, (await back.Next<GameHall.LoginResponse>()).Code);
+        Assert.Equal(GameHall.ErrorCode.LoginFaildForbidden, (await back.EnterHall(host)).Code);
         Assert.Equal(200, await Code(back, "ResumeAccount", []));
-        var (again, login) = await TestClient.InHall(host, "device A");
-        using (again)
-            Assert.Equal(GameHall.OperateResult.Success, login.Result);
+        using var again = await ByPhone();
+        Assert.Equal(GameHall.OperateResult.Success, (await again.EnterHall(host)).Result);
+
+        Task<TestClient> ByPhone() => TestClient.LogIn(host, "LoginByMobilePwd", With(Number("612345"), "password", Password));
+    }
+
+    [Fact]
+    public async Task An_account_with_a_number_is_open_to_nobody_without_it()
+    {
+        using var client = await WithPhone("612345");
+        using var next = await TestClient.Guest(host, "device A");
+        Assert.NotEqual(client.Id, next.Id);
+
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("777777"), "codeType", 6));
+        await Code(client, "AccountRelateMobileAndJudgment", With(With(Number("777777"), "smsCode", codes["+49 777777"]), "password", Password));
+        Assert.Equal(102, await Code(client, "LoginByMobilePwd", With(Number("777777"), "password", Password)));
     }
 
     async Task<TestClient> WithPhone(string number)

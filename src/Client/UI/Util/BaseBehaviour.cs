@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A widget that hears of bus events. It subscribes when it is enabled and leaves with <see cref="RemoveEventObserver"/>.</summary>
+/// <summary>A widget or a window that hears of bus events. It subscribes when it is enabled and leaves with <see cref="RemoveEventObserver"/>.</summary>
 public abstract class BaseBehaviour : Component
 {
     protected void AddEvent(string type, Action method) => EventManager.AddEvent(type, this, method);
