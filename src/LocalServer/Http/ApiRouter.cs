@@ -86,7 +86,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
             return answer;
-        if (!KnownGaps.Paths.Contains(request.Path.Value ?? ""))
+        if (!KnownGaps.Requests.Contains(request.Path.Value ?? ""))
             log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no endpoint"));
         return Refusal.Silent;
     }
