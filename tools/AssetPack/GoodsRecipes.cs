@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Vorna.AssetPack;
 
 /// <summary>What the bundle of each kind of goods holds, made from its drawings.</summary>
-sealed class GoodsRecipes(string folder)
+sealed class GoodsRecipes(string assets)
 {
     const int PipDistance = 38, DieMiddle = 80;
 
@@ -66,6 +66,7 @@ sealed class GoodsRecipes(string folder)
         var art = ArtOf(good);
         var picture = good.Kind switch
         {
+            _ when good.Picture.Length > 0 => Drawing.Draw(Path.Combine(assets, good.Picture)),
             GoodsKind.Dice => Face(art + ".svg", faces[4]),
             GoodsKind.Pieces => Drawing.Draw($"{art}-{sides[0]}.svg"),
             _ => Drawing.Draw($"{art}.svg"),
@@ -73,7 +74,7 @@ sealed class GoodsRecipes(string folder)
         return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
     }
 
-    string ArtOf(Good good) => Path.Combine(folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
+    string ArtOf(Good good) => Path.Combine(assets, GoodsCatalogue.Folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
 
     static string Config(Good good, params (string Name, JsonNode Value)[] usual)
     {
