@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -8,6 +9,9 @@ namespace Vorna.AssetPack;
 sealed class GoodsRecipes(string assets)
 {
     const int PipDistance = 38, DieMiddle = 80;
+
+    /// <summary>From this quality on frames move.</summary>
+    const int MovingQuality = 3;
 
     static readonly string[] sides = ["red", "green", "yellow", "blue"];
 
@@ -52,8 +56,16 @@ sealed class GoodsRecipes(string assets)
                     ($"bubbles_{good.Id}", bubble, bubbleBorder), ("crbg", bubble, bubbleBorder), ($"bubbles_angle_{good.Id}", Drawing.Draw($"{art}-tail.svg"), null));
                 bundle.AddText("config", Config(good));
                 break;
+            case GoodsKind.Captures or GoodsKind.Arrivals:
+                bundle.AddText("vfx", Figure(good, good.Art), "template");
+                break;
+            case GoodsKind.Entrances:
+                bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
+                break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
+                if (good is { Kind: GoodsKind.Frames, Quality: >= MovingQuality })
+                    bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
                 break;
         }
         return bundle.ToBytes();
@@ -74,7 +86,12 @@ sealed class GoodsRecipes(string assets)
         return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
     }
 
-    string ArtOf(Good good) => Path.Combine(assets, GoodsCatalogue.Folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
+    /// <summary>Figures are templates. They can show the pictures of their own bundle, and those that come with the game.</summary>
+    string Figure(Good good, string name) => File.ReadAllText(Path.Combine(FolderOf(good), name + ".blueprint")).Replace("{id}", good.Bundle);
+
+    string FolderOf(Good good) => Path.Combine(assets, GoodsCatalogue.Folder, JsonNamingPolicy.CamelCase.ConvertName(good.Kind.ToString()));
+
+    string ArtOf(Good good) => Path.Combine(FolderOf(good), good.Art);
 
     static string Config(Good good, params (string Name, JsonNode Value)[] usual)
     {

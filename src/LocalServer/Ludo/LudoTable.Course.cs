@@ -25,7 +25,7 @@ public sealed partial class LudoTable
     void Begin()
     {
         hasBegun = true;
-        SendAll(TableMessages.Colours(seats));
+        SendAll(TableMessages.Colours(seats, isStart: true));
         Later(Pace.BoardOpens, () =>
         {
             TellProps();
