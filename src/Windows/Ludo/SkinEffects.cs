@@ -16,7 +16,6 @@ public sealed class SkinEffects : Component
         Load<ChessBornBundle>(skins.chessBornAnimation);
         Load<ChessFightBundle>(skins.chessFightAnimation);
         Load<ChessEndBundle>(skins.chessEndAnimation);
-        AssetBundleManager.Inst.PreLoadAssetBundle(skins.entryAnimation);
     }
 
     /// <summary>Each has a node that holds its bundle as long as the board is there.</summary>
