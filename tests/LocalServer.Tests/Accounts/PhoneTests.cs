@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Text.Json.Nodes;
 
 namespace Vorna.LocalServer.Tests;
@@ -110,6 +111,23 @@ public sealed class PhoneTests : ServerTests
         await client.Post(Account2 + "GeeTestJudAdd", With(Number("777777"), "codeType", 6));
         await Code(client, "AccountRelateMobileAndJudgment", With(With(Number("777777"), "smsCode", codes["+49 777777"]), "password", Password));
         Assert.Equal(102, await Code(client, "LoginByMobilePwd", With(Number("777777"), "password", Password)));
+    }
+
+    [Fact]
+    public async Task Who_has_no_game_at_hand_deletes_his_account_on_the_web_page()
+    {
+        using var client = await WithPhone("612345");
+        var pin = (await client.Post(Account + "GeneratePinCode", []))["data"]!["pinCode"]!.GetValue<string>();
+        using var browser = new HttpClient();
+        Assert.Contains("Eliminar mi cuenta", await browser.GetStringAsync(host.Settings.PageUrl + "/accountDel/index.html?lang=3", TestContext.Current.CancellationToken));
+        Assert.Equal(HttpStatusCode.NotFound, await Enter("12"));
+        Assert.Equal(HttpStatusCode.OK, await Enter(pin));
+        Assert.Equal(HttpStatusCode.NotFound, await Enter(pin));
+        var account = (await client.Post(Account + "LoginByMobilePwd", With(Number("612345"), "password", Password)))["data"]!;
+        Assert.True(account["isStop"]!.GetValue<bool>());
+
+        async Task<HttpStatusCode> Enter(string typed) =>
+            (await browser.PutAsync($"{host.Settings.PageUrl}/accountDel/{typed}", null, TestContext.Current.CancellationToken)).StatusCode;
     }
 
     async Task<TestClient> WithPhone(string number)
