@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
@@ -10,7 +9,7 @@ public sealed class ComputerPlayers(Faces faces)
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
 
-    readonly ConcurrentDictionary<int, TablePlayer> seen = new();
+    readonly Dictionary<int, TablePlayer> seen = [];
 
     /// <summary>As the others last saw him at a table.</summary>
     public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
