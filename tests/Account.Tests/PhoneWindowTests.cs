@@ -128,6 +128,53 @@ public sealed class PhoneWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Who_deletes_his_account_can_take_it_back_when_he_signs_in_again()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var id = PlayerData.Inst.id;
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Mobile");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(() => !PlayerData.Inst.IsTourist);
+
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "DeletAccount");
+        Hand.Tap(UIDataMgr.UIDeletAccPanel, "InApp");
+        Hand.See(UIDataMgr.UIDeletAccountAgree, "Confirm");
+        TestApp.Run(10);
+        Hand.Tap(UIDataMgr.UIDeletAccountAgree, "Confirm");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIDeletAccreson)!.Node.GetComponentsInChildren<ReasonRow>().Any());
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIDeletAccreson)!.Node.GetComponentsInChildren<ReasonRow>().Single(row => row.Id == ReasonRow.Other).Node.Find("toggle")!);
+        Hand.Type(UIDataMgr.UIDeletAccreson, "InputField", "I move to the countryside and will play on a real board.");
+        Hand.Tap(UIDataMgr.UIDeletAccreson, "comfirm");
+        Hand.Tap(UIDataMgr.UIDeletAccType, "phone");
+        TypeCode(UIDataMgr.UIDeletCheck);
+        Hand.See(UIDataMgr.UIDeletAccResult, "Continue");
+        TestApp.Run(15);
+        Hand.Tap(UIDataMgr.UIDeletAccResult, "Continue");
+        Hand.Tap(UIDataMgr.UIDeletAccSure, "Continue");
+        Hand.Tap(UIDataMgr.UIDeletAccLastSure, "Sure");
+
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Assert.Equal(0, PlayerData.Inst.id);
+        Hand.See(window, "Phone/Login");
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        Hand.Tap(UIDataMgr.UIActivityAcc, "Activity");
+        UntilInHall();
+        Assert.Equal(id, PlayerData.Inst.id);
+        client.AssertNothingFailed();
+    }
+
     void TypeCode(UIData where)
     {
         var next = NextCode();

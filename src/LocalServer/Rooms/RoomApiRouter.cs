@@ -38,7 +38,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
         var answer = new MsgResponse { Code = RoomResultCode.NoToast };
-        var path = http.Request.Path.Value!;
+        var path = http.Request.Path.ToString();
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
@@ -59,8 +59,8 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
-            if (!KnownGaps.Paths.Contains(path))
-                log.LogError("{Fault}", Wiring.Fault($"{path} has no method marked [RoomApi]"));
+            if (!KnownGaps.Requests.Contains(path))
+                log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
             return null;
         }
         try

@@ -8,6 +8,9 @@ public sealed class ResendButton : Button
     [Bind] readonly Text Text = null!;
     [Bind] readonly Node? clock;
 
+    /// <summary>Whether it looks like a link when it can be tapped.</summary>
+    [Bind] readonly bool link;
+
     double end;
 
     /// <summary>Seconds until another code can be had.</summary>
@@ -33,8 +36,8 @@ public sealed class ResendButton : Button
         Interactable = left == 0;
         clock?.SetActive(left > 0);
         Text.Content = left > 0
-            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("send_again_in"), left)
-            : $"<color=lagoon-3><u>{LocalizationManager.GetLocalizationData("obtain")}</u></color>";
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData(link ? "send_again_in" : "send_again_wait"), left)
+            : link ? $"<color=lagoon-3><u>{LocalizationManager.GetLocalizationData("obtain")}</u></color>" : LocalizationManager.GetLocalizationData("send_again");
         if (left == 0)
             CancelScheduled(nameof(SetObtain));
     }

@@ -139,7 +139,8 @@ public sealed partial class PlazaHttpRequest
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_GUEST);
     }
 
-    static void BackToSettings()
+    /// <summary>The player stays: all steps of the way out close.</summary>
+    public static void BackToSettings()
     {
         UIData[] steps =
         [
