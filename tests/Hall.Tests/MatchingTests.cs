@@ -237,9 +237,11 @@ public sealed class MatchingTests : IDisposable
         input.Content = "123";
         Assert.False(Part("Panel/Button").GetComponent<Button>()!.Interactable);
         input.Content = "99999";
+        var isRefused = false;
+        EventManager.Inst.AddFriendErroy += () => isRefused = true;
         Tap("Panel/Button");
-        Assert.False(Part("Panel/Button").GetComponent<Button>()!.Interactable);
-        TestApp.Until(() => Part("Panel/Button").GetComponent<Button>()!.Interactable);
+        TestApp.Until(() => isRefused);
+        Assert.True(Part("Panel/Button").GetComponent<Button>()!.Interactable);
         Assert.Equal("99999", input.Content);
     }
 
