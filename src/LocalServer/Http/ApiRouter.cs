@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
 /// </summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ServerClock clock, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonText.Options)
     {
@@ -20,7 +20,6 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
-    readonly RequestLimit limit = new(clock);
 
     sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
 
@@ -35,11 +34,6 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
 
     public async Task Answer(HttpContext http)
     {
-        if (!limit.Allows(http.Connection.RemoteIpAddress))
-        {
-            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-            return;
-        }
         IResult answer;
         try
         {
@@ -92,7 +86,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
             return answer;
-        if (!KnownGaps.Paths.Contains(request.Path.Value ?? ""))
+        if (!KnownGaps.Requests.Contains(request.Path.Value ?? ""))
             log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no endpoint"));
         return Refusal.Silent;
     }

@@ -99,7 +99,7 @@ public sealed partial class LudoTable
         var seat = OnTurn;
         Action play = awaited is Awaited.Throw ? Throw : () => Play(ComputerPlayer.Choose(game));
         if (!seat.IsPerson)
-            Later(dice.Between(Pace.ShortestThought, Pace.LongestThought), play);
+            Later(dice.Between(Pace.ShortestThought, Pace.LongestThought) * Pace.Patience(game.Players.Count(player => player.IsPlaying), game.Moves.Count), play);
         else if (seat.IsOnAutomatic)
             Later(Pace.AutomaticPlay, play);
         else if (!seat.IsHere)

@@ -59,7 +59,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
-            if (!KnownGaps.Paths.Contains(path))
+            if (!KnownGaps.Requests.Contains(path))
                 log.LogError("{Fault}", Wiring.Fault($"{path} has no method marked [RoomApi]"));
             return null;
         }

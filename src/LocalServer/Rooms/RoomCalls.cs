@@ -13,7 +13,7 @@ namespace Vorna.LocalServer;
 /// Whoever is in no room is refused before. They return what the client reads, or a code where they refuse; a method that has nothing else to say
 /// returns just a Code. Who need not be in a room is a Connection instead.
 /// </summary>
-sealed class RoomCalls(Rooms rooms)
+sealed class RoomCalls(Rooms rooms, ServerClock clock)
 {
     public Action<Connection, object> Bind(Pck command, MethodInfo method, object service)
     {
@@ -28,7 +28,8 @@ sealed class RoomCalls(Rooms rooms)
         return (from, message) =>
         {
             var before = rooms.GuestOf(from);
-            var (answer, refusal) = call(from, before, message) switch
+            var result = before?.Commands.Take(clock.Elapsed) == false ? Code.ServerBusy : call(from, before, message);
+            var (answer, refusal) = result switch
             {
                 IAnswer { Value: Code found } => (null, found),
                 IAnswer { Value: var found } => (found, Code.Succ),

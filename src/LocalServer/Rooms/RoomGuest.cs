@@ -9,6 +9,11 @@ sealed class RoomGuest(Room room, TablePlayer person, Connection? connection = n
     const int Member = 3;
     const int NoSeat = -1;
 
+    /// <summary>Each thing that he does is told to the whole room.</summary>
+    public Allowance Commands { get; } = new(atOnce: 60, perSecond: 20);
+
+    public Allowance Lines { get; } = new(atOnce: 6, perSecond: 1);
+
     public Room Room => room;
     public TablePlayer Person => person;
     public Connection? Connection => connection;

@@ -5,18 +5,22 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>What people say and hear in a room.</summary>
-sealed class RoomTalk
+sealed class RoomTalk(ServerClock clock)
 {
     const int LongestText = 500;
+    const int MostNamed = 10;
 
     /// <summary>The writer reads his own line in the answer, the others in a notice.</summary>
     [RoomCommand(Pck.RoomSayText)]
-    static Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
+    Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
     {
         var text = request.Text ?? "";
         if (text.Length is 0 or > LongestText)
             return Code.ParamErrorFail;
-        var named = request.atUsers.Select(user => guest.Room.Guests.FirstOrDefault(other => other.Person.Id == user.userId)).OfType<RoomGuest>().ToArray();
+        if (!guest.Lines.Take(clock.Elapsed))
+            return Code.Silenced;
+        var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
+        var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
         var notice = new NotifySayText { Text = text, User = guest.AsTiny() };
         notice.atUsers.AddRange(named.Select(other => other.AsTiny()));
         guest.TellOthers(notice);

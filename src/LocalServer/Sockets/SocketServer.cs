@@ -120,7 +120,7 @@ sealed class SocketServer(
     {
         if (handlers.Find(connection.Kind, frame.Command, frame.IsPackaged) is not { } handler)
         {
-            if (HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged) is var command && !KnownGaps.Commands.Contains(command))
+            if (HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged) is var command && !KnownGaps.Questions.Contains(command))
                 log.LogError("{Fault}", Wiring.Fault($"{command.GetType()}.{command} has no handler"));
             return null;
         }

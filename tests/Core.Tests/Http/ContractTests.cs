@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
+using Net.Message;
 using Vorna.LocalServer;
 using VornaSwagger;
 
@@ -35,6 +36,16 @@ public class ContractTests
         var text = JsonSerializer.Serialize(answer.Value, JsonText.Options);
         Assert.Equal(answer.Value == null, JsonSerializer.Deserialize(text, read[answer.Key], JsonText.Options) == null);
     });
+
+    [Fact]
+    public void WhatTheClientHandlesIsNoGapAnyMore()
+    {
+        var handled = typeof(MessageBodyBase).Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .SelectMany(method => method.CustomAttributes).Where(mark => mark.AttributeType.IsAssignableTo(typeof(MessageBodyBase)))
+            .Select(mark => Enum.ToObject(mark.ConstructorArguments[0].ArgumentType, mark.ConstructorArguments[0].Value!).ToString());
+        Assert.Empty(KnownGaps.Answers.Intersect(handled));
+    }
 
     static Type Unwrap(Type type) =>
         type.IsGenericType && type.GetGenericTypeDefinition() is var shell && (shell == typeof(Task<>) || shell == typeof(Answer<>))

@@ -32,7 +32,7 @@ public sealed class WiringTests : ServerTests
         var paths = methods.SelectMany(method => method.GetCustomAttributes<EndpointAttribute>()).Select(mark => mark.Path)
             .Concat(methods.SelectMany(method => method.GetCustomAttributes<RoomApiAttribute>()).Select(mark => mark.Path));
         var commands = methods.SelectMany(method => method.GetCustomAttributes<HandlerAttribute>()).Select(mark => mark.Name);
-        Assert.Empty(KnownGaps.Paths.Intersect(paths));
-        Assert.Empty(KnownGaps.Commands.Intersect(commands));
+        Assert.Empty(KnownGaps.Requests.Intersect(paths));
+        Assert.Empty(KnownGaps.Questions.Intersect(commands));
     }
 }

@@ -92,6 +92,20 @@ public class LudoTableTests
         }
     }
 
+    [Theory]
+    [InlineData(2, 8)]
+    [InlineData(4, 16)]
+    public void A_full_table_does_not_wait_for_its_computer_players(int computers, int minutes)
+    {
+        var lengths = Enumerable.Range(0, 30).Select(seed =>
+        {
+            using var bench = new TableBench(people: 0, computers, RoomType.Normal, seed: seed);
+            bench.RunUntil(() => bench.Table.IsOver);
+            return bench.Clock.Elapsed.TotalMinutes;
+        });
+        Assert.InRange(lengths.Average(), minutes / 2, minutes);
+    }
+
     [Fact]
     public void A_table_that_fails_gives_the_stakes_back_and_lets_its_people_go()
     {
@@ -324,7 +338,7 @@ public class LudoTableTests
             var isComputers = message is GameOperateResponse { Operate: Throw } thrown && thrown.Idx != client.Id
                 || message is GamePlayerStatusResponse { Status: ChoosechessEnd } chosen && chosen.Idx != client.Id;
             if (isComputers)
-                Assert.InRange((time - shownUntil).TotalSeconds, 0.8, 8);
+                Assert.InRange((time - shownUntil).TotalSeconds, 0.3, 8);
             var shown = message switch
             {
                 GameOperateResponse { Operate: Throw } => 1.0,

@@ -1,15 +1,16 @@
 using System.Collections.Frozen;
 using GameHall;
 
-namespace Vorna.LocalServer;
+namespace Vorna;
 
 /// <summary>
-/// What the client asks and nobody answers yet, by the feature that will. Everything else without an answer is an error in the log. Whoever builds
-/// one of these features takes its lines out; a test fails for lines that are answered.
+/// What one side says and the other does not take yet, by the feature that will. Everything else without a taker is an error in the log. Whoever
+/// builds one of these features takes its lines out; tests fail for lines that are not needed any more.
 /// </summary>
 public static class KnownGaps
 {
-    public static readonly FrozenSet<Enum> Commands = new Enum[][]
+    /// <summary>Commands of the client without a handler on the server.</summary>
+    public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
@@ -23,9 +24,15 @@ public static class KnownGaps
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
     }.SelectMany(feature => feature).ToFrozenSet();
 
-    /// <summary>Of both web services.</summary>
-    public static readonly FrozenSet<string> Paths = new string[][]
+    /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
+    public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
+    }.SelectMany(feature => feature).ToFrozenSet();
+
+    /// <summary>Messages of the server without a handler in the client.</summary>
+    public static readonly FrozenSet<string> Answers = new string[][]
+    {
+        /* friends */ [nameof(Command.FriendList), nameof(Command.FriendAddmsgList)],
     }.SelectMany(feature => feature).ToFrozenSet();
 }
