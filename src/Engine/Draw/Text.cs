@@ -243,8 +243,8 @@ public class Text : Graphic
     /// <summary>What the caret can stand between while this label shows an edited text.</summary>
     public virtual IEnumerable<Sign> SignsOf(string text) => Sign.Of(text);
 
-    /// <summary>A text as markup that shows it as it is.</summary>
-    public static string Literal(string text) => text.Replace("<", "<</>");
+    /// <summary>A text as markup that shows it as it is. What is literal already stays so.</summary>
+    public static string Literal(string text) => text.Contains('<') ? text.Replace("<</>", "<").Replace("<", "<</>") : text;
 
     /// <summary>Where the caret before a code point stands, in the node's coordinates, without a width.</summary>
     internal Rect CaretAt(int codePoint)

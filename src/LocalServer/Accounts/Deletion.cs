@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page)
+sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page, ServerClock clock)
 {
     const int Other = 11;
 
@@ -39,7 +39,7 @@ sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, Verific
     public CheckAccountStopModel MayStop(ApiCall call)
     {
         var since = stopped.Since(call.PlayerId);
-        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds(), stopDays = StoppedAccounts.Days };
+        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? clock.Seconds, stopDays = StoppedAccounts.Days };
     }
 
     /// <summary>No other service vouches for a player here.</summary>

@@ -9,28 +9,23 @@ sealed class FreeCoins(Purse purse, RunningGames games)
     const int Gift = 2_000;
     const int Ask = 1;
 
-    readonly Lock access = new();
-
     [HallCommand(Command.ReceiveFree)]
     public void Answer(Connection from, ReceiveFreeRequest request)
     {
-        lock (access)
+        var isPoor = !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
+        var isClaim = request.Opera != Ask;
+        if (isClaim && isPoor)
+            purse.Change(from.PlayerId, $"free coins {Guid.NewGuid()}", Reason.FreeCoins, Amount.Coins(Gift));
+        var answer = new ReceiveFreeResponse
         {
-            var isPoor = !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
-            var isClaim = request.Opera != Ask;
-            if (isClaim && isPoor)
-                purse.Change(from.PlayerId, $"free coins {Guid.NewGuid()}", Reason.FreeCoins, Amount.Coins(Gift));
-            var answer = new ReceiveFreeResponse
-            {
-                Result = isPoor || !isClaim ? OperateResult.Success : OperateResult.Failed,
-                isReceive = isPoor,
-                leftCount = 1,
-                totalCount = 1,
-                Opera = request.Opera,
-                minCoinCondition = PoorBelow,
-            };
-            answer.Rewards.Add(new ReceiveReward { itemType = ItemType.Coin, Count = Gift });
-            from.Send(answer);
-        }
+            Result = isPoor || !isClaim ? OperateResult.Success : OperateResult.Failed,
+            isReceive = isPoor,
+            leftCount = 1,
+            totalCount = 1,
+            Opera = request.Opera,
+            minCoinCondition = PoorBelow,
+        };
+        answer.Rewards.Add(new ReceiveReward { itemType = ItemType.Coin, Count = Gift });
+        from.Send(answer);
     }
 }

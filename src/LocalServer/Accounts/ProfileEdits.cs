@@ -122,8 +122,8 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
 
     bool Rename(int player, string name)
     {
-        name = name.Trim();
-        if (name.Length is 0 or > LongestName || name.Any(char.IsControl))
+        name = VisibleText.Of(name);
+        if (name.Length is 0 or > LongestName)
             return false;
         accounts.Rename(player, name);
         return true;

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Login tokens. Only their hashes are kept.</summary>
 [Service]
-public sealed class Tokens(Database database)
+public sealed class Tokens(Database database, ServerClock clock)
 {
     [SchemaStep(1, "tokens")]
     static void CreateTable(Database database) =>
@@ -13,7 +13,7 @@ public sealed class Tokens(Database database)
     public string Issue(int playerId)
     {
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
-        database.Execute($"INSERT INTO tokens VALUES ({SecretHash.Of(token)}, {playerId}, {DateTimeOffset.UtcNow.ToUnixTimeSeconds()})");
+        database.Execute($"INSERT INTO tokens VALUES ({SecretHash.Of(token)}, {playerId}, {clock.Seconds})");
         return token;
     }
 

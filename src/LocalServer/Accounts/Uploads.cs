@@ -68,7 +68,15 @@ public sealed class Uploads
         if (KindOf(picture.GetBuffer().AsSpan(0, (int)picture.Length)) == null)
             return Results.StatusCode(StatusCodes.Status415UnsupportedMediaType);
         Directory.CreateDirectory(folder);
-        await File.WriteAllBytesAsync(FileOf(key), picture.ToArray(), CancellationToken.None);
+        try
+        {
+            await File.WriteAllBytesAsync(FileOf(key), picture.ToArray(), CancellationToken.None);
+        }
+        catch (IOException)
+        {
+            File.Delete(FileOf(key));
+            throw;
+        }
         database.Execute($"INSERT INTO uploads VALUES ({key}, {place.Player}, {picture.Length}, {clock.Milliseconds})");
         RemoveOld();
         return Results.Ok();

@@ -6,12 +6,11 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// The server's one database. Statements are interpolated texts whose values travel as parameters:
+/// The server's one database, for the thread of play alone. Statements are interpolated texts whose values travel as parameters:
 /// <c>database.Execute($"UPDATE players SET name = {name} WHERE id = {id}")</c>.
 /// </summary>
 public sealed class Database : IDisposable
 {
-    readonly Lock access = new();
     readonly List<Action> afterwards = [];
     SqliteConnection connection;
     SqliteTransaction? transaction;
@@ -30,6 +29,9 @@ public sealed class Database : IDisposable
         Execute($"PRAGMA synchronous = NORMAL");
         Schema.Complete(this);
     }
+
+    /// <summary>Nothing more can be written. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
+    public event Action? DiskFull;
 
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
     public string? Damaged { get; }
@@ -74,25 +76,22 @@ public sealed class Database : IDisposable
     /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>
     public T Transaction<T>(Func<T> work)
     {
+        if (transaction != null)
+            return work();
         T result;
         Action[] kept;
-        lock (access)
+        using (transaction = connection.BeginTransaction())
         {
-            if (transaction != null)
-                return work();
-            using (transaction = connection.BeginTransaction())
+            try
             {
-                try
-                {
-                    result = work();
-                    transaction.Commit();
-                    kept = [.. afterwards];
-                }
-                finally
-                {
-                    transaction = null;
-                    afterwards.Clear();
-                }
+                result = work();
+                Write(transaction.Commit);
+                kept = [.. afterwards];
+            }
+            finally
+            {
+                transaction = null;
+                afterwards.Clear();
             }
         }
         foreach (var action in kept)
@@ -109,15 +108,10 @@ public sealed class Database : IDisposable
     /// <summary>Does what others must hear of only once it is kept: when the transaction has ended well, or at once without one.</summary>
     public void Afterwards(Action action)
     {
-        lock (access)
-        {
-            if (transaction != null)
-            {
-                afterwards.Add(action);
-                return;
-            }
-        }
-        action();
+        if (transaction != null)
+            afterwards.Add(action);
+        else
+            action();
     }
 
     /// <summary>Deletes the rows in which a column "player" names this one, in every table.</summary>
@@ -134,24 +128,20 @@ public sealed class Database : IDisposable
     /// <summary>Returns the number of changed rows.</summary>
     public int Execute(FormattableString sql)
     {
-        lock (access)
-        {
-            using var command = Command(sql);
-            return command.ExecuteNonQuery();
-        }
+        using var command = Command(sql);
+        var changed = 0;
+        Write(() => changed = command.ExecuteNonQuery());
+        return changed;
     }
 
     public List<T> Read<T>(FormattableString sql, Func<SqliteDataReader, T> row)
     {
-        lock (access)
-        {
-            using var command = Command(sql);
-            using var reader = command.ExecuteReader();
-            var rows = new List<T>();
-            while (reader.Read())
-                rows.Add(row(reader));
-            return rows;
-        }
+        using var command = Command(sql);
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(row(reader));
+        return rows;
     }
 
     public T? ReadOne<T>(FormattableString sql, Func<SqliteDataReader, T> row) => Read(sql, row).FirstOrDefault();
@@ -160,6 +150,20 @@ public sealed class Database : IDisposable
     public long Number(FormattableString sql) => ReadOne(sql, row => row.IsDBNull(0) ? 0 : row.GetInt64(0));
 
     public void Dispose() => connection.Dispose();
+
+    void Write(Action write)
+    {
+        const int full = 13;
+        try
+        {
+            write();
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode == full)
+        {
+            DiskFull?.Invoke();
+            throw new DiskFullException(exception);
+        }
+    }
 
     SqliteCommand Command(FormattableString sql)
     {

@@ -5,6 +5,9 @@ namespace Vorna.LocalServer;
 /// <param name="Until">Null for ever.</param>
 public sealed record Owned(GoodsKind Kind, int Id, long Count, DateTimeOffset Since, DateTimeOffset? Until);
 
+/// <summary>Somebody has got or lost something, and that is kept.</summary>
+public sealed record GoodsChanged(int Player, IReadOnlyCollection<Amount> Amounts);
+
 /// <summary>A line of somebody's records.</summary>
 /// <param name="Count">Negative when it was taken.</param>
 /// <param name="Left">What he had then.</param>

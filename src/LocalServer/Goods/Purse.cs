@@ -5,11 +5,8 @@ namespace Vorna.LocalServer;
 /// Each change has a key of its player's own, such as "table 58213 prize", and happens once.
 /// </summary>
 [Service]
-public sealed class Purse(Database database, ServerClock clock)
+public sealed class Purse(Database database, Happenings happenings, ServerClock clock)
 {
-    /// <summary>Somebody has got or lost something, and that is kept.</summary>
-    public event Action<int, IReadOnlyCollection<Amount>>? Changed;
-
     /// <summary>
     /// Gives what is positive and takes what is negative, all together or nothing:
     /// <c>purse.Change(player, "frame 100003", Reason.Bought, -Amount.Coins(5000), new Amount(GoodsKind.Frames, 100003))</c>.
@@ -74,7 +71,7 @@ public sealed class Purse(Database database, ServerClock clock)
             """);
     }
 
-    void Tell(int player, IReadOnlyCollection<Amount> changes) => database.Afterwards(() => Changed?.Invoke(player, changes));
+    void Tell(int player, IReadOnlyCollection<Amount> changes) => database.Afterwards(() => happenings.Tell(new GoodsChanged(player, changes)));
 
     static Amount Sum(IEnumerable<Amount> amounts) =>
         amounts.Aggregate((sum, next) => sum with { Count = sum.Count + next.Count, For = sum.For + next.For });

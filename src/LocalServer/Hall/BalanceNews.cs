@@ -4,24 +4,18 @@ namespace Vorna.LocalServer;
 
 /// <summary>Tells players in the hall how much money they have, when they ask and after each change.</summary>
 [Service]
-sealed class BalanceNews
+sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, ServerClock clock)
 {
     /// <summary>The client adds some gains itself as soon as it hears of them; then this sets it right.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
-    readonly Accounts accounts;
-    readonly Purse purse;
-    readonly OnlinePlayers online;
     readonly HashSet<int> toTell = [];
 
-    public BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, ServerClock clock)
+    [Hears]
+    void Hear(GoodsChanged change)
     {
-        (this.accounts, this.purse, this.online) = (accounts, purse, online);
-        purse.Changed += (player, changes) =>
-        {
-            if (changes.Any(change => change.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && toTell.Add(player))
-                clock.After(Pause, () => TellNews(player));
-        };
+        if (change.Amounts.Any(amount => amount.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && toTell.Add(change.Player))
+            clock.After(Pause, () => TellNews(change.Player));
     }
 
     public void Tell(Connection to)

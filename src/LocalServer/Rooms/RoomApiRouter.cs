@@ -60,7 +60,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
             if (!KnownGaps.Requests.Contains(path))
-                log.LogError("{Fault}", Wiring.Fault($"{path} has no method marked [RoomApi]"));
+                log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
             return null;
         }
         try

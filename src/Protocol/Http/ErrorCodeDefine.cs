@@ -32,6 +32,7 @@ public static class ErrorCodeDefine
     public const int Stopped = 709;
 
     public const int NotPossibleYet = 711;
+    public const int TooOften = 2006;
     public const int PrizeQuizNotHasResult = 101308;
     public const int AdNotFinish = 101501;
 }

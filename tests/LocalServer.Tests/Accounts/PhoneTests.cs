@@ -64,6 +64,42 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_asks_for_a_thousand_codes_gets_a_few_and_takes_nobody_elses()
+    {
+        using var flood = new TestClient(host.Settings);
+        var results = new List<int>();
+        for (var number = 0; number < 30; number++)
+            results.Add((await flood.Post(Account2 + "GeeTestJudAdd", With(Number($"{700_000 + number}"), "codeType", 1)))["resultCode"]!.GetValue<int>());
+        Assert.Equal((200, 2006, 20), (results[0], results[^1], codes.Count));
+        Assert.True(host.Play((VerificationCodes codes) => codes.Send("+49 612345", CodeType.REGISTER, "another address")));
+        host.Advance(TimeSpan.FromMinutes(11));
+        Assert.Equal(200, (await flood.Post(Account2 + "GeeTestJudAdd", With(Number("700001"), "codeType", 1)))["resultCode"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task Guessing_passwords_ends_after_ten_and_goes_on_later()
+    {
+        using var client = await WithPhone("612345");
+        for (var guess = 0; guess < 10; guess++)
+            Assert.Equal(106, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", OtherPassword)));
+        Assert.Equal(2006, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", Password)));
+        host.Advance(TimeSpan.FromMinutes(11));
+        for (var login = 0; login < 12; login++)
+            Assert.Equal(200, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", Password)));
+    }
+
+    [Theory]
+    [InlineData("ana\u001b[2J@example.org")]
+    [InlineData("ana@example.org\n")]
+    [InlineData("ana\u202e@example.org")]
+    public async Task An_address_that_would_write_into_the_hosts_console_gets_no_code(string mail)
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        await client.Post(Account + "SendEmailCodeNew", new() { ["email"] = mail, ["verificationCodeTypeEnum"] = 3 });
+        Assert.Empty(codes);
+    }
+
+    [Fact]
     public async Task A_mail_box_is_linked_and_then_proves_a_change_of_the_phone()
     {
         using var client = await WithPhone("612345");

@@ -1,3 +1,5 @@
+using Microsoft.Extensions.Logging.Abstractions;
+
 namespace Vorna.LocalServer.Tests;
 
 public sealed class PurseTests : IDisposable
@@ -12,12 +14,16 @@ public sealed class PurseTests : IDisposable
 
     public PurseTests()
     {
-        purse = new(database, clock);
+        var happenings = new Happenings(NullLogger<Happenings>.Instance);
+        purse = new(database, happenings, clock);
         purse.Change(Ann, "welcome", Reason.Welcome, Amount.Coins(1000));
-        purse.Changed += (_, changes) => news.AddRange(changes);
+        happenings.Add(this);
     }
 
     public void Dispose() => database.Dispose();
+
+    [Hears]
+    void Hear(GoodsChanged change) => news.AddRange(change.Amounts);
 
     [Fact]
     public void A_purchase_pays_and_gives_once_and_is_written_down()

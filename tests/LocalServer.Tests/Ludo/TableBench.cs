@@ -1,4 +1,5 @@
 using ChessGame;
+using Microsoft.Extensions.Logging.Abstractions;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests.Ludo;
@@ -12,9 +13,9 @@ internal sealed class TableBench : IDisposable
 
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public)
     {
-        Purse = new Purse(database, Clock);
+        Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
         var accounts = new Accounts(database, Clock);
-        var pots = new Pots(database, Purse, accounts);
+        var pots = new Pots(database, Purse, accounts, Clock);
         People = [.. Enumerable.Range(0, people).Select(number => accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)
             Purse.Change(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
