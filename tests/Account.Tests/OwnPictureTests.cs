@@ -110,6 +110,31 @@ public sealed class OwnPictureTests : IDisposable
         Assert.Equal([SKColors.Yellow, SKColors.Red, SKColors.Empty], [sheet.GetPixel(64, 64), sheet.GetPixel(192, 64), sheet.GetPixel(320, 64)]);
     }
 
+    [Fact]
+    public void Frames_are_tried_on_for_nothing_bought_once_and_worn_when_the_page_closes()
+    {
+        TestApp.Until(() => PlayerData.Inst.diamond > 0);
+        var (worn, diamonds) = (PlayerData.Inst.faceId, PlayerData.Inst.diamond);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestApp.Until(() => GameData.Inst.GetFrameList() is { Count: > 1 });
+        var wanted = GameData.Inst.GetFrameList()!.First(static frame => frame is { IsGot: false, FGotSpendType: 2, FGotSpendCount: 50 });
+        EventManager.Inst.OrnamentsTryOn.Invoke(wanted);
+        TestApp.Run(0.5);
+        Assert.Equal((worn, diamonds), (PlayerData.Inst.faceId, PlayerData.Inst.diamond));
+
+        Hand.Tap(UIDataMgr.UIHead, "buy");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Buy, wanted.FId);
+        TestApp.Until(() => PlayerData.Inst.faceId == wanted.FId && PlayerData.Inst.diamond < diamonds);
+        TestApp.Run(2);
+        Assert.Equal(diamonds - 50, PlayerData.Inst.diamond);
+
+        EventManager.Inst.OrnamentsTryOn.Invoke(GameData.Inst.GetFrame(-1)!);
+        Hand.Tap(UIDataMgr.UIHead, "Close");
+        TestApp.Until(() => PlayerData.Inst.faceId == -1);
+        client.AssertNothingFailed();
+    }
+
     [Theory]
     [InlineData(1, 1)]
     [InlineData(256, 256)]
