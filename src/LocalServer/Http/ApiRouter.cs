@@ -70,7 +70,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             }
             body = opened;
         }
-        return await play.Run(() => Ask(endpoint, http, body), path);
+        return await play.Run(() => Ask(endpoint, http, body), http.Request.Path.ToString());
     }
 
     async Task<IResult> Ask(Endpoint endpoint, HttpContext http, JsonObject body)

@@ -38,7 +38,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
         var answer = new MsgResponse { Code = RoomResultCode.NoToast };
-        var path = http.Request.Path.Value!;
+        var path = http.Request.Path.ToString();
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
