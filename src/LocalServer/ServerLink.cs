@@ -7,6 +7,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 public sealed class ServerLink : IAsyncDisposable
 {
+    const int LongestSettings = 64 * 1024;
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
     static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
     static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
@@ -64,7 +65,7 @@ public sealed class ServerLink : IAsyncDisposable
     {
         if (!webAddress.Contains("://"))
             webAddress = "http://" + webAddress;
-        using var http = new HttpClient { Timeout = Patience };
+        using var http = new HttpClient { Timeout = Patience, MaxResponseContentBufferSize = LongestSettings };
         return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
     }
 

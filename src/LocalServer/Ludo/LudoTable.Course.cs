@@ -97,7 +97,7 @@ public sealed partial class LudoTable
     void AwaitPlayer()
     {
         var seat = OnTurn;
-        Action play = awaited is Awaited.Throw ? Throw : () => Play(ComputerPlayer.Choose(game));
+        Action play = awaited is Awaited.Throw ? Throw : () => Play(ChooseFor(seat));
         if (!seat.IsPerson)
             Later(dice.Between(Pace.ShortestThought, Pace.LongestThought) * Pace.Patience(game.Players.Count(player => player.IsPlaying), game.Moves.Count), play);
         else if (seat.IsOnAutomatic)
@@ -111,6 +111,8 @@ public sealed partial class LudoTable
                 play();
             });
     }
+
+    Move ChooseFor(Seat seat) => ComputerPlayer.Choose(game, seat.Person.Skill, dice);
 
     static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
 
@@ -308,7 +310,7 @@ public sealed partial class LudoTable
             if (game.Phase is GamePhase.Throw)
                 game.Throw();
             else if (game.Phase is GamePhase.Choose)
-                game.Play(ComputerPlayer.Choose(game));
+                game.Play(ChooseFor(OnTurn));
             else
                 game.EndThrow();
         }

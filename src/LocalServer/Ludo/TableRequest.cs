@@ -12,6 +12,9 @@ public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level,
     public int VipLevel { get; init; }
     public int Games { get; init; }
     public int Wins { get; init; }
+
+    /// <summary>How well the server plays for him: from 0, careless, to 1, sharp.</summary>
+    public double Skill { get; init; } = 1;
 }
 
 /// <summary>How a table is opened to its players.</summary>

@@ -14,7 +14,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed class Matching(
     Accounts accounts, Purse purse, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
-    PrivateRooms rooms, ServerClock clock)
+    PrivateRooms rooms, Skills skills, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
     static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
@@ -82,7 +82,7 @@ sealed class Matching(
             Fill(table);
         }
         foreach (var person in together)
-            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!), person);
+            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!) with { Skill = skills.Of(person.PlayerId, wish.Stake) }, person);
         table.Show();
         foreach (var person in together)
             person.Closed.Register(() => Leave(other => other == person));

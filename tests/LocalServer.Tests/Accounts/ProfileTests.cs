@@ -28,7 +28,7 @@ public sealed class ProfileTests : ServerTests
     [Fact]
     public void Computer_players_come_from_many_countries()
     {
-        var players = host.Play((ComputerPlayers computers) => Enumerable.Range(0, 100).Select(_ => computers.Invite([new TablePlayer(1000, "", "", 1, false)])).ToList());
+        var players = host.Play((ComputerPlayers computers) => Enumerable.Range(0, 100).Select(_ => computers.Invite([new TablePlayer(1000, "", "", 1, IsComputer: true)])).ToList());
         Assert.True(players.Select(player => player.Country).Distinct().Count() > 5);
         Assert.DoesNotContain(Countries.World, players.Select(player => player.Country));
     }
