@@ -56,7 +56,7 @@ public sealed partial class HallManager
     static IEnumerator RequestAll(PlayerShowInfo? player, bool force)
     {
         yield return null;
-        SkinLogic.Inst.SendOrnamentsRequest(0, 0, null);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         PlazaHttpRequest.Inst.RequestVersionUpdate();
         PlazaHttpRequest.Inst.GetGoldPass();
         ActivityLogic.Inst.RequestEventActivitys(true);

@@ -4,15 +4,16 @@ namespace Vorna.LocalServer;
 
 /// <summary>What every way to log in answers.</summary>
 [Service]
-public sealed class LoginAnswers(Database database, Accounts accounts, Purse purse, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
+public sealed class LoginAnswers(Database database, Accounts accounts, Purse purse, Looks looks, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
 {
     static readonly Amount[] welcome = [Amount.Coins(20_000), Amount.Diamonds(100)];
 
-    public Player CreatePlayer(int country) => database.Transaction(() =>
+    public Player CreatePlayer(int country, int language) => database.Transaction(() =>
     {
-        var (name, face) = Names.OfGuest(Random.Shared);
+        var (name, face) = Names.OfGuest(language, Random.Shared);
         var player = accounts.Create(name, face, countries.Known(country), sex: 0);
         purse.Change(player.Id, "welcome", Reason.Welcome, welcome);
+        looks.DressNewcomer(player.Id);
         return player;
     });
 
