@@ -288,7 +288,6 @@ public sealed partial class HallNet : SocketBase<HallNet>
             return;
         if (!LoginReply.TryParse(PlayerData.GetUserInfo(), out var stored) || stored.Text("id") != player.Idx.ToString(CultureInfo.InvariantCulture))
             return;
-        ThemeManager.Inst.ClearUnlocks();
         ThemeManager.Inst.GetThemeData(player.Idx);
         PlayerData.Inst.ParseLoginRes(reply);
         HallManager.m_inst.OnLoginSuccess(reply);

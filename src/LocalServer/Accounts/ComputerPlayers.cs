@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces, Countries countries)
+public sealed class ComputerPlayers(Faces faces, Looks looks, Countries countries)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
@@ -16,6 +16,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries)
 
     /// <summary>As the others last saw him at a table.</summary>
     public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
+
+    /// <summary>One in three has one.</summary>
+    static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 6 : 0;
 
     /// <summary>
     /// Somebody who is not at the table yet and plays about as well as the people there. Each has a character of his own, from careless to sharp.
@@ -32,6 +35,8 @@ public sealed class ComputerPlayers(Faces faces, Countries countries)
         var games = Random.Shared.Next(20, 400);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
         {
+            Look = looks.OfComputer(FirstId + index, VipOf(index)),
+            VipLevel = VipOf(index),
             Country = countries.IdOf(country),
             Games = games,
             Wins = games * Random.Shared.Next(25, 55) / 100,

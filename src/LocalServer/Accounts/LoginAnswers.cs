@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What every way to log in answers.</summary>
 [Service]
-public sealed class LoginAnswers(Database database, Accounts accounts, Purse purse, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
+public sealed class LoginAnswers(Database database, Accounts accounts, Purse purse, Looks looks, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
 {
     static readonly Amount[] welcome = [Amount.Coins(20_000), Amount.Diamonds(100)];
 
@@ -13,6 +13,7 @@ public sealed class LoginAnswers(Database database, Accounts accounts, Purse pur
         var (name, face) = Names.OfGuest(language, Random.Shared);
         var player = accounts.Create(name, face, countries.Known(country), sex: 0);
         purse.Change(player.Id, "welcome", Reason.Welcome, welcome);
+        looks.DressNewcomer(player.Id);
         return player;
     });
 

@@ -99,7 +99,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                 name = player.Name,
                 avatar = faces.AddressOf(player.Face),
                 dynamicHeader = more.MovingFace,
-                avatarFrameId = profiles.FrameOf(player.Id),
+                avatarFrameId = profiles.AtTable(player).Look.Frame,
                 nationalId = player.Country,
                 nationalName = country?.Name ?? "",
                 nationalIcon = country?.FlagUrl ?? "",

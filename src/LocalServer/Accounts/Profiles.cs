@@ -5,10 +5,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Players as others see them, and as they see themselves.</summary>
 [Service]
-public sealed class Profiles(Database database, Accounts accounts, Purse purse, Wardrobe wardrobe, Faces faces)
+public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces)
 {
-    const int NoFrame = -1;
-
     [SchemaStep(1, "profiles")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE IF NOT EXISTS profiles (
@@ -34,7 +32,8 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         var shown = new PlayerShowInfo
         {
             Idx = player.Id,
-            faceId = player.FaceId,
+            faceId = player.Look.Frame,
+            useSkinProto = player.Look.Skins,
             nikeName = player.Name,
             faceUrl = player.FaceUrl,
             placeId = -1,
@@ -63,11 +62,9 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         };
     }
 
-    public int FrameOf(int playerId) => wardrobe.WornBy(playerId, GoodsKind.Frames) ?? NoFrame;
-
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
-        FaceId = FrameOf(player.Id),
+        Look = looks.Of(player.Id),
         Exp = player.Exp,
         Country = player.Country,
         Sex = player.Sex,

@@ -5,7 +5,10 @@ namespace Vorna.LocalServer.Ludo;
 // The whole room in one message, for clients that come in or have lost track.
 public sealed partial class LudoTable
 {
-    const int BoardScene = 13000;
+    const int HouseBoard = 13000;
+
+    /// <summary>People bring their own; the first one's is played on.</summary>
+    int Board => Request.Players.OrderBy(player => player.IsComputer).Select(player => player.Look.Board).FirstOrDefault(board => board > 0, HouseBoard);
 
     void TellRoomIfSet(Seat seat)
     {
@@ -105,7 +108,7 @@ public sealed partial class LudoTable
             Status = IsOver ? GameStatus.GameEnd : hasBegun ? GameStatus.GameIng : GameStatus.GameStart,
             isPublic = (int)Request.Mode,
             Cost = Request.Stake,
-            sceneId = BoardScene,
+            sceneId = Board,
             Player = new RoomInfoPlayerInfo(),
             maxReThrowNum = rules.UndosPerGame,
             maxTurnReThrowNum = rules.UndosPerTurn,

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>Someone who takes a seat at a table.</summary>
 public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level, bool IsComputer)
 {
-    public int FaceId { get; init; } = -1;
+    public Look Look { get; init; } = Look.Plain;
     public int Exp { get; init; }
     public int Country { get; init; }
     public int Sex { get; init; }

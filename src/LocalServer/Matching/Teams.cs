@@ -207,7 +207,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
     public static TeamPlayerShowInfo Of(TablePlayer player, bool isCreator = false) => new()
     {
         Idx = player.Id,
-        faceId = player.FaceId,
+        faceId = player.Look.Frame,
         nikeName = player.Name,
         faceUrl = player.FaceUrl,
         Country = player.Country,

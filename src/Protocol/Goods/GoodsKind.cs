@@ -7,6 +7,12 @@ public enum GoodsKind
     Pieces = 2,
     Bubbles = 3,
     Boards = 4,
+
+    /// <summary>What is seen when a piece captures another, and when it arrives.</summary>
+    Captures = 9,
+    Arrivals = 10,
+
+    NameColours = 11,
     Frames = 101,
     Chests = 102,
 

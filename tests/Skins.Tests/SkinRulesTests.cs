@@ -13,7 +13,7 @@ public class SkinRulesTests
     public SkinRulesTests()
     {
         App.Restart();
-        ThemeManager.Inst.SkinConfigs[Skin] = config;
+        ThemeManager.Inst.SkinConfigs.UpdateList([config]);
     }
 
     [Fact]
@@ -52,9 +52,8 @@ public class SkinRulesTests
     [Fact]
     public void ListBeginsWithWhatCanBeWorn()
     {
-        ThemeManager.Inst.SkinConfigs[3] = new SkinInfoModel { count = 10, sort = 1 };
-        ThemeManager.Inst.SkinConfigs[7] = new SkinInfoModel { count = 10, sort = 1 };
-        ThemeManager.Inst.SkinConfigs[8] = new SkinInfoModel { count = 10, sort = 0 };
+        ThemeManager.Inst.SkinConfigs.UpdateList(
+            [new() { id = 3, count = 10, sort = 1 }, new() { id = 7, count = 10, sort = 1 }, new() { id = 8, count = 10, sort = 0 }]);
         var skins = new List<SkinItem>
         {
             new() { skinId = 7 }, new() { skinId = 3 }, new() { skinId = 8 },
