@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces, Looks looks, Countries countries)
+public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
