@@ -33,10 +33,13 @@ public static class Wiring
         frame.GetFileName() != null && frame.GetMethod() is { Module.Name: var module } method && (module.StartsWith("Vorna", StringComparison.Ordinal) || module.Contains(".Tests", StringComparison.Ordinal))
         && !method.IsDefined(typeof(StackTraceHiddenAttribute), false) && method.DeclaringType?.IsDefined(typeof(StackTraceHiddenAttribute), false) != true;
 
-    static string PlaceOf(StackFrame frame)
+    static string PlaceOf(StackFrame frame) => PlaceOf(frame.GetFileName()!, frame.GetFileLineNumber());
+
+    /// <summary>A line of code as it is told, with its file's way through the repository.</summary>
+    public static string PlaceOf(string file, int line)
     {
-        var file = frame.GetFileName()!.Replace('\\', '/');
+        file = file.Replace('\\', '/');
         var start = Math.Max(file.LastIndexOf("/src/", StringComparison.Ordinal), file.LastIndexOf("/tests/", StringComparison.Ordinal)) + 1;
-        return $"{file[start..]}:{frame.GetFileLineNumber()}";
+        return $"{file[start..]}:{line}";
     }
 }

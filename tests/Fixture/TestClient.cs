@@ -46,11 +46,14 @@ public sealed class TestClient : IDisposable
 
     public ServerHost Server => host!;
 
+    /// <summary>Where the server keeps its files.</summary>
+    public string ServerFolder => Path.Combine(files, "server");
+
     public string ServerLog
     {
         get
         {
-            using var log = new StreamReader(new FileStream(Path.Combine(files, "server", "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            using var log = new StreamReader(new FileStream(Path.Combine(ServerFolder, "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
             return log.ReadToEnd();
         }
     }

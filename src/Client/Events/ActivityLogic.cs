@@ -28,7 +28,10 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
     {
     }
 
-    public void GetGameEntranceNew()
+    /// <summary>The hall hears of the answer by the name of its path.</summary>
+    public void GetGameEntranceNew() => VornaSwaggerApi.GetGameEntranceNew(new GameEntranceNewParamModel
     {
-    }
+        plate = (int)GameData.Inst.m_deviceType,
+        version = GameConfigs.InsideVersion,
+    }).Then(games => LogicData.listGameEntranceConfig = games ?? []);
 }

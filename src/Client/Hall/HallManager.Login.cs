@@ -42,7 +42,7 @@ public sealed partial class HallManager
             EventManager.Inst.ShowFeedback.Invoke(GoogleCommentType.ContinuousLoginNDay);
         }
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
-        TopScrollEntranceData.Inst.SetHasMatch(res.matchInfo != null);
+        TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null);
     }
 
     static void ShowKnownFrames()
@@ -60,6 +60,7 @@ public sealed partial class HallManager
         PlazaHttpRequest.Inst.RequestVersionUpdate();
         PlazaHttpRequest.Inst.GetGoldPass();
         ActivityLogic.Inst.RequestEventActivitys(true);
+        ActivityLogic.Inst.GetGameEntranceNew();
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
         yield return null;
         HallNet.Inst.SendGetVipRoomCouponInfo();

@@ -8,13 +8,13 @@ namespace Vorna;
 /// Draws a page. Each of its blocks is a copy of the template of that name in Blueprints/Pages, and each attribute goes to the nodes of its name in there:
 /// words to a text, a picture to an image, a figure's template into a plain node. What a block leaves out is not shown.
 /// </summary>
-sealed class PageBlocks(Node view, float side, Action<PageMessage> ask)
+sealed class PageBlocks(Node view, string frameName, float side, Action<PageMessage> ask)
 {
     const string Folder = "Blueprints/Pages/";
 
     static readonly string[] notShown = ["id", "tab", "open", "ask"];
 
-    readonly Node frame = Templates.Create(Folder + "Frame", view)!;
+    readonly Node frame = Templates.Create(Folder + frameName, view)!;
     readonly List<(Text Text, string Words)> kept = [];
     readonly JsonObject answers = [];
     XElement page = null!;

@@ -13,7 +13,15 @@ public sealed class WebView : Component
 {
     const int LargestPage = 1 << 20;
 
+    /// <summary>Seconds for which banners, which come again and again, are not asked for anew.</summary>
+    const int BannerTime = 300;
+
+    static readonly AppStatic<Dictionary<string, (string Text, double Until)>> banners = new(static () => []);
+
     [Bind] readonly float side;
+
+    /// <summary>Only the page itself, without a frame and without a sign while it is on its way.</summary>
+    [Bind] readonly bool bare;
 
     PageBlocks? blocks;
     Node? sign;
@@ -41,6 +49,11 @@ public sealed class WebView : Component
             onLoaded.Invoke(true);
             return;
         }
+        if (bare && banners.Value.TryGetValue(url, out var known) && known.Until > Clock.RealTime && Draw(known.Text))
+        {
+            onLoaded.Invoke(true);
+            return;
+        }
         Show("Waiting", null);
         var load = loads;
         using var request = new HttpRequestMessage(HttpMethod.Get, url);
@@ -53,6 +66,10 @@ public sealed class WebView : Component
             Log.Warning($"{url}: {(answer.Error.Length > 0 ? answer.Error : "no page")}");
             Show("Failed", () => Load(url));
         }
+        else if (bare)
+        {
+            banners.Value[url] = (answer.Text, Clock.RealTime + BannerTime);
+        }
         onLoaded.Invoke(hasCome);
     }
 
@@ -62,7 +79,7 @@ public sealed class WebView : Component
         if (Parse(text) is not { } page)
             return false;
         Clear();
-        blocks = new PageBlocks(Node, side, Ask);
+        blocks = new PageBlocks(Node, bare ? "Bare" : "Frame", side, Ask);
         blocks.Draw(page);
         return true;
     }
@@ -125,6 +142,8 @@ public sealed class WebView : Component
     void Show(string name, Action? tapped)
     {
         Clear();
+        if (bare)
+            return;
         sign = Templates.Create($"Blueprints/Pages/{name}", Node);
         if (tapped != null)
             sign?.GetComponentInChildren<Button>()?.onClick.Add(tapped);

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
-    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance,
+    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
     ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
@@ -36,8 +36,8 @@ sealed class HallLogin(
             replaced.Close("the same player logged in elsewhere");
         }
         from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
-        from.Send(HallModules.Open());
-        from.Send(HallModules.Functions());
+        from.Send(modules.Open());
+        from.Send(modules.Functions());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
     }

@@ -70,7 +70,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             }
             body = opened;
         }
-        return await play.Run(() => Ask(endpoint, http, body), path);
+        return await play.Run(() => Ask(endpoint, http, body), http.Request.Path.ToString());
     }
 
     async Task<IResult> Ask(Endpoint endpoint, HttpContext http, JsonObject body)
@@ -87,7 +87,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
             return answer;
         if (!KnownGaps.Requests.Contains(request.Path.Value ?? ""))
-            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no endpoint"));
+            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no answer: no method of the server is marked with it"));
         return Refusal.Silent;
     }
 

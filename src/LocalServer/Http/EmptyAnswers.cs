@@ -17,25 +17,24 @@ public static class EmptyAnswers
     public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
-            "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels", "Activity/BannerActivityModels", "Activity/GetGameEntranceNew",
+            "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels",
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
             "Activity/SkinMallActivityModels", "BingoGame/GetBingoGameRewardConfig", "GameMail/MailList", "GiftPack/AccountPreferentialGiftPack", "GoldPass/GoldPassShowRewardConfig",
             "Noble/NobleCurrencyRecord", "Noble/NobleExchangeRecord", "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack", "Shop/AccountShopActivityModels", "Shop/AccountShopGiftPackModels",
             "Shop/AccountSigninGiftPackModels", "Vip/VipSubscriptionConfigs"),
         Same(Blank,
-            "Activity/FacebookEnterConfig", "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
+            "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
             "Noble/AccountNoble", "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime", "Shop/AccountLinkGiftPackModels",
             "Shop/AccountShopProductModel", "Shop/AccountUndocard", "Shop/AccountWeekcard", "SundryInfo/ClientSwitch",
             "V2/SkinChest/SkinChestModels", "V2/SundryInfo/VersionUpdate", "Vip/AccountVipInfo"),
         Same(null,
             "Activity/AccountLuckydrawActivity", "CoinBox/AccountCoinBox", "GiftPack/SkinGiftPackConfig", "GoldPass/AccountGoldPassDetail",
             "GoldPass/AccountGoldPassInfo", "GoldPass/AccountIsBuyPass", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",
-            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo",
+            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
         Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
-        Same(new AccountAdShopNewModel { configModels = [] }, "V2/Advertisement/AccountAdShop"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 
     static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>

@@ -23,6 +23,7 @@ public sealed class PageFiles(ServerOptions options)
     [Get("/front/PrivilegeIntimacy/*", BeforeLogin = true)]
     [Get("/front/PrivilegeRoyal/*", BeforeLogin = true)]
     [Get("/front/Events/*", BeforeLogin = true)]
+    [Get("/front/Banners/*", BeforeLogin = true)]
     public IResult Send(ApiCall call) =>
         Read(call.Http.Request.Path, call.Http.Request.Query.ToDictionary(static word => word.Key, static word => word.Value.ToString())) is { } page
             ? Results.Text(page, "application/xml")

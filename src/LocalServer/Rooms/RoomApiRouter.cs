@@ -38,7 +38,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
         var answer = new MsgResponse { Code = RoomResultCode.NoToast };
-        var path = http.Request.Path.Value!;
+        var path = http.Request.Path.ToString();
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
@@ -60,7 +60,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
             if (!KnownGaps.Requests.Contains(path))
-                log.LogError("{Fault}", Wiring.Fault($"{path} has no method marked [RoomApi]"));
+                log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
             return null;
         }
         try

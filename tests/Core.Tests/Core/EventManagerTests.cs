@@ -64,6 +64,7 @@ public class EventManagerTests
         Assert.True(EventManager.AddEvent(Name, first, a));
         Assert.True(EventManager.AddEvent(Name, first, b));
         Assert.False(EventManager.AddEvent<int>(Name, first, _ => { }));
+        Assert.Single(WiringCheckAttribute.Take());
         Assert.False(EventManager.AddEvent(Name, null!, a));
 
         EventManager.RemoveEvent(Name, first, a);

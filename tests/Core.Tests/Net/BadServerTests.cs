@@ -173,5 +173,7 @@ public sealed class BadServerTests : IDisposable
         HallNet.Inst.DisConnect(1);
         PlayerData.Inst.IsLogined = false;
         LogInAgain();
+        // Among the noise are commands that no client takes.
+        WiringCheckAttribute.Take();
     }
 }

@@ -18,9 +18,7 @@ public sealed class WiringTests : ServerTests
         player.SendBytes(FrameCodec.Frame((int)GameHall.Command.TeamOp, [1, 2, 3]));
         player.Send(new GameHall.FlushCurrencyRequest());
         await player.Next<GameHall.FlushCurrencyResponse>();
-        Assert.Equal(
-            ["POST /VornaGame/Unknown/Path has no endpoint", "/room/unknown has no method marked [RoomApi]", "GameHall.Command.TeamOp has no handler"],
-            WiringCheckAttribute.Take());
+        Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer")]));
         player.Dispose();
     }
 

@@ -56,7 +56,7 @@ public sealed class MessageManager
         if (Find<T>(cmd) is not var (info, handler))
         {
             if (!KnownGaps.Answers.Contains(eventType))
-                Log.Error(Wiring.Fault($"no method marked [{typeof(T).Name}] handles {eventType} ({cmd})"));
+                Log.Error(Wiring.Fault($"{eventType} ({cmd}) arrived, but no method of the client is marked [{typeof(T).Name}] with it"));
             return null;
         }
 
