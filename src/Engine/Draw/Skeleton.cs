@@ -102,6 +102,8 @@ public class Skeleton : Graphic
             return;
         }
         Fit();
+        if (!Touchable)
+            figure.GetOrAddComponent<AlphaGroup>().BlocksTouches = false;
         if (Animator is not { } animator)
             return;
         animator.Speed = speed;
