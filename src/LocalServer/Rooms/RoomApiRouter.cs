@@ -59,6 +59,8 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
+            if (RoomEmptyAnswers.Paths.Contains(path))
+                return [];
             if (!KnownGaps.Requests.Contains(path))
                 log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
             return null;
