@@ -21,20 +21,21 @@ public sealed class RoomTests : ServerTests
         var entered = await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.RoomId, reConnect = true });
         Assert.Equal((Success, room.RoomId, -1, true), (entered.Code, entered.Room.Roomid, entered.User.hasMic, entered.reConnect));
         Assert.Equal(room.OnlineCnt + 1, entered.Online);
+        var (first, second) = FreeSeats(entered);
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.RoomId });
         Assert.Equal(ben.Id, (await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin)).User.Userid);
 
         Assert.NotEqual(Success, (await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = entered.micLists[0].micOrder })).Code);
-        Assert.Equal((Success, 7), await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 }) is var up ? (up.Code, up.micOrder) : default);
-        Assert.Equal((ana.Id, 7), await ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp) is var seat ? ((int)seat.micUser.Userid, seat.micUser.micOrder) : default);
-        Assert.Equal((7, 6), await ana.Ask<ChangeMicOrderRes>(Pck.RoomMicChangePos, new ChangeMicOrderReq { micOrder = 6 }) is var move ? (move.oldOrder, move.newOrder) : default);
+        Assert.Equal((Success, first), await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = first }) is var up ? (up.Code, up.micOrder) : default);
+        Assert.Equal((ana.Id, first), await ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp) is var seat ? ((int)seat.micUser.Userid, seat.micUser.micOrder) : default);
+        Assert.Equal((first, second), await ana.Ask<ChangeMicOrderRes>(Pck.RoomMicChangePos, new ChangeMicOrderReq { micOrder = second }) is var move ? (move.oldOrder, move.newOrder) : default);
 
         Assert.Equal("hello", (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "hello" })).Text);
         Assert.Equal(("hello", ben.Id), await ana.Next<NotifySayText>(Pck.RoomNoticeSayText) is var heard ? (heard.Text, (int)heard.User.Userid) : default);
-        Assert.Contains((await ben.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ana.Id && user.hasMic == 6);
+        Assert.Contains((await ben.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ana.Id && user.hasMic == second);
 
         await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
-        Assert.Equal(6, (await ben.Next<NoticeUserMicDown>(Pck.RoomNoticeMicDown)).micOrder);
+        Assert.Equal(second, (await ben.Next<NoticeUserMicDown>(Pck.RoomNoticeMicDown)).micOrder);
         Assert.Equal((1, ana.Id), await ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin) is var left ? (left.Kind, (int)left.User.Userid) : default);
         Assert.NotEqual(Success, (await ana.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "still here?" })).Code);
     }
@@ -45,11 +46,12 @@ public sealed class RoomTests : ServerTests
         using var ana = await Enter("device A");
         var ben = await Enter("device B");
         await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin);
-        await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 });
+        var (seat, _) = FreeSeats(await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom }));
+        await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat });
         ben.Dispose();
         using var back = await RoomClient.Open(host, "device B");
         var again = await back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom, reConnect = true });
-        Assert.Equal((ben.Id, 7), ((int)again.User.Userid, again.User.hasMic));
+        Assert.Equal((ben.Id, seat), ((int)again.User.Userid, again.User.hasMic));
         await back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom });
         await back.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "back" });
         Assert.Equal([Pck.RoomNoticeMicUp, Pck.RoomNoticeSayText], await ana.HeardUntilLine());
@@ -68,12 +70,13 @@ public sealed class RoomTests : ServerTests
         using var ben = await RoomClient.Open(host, "device B");
         var looked = await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom, preEnter = true });
         Assert.True(looked.preEnter);
+        var (seat, _) = FreeSeats(looked);
         Assert.Equal(looked.Online, (await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Online);
         Assert.Equal((int)Enums.Code.ROOMPreEnterOptBan, (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "psst" })).Code);
-        Assert.Equal((int)Enums.Code.ROOMPreEnterOptBan, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 })).Code);
+        Assert.Equal((int)Enums.Code.ROOMPreEnterOptBan, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
         await ben.Ask<ConfirmPreviewEnterRes>(Pck.RoomComfirmPreEnter, new ConfirmPreviewEnterReq());
         Assert.Equal(looked.Online + 1, (await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin)).Online);
-        Assert.Equal(Success, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 })).Code);
+        Assert.Equal(Success, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
     }
 
     [Fact]
@@ -141,6 +144,9 @@ public sealed class RoomTests : ServerTests
         host.Advance(TimeSpan.FromSeconds(10));
         Assert.True(host.Play((ServerClock clock) => clock.UntilNext) > TimeSpan.FromSeconds(10));
     }
+
+    static (int First, int Second) FreeSeats(LogInRes room) =>
+        Enumerable.Range(0, 8).Except(room.micLists.Select(seated => seated.micOrder)).ToArray() is [var first, var second, ..] ? (first, second) : throw new InvalidOperationException("The room is full");
 
     async Task<RoomClient> Enter(string device)
     {
