@@ -93,6 +93,11 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, HouseRooms ho
 
     /// <summary>Where a picture for the room can be put.</summary>
     [RoomApi("/room/s3_upload_url")]
-    public RespS3UploadUrl TakePicture(int player, ReqS3UploadUrl request) =>
-        uploads.PlaceFor(player) is { } place ? new RespS3UploadUrl { UploadUrl = place.presignedUrl, FileKey = place.fileKey } : new RespS3UploadUrl();
+    public RespS3UploadUrl? TakePicture(int player, ReqS3UploadUrl request) =>
+        uploads.PlaceFor(player) is { } place ? new RespS3UploadUrl { UploadUrl = place.presignedUrl, FileKey = place.fileKey } : null;
+
+    /// <summary>Admins may keep order among the seats and choose their layout; that can't be changed.</summary>
+    [RoomApi("/room/mic_manage")]
+    public static RespRoomMicManage? TellRights(int player, ReqRoomMicManage request) =>
+        request.OpType == 0 ? new RespRoomMicManage { RoomId = request.RoomId, MicManage = 1, RoomModeManage = 1 } : null;
 }

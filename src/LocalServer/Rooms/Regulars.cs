@@ -147,13 +147,13 @@ sealed class Regulars
     void DoSomething(RoomLife life, Phrases.Language language)
     {
         var dice = Random.Shared.Next(100);
-        if (dice < 25)
+        if (dice < 15)
             life.Begin(language.Talks);
-        else if (dice < 35)
+        else if (dice < 22)
             Move(life);
-        else if (dice < 45)
+        else if (dice < 30)
             Come(life, language);
-        else if (dice < 50)
+        else if (dice < 36)
             Go(life, language);
     }
 
@@ -187,7 +187,7 @@ sealed class Regulars
     void Go(RoomLife life, Phrases.Language language)
     {
         var guests = life.Regulars.Where(guest => guest.Person.Id != life.Room.Owner).ToArray();
-        if (life.Regulars.Count < 3 || guests.Length == 0)
+        if (life.Regulars.Count < life.Room.Regulars || guests.Length == 0)
             return;
         var guest = Any(guests);
         guest.Say(life.Choose(language.Leave));

@@ -50,7 +50,9 @@ sealed class Room(long id, int owner)
     /// <summary>Whether somebody sees what happens here.</summary>
     public bool IsWatched => guests.Exists(guest => guest.Connection != null);
 
-    public bool IsFree(int seat) => seat is >= 0 and < Seats && guests.TrueForAll(guest => guest.Seat != seat);
+    public bool IsFree(int seat) => seat is >= 0 and < Seats && SeatedAt(seat) == null;
+
+    public RoomGuest? SeatedAt(int seat) => Seated.FirstOrDefault(guest => guest.Seat == seat);
 
     public RoomGuest? Find(long person) => Guests.FirstOrDefault(guest => guest.Person.Id == person);
 

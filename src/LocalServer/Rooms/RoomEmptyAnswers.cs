@@ -18,7 +18,7 @@ static class RoomEmptyAnswers
         "get_game_live", "get_quick_chat", "gift_carousel_list", "gift_exhibition", "gift_title_list", "guess_game_config", "guide", "kick_record",
         "knight_data", "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly", "m_g_global_ranking", "m_g_member_ranking", "m_g_noticed_level_up",
-        "member_group_info", "mg_personal_task", "mg_room_event_detail", "mg_room_events", "mg_room_task", "mic_manage", "micwave_list", "my_community",
+        "member_group_info", "mg_personal_task", "mg_room_event_detail", "mg_room_events", "mg_room_task", "micwave_list", "my_community",
         "next_day_gift", "noble_sticker", "pchat_prop", "prop", "type_info", "vote_config", "wage_info",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

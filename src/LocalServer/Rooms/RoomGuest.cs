@@ -41,6 +41,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>He has switched his microphone off.</summary>
     public bool IsMute { get; set; }
 
+    /// <summary>An admin has switched it off, until he leaves his seat.</summary>
+    public bool IsMuted { get; set; }
+
     /// <summary>Tells the room what he has done.</summary>
     public void Tell(object notice) => room.Tell(notice, by: this);
 
@@ -74,7 +77,10 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>When the others learn it from another notice.</summary>
-    public void LeaveSeatQuietly() => Seat = NoSeat;
+    public void LeaveSeatQuietly() => (Seat, IsMuted) = (NoSeat, false);
+
+    /// <summary>When the others learn it from another notice.</summary>
+    public void TakeSeatQuietly(int seat) => Seat = seat;
 
     public void Say(string text, params IReadOnlyCollection<RoomGuest> named)
     {
@@ -110,6 +116,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         userRole = (int)Role,
         micOrder = Seat,
         Mute = IsMute,
+        micForbidden = IsMuted,
         Silenced = IsSilenced,
         Region = person.Country,
     };

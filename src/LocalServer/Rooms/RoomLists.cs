@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, RoomPrivacy privacy)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy)
 {
     const int BestScore = 100;
     const int PageSize = 20;
@@ -120,7 +120,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         };
 
     [RoomApi("/room/mic_swap_config")]
-    public static RespMicSwapConfig TellSwaps(int player, ReqMicSwapConfig request) => new();
+    public static RespMicSwapConfig TellSwaps(int player, ReqMicSwapConfig request) => new() { MicSwapOn = RespMicSwapConfig.Status.On };
 
     /// <summary>Nobody has a bad record here. Without an answer everybody would.</summary>
     [RoomApi("/room/credit_score")]
@@ -147,6 +147,22 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
                 isOfficial = room.Official > 0,
                 prettyId = room.Id,
             }));
+        return answer;
+    }
+
+    [RoomApi("/search/user")]
+    public SearchUserRsp SearchPeople(int player, SearchUserReq request)
+    {
+        var answer = new SearchUserRsp();
+        answer.Datas.AddRange(accounts.Search((request.Keyword ?? "").Trim(), MostFound).Select(profiles.AtTable).Select(person => new UserView
+        {
+            Id = person.Id,
+            Name = person.Name,
+            Sex = person.Sex,
+            headerUrl = person.FaceUrl,
+            prettyId = person.Id,
+            SkinId = person.Look.Frame,
+        }));
         return answer;
     }
 

@@ -47,6 +47,9 @@ static class RoomNews
         [Pck.RoomNoticeChangeMode] = Audience.Others,
         [Pck.RoomNotifyMicMute] = Audience.Others,
         [Pck.RoomNoticeRoominfo] = Audience.Others,
+        [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
+        [Pck.RoomNoticeMicFofbidden] = Audience.Others,
+        [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();
 

@@ -35,6 +35,55 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
         return new KickMicRes { Userid = request.Userid, micOrder = seat };
     }
 
+    [RoomCommand(Pck.RoomMicFofbidden)]
+    static Answer<UserMicForbiddenRes> SwitchOff(RoomGuest guest, UserMicForbiddenReq request)
+    {
+        if (guest.Room.Find(request.userId) is not { IsSeated: true } other)
+            return Code.MicAlreadyoff;
+        if (!guest.MayManage(other.Role))
+            return Code.NoRights;
+        other.IsMuted = request.Enable;
+        guest.Tell(new NotifyUserMicForbidden { userId = request.userId, micOrder = other.Seat, Enable = request.Enable });
+        return new UserMicForbiddenRes { userId = request.userId, micOrder = other.Seat, Enable = request.Enable };
+    }
+
+    /// <summary>Moves somebody to another seat; whoever sits there gets his. The clients redraw all seats, since two single moves would mix them up.</summary>
+    [RoomCommand(Pck.ROOMMICSwap)]
+    static Code Swap(RoomGuest guest, SwapMicOrderReq request)
+    {
+        var (from, to) = (request.fromSeat?.micOrder ?? -1, request.toSeat?.micOrder ?? -1);
+        var room = guest.Room;
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (room.SeatedAt(from) is not { } moved || to is < 0 or >= Room.Seats)
+            return Code.MicInvalidOrder;
+        if (room.LockedSeats.Contains(to))
+            return Code.MicLocked;
+        var other = room.SeatedAt(to);
+        if (!IsAllowed(moved) || other != null && !IsAllowed(other))
+            return Code.NoRights;
+        other?.TakeSeatQuietly(from);
+        moved.TakeSeatQuietly(to);
+        var seats = new NotifyMicStat { roomId = room.Id, micLockedLists = [.. room.LockedSeats], Mute = true };
+        seats.micLists.AddRange(room.Seated.Select(seated => seated.AsSeated()));
+        guest.Tell(seats);
+        guest.Tell(new NotifySwapMicOrder { fromOrder = from, toOrder = to, User = guest.AsTiny(), Target = moved.AsTiny() });
+        return Code.Succ;
+
+        bool IsAllowed(RoomGuest seated) => seated == guest || guest.MayManage(seated.Role);
+    }
+
+    [RoomCommand(Pck.RoomMemberInvite)]
+    static Code InviteMember(RoomGuest guest, RoomMemberInviteReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (guest.Room.Find(request.userId) is not { } invited)
+            return Code.UserNotInroom;
+        invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
+        return Code.Succ;
+    }
+
     [RoomCommand(Pck.RoomSilence)]
     static Answer<RoomUserSilenceRes> Silence(RoomGuest guest, RoomUserSilenceReq request)
     {

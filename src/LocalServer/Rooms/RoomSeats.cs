@@ -82,6 +82,23 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
         guest.Tell(new NoticeMicUnLocked { micOrder = request.micOrder, User = guest.AsTiny() });
         return new MicUnLockRes { micOrder = request.micOrder };
     }
+
+    /// <summary>Sits down on a locked seat, which is open from then on.</summary>
+    [RoomCommand(Pck.RoomMicUnlockUp)]
+    Answer<MicUnlockAndUpRes> UnlockAndSitDown(RoomGuest guest, MicUnlockAndUpReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (guest.IsSeated)
+            return Code.MicHased;
+        if (!guest.Room.IsFree(request.micOrder))
+            return Code.MicHolded;
+        guest.Room.LockedSeats.Remove(request.micOrder);
+        book.Keep(guest.Room);
+        guest.TakeSeatQuietly(request.micOrder);
+        guest.Tell(new NotifyMicUnlockAndUp { micUser = guest.AsSeated() });
+        return new MicUnlockAndUpRes { micOrder = request.micOrder };
+    }
 }
 
 /// <summary>A player has taken a seat.</summary>

@@ -110,6 +110,41 @@ public sealed class RoomTests : ServerTests
         Assert.Equal(3, Assert.Single((await later.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId })).micLockedLists));
     }
 
+    /// <summary>The one who moves somebody redraws his seats from the same notice as all others.</summary>
+    [Fact]
+    public async Task The_owner_moves_people_to_other_seats()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom { Name = "Terrace" }))!.Room;
+        foreach (var (person, seat) in new[] { (ana, 0), (ben, 1) })
+        {
+            await person.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId });
+            await person.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat });
+        }
+        var wish = new SwapMicOrderReq { fromSeat = new UserMicSeat { micOrder = 0 }, toSeat = new UserMicSeat { micOrder = 1 } };
+        Assert.Equal((int)Enums.Code.NoRights, (await ben.Ask<SwapMicOrderRes>(Pck.ROOMMICSwap, wish)).Code);
+        await ana.Ask<SwapMicOrderRes>(Pck.ROOMMICSwap, wish);
+        foreach (var person in new[] { ana, ben })
+        {
+            await person.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+            Assert.Equal([Pck.ROOMNOTICEMicStat, Pck.ROOMMICNOTIFYSwap], person.Heard.TakeLast(2));
+        }
+        Assert.Equal([(ana.Id, 1), (ben.Id, 0)], (await ben.Ask<PullRoomStatRes>(Pck.ROOMPullStat, new PullRoomStatReq())).micLists.Select(seated => ((int)seated.Userid, seated.micOrder)));
+    }
+
+    [Fact]
+    public async Task Rooms_and_people_are_found_by_name_and_number()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom { Name = "Terrace 100%" }))!.Room;
+        foreach (var wanted in new[] { "terrace", "100%", $"{own.RoomId}" })
+            Assert.Equal(own.RoomId, Assert.Single((await ana.Ask<SearchRoomRsp>("/search/room", new SearchRoomReq { Keyword = wanted }))!.Datas).barId);
+        Assert.Equal(ana.Id, Assert.Single((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = $"{ana.Id}" }))!.Datas).Id);
+        Assert.Empty((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = "%" }))!.Datas);
+        Assert.Null(await ana.Ask<RespUpgradeRoom>("/room/upgrade", new ReqUpgradeRoom()));
+    }
+
     /// <summary>They speak the language of the person, answer when they are mentioned, and stop when nobody is there.</summary>
     [Fact]
     public async Task The_servers_players_make_a_room_alive()
