@@ -52,3 +52,40 @@ public class PlatformTests
         Assert.Equal(("A game", "Coins", ""), (DynamicConfigFSMgr.Inst.GetRecordTaskContent(7, 0), DynamicConfigFSMgr.Inst.GetRecordTaskContent(8, 0), DynamicConfigFSMgr.Inst.GetRecordTaskContent(7, 1)));
     }
 }
+
+public class HallRequestTests
+{
+    static readonly Game.Proto.GameProto.Entry entry = new(77, static _ => asked++, static answer => answer as string);
+
+    static int asked;
+
+    public HallRequestTests()
+    {
+        TestApp.Start();
+        asked = 0;
+        GameProtoUtilsMgr.Inst.Init();
+    }
+
+    [Fact]
+    public void An_answer_goes_to_who_waits_for_it_once()
+    {
+        var heard = new List<(int, object?)>();
+        var matcher = GameProtoUtilsMgr.Inst;
+        matcher.RequestData(entry, null, (code, value) => heard.Add((code, value)), check: true);
+        matcher.RequestData(entry, null, (_, _) => heard.Add((0, "a second caller")), check: true);
+        matcher.Response(77, 1, "yes");
+        matcher.Response(77, 1, "late");
+        Assert.Equal([(1, "yes")], heard);
+        Assert.Equal(1, asked);
+
+        var window = new Node("window", Scene.Current.Root);
+        matcher.RequestData(entry, 1, window, (_, _) => heard.Add((0, "gone")), check: true);
+        window.DestroyNow();
+        matcher.Response(77, 1, "yes");
+
+        matcher.RequestData(entry, null, (_, _) => heard.Add((0, "lost")), check: true);
+        EventManager.Inst.lostNet.Invoke();
+        matcher.Response(77, 1, "yes");
+        Assert.Single(heard);
+    }
+}
