@@ -4,6 +4,9 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class BadFramesTests : ServerTests
 {
+    /// <summary>The server's time stands still, so that a busy machine does not stretch a flood.</summary>
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
+
     public static TheoryData<string, byte[]> BadFrames => new()
     {
         { "too short", [1, 0, 0] },
