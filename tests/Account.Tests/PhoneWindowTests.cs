@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -120,6 +121,8 @@ public sealed class PhoneWindowTests : IDisposable
         const string Mail = "ana@example.org";
         Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
         TypeCode(UIDataMgr.UILinkToMail);
+        Hand.See(UIDataMgr.UILinkToMail, "emailAddress");
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, LinkToMailOP.GetSMSCode, [new VerificationCodeRepModel { isSuccess = true }]);
         Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail);
         Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
         TypeCode(UIDataMgr.UILinkToMail);
