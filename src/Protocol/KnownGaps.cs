@@ -28,6 +28,7 @@ public static class KnownGaps
     public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
+        /* messages that win players back */ ["/VornaGame/Activity/UserLostPushModel", "/VornaGame/Activity/UserLostCommit"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>
