@@ -5,6 +5,7 @@ namespace Vorna;
 
 /// <summary>
 /// Keeps a page alive: now and then one of the nodes below that are tagged "stir" does so, never two at once. A row stirs one member after another.
+/// While nobody touches anything, the page comes to rest.
 /// </summary>
 public sealed class Attention : Component
 {
@@ -13,18 +14,31 @@ public sealed class Attention : Component
 
     [Bind] readonly float grow = 1.09f;
 
-    int turn;
+    /// <summary>So often something stirs until the player gets in touch again.</summary>
+    const int Patience = 12;
 
-    protected override void OnEnabled() => Every(Pause, Pause, Stir);
+    int turn, last;
+
+    protected override void OnEnabled()
+    {
+        Every(Pause, Pause, Stir);
+        Pointer.Pressed.Add(Wake);
+        last = turn + Patience;
+    }
+
+    void Wake(PointerEvent press) => last = turn + Patience;
 
     protected override void OnDisabled()
     {
+        Pointer.Pressed.Remove(Wake);
         CancelScheduled(nameof(Stir));
         Tweens.Kill(this, complete: true);
     }
 
     void Stir()
     {
+        if (turn >= last)
+            return;
         var seen = Node.All().Where(static node => node.Tag == Mark && IsSeen(node)).ToList();
         if (seen.Count == 0)
             return;
