@@ -12,7 +12,7 @@ sealed class Stage : IDisposable
     const int WarmUp = 120, Frames = 600, MostFrames = 20_000;
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Width * 16 / 9, SKColorType.Bgra8888, SKAlphaType.Opaque));
-    readonly Painter painter = new();
+    readonly Painter painter = new() { LetsComeLater = true };
     readonly PlayerFolder files = new();
     ServerHost? server;
 

@@ -50,6 +50,15 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : n
         known[key] = new Entry { Coming = Task.Run(() => draw(wanted)) };
     }
 
+    /// <summary>Has it drawn on a worker and waits a while; says whether it is ready.</summary>
+    public bool Await(in TKey key, TimeSpan patience)
+    {
+        Ask(key);
+        return IsReady(key) || Task.WaitAny([known[key].Coming!], patience) == 0;
+    }
+
+    public bool IsReady(in TKey key) => known.TryGetValue(key, out var entry) && entry.Coming is null or { IsCompleted: true };
+
     public Drawn Get(in TKey key)
     {
         if (!known.TryGetValue(key, out var entry))

@@ -102,12 +102,12 @@ public abstract class Graphic : Component
         }
     }
 
-    internal void Ask(in DisplayList.Entry item)
+    internal void Ask(in DisplayList.Entry item, bool onlyLarge)
     {
         PictureScale = item.PictureScale;
         try
         {
-            Ask(item.Size);
+            Ask(item.Size, onlyLarge);
         }
         catch (Exception x)
         {
@@ -126,13 +126,13 @@ public abstract class Graphic : Component
             if (node.GetComponent<Graphic>() is not { } graphic)
                 continue;
             graphic.PictureScale = PictureScale;
-            graphic.Ask(new SKSize(node.Size.X, node.Size.Y));
+            graphic.Ask(new SKSize(node.Size.X, node.Size.Y), onlyLarge: false);
         }
         asleep.DestroyNow();
     }
 
     /// <summary>Asks for the kept pictures that <see cref="Paint"/> is going to show.</summary>
-    private protected virtual void Ask(SKSize size)
+    private protected virtual void Ask(SKSize size, bool onlyLarge)
     {
     }
 

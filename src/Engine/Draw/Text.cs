@@ -390,8 +390,10 @@ public class Text : Graphic
         canvas.Restore();
     }
 
-    private protected override void Ask(SKSize size)
+    private protected override void Ask(SKSize size, bool onlyLarge)
     {
+        if (onlyLarge)
+            return;
         var shown = Arrange(out _);
         if (shown.Runs.Count > 0)
             drawings.Value.Ask(KeyOf(shown));

@@ -20,7 +20,7 @@ public sealed unsafe class GameWindow : IDisposable
     static readonly AppStatic<List<GameWindow>> open = new(static () => []);
 
     readonly SDL_Window* window;
-    readonly Painter painter = new();
+    readonly Painter painter = new() { LetsComeLater = true };
     readonly Dictionary<SDL_SystemCursor, nint> cursors = [];
     SDL_SystemCursor cursor;
     SKSurface? surface;
