@@ -18,18 +18,41 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
     public long Bytes => (long)image.Width * image.Height * 4;
 
     /// <summary>Draws into a new picture that covers an area of the node.</summary>
-    public static Drawn Make(SKRect area, float scale, Action<SKCanvas> draw)
+    public static Drawn Make(SKRect area, float scale, Action<SKCanvas> draw) => Make(area, scale, default, default, (canvas, _) => draw(canvas));
+
+    /// <summary>Draws with so many columns and rows left out, and then repeats those at the middle as often.</summary>
+    public static Drawn Make(SKRect area, float scale, SKSizeI same, SKPoint middle, Action<SKCanvas, SKSize> draw)
     {
         var left = MathF.Floor(area.Left * scale);
         var top = MathF.Floor(area.Top * scale);
         var width = Math.Max(1, (int)MathF.Ceiling(area.Right * scale - left));
         var height = Math.Max(1, (int)MathF.Ceiling(area.Bottom * scale - top));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var surface = Surface(width - same.Width, height - same.Height);
         surface.Canvas.Translate(-left, -top);
         surface.Canvas.Scale(scale);
-        draw(surface.Canvas);
-        return new Drawn(surface.Snapshot(), left / scale, top / scale, scale);
+        draw(surface.Canvas, new SKSize(same.Width / scale, same.Height / scale));
+        var image = surface.Snapshot();
+        if (same != default)
+            image = Stretch(image, same, (int)(middle.X * scale - left) - same.Width / 2, (int)(middle.Y * scale - top) - same.Height / 2);
+        return new Drawn(image, left / scale, top / scale, scale);
     }
+
+    static SKImage Stretch(SKImage image, SKSizeI same, int column, int row)
+    {
+        using var small = image;
+        using var surface = Surface(image.Width + same.Width, image.Height + same.Height);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+        int[] fromX = [0, column, column + 1, image.Width], fromY = [0, row, row + 1, image.Height];
+        int[] toX = [0, column, column + 1 + same.Width, surface.Canvas.DeviceClipBounds.Width], toY = [0, row, row + 1 + same.Height, surface.Canvas.DeviceClipBounds.Height];
+        for (var y = 0; y < 3; y++)
+        {
+            for (var x = 0; x < 3; x++)
+                surface.Canvas.DrawImage(small, new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]), new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]), SKSamplingOptions.Default, paint);
+        }
+        return surface.Snapshot();
+    }
+
+    static SKSurface Surface(int width, int height) => SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
 }
 
 /// <summary>

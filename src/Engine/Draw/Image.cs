@@ -304,12 +304,7 @@ public class Image : Graphic
 
     readonly record struct BoxKey(BoxStyle Style, float Width, float Height, float Scale)
     {
-        public Drawn Draw()
-        {
-            var (style, box, reach) = (Style, SKRect.Create(Width, Height), Style.Overhang);
-            return Drawn.Make(
-                new SKRect(-reach.Left, -reach.Top, Width + reach.Right, Height + reach.Bottom), Scale, canvas => BoxPainter.Draw(canvas, style, box));
-        }
+        public Drawn Draw() => BoxPainter.Picture(Style, Width, Height, Scale);
     }
 
     readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, bool TurnsRound)
