@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vorna.Engine;
@@ -27,32 +28,37 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
         var top = MathF.Floor(area.Top * scale);
         var width = Math.Max(1, (int)MathF.Ceiling(area.Right * scale - left));
         var height = Math.Max(1, (int)MathF.Ceiling(area.Bottom * scale - top));
-        using var surface = Surface(width - same.Width, height - same.Height);
+        using var surface = SKSurface.Create(new SKImageInfo(width - same.Width, height - same.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Translate(-left, -top);
         surface.Canvas.Scale(scale);
         draw(surface.Canvas, new SKSize(same.Width / scale, same.Height / scale));
-        var image = surface.Snapshot();
-        if (same != default)
-            image = Stretch(image, same, (int)(middle.X * scale - left) - same.Width / 2, (int)(middle.Y * scale - top) - same.Height / 2);
+        var image = same == default ? surface.Snapshot()
+            : Stretch(surface, same, (int)(middle.X * scale - left) - same.Width / 2, (int)(middle.Y * scale - top) - same.Height / 2);
         return new Drawn(image, left / scale, top / scale, scale);
     }
 
-    static SKImage Stretch(SKImage image, SKSizeI same, int column, int row)
+    static SKImage Stretch(SKSurface surface, SKSizeI same, int column, int row)
     {
-        using var small = image;
-        using var surface = Surface(image.Width + same.Width, image.Height + same.Height);
-        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
-        int[] fromX = [0, column, column + 1, image.Width], fromY = [0, row, row + 1, image.Height];
-        int[] toX = [0, column, column + 1 + same.Width, surface.Canvas.DeviceClipBounds.Width], toY = [0, row, row + 1 + same.Height, surface.Canvas.DeviceClipBounds.Height];
-        for (var y = 0; y < 3; y++)
+        using var small = surface.PeekPixels();
+        var info = small.Info.WithSize(small.Width + same.Width, small.Height + same.Height);
+        using var data = SKData.Create(info.BytesSize);
+        var from = small.GetPixelSpan<uint>();
+        var to = MemoryMarshal.Cast<byte, uint>(data.Span);
+        for (var y = 0; y < info.Height; y++)
         {
-            for (var x = 0; x < 3; x++)
-                surface.Canvas.DrawImage(small, new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]), new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]), SKSamplingOptions.Default, paint);
+            var line = to.Slice(y * info.Width, info.Width);
+            if (y > row && y <= row + same.Height)
+            {
+                to.Slice(row * info.Width, info.Width).CopyTo(line);
+                continue;
+            }
+            var source = from.Slice((y > row ? y - same.Height : y) * small.Width, small.Width);
+            source[..column].CopyTo(line);
+            line.Slice(column, same.Width).Fill(source[column]);
+            source[column..].CopyTo(line[(column + same.Width)..]);
         }
-        return surface.Snapshot();
+        return SKImage.FromPixels(info, data, info.RowBytes);
     }
-
-    static SKSurface Surface(int width, int height) => SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
 }
 
 /// <summary>
