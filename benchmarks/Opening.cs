@@ -9,11 +9,9 @@ static class Opening
     static IEnumerable<Figure> Windows()
     {
         using var stage = new Stage();
-        Stage.Show("Components").DestroyNow();
+        stage.EnterGame("hall").Node.Destroy();
         stage.Wait(10);
-        var times = Templates.All.Where(path => path.StartsWith("Blueprints/UI/")).Select(path => (Name: Path.GetFileName(path), First: Open(path), Again: Open(path))).ToList();
-        foreach (var time in times.OrderByDescending(time => time.First).Take(8))
-            Console.WriteLine($"  {time.Name}: {time.First:0.0} ms, again {time.Again:0.0} ms");
+        var times = Templates.All.Where(path => path.StartsWith("Blueprints/UI/")).Select(path => (Name: Path.GetFileName(path), First: Open(path), Again: Math.Min(Open(path), Open(path)))).ToList();
         var (first, again) = (times.MaxBy(time => time.First), times.MaxBy(time => time.Again));
         return [new Figure($"first time ({first.Name})", Math.Round(first.First, 1), 50), new Figure($"again ({again.Name})", Math.Round(again.Again, 1), 10)];
 

@@ -65,7 +65,7 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
 /// What has been drawn and may be needed again. When it grows too large, what was not shown for longest goes.
 /// A page that is new asks for all its parts first, so that they are drawn side by side.
 /// </summary>
-sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : notnull
+sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : struct
 {
     readonly Dictionary<TKey, Entry> known = [];
     long bytes;

@@ -33,7 +33,7 @@ public enum FillMethod
 /// </summary>
 public class Image : Graphic
 {
-    const float SheetArea = 1080 * 1900, LargeArea = 300 * 300;
+    const float SheetArea = 1080 * 1900;
 
     static readonly AppStatic<Caches> caches = new(static () => new Caches());
 
@@ -53,8 +53,9 @@ public class Image : Graphic
 
     Sprite? overrideSprite;
     BoxStyle? box;
-    bool isPressed, isComing;
-    PictureKey? before;
+    bool isPressed;
+    BoxKey? formerBox;
+    PictureKey? formerPicture;
 
     public Sprite? Sprite
     {
@@ -159,7 +160,7 @@ public class Image : Graphic
     public override SKRect Overhang => style != null || shadow != null ? Box.Overhang : SKRect.Empty;
 
     protected internal override bool IsOpaque =>
-        !isComing && type != ImageType.Filled && Color.Alpha == 255 && Box.Corners.IsSharp && (HasBox
+        type != ImageType.Filled && Color.Alpha == 255 && Box.Corners.IsSharp && (HasBox
             ? Box.Fill is { IsOpaque: true } && Box.Stroke is null or { Fill.IsOpaque: true }
             : Shown is { } shown ? !aspect && shadow == null && shown.Texture.IsOpaque : HasColor);
 
@@ -217,7 +218,7 @@ public class Image : Graphic
         if (IsSheet(size))
             canvas.DrawRect(0, 0, size.Width, size.Height, Brush(Box.PlainColour!.Value, alpha));
         else
-            Show(canvas, caches.Value.Boxes.Get(BoxKeyOf(size)), alpha, left);
+            Show(canvas, Get(caches.Value.Boxes, BoxKeyOf(size), size, ref formerBox), alpha, left);
     }
 
     /// <summary>A plain colour over the whole screen, often far beyond its edges, would be a large picture to keep for nothing.</summary>
@@ -225,28 +226,8 @@ public class Image : Graphic
 
     BoxKey BoxKeyOf(SKSize size) => new(isPressed ? Box.Pressed : Box, size.Width, size.Height, PictureScale);
 
-    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
-    {
-        var (pictures, key) = (caches.Value.Pictures, PictureKeyOf(shown, size));
-        var isLarge = IsLarge(size);
-        isComing = isLarge && Painter.TimeLeft is { } time && !pictures.Await(key, time);
-        if (isComing)
-        {
-            Node.Report(Changes.Look);
-            // Until then the former picture stays.
-            if (before == null || !pictures.IsReady(before.Value))
-                return;
-            key = before.Value;
-        }
-        else if (isLarge)
-        {
-            before = key;
-        }
-        Show(canvas, pictures.Get(key), alpha);
-    }
-
-    /// <summary>Whether drawing it can take longer than a frame.</summary>
-    bool IsLarge(SKSize size) => size.Width * size.Height * PictureScale * PictureScale >= LargeArea;
+    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha) =>
+        Show(canvas, Get(caches.Value.Pictures, PictureKeyOf(shown, size), size, ref formerPicture), alpha);
 
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
         new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, TurnsRound(shown));
@@ -254,17 +235,14 @@ public class Image : Graphic
     /// <summary>Arrows for back and on point the other way on a screen that is read from right to left.</summary>
     bool TurnsRound(Sprite shown) => Direction.RightToLeft && shown.Name.StartsWith("Textures/Icons/caret-") && Node.MirrorsInside;
 
-    private protected override void Ask(SKSize size, bool onlyLarge)
+    private protected override void Ask(SKSize size)
     {
         if (size.Width <= 0 || size.Height <= 0 || type == ImageType.Filled)
             return;
-        if (HasBox && !IsSheet(size) && !onlyLarge)
-            caches.Value.Boxes.Ask(BoxKeyOf(size));
-        if (Shown is not { Texture.IsDisposed: false } shown || onlyLarge && !IsLarge(size))
-            return;
-        var key = PictureKeyOf(shown, size);
-        caches.Value.Pictures.Ask(key);
-        isComing = IsLarge(size) && Painter.TimeLeft != null && !caches.Value.Pictures.IsReady(key);
+        if (HasBox && !IsSheet(size))
+            Ask(caches.Value.Boxes, BoxKeyOf(size), size);
+        if (Shown is { Texture.IsDisposed: false } shown)
+            Ask(caches.Value.Pictures, PictureKeyOf(shown, size), size);
     }
 
     void PaintArea(SKCanvas canvas, SKSize size, float alpha)

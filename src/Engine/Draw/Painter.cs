@@ -37,10 +37,10 @@ public sealed class Painter
     /// <summary>The colour behind everything.</summary>
     public SKColor Background { get; set; } = SKColors.Black;
 
-    /// <summary>Large pictures may come some frames later, instead of holding a frame up.</summary>
+    /// <summary>What takes long to draw may come some frames later, instead of holding a frame up.</summary>
     public bool LetsComeLater { get; init; }
 
-    /// <summary>How long the drawing that goes on now can wait for a picture; null when it needs all of them.</summary>
+    /// <summary>How long the drawing that goes on now can wait for a large picture; null when it needs all.</summary>
     internal static TimeSpan? TimeLeft { get; private set; }
 
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
@@ -299,7 +299,7 @@ public sealed class Painter
 
     bool Covers(ref DisplayList.Entry item, SKRectI part)
     {
-        if (item.Alpha < 1 || !item.Bounds.Contains(part) || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || !item.Graphic.IsOpaque)
+        if (item.Alpha < 1 || !item.Bounds.Contains(part) || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || item.Graphic.IsComing || !item.Graphic.IsOpaque)
             return false;
         for (var clip = item.Clip; clip >= 0; clip = next.ClipAt(clip).Outer)
         {

@@ -38,6 +38,7 @@ public class Text : Graphic
 
     (float Way, float Gap)? run;
     TextLayout? layout;
+    DrawnKey? former;
     (string Key, int Round, string Text) localised = ("", 0, "");
 
     /// <summary>Gives the text of a key in the language of the player. Setting it again, as after a change of the language, renews all texts.</summary>
@@ -349,12 +350,11 @@ public class Text : Graphic
         var shown = Arrange(out var place);
         if (shown.Runs.Count == 0)
             return;
-        var letters = drawings.Value.Get(KeyOf(shown));
         alpha *= Color.Alpha / 255f;
         if (run is { } running)
-            ShowRunning(canvas, letters, size, alpha, place.Y, shown.Width, running);
+            ShowRunning(canvas, drawings.Value.Get(KeyOf(shown)), size, alpha, place.Y, shown.Width, running);
         else
-            Show(canvas, letters, alpha, place.X, place.Y, tint: false);
+            Show(canvas, Get(drawings.Value, KeyOf(shown), size, ref former), alpha, place.X, place.Y, tint: false);
     }
 
     void ShowRunning(SKCanvas canvas, Drawn letters, SKSize size, float alpha, float top, float width, (float Way, float Gap) running)
@@ -390,13 +390,11 @@ public class Text : Graphic
         canvas.Restore();
     }
 
-    private protected override void Ask(SKSize size, bool onlyLarge)
+    private protected override void Ask(SKSize size)
     {
-        if (onlyLarge)
-            return;
         var shown = Arrange(out _);
         if (shown.Runs.Count > 0)
-            drawings.Value.Ask(KeyOf(shown));
+            Ask(drawings.Value, KeyOf(shown), size);
     }
 
     DrawnKey KeyOf(TextLayout shown)
