@@ -25,6 +25,7 @@ public sealed class ServerHost : IAsyncDisposable
     {
         this.app = app;
         play = app.Services.GetRequiredService<PlayThread>();
+        play.Start();
         this.folder = folder;
         Settings = settings;
     }
@@ -46,6 +47,9 @@ public sealed class ServerHost : IAsyncDisposable
 
     /// <summary>Moves the server's time on. What falls due on the way has happened, each at its moment, when this returns.</summary>
     public void Advance(TimeSpan span) => play.Advance(span);
+
+    /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
+    public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
 
     /// <summary>What phones and mail boxes would get.</summary>
     public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
@@ -156,23 +160,26 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
         builder.Services.AddSingleton(_ => GoodsCatalogue.Load(options.AssetsFolder));
         builder.Services.AddSingleton(folder.Keys);
-        builder.Services.AddSingleton<RequestCipher>().AddSingleton<HandlerTable>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();
         var services = ServiceTypes.In([typeof(ServerHost).Assembly]);
         foreach (var service in services)
             builder.Services.AddSingleton(service);
 
         var app = builder.Build();
+        var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
-        foreach (var service in app.Services.GetRequiredService<PlayThread>().Await(() => services.Select(app.Services.GetRequiredService).ToArray()))
+        foreach (var service in services.Select(app.Services.GetRequiredService))
         {
+            happenings.Add(service);
             handlers.Add(service);
             router.Add(service);
             rooms.Add(service);
         }
         var sockets = app.Services.GetRequiredService<SocketServer>();
+        var limit = new RequestLimit(app.Services.GetRequiredService<ServerClock>());
         app.UseWebSockets();
         app.Run(http => http.Connection.LocalPort switch
         {
@@ -180,6 +187,7 @@ public sealed class ServerHost : IAsyncDisposable
             var port when port == ports.Game => sockets.Serve(http, SocketKind.Game),
             var port when port == ports.Gateway => sockets.Serve(http, SocketKind.Gateway),
             var port when port == ports.Room => sockets.Serve(http, SocketKind.Room),
+            _ when !limit.Allows(http.Connection.RemoteIpAddress) => Results.StatusCode(StatusCodes.Status429TooManyRequests).ExecuteAsync(http),
             _ when RoomApiRouter.Serves(http.Request.Path) => rooms.Answer(http),
             _ => router.Answer(http),
         });
@@ -191,11 +199,9 @@ public sealed class ServerHost : IAsyncDisposable
         kestrel.AddServerHeader = false;
         kestrel.Limits.MaxRequestBodySize = 1024 * 1024;
         kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
-        kestrel.Listen(address, ports.Hall);
-        kestrel.Listen(address, ports.Game);
-        kestrel.Listen(address, ports.Gateway);
-        kestrel.Listen(address, ports.Room);
-        kestrel.Listen(address, ports.Web);
+        var limit = new ConnectionLimit();
+        foreach (var port in (int[])[ports.Hall, ports.Game, ports.Gateway, ports.Room, ports.Web])
+            kestrel.Listen(address, port, listen => listen.Use(limit.Guard));
     }
 
     static DeploymentSettings SettingsOf(ServerOptions options, ServerFolder folder, ServerPorts ports)

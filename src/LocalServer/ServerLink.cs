@@ -1,4 +1,3 @@
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -8,6 +7,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 public sealed class ServerLink : IAsyncDisposable
 {
+    const int LongestSettings = 64 * 1024;
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
     static readonly TimeSpan StartingPause = TimeSpan.FromMilliseconds(30);
     static readonly TimeSpan WatchPause = TimeSpan.FromMilliseconds(500);
@@ -41,6 +41,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
 
+    /// <summary>Where the players' old database lies when it was found damaged as the server started in this process.</summary>
+    public string? DamagedDatabase => IsHost ? host.Result!.DamagedDatabase : null;
+
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
         using var patience = new CancellationTokenSource(Patience);
@@ -62,12 +65,12 @@ public sealed class ServerLink : IAsyncDisposable
     {
         if (!webAddress.Contains("://"))
             webAddress = "http://" + webAddress;
-        using var http = new HttpClient { Timeout = Patience };
+        using var http = new HttpClient { Timeout = Patience, MaxResponseContentBufferSize = LongestSettings };
         return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
     }
 
     /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
-    public bool IsNeeded => IsHost && host.Result!.Play((LudoTables tables) => tables.IsAnybodyPlaying);
+    public bool IsNeeded => IsHost && host.Result!.Play((RunningGames games) => games.IsAnybodyPlaying);
 
     public async ValueTask DisposeAsync()
     {

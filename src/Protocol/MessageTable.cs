@@ -12,6 +12,7 @@ public sealed record MessageRow<TCommand>(TCommand Command, Type? Request, Type?
 public sealed class MessageTable<TCommand>(MessageRow<TCommand>[] rows) where TCommand : struct, Enum
 {
     readonly Dictionary<TCommand, MessageRow<TCommand>> byCommand = rows.ToDictionary(row => row.Command);
+    readonly Dictionary<Type, TCommand> byReply = rows.Where(row => row.Reply != null).DistinctBy(row => row.Reply).ToDictionary(row => row.Reply!, row => row.Command);
 
     public IReadOnlyList<MessageRow<TCommand>> Rows => rows;
 
@@ -20,6 +21,9 @@ public sealed class MessageTable<TCommand>(MessageRow<TCommand>[] rows) where TC
     public MessageRow<TCommand>? this[int number] => this[(TCommand)Enum.ToObject(typeof(TCommand), number)];
 
     public MessageRow<TCommand>? this[string name] => Enum.TryParse<TCommand>(name, out var command) ? this[command] : null;
+
+    /// <summary>The command under which the server sends a message; where commands share it, the first of them.</summary>
+    public TCommand CommandOf(Type reply) => byReply.TryGetValue(reply, out var command) ? command : throw new ArgumentException($"{reply} has no command", nameof(reply));
 
     public static string NameOf(int number) => Enum.ToObject(typeof(TCommand), number).ToString()!;
 }

@@ -12,6 +12,9 @@ static class Game
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vorna",
         Launch.Profile.Length > 0 ? $"player-{Path.GetFileName(Launch.Profile)}" : "player");
 
+    /// <summary>Keeps the first slash of a path in its place among Arabic words.</summary>
+    const char LeftToRight = '\u200E';
+
     static string? friend;
     static ServerLink? link;
     static Task<DeploymentSettings> server = null!;
@@ -22,14 +25,18 @@ static class Game
         OpenServer();
         App.Restart();
         Device.PersistentDataPath = PlayerFolder;
-        using (var window = arguments.OpenWindow())
+        try
         {
+            using var window = arguments.OpenWindow();
             Start(ShowLogo(), arguments.Frames != null);
             window.Run();
+            PlayerPrefs.Save();
+            return 0;
         }
-        PlayerPrefs.Save();
-        CloseServer();
-        return 0;
+        finally
+        {
+            CloseServer();
+        }
     }
 
     /// <summary>The server starts beside the window, unless a friend's is used.</summary>
@@ -66,6 +73,8 @@ static class Game
             await AskToTryAgain();
             OpenServer();
         }
+        if (link?.DamagedDatabase is { } file)
+            await TellOfLoss(file);
         root.AddComponent<GameMain>();
         RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, () =>
         {
@@ -91,15 +100,21 @@ static class Game
         }
     }
 
-    static Task AskToTryAgain()
+    static Task AskToTryAgain() =>
+        Tell("server_failed", friend == null ? "server_failed_text" : "friend_server_failed_text", friend ?? new ServerOptions().DataFolder, "try_again");
+
+    static Task TellOfLoss(string file) => Tell("coins_lost", "coins_lost_text", file, "start_anew");
+
+    /// <summary>Ends when it has been read.</summary>
+    static Task Tell(string title, string text, string detail, string button)
     {
         var answer = new TaskCompletionSource();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
-            TextTitle = "server_failed",
-            TextValue = friend == null ? "server_failed_text" : "friend_server_failed_text",
-            Params = [friend ?? new ServerOptions().DataFolder],
-            TextOK = "try_again",
+            TextTitle = title,
+            TextValue = text,
+            Params = [LeftToRight + detail],
+            TextOK = button,
             MsgBoxType = MsgBoxType.OK,
             FuncOK = answer.SetResult,
             FuncClose = answer.SetResult,

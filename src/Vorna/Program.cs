@@ -13,6 +13,19 @@ static class Program
         ("picture", "NAME FILE.png", "a template or a page of the gallery, drawn without a display", Commands.Picture),
     ];
 
+    static int Run(Func<Arguments, int> command, Arguments arguments)
+    {
+        try
+        {
+            return command(arguments);
+        }
+        catch (NoDisplayException failure)
+        {
+            Console.Error.WriteLine($"There is no display to open the window on ({failure.Message}). What works without one: server, picture.");
+            return 1;
+        }
+    }
+
     static int Main(string[] words)
     {
         TypeIndex.Prepare();
@@ -22,7 +35,7 @@ static class Program
         foreach (var command in commands)
         {
             if (command.Name == name)
-                return command.Run(arguments);
+                return Run(command.Run, arguments);
         }
 
         Console.Error.WriteLine($"There is no command \"{name}\". These there are:");

@@ -7,6 +7,7 @@ namespace Vorna.Tests;
 public sealed class AccountPagesTests : IDisposable
 {
     const string Number = "0612345";
+    const string Password = "river 7 stones";
 
     readonly TestClient client = new();
     readonly ConcurrentDictionary<string, string> codes = [];
@@ -19,13 +20,13 @@ public sealed class AccountPagesTests : IDisposable
         TestClient.LogIn();
         LoginHttpRequest.Inst.SMSCodeSend(Number, CodeType.LINK);
         Answer(DeletCheckOp.SENDSMSCODESUCCESS);
-        PlazaHttpRequest.Inst.SendAccountRelateMobileAndJudgment(Number, "river 7 stones", codes.Values.Single());
+        PlazaHttpRequest.Inst.SendAccountRelateMobileAndJudgment(Number, Password, codes.Values.Single());
         Assert.Equal([Shown], Answer(LinkAccOp.ShowLinkInfo));
     }
 
     public void Dispose() => client.Dispose();
 
-    static string Shown => $"+{GameData.Inst.AreaCode}  612345";
+    static string Shown => $"+{GameData.Inst.AreaCode}  61 2345";
 
     object?[] Answer(object key)
     {
@@ -68,13 +69,13 @@ public sealed class AccountPagesTests : IDisposable
         TestApp.Until(() => PlayerData.Inst.id == 0);
         Assert.False(PlayerData.HasLoginInfo);
 
-        GameMain.m_inst.LoginType = LoginType.GUEST;
-        LoginHttpRequest.Inst.StartGuestLogin();
-        Answer(StartOP.SHOW_GUEST);
+        GameMain.m_inst.LoginType = LoginType.MOBILE;
+        LoginHttpRequest.Inst.MBLogin(Number, Password, null);
+        TestApp.Until(() => PlayerData.Inst.token.Length > 0);
         Assert.False(PlayerData.Inst.IsLogined);
         PlazaHttpRequest.Inst.SendResumeAccount();
         Answer(ActivityAccOp.ACTIVITYSUCCESE);
-        LoginHttpRequest.Inst.StartGuestLogin();
+        LoginHttpRequest.Inst.MBLogin(Number, Password, null);
         TestApp.Until(() => PlayerData.Inst.IsLogined);
         Assert.Equal(id, PlayerData.Inst.id);
     }

@@ -46,11 +46,14 @@ public sealed class TestClient : IDisposable
 
     public ServerHost Server => host!;
 
+    /// <summary>Where the server keeps its files.</summary>
+    public string ServerFolder => Path.Combine(files, "server");
+
     public string ServerLog
     {
         get
         {
-            using var log = new StreamReader(new FileStream(Path.Combine(files, "server", "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            using var log = new StreamReader(new FileStream(Path.Combine(ServerFolder, "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
             return log.ReadToEnd();
         }
     }
@@ -64,7 +67,7 @@ public sealed class TestClient : IDisposable
         newcomer.Node.Destroy();
     }
 
-    public long CoinsOf(int player) => Server.Play((Accounts accounts) => accounts.BalanceOf(player).Coins);
+    public long CoinsOf(int player) => Server.Play((Purse purse) => purse.BalanceOf(player).Coins);
 
     public static void Close()
     {

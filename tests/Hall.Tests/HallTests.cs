@@ -56,7 +56,8 @@ public class HallTests
 
     /// <summary>All that a finger can reach, but for the tabs that are chosen.</summary>
     static List<Selectable> Pressable => [.. UIManager.UIRoot.GetComponentsInChildren<Selectable>()
-        .Where(button => IsInSight(button.Node) && button is not Toggle { IsOn: true } && button.Node.Parent!.Name != "tabs")];
+        .Where(button => IsInSight(button.Node) && button is not Toggle { IsOn: true } && button.Node.Parent!.Name != "tabs"
+            && button.Node.GetComponentInParent<ListItem>() is var item && (item == null || item.Index == item.List.NearestIndex))];
 
     static bool IsAnswered => ShownToast != null || Windows.HasOpenedPopup || Windows.CurrentUI != nameof(UIMain) || Scene.FindComponent<UIExpInfo>() != null;
 
@@ -66,6 +67,7 @@ public class HallTests
     public void Whatever_can_be_pressed_answers(GameID page)
     {
         SceneLoader.SetPlazaName(page, false);
+        OfferEverything();
         int count = 0, all;
         do
         {
@@ -80,6 +82,15 @@ public class HallTests
         }
         while (++count < all);
         Assert.InRange(count, 20, 30);
+    }
+
+    /// <summary>What the server opens.</summary>
+    static void OfferEverything()
+    {
+        RightCollectEntranceLogic.Inst.LogicData.AddEntranceData(new AccountAdShopNewModel { homeSwitch = true });
+        TopScrollEntranceLogic.Inst.LogicData.AddEntranceData<BannerActivityInfoModel>(
+            [new() { id = 1, activeUrl = DeploymentSettings.Current.PageUrl + "/x.html", showEndTimeSpan = TimeHelper.ServerSeconds + 100 }]);
+        GameData.Inst.FacebookConfig = new FacebookEnterConfigModel { isShow = true };
     }
 
     [Fact]
@@ -149,7 +160,7 @@ public class HallTests
     public void Pages_turn_by_tab_and_by_finger_and_are_remembered()
     {
         var dot = Hall.Node.FindBelow("tabs")!.Find("m_bingo/dot")!;
-        Assert.True(dot.ActiveSelf);
+        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIBingoMatching), dot.ActiveSelf);
         TestApp.Run(1.5);
         Pointer.Tap(Hall.Node.FindBelow("tabs")!.Find("m_bingo")!);
         TestApp.Run(1.5);

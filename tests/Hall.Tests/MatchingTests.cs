@@ -143,7 +143,7 @@ public sealed class MatchingTests : IDisposable
             EventManager.Invoke(Command.MatchGameInfo.ToString(), players);
         }
 
-        static IEnumerable<string> Names() => Enumerable.Range(1, 3).Select(seat => Part($"Player4/{seat}/proName").GetComponent<Text>()!.Content);
+        static IEnumerable<string> Names() => Enumerable.Range(1, 3).Select(seat => Part($"Player4/{seat}/proName").GetComponent<PlayerName>()!.Label.Content);
 
         static bool CanCancel() => UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!.ActiveInHierarchy;
     }

@@ -64,7 +64,7 @@ public sealed class TeamTests : IDisposable
         var found = new TeamResponse { gamePay = Stake, teamType = 1 };
         found.Players.AddRange([Somebody(7), Somebody(8), Somebody(9), Somebody(PlayerData.Inst.id)]);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, [new TeamMatchData(found, TeamMatchType.QUICK)]);
-        var names = Scene.Find("Heads")!.All().Where(node => node.Name == "proName").Select(node => node.GetComponent<Text>()!.Content);
+        var names = Scene.Find("Heads")!.All().Where(node => node.Name == "proName").Select(node => node.GetComponent<PlayerName>()!.Label.Content);
         Assert.Equal(["me", "player 9", "player 7", "player 8"], names);
         Tap(UIDataMgr.UITeamMatch, "Panel/Table/Close");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch));

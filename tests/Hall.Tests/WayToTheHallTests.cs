@@ -29,7 +29,9 @@ public sealed class WayToTheHallTests : IDisposable
         Assert.Equal(PlayerData.Inst.diamond.ToString(), TextOf("Diamond"));
 
         Tap(UIDataMgr.UIMain, "Setting");
-        Tap(UIDataMgr.UISetting, "LogOut");
+        Assert.False(UIManager.Inst.GetUI(UIDataMgr.UISetting)!.Node.FindBelow("LogOut")!.ActiveInHierarchy);
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(0.5);
         Assert.False(UIManager.Inst.ExistUIInScene(UIDataMgr.UIMain));
         Assert.False(HallNet.Inst.IsOpen());
         Assert.Equal((SceneStateType.LOGIN, 0), (SceneLoader.Inst.GetSceneName(), PlayerData.Inst.id));

@@ -74,7 +74,7 @@ public class TableBarTests
     public void Who_watches_stands_in_a_list()
     {
         Tap(Part("btnSpectator"));
-        Assert.Equal("player 3", Scene.FindComponent<SpectatorItem>()!.Node.FindBelow("txtPlayerName")!.GetComponent<Text>()!.Content);
+        Assert.Equal("player 3", Scene.FindComponent<SpectatorItem>()!.GetComponentInChildren<PlayerName>()!.Label.Content);
         LDGameManager.Inst.RemovePlayerSitted(3);
         EventManager.Inst.OnUpdateSpectators.Invoke();
         Assert.NotNull(Scene.Find("NoPeople"));

@@ -117,4 +117,23 @@ public sealed class ControlTests : IDisposable
         button.Interactable = false;
         Assert.Equal((SKColors.Blue, true), (label.Color, button.Node.Find("lock")!.ActiveSelf));
     }
+
+    [Fact]
+    public void A_panel_that_is_shown_again_is_clean()
+    {
+        var page = Make("""
+            <Node name="panel">
+              <ResetOnEnable><SceneNodeSave sceneNode="hint" active="true"/><TextSave text="title" data="Hello"/><InputFieldSave inputField="name"/><ToggleSave toggle="box" isOn="true"/></ResetOnEnable>
+              <Node name="hint"/><Text name="title"/><Input name="name" size="200,60"/><Toggle name="box" size="60,60"/>
+            </Node>
+            """);
+        var panel = page.Find("panel")!;
+        panel.Find("hint")!.SetActive(false);
+        panel.Find<Text>("title")!.Content = "Bye";
+        panel.Find<InputField>("name")!.Content = "Ana";
+        panel.Find<Toggle>("box")!.IsOn = false;
+        panel.SetActive(false);
+        panel.SetActive(true);
+        Assert.Equal((true, "Hello", "", true), (panel.Find("hint")!.ActiveSelf, panel.Find<Text>("title")!.Content, panel.Find<InputField>("name")!.Content, panel.Find<Toggle>("box")!.IsOn));
+    }
 }

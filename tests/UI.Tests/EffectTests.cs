@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -42,5 +43,40 @@ public class EffectTests
         parent.Destroy();
         TestApp.Run(1);
         Assert.Equal(["begins at size 2"], happened);
+    }
+
+    [Fact]
+    public void A_flip_book_tells_that_it_ends_soon_and_that_it_has_ended()
+    {
+        var book = new Node("Book", Scene.Current.Root).AddComponent<Image>().AddComponent<UISpriteAnimation>();
+        var dice = Enumerable.Range(1, 6).Select(side => Pictures.Load($"Textures/Look/dice-{side}")!).ToList();
+        book.SetSpriteFrame(dice, 10, Vector2.Zero, new Vector2(50, 50), 2);
+        (book.preFinish, book.Finish) = (() => happened.Add("soon"), () => happened.Add("ends"));
+        book.Play();
+        Assert.Equal(0.6f, book.duration, 0.001);
+        TestApp.Run(0.35);
+        Assert.Same(dice[3], book.GetComponent<Image>()!.Sprite);
+        TestApp.Run(1);
+        Assert.Equal(["soon", "soon", "soon", "ends"], happened);
+        Assert.Equal(Vector2.Zero, book.Node.Size);
+    }
+
+    [Fact]
+    public void A_flight_bulges_away_from_its_centre_and_numbers_roll_to_their_exact_end()
+    {
+        var flyer = new Node("Flyer", Scene.Current.Root).AddComponent<MoveSlerp>();
+        flyer.onFinished = () => happened.Add("lands");
+        flyer.To(new Vector2(2, 0));
+        flyer.Play();
+        TestApp.Run(0.5);
+        Assert.Equal(MathF.Sqrt(2) - 1, flyer.Node.Position.Y, 0.05);
+        TestApp.Run(0.6);
+        Assert.Equal(new Vector2(2, 0), Vector2.Round(flyer.Node.Position));
+        Assert.Equal(["lands"], happened);
+
+        var (label, value) = (flyer.AddComponent<Text>(), 0L);
+        label.TweenText(() => value, next => value = next, 123_456_789_012_345, 0.5f, static (text, number) => text.Content = $"{number}");
+        TestApp.Run(0.6);
+        Assert.Equal((123_456_789_012_345, "123456789012345"), (value, label.Content));
     }
 }

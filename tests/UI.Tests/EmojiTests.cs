@@ -44,13 +44,21 @@ public class EmojiTests
     [InlineData("<size=900>W</size>")]
     [InlineData("<size=\"9e2\">W</size>")]
     [InlineData("<quad sprite=Textures/Look/coin size=8 width=40>W")]
-    public void A_name_can_not_cover_the_screen(string name)
+    [InlineData("<link=http://elsewhere>free coins</link>")]
+    [InlineData("I <3 <b>you")]
+    public void A_name_is_shown_as_it_was_written(string name)
     {
         var label = new Node("Name", Scene.Current.Root).AddComponent<EmojiText.EmojiText>();
         label.FontSize = 30;
         label.Content = name;
+        Assert.Equal(Letters(name), label.CharacterBoxes.Count);
         Assert.True(label.PreferredHeight < 100);
-        Assert.True(label.PreferredWidth < 100);
+
+        var toast = new Node("Toast", Scene.Current.Root).AddComponent<Text>();
+        toast.Content = TextFormat.Fill("<b>{0}</b> gives {1}", name, new Marked("<i>2</i>"));
+        Assert.Equal(Letters($"{name} gives 2"), toast.CharacterBoxes.Count);
+
+        static int Letters(string text) => text.Count(letter => letter != ' ');
     }
 
     [Fact]

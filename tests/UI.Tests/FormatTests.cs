@@ -27,6 +27,7 @@ public class FormatTests
     {
         Assert.Equal("<color=#FF0000>He.l</color>lo Hexllo", Util.HighlightText("He.llo Hexllo", "he.l", SkiaSharp.SKColors.Red));
         Assert.Equal("b<color=#FF0000>a</color>", Util.HighlightText("ba", "A", "red"));
+        Assert.Equal("<</>b><color=#FF0000>a</color>", Util.HighlightText("<b>a", "a", "red"));
         Assert.Equal("", Util.HighlightText("a", "a", "no colour"));
     }
 

@@ -92,6 +92,65 @@ public sealed class PageTests : IDisposable
         Assert.False(view.Node.Find("strip")!.ActiveSelf);
     }
 
+    // Pages of a scroll view
+
+    T MakePager<T>(string attributes = "") where T : Component =>
+        pages.Make($"""
+            <Scroll name="view" size="400,400" horizontal="true" vertical="false"><{typeof(T).Name} {attributes}/>
+              <HBox name="content" size="1600,400"><Image size="400,400"/><Image size="400,400"/><Image size="400,400"/><Image size="400,400"/></HBox>
+            </Scroll>
+            """).GetComponentInChildren<T>()!;
+
+    [Fact]
+    public void A_view_comes_to_rest_with_a_page_and_tells_once()
+    {
+        var pager = MakePager<ScrollPage>();
+        var told = new List<string>();
+        (pager.OnPageChanged, pager.OnPageSnap, pager.OnScrollStop) = ((count, page) => told.Add($"nearest {page} of {count}"), (_, page) => told.Add($"rests at {page}"), () => told.Add("stops"));
+        Assert.Equal(1, pager.MoveNext());
+        TestApp.Run(4);
+        Assert.Equal(["nearest 1 of 4", "rests at 1", "stops"], told);
+        Assert.Equal(1 / 3f, pager.Node.GetComponent<ScrollView>()!.HorizontalPosition, 0.001);
+
+        told.Clear();
+        Drag(Vector2.Zero, new Vector2(-60, 0));
+        TestApp.Run(0.2);
+        Assert.Equal(3, pager.LocatePage(3));
+        TestApp.Run(1);
+        Assert.Equal(["nearest 3 of 4", "rests at 3", "stops"], told);
+    }
+
+    [Theory]
+    [InlineData(-390, 2)]
+    [InlineData(-20, 1)]
+    [InlineData(390, 0)]
+    public void A_fast_swipe_turns_one_page_and_a_short_one_none(float way, int page)
+    {
+        var pager = MakePager<HorizontalPageScroller>("velocityThreshold=\"2000\"");
+        pager.ScrollToPage(1, false);
+        TestApp.Run(0.1);
+        Drag(new Vector2(-way / 2, 0), new Vector2(way, 0));
+        TestApp.Run(3);
+        Assert.Equal(page, pager.currentPageIndex);
+        Assert.Equal(page / 3f, pager.Node.GetComponent<ScrollView>()!.HorizontalPosition, 0.001);
+    }
+
+    [Fact]
+    public void At_its_end_an_inner_list_leaves_the_finger_to_the_outer_one()
+    {
+        var page = pages.Make("""
+            <Scroll name="outer" size="400,400"><Node name="all" size="400,1200">
+              <Scroll name="inner" class="NestingScrollRect" at="top" size="400,300"><Node name="rows" size="400,600"/></Scroll>
+            </Node></Scroll>
+            """);
+        var (outer, inner) = (page.Find<ScrollView>("outer")!, page.FindBelow("inner")!.GetComponent<ScrollView>()!);
+        Drag(new Vector2(0, 0), new Vector2(0, 150));
+        Assert.Equal((0, true), (outer.Offset.Y, inner.Offset.Y > 100));
+        inner.VerticalPosition = 0;
+        Drag(new Vector2(0, 0), new Vector2(0, 150));
+        Assert.True(outer.Offset.Y > 100);
+    }
+
     // Pulling
 
     (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)

@@ -3,7 +3,7 @@ using Vorna.Engine;
 
 namespace Vorna.Tests;
 
-/// <summary>Every template of the repository can be read, appears, is laid out and drawn.</summary>
+/// <summary>Every template of the repository can be read, has its texts, appears, is laid out and drawn.</summary>
 public class TemplateTests
 {
     /// <summary>They are asked for between other tests, which can have templates of their own.</summary>
@@ -29,7 +29,7 @@ public class TemplateTests
             faults.AddRange(Engine.Templates.Errors(path));
             void Note(string text, LogType type, string trace)
             {
-                if (type == LogType.Exception)
+                if (type is LogType.Exception or LogType.Error || text.StartsWith("There is no text", StringComparison.Ordinal))
                     faults.Add($"{path}: {text}");
             }
             Log.Written += Note;
@@ -40,6 +40,6 @@ public class TemplateTests
             canvas.DestroyNow();
             Log.Written -= Note;
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 }

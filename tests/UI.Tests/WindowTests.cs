@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -174,18 +175,25 @@ public class WindowTests
     }
 
     [Fact]
-    public void A_part_with_a_higher_order_lies_in_front_until_it_is_reset()
+    public void Orders_hold_across_the_branches_of_a_window_and_not_beyond_it()
     {
-        var parent = new Node("parent", Scene.Current.Root);
-        folder.Write("Blueprints/Depth.blueprint", """<Node><Node name="front"><UIDepth order="2"/></Node><Node name="a"/><Node name="middle"><UIDepth order="1"/></Node><Node name="b"/></Node>""");
+        folder.Write("Blueprints/Depth.blueprint", """
+            <Window class="TestPage" size="100,100">
+              <Node name="branch"><Image name="front" size="100,100"><UIDepth order="2"/></Image><Image name="a" size="100,100"/></Node>
+              <Image name="middle" size="100,100"><UIDepth order="1"/></Image><Image name="b" size="100,100"/><Image name="behind" size="100,100"><UIDepth order="-1"/></Image>
+            </Window>
+            """);
         Templates.Root = folder.Path;
-        var parts = Templates.Create("Blueprints/Depth", parent)!;
-        string[] Order() => [.. parts.Children.Select(part => part.Name)];
-        Assert.Equal(["a", "b", "middle", "front"], Order());
-        parts.Find("front")!.GetComponent<UIDepth>()!.Reset();
-        Assert.Equal(["front", "a", "b", "middle"], Order());
-        parts.Find("front")!.GetComponent<UIDepth>()!.Recover();
-        Assert.Equal(["a", "b", "middle", "front"], Order());
+        var parts = Templates.Create("Blueprints/Depth", Scene.Current.Root)!;
+        var next = new Node("next", Scene.Current.Root) { SizeDelta = new Vector2(100, 100) }.AddComponent<Image>();
+        string[] Order() => [.. Pointer.Under(Vector2.Zero).Select(part => part.Name)];
+        Assert.Equal(["next", "front", "middle", "b", "a", "behind"], Order());
+        var front = parts.FindBelow("front")!.GetComponent<UIDepth>()!;
+        front.Reset();
+        Assert.Equal(["next", "middle", "b", "a", "front", "behind"], Order());
+        front.Recover();
+        next.Touchable = false;
+        Assert.Equal(["front", "middle", "b", "a", "behind"], Order());
     }
 }
 
@@ -231,7 +239,11 @@ public class TestPopup : PopupUIBase
 
     protected override void RegisterEvents() => AddEvent<string>(News, Heard.Add);
 
-    protected override void HandleMsg(object key, object?[]? objs) => Messages.Add(key);
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        Messages.Add(key);
+        return true;
+    }
 
     protected override void BeforeClose()
     {

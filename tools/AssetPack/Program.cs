@@ -18,11 +18,18 @@ switch (args)
         Console.WriteLine(FileIntegrityChecker.CalculateMD5(file));
         return 0;
 
+    case ["goods", var assets, var target]:
+        var faults = GoodsPack.Write(assets, target);
+        foreach (var fault in faults)
+            Console.WriteLine($"{Path.GetFullPath(Path.Combine(assets, GoodsCatalogue.Folder, "goods.json"))} : error GOODS: {fault}");
+        return faults.Count > 0 ? 1 : 0;
+
     default:
         Console.Error.WriteLine("""
             AssetPack check SOURCES          says what is wrong with the texts
             AssetPack texts SOURCES TARGET   checks the texts and writes one table for each language
             AssetPack bundle FOLDER FILE     packs a folder with its bundle.json, and prints the file's MD5
+            AssetPack goods ASSETS TARGET    draws the bundles of all goods, and lists them with their checksums
             """);
         return 2;
 }

@@ -55,7 +55,11 @@ public sealed partial class LoginHttpRequest
         {
             RememberPhone(mobile, pass);
             OnGetBindData(text, LoginType.MOBILE, mobile, pass);
-        }, () => TellStart(StartOP.SHOW_LOGIN_BTNS));
+        }, () =>
+        {
+            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            TellNoAnswer();
+        });
 
     /// <summary>What links a number: the code that proves it, and the password that it gets.</summary>
     internal static JsonObject PhoneBody(string mobile, string pass, string smsCode) => new()
@@ -164,5 +168,5 @@ public sealed partial class LoginHttpRequest
                 UIManager.Inst.MakeSpecifyToast("linkfail", ToastDelayType.ShortDelay);
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.LINK_VERIFY_PHONE_REGISTER, [isTaken]);
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMobile, LinkToMobileOP.VerifyMobileIsRegister, [isTaken]);
-        }, static () => { });
+        }, TellNoAnswer);
 }

@@ -38,7 +38,9 @@ public sealed partial class LoginHttpRequest
     }
 
     /// <summary>The request core adds members of its own, so it gets a copy.</summary>
-    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, static () => { });
+    void AskForCode(string path) => Post(path, lastSmsCode!.DeepClone(), SMSCodeSentCallBack, TellNoAnswer);
+
+    static void TellNoAnswer() => UIManager.Inst.MakeSpecifyToast("noneterror");
 
     void SMSCodeSentCallBack(string text)
     {
@@ -52,6 +54,9 @@ public sealed partial class LoginHttpRequest
                 UIManager.Inst.ToastByID("ids_toast_SmsSent", ToastDelayType.ShortDelay);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
+                return;
+            case ErrorCodeDefine.AsksForPerson:
+                SystemBridgeManager.Inst.BridgeCtrl.GeeTestVerify();
                 return;
             case ErrorCodeDefine.WrongCode:
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
@@ -69,7 +74,7 @@ public sealed partial class LoginHttpRequest
         ["codeType"] = (int)codeType,
         ["smsCode"] = code,
         ["countryCode"] = OSUtils.GetSimCountryCode(),
-    }, OnGetVerify, static () => { });
+    }, OnGetVerify, TellNoAnswer);
 
     static void OnGetVerify(string text)
     {

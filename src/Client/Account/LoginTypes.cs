@@ -97,3 +97,12 @@ public enum ActivityAccOp
 {
     ACTIVITYSUCCESE = 1,
 }
+
+/// <summary>What the phone window is opened for.</summary>
+public enum LoginPanelType
+{
+    Normal = 0,
+
+    /// <summary>A number is linked to the account that is logged in.</summary>
+    LinkAcc = 1,
+}

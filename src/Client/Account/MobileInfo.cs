@@ -4,5 +4,5 @@ namespace Vorna;
 public sealed record MobileInfo(string strAreaCode, string strMobileNum)
 {
     /// <summary>As the pages show it.</summary>
-    public override string ToString() => $"+{strAreaCode}  {strMobileNum}";
+    public override string ToString() => $"+{strAreaCode}  {PhoneNumbers.Group(strMobileNum)}";
 }

@@ -17,7 +17,7 @@ public sealed partial class PlayerData
     public void SetGoldWithoutNotify(long value)
     {
         if (value > LeastForFreeGold)
-            UIManager.Inst.RemoveFreeGoldPop();
+            Loom.QueueOnMainThread(UIManager.Inst.RemoveFreeGoldPop);
         lock (moneyGate)
         {
             gold = value;

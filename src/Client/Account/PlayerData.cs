@@ -382,7 +382,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
     {
         if (faceId < 1 || GameData.Inst.IsFrameActive(faceId, true))
             return;
-        SkinLogic.Inst.SendOrnamentsRequest((int)FrameOp.UnWear, faceId, null);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, faceId);
         faceId = -1;
         EventManager.Inst.OrnamentsResponse.Invoke((int)FrameOp.UnWear, -1);
     }

@@ -110,15 +110,15 @@ public static class LocalizationManager
     }
 
     /// <summary>Takes over a newer copy of a table that was downloaded. One without texts, or as old as ours, is left aside.</summary>
-    public static void UpdateHotFix(LocalizationBundle bundle)
+    public static void UpdateHotFix(string table, string json, long version)
     {
-        var language = TextSources.Languages.Keys.FirstOrDefault(bundle.id.StartsWith);
-        if (language == null || Table(language, bundle.id[language.Length..]) is not { } current)
+        var language = TextSources.Languages.Keys.FirstOrDefault(table.StartsWith);
+        if (language == null || Table(language, table[language.Length..]) is not { } current)
             return;
-        if (long.TryParse(current.GetValueOrDefault("timestamp"), out var version) && version >= bundle.timeStamp)
+        if (long.TryParse(current.GetValueOrDefault("timestamp"), out var known) && known >= version)
             return;
-        if (Parse(bundle.json, bundle.id) is { Count: > 0 } newer)
-            state.Value.Tables[bundle.id] = newer;
+        if (Parse(json, table) is { Count: > 0 } newer)
+            state.Value.Tables[table] = newer;
     }
 
     sealed class State

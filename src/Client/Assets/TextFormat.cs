@@ -2,7 +2,10 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Fills the numbered placeholders of texts that come from translators and servers, also those with <see cref="CountedWords"/>.</summary>
+/// <summary>
+/// Fills the numbered placeholders of texts that come from translators and servers, also those with <see cref="CountedWords"/>.
+/// Words, such as people's names, are shown as they were written; only <see cref="Marked"/> ones keep their markup.
+/// </summary>
 public static class TextFormat
 {
     /// <summary>The filled text; one with a stray brace or too few arguments is shown as it stands.</summary>
@@ -12,7 +15,7 @@ public static class TextFormat
             return text;
         try
         {
-            return string.Format(CountedWords.Provider, text, arguments);
+            return string.Format(CountedWords.Provider, text, [.. arguments.Select(argument => argument is string words ? Text.Literal(words) : argument)]);
         }
         catch (FormatException)
         {
@@ -20,4 +23,10 @@ public static class TextFormat
             return text;
         }
     }
+}
+
+/// <summary>Words with the game's own markup, to be filled into a text.</summary>
+public readonly record struct Marked(string Text)
+{
+    public override string ToString() => Text;
 }

@@ -19,6 +19,9 @@ public static class UIHelper
     {
     }
 
+    /// <summary>The rooms open later.</summary>
+    public static void EnterChatRoom(long roomId) => UIManager.Inst.NotOpenYet();
+
     public static void ToastStr(string text, string second) => UIManager.Inst.MakeToast(text, str2: second);
 
     public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)

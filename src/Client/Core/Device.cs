@@ -28,7 +28,7 @@ public static class Device
     public static string PersistentDataPath
     {
         get => state.Value.PersistentDataPath ??= Temporary.NewFolder();
-        set => state.Value.PersistentDataPath = value;
+        set => state.Value.PersistentDataPath = SafeFile.ForOwnerOnly(value);
     }
 
     sealed class State

@@ -82,6 +82,7 @@ public sealed class GameMain : Component
         MessageHost.OwnId = static () => PlayerData.Inst.id;
         MessageHost.OwnLevel = static () => PlayerData.Inst.level;
         MessageHost.OwnGold = static () => PlayerData.Inst.gold;
+        MessageHost.GameRankPlayers = static () => LdActivityLogic.Inst.ActivityData.Value;
         MessageHost.OwnVipLevel = static () => SkinScribeVIPModel.Inst.vipInfo.Level;
         MessageHost.ShownVipLevel = static () => GameDefine.ShowVIP ? GameDefine.vipLevel : null;
         Task.Run(Messages.Prepare);

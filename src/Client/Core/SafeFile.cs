@@ -27,6 +27,15 @@ public static class SafeFile
         }
     }
 
+    /// <summary>From now on only this user of the computer opens the folder. What lies in it can open his account.</summary>
+    public static string ForOwnerOnly(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        return folder;
+    }
+
     /// <summary>The full path of a name that lies in a folder, or null when the name would lead out of it.</summary>
     public static string? Inside(string folder, string name)
     {

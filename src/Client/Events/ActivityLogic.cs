@@ -14,7 +14,11 @@ public sealed class ActivityData
 /// <summary>Events, and what they change in the hall.</summary>
 public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
 {
-    public void RequestBackgroundImage() => VornaSwaggerApi.BackgroundImageConfig().Then(model => LogicData.background.Value = model);
+    public void RequestBackgroundImage() => VornaSwaggerApi.BackgroundImageConfig().Then(model =>
+    {
+        LogicData.background.Value = model;
+        IconSwitcher.UpdateIcon(model?.ValidIconId ?? 0);
+    });
 
     public void RequestEventActivitys(bool forceUpdate)
     {
@@ -24,7 +28,10 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
     {
     }
 
-    public void GetGameEntranceNew()
+    /// <summary>The hall hears of the answer by the name of its path.</summary>
+    public void GetGameEntranceNew() => VornaSwaggerApi.GetGameEntranceNew(new GameEntranceNewParamModel
     {
-    }
+        plate = (int)GameData.Inst.m_deviceType,
+        version = GameConfigs.InsideVersion,
+    }).Then(games => LogicData.listGameEntranceConfig = games ?? []);
 }

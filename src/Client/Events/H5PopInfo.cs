@@ -1,11 +1,14 @@
 namespace Vorna;
 
-/// <summary>What the window with a web page and one button opens with.</summary>
+/// <summary>What the window with a page and up to two buttons opens with. A button without an action is not shown.</summary>
 public sealed class H5PopInfo
 {
     public H5RuleType RuleType;
     public string title = "";
-    public string okTxt = "";
+    public Action? cancelAction;
     public Action? okAction;
     public Action? closeAction;
+    public string cancelTxt = "";
+    public string okTxt = "";
+    public object?[]? Params;
 }

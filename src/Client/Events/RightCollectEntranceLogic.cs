@@ -1,22 +1,55 @@
+using VornaSwagger;
+
 namespace Vorna;
 
 /// <summary>What the hall offers at its end side: films for coins, and campaigns for inviting others.</summary>
 public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntranceLogic, CollectEntranceData>
 {
-    public void RequestInvite()
+    const int AdInterval = 60;
+
+    (int Player, long Seconds) adAsked;
+
+    public void RequestInvite() => VornaSwaggerApi.AccountAcquisitionInfo(new AccountAcquisitionInfoParamModel { version = GameConfigs.InsideVersion }).Then(info =>
     {
-    }
+        LogicData.InviteData = info;
+        LogicData.AddEntranceData(info);
+        PlayerData.Inst.m_inviteCodeID = info?.inviteCode ?? "";
+        RedDotManager.Inst.NotifyAll(RedDotType.InvitationCanReward);
+    });
 
     public void RequestPullNew()
     {
+        var data = GameData.Inst;
+        VornaSwaggerApi.AccountRecruitNewShowInfo(new RecruitNewShowParamModel
+        {
+            version = GameConfigs.InsideVersion,
+            plate = (int)data.m_deviceType,
+            shuzilmId = data.ShuzilmDeviceId,
+            shuzilmOAID = data.ShuzilmOAID,
+            deviceId = data.m_deviceId,
+            tidefinData = data.TidefinInfo,
+        }).Then(info =>
+        {
+            if (info == null)
+                return;
+            LogicData.NewPullNewData = info;
+            LogicData.AddEntranceData(info);
+        });
     }
 
+    /// <param name="force">Ask even when the answer is less than a minute old.</param>
     public void RequestAd(bool force)
     {
+        var now = (PlayerData.Inst.id, TimeHelper.ServerSeconds);
+        if (!force && adAsked.Player == now.id && now.ServerSeconds - adAsked.Seconds <= AdInterval)
+            return;
+        adAsked = now;
+        VornaSwaggerApi.AccountAdShopV2().Then(films =>
+        {
+            LogicData.AdShopData = films;
+            LogicData.AddEntranceData(films);
+            if (films != null)
+                EventManager.Inst.OnAdMallRes.Invoke(films);
+        });
     }
-}
-
-public sealed class CollectEntranceData
-{
-    public object? InviteData;
 }

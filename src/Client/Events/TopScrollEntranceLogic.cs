@@ -1,11 +1,40 @@
 using GameHall;
+using GameHallV2;
+using VornaSwagger;
 
 namespace Vorna;
 
-public sealed class TopScrollEntranceLogic : SingletonTemplate<TopScrollEntranceLogic>
+/// <summary>Fetches what the banners of the hall tell of.</summary>
+public sealed class TopScrollEntranceLogic : SingletonLogic<TopScrollEntranceLogic, TopScrollEntranceData>
 {
+    const int BannerInterval = 300;
+
+    long _lastRequestH5Time;
+
     public void RequestLdActivity(bool force)
     {
+    }
+
+    /// <summary>The race has news.</summary>
+    public void OnLdActivityConfigRes() =>
+        LogicData.AddEntranceData<GameRankConfigResponse>(LdActivityLogic.Inst.ActivityConfig.Value is { } race ? [race] : null);
+
+    /// <param name="forceUpdate">Ask even when the answer is less than five minutes old.</param>
+    public void RequestH5EntranceInfo(bool forceUpdate)
+    {
+        if (!forceUpdate && TimeHelper.ServerSeconds - _lastRequestH5Time < BannerInterval)
+            return;
+        _lastRequestH5Time = TimeHelper.ServerSeconds;
+        VornaSwaggerApi.BannerActivityModels(new ActivityListV2ParamModel
+        {
+            plate = (int)GameData.Inst.m_downloadChaneId,
+            languageId = LanguageManager.Inst.LangID,
+            version = GameConfigs.InsideVersion,
+        }).Then(banners =>
+        {
+            LogicData.AddEntranceData(banners?.FindAll(static banner => !string.IsNullOrEmpty(banner.activeUrl)));
+            EventManager.Invoke(EventEnum.TopScrollEntranceRefresh);
+        });
     }
 
     /// <summary>Tells whether the player goes back into a running game (1) or gives it up (0).</summary>
@@ -14,6 +43,6 @@ public sealed class TopScrollEntranceLogic : SingletonTemplate<TopScrollEntrance
         HallNet.Inst.SendMsg<MatchReGameRequest, MatchReGameResponse>(GameHall.Command.MatchRegame,
             new MatchReGameRequest { Roomid = roomId, Idx = PlayerData.Inst.id, Op = isIn }, answer => callback?.Invoke(answer));
         EventManager.Inst.ReMatchRes.Invoke(isIn == 1);
-        TopScrollEntranceData.Inst.SetHasMatch(false);
+        LogicData.SetHasMatch(false);
     }
 }

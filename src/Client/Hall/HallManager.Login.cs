@@ -42,7 +42,7 @@ public sealed partial class HallManager
             EventManager.Inst.ShowFeedback.Invoke(GoogleCommentType.ContinuousLoginNDay);
         }
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
-        TopScrollEntranceData.Inst.SetHasMatch(res.matchInfo != null);
+        TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null);
     }
 
     static void ShowKnownFrames()
@@ -56,10 +56,11 @@ public sealed partial class HallManager
     static IEnumerator RequestAll(PlayerShowInfo? player, bool force)
     {
         yield return null;
-        SkinLogic.Inst.SendOrnamentsRequest(0, 0, null);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
         PlazaHttpRequest.Inst.RequestVersionUpdate();
         PlazaHttpRequest.Inst.GetGoldPass();
         ActivityLogic.Inst.RequestEventActivitys(true);
+        ActivityLogic.Inst.GetGameEntranceNew();
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
         yield return null;
         HallNet.Inst.SendGetVipRoomCouponInfo();

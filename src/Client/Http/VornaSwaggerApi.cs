@@ -93,8 +93,8 @@ public static class VornaSwaggerApi
     public static Promise<bool> GetAccountAvatar(GetAccountAvatarModel? data) =>
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.GetAccountAvatar, data);
     // PlazaHttpRequest sends this path itself: data is the configuration of deletion reasons, not a bool.
-    public static Promise<JsonNode?> AccountDeleteReasonConfig() =>
-        Get<JsonNode?>(HttpHead.AccountUrl, VornaSwaggerProtocal.AccountDeleteReasonConfig);
+    public static Promise<List<DeleteReasonModel>?> AccountDeleteReasonConfig() =>
+        Get<List<DeleteReasonModel>?>(HttpHead.AccountUrl, VornaSwaggerProtocal.AccountDeleteReasonConfig);
     public static Promise<CheckAccountStopModel?> CheckAccountStoped() =>
         Post<CheckAccountStopModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.CheckAccountStoped);
     public static Promise<bool> StopUseAccount(StopUseAccountParamModel? data) =>

@@ -32,5 +32,8 @@ public static class LDTools
     /// <summary>How pictures name a colour; before colours are dealt it is the first.</summary>
     public static string PictureName(ChessMapArea area) => (area == ChessMapArea.Orange ? ChessMapArea.Red : area).ToString().ToLowerInvariant();
 
+    /// <summary>The place of a colour in the pictures of skins, from 0.</summary>
+    public static int SideOf(ChessMapArea area) => area == ChessMapArea.Orange ? 0 : (int)area;
+
     public static int GetTeamID(ChessMapArea area) => area is ChessMapArea.Green or ChessMapArea.Blue ? 1 : 0;
 }

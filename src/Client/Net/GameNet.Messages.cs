@@ -161,6 +161,11 @@ public sealed partial class GameNet
             case Command.OutGame:
                 Take<OutGameResponse>(data, OnOutGame);
                 break;
+            case Command.Heart:
+                break;
+            default:
+                Log.Error(Wiring.Fault($"nobody handles ChessGame.Command.{command}"));
+                break;
         }
     }
 

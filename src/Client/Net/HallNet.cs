@@ -13,6 +13,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
 {
     const int ManualReconnectInterval = 5;
     const int MostSilence = 20;
+    const int SilenceToTell = 9;
 
     static readonly string[] accountKeys = ["ThemeUnLockData", "ThemeRedData", "ReportClientVersionRequest"];
     static readonly string[] goldPassKeys = ["goldpasspop", "goldpasspopDays", "startPopTime", "nextStartPopTime", "goldpasspopPerDay"];
@@ -20,6 +21,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     readonly HeartRequestAndResponse heartRequest = new();
     LoginAccountInfo? loginAccountInfo;
     int IpIndex;
+    long lastTold;
 
     /// <summary>Called after a first connection has opened and the login has been sent.</summary>
     public Action? OnConnectEvent;
@@ -127,6 +129,8 @@ public sealed partial class HallNet : SocketBase<HallNet>
             return;
         base.OnConnectError(ws, error);
         RenewAtNextBeat();
+        if (!onStartScreen)
+            TellOfSilence();
         EventManager.Inst.HallNetConnectError.Invoke();
         LastManualReconnectTime = 0;
         if (error.Message.Contains("Request Aborted"))
@@ -164,6 +168,17 @@ public sealed partial class HallNet : SocketBase<HallNet>
         heartTimeInterval += HeartInterval;
         if (IsOpen())
             SendMsg(Command.Heart, heartRequest);
+        if (heartTimeInterval >= SilenceToTell && keepConnect)
+            TellOfSilence();
+    }
+
+    /// <summary>The player knows why nothing happens, and hears it again while it lasts. A game on a table tells it itself.</summary>
+    void TellOfSilence()
+    {
+        if (TimeHelper.ServerSeconds - lastTold < SilenceToTell || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+            return;
+        lastTold = TimeHelper.ServerSeconds;
+        ToastNoNet();
     }
 
     // Coming back
@@ -273,7 +288,6 @@ public sealed partial class HallNet : SocketBase<HallNet>
             return;
         if (!LoginReply.TryParse(PlayerData.GetUserInfo(), out var stored) || stored.Text("id") != player.Idx.ToString(CultureInfo.InvariantCulture))
             return;
-        ThemeManager.Inst.ClearUnlocks();
         ThemeManager.Inst.GetThemeData(player.Idx);
         PlayerData.Inst.ParseLoginRes(reply);
         HallManager.m_inst.OnLoginSuccess(reply);

@@ -34,7 +34,8 @@ public sealed class DelayPost : Singleton<DelayPost>, IBaseHandler
 
     static int TimeoutMilliseconds => PingTimeout * 1000;
 
-    protected override void OnStarted() => Every(0, ClockInterval, PingUrlAsync);
+    /// <summary>The start screen has just asked for the time.</summary>
+    protected override void OnStarted() => Every(ClockInterval, ClockInterval, PingUrlAsync);
 
     static void PingUrlAsync() => LoginHttpRequest.Inst.SyncTime(true);
 

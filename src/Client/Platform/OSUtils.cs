@@ -1,5 +1,3 @@
-using System.ComponentModel;
-using System.Diagnostics;
 using System.Globalization;
 using Vorna.Engine;
 
@@ -35,33 +33,46 @@ public static class OSUtils
     /// <summary>Opens a page in the player's browser. Nothing but a web address is let through.</summary>
     public static void OpenURL(string url)
     {
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
-        {
-            Log.Warning($"{url} is no web address");
-            return;
-        }
-        try
-        {
-            Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
-        }
-        catch (Exception x) when (x is Win32Exception or InvalidOperationException)
-        {
-            Log.Exception(x, "opening a page");
-        }
+        if (!Desktop.OpenPage(url))
+            UIManager.Inst.ToastByID("no_browser", ToastDelayType.MiddleDelay, url);
     }
 
-    /// <summary>Leads to the newest version. Without a page for it whoever runs the server knows where it is.</summary>
-    public static void GotoStore()
+    /// <summary>The page on which the game can be had and rated. A version without one says so.</summary>
+    /// <param name="missing">What the player reads then.</param>
+    public static void GotoStore(string missing = "ask_for_update")
     {
         if (DeploymentSettings.Current.StoreUrl is { Length: > 0 } page)
             OpenURL(page);
         else
-            UIManager.Inst.ToastByID("ask_for_update", ToastDelayType.MiddleDelay);
+            UIManager.Inst.ToastByID(missing, ToastDelayType.MiddleDelay);
     }
+
+    /// <summary>The page on which an account can be deleted outside the game.</summary>
+    public static void JumpToOfficialDeleteAccount() =>
+        OpenURL($"{DeploymentSettings.Current.PageUrl}/accountDel/index.html?lang={LanguageManager.Inst.LangID}");
+
+    // What can be told to friends. It is copied, for the player to paste where they are.
+
+    public static bool isAppInstalled(string packageName) => false;
+
+    public static void Share(string text, string? imagePath = null, Action<bool>? callback = null)
+    {
+        var isShared = SystemBridgeManager.Inst.BridgeCtrl.Share(text, imagePath);
+        UIManager.Inst.MakeSpecifyToast(isShared ? "copied_to_share" : "sharefailed");
+        callback?.Invoke(isShared);
+    }
+
+    public static void ShareLink(string url, string text) => Share(text.Length > 0 ? $"{text} {url}" : url);
+
+    // The network test
+
+    public static void SendPing() => SystemBridgeManager.Inst.BridgeCtrl.SendPing();
+
+    public static void SendTraceRoute() => SystemBridgeManager.Inst.BridgeCtrl.SendTraceRoute();
 
     public static string GetSimCountryCode() => PlayerPrefs.GetString(PPDefine.FAKE_SIM_COUNTRY);
 
-    public static string GetCountryCode() => RegionInfo.CurrentRegion.TwoLetterISORegionName;
+    public static string GetCountryCode() => RegionInfo.CurrentRegion.TwoLetterISORegionName.Replace("HK", "CN");
 
     public static void GetInstallValue(Action<string> answer)
     {

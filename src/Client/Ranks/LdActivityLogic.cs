@@ -14,6 +14,9 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
 
     public IUserData<GameRankConfigResponse> ActivityConfig { get; } = new();
 
+    /// <summary>The player's group.</summary>
+    public IUserData<GameRankPlayerListResponse> ActivityData { get; } = new();
+
     GameRankConfig? Race => ActivityConfig.Value?.gameRankConfig;
 
     public bool IsBetValid(int bet, GameType gameType)
@@ -46,7 +49,14 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
         config?.propTipsJsons.GetLang() ?? "";
 
     [HallMessageBody(MessageTypeV2.GameRankConfigCmd, "the race")]
-    void OnLDActivityRes(GameRankConfigResponse res) => ActivityConfig.Value = res;
+    void OnLDActivityRes(GameRankConfigResponse res)
+    {
+        ActivityConfig.Value = res;
+        TopScrollEntranceLogic.Inst.OnLdActivityConfigRes();
+    }
+
+    [HallMessageBody(MessageTypeV2.GameRankPlayerListCmd, "the race's players")]
+    void OnLDActivityPlayerRes(GameRankPlayerListResponse res) => ActivityData.Value = res;
 
     [HallMessageBody(MessageTypeV2.ActivityPropConfigCmd, "things to find in games")]
     void OnActivityPropConfigRes(ActivityPropConfigResponse res) =>

@@ -21,7 +21,7 @@ public static class SkinRules
 
         public bool IsOnSale => skin.SkinConfig?.isOnSale ?? false;
 
-        public bool IsWeared => SkinLogic.Inst.IsSkinWeared((int)skin.skinType, skin.skinId);
+        public bool IsWeared => SkinLogic.Inst.IsSkinWeared(skin.skinType, skin.skinId);
 
         /// <summary>Unlocked for good, before skins of its kind were limited in time.</summary>
         public bool IsOldUnlockLimit => skin.SkinConfig is { isLimitedTime: true } && skin.isUnlock && skin.expireTime == 0;

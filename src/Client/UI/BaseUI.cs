@@ -6,7 +6,7 @@ namespace Vorna;
 /// A window. Controls are fetched and bound in <see cref="InitComponent"/>, bus events in <see cref="RegisterEvents"/> (hiding drops them),
 /// and every <see cref="Display"/> fills everything again, because closed windows are kept and shown once more.
 /// </summary>
-public abstract class BaseUI : Component
+public abstract class BaseUI : BaseBehaviour
 {
     static readonly string[] waysBack = ["Close", "btn_close", "btnClose", "btn_exit"];
 
@@ -52,10 +52,8 @@ public abstract class BaseUI : Component
     {
     }
 
-    /// <summary>A message that was sent to this window through the bus.</summary>
-    protected virtual void HandleMsg(object key, object?[]? objs)
-    {
-    }
+    /// <summary>A message that was sent to this window through the bus. False when the window does not know it.</summary>
+    protected virtual bool HandleMsg(object key, object?[]? objs) => false;
 
     protected virtual void UpdateInfo()
     {
@@ -207,48 +205,11 @@ public abstract class BaseUI : Component
 
     void OnGetUIEvents(string window, object key, object?[]? objs)
     {
-        if (OwnerUIData != null && window == OwnerUIData.name)
-            HandleMsg(key, objs);
-    }
-
-    // Bus events; hiding the window drops them all
-
-    protected void AddEvent(string type, Action method) => EventManager.AddEvent(type, this, method);
-
-    protected void AddEvent<T>(string type, Action<T> method) => EventManager.AddEvent(type, this, method);
-
-    protected void AddEvent<T, T2>(string type, Action<T, T2> method) => EventManager.AddEvent(type, this, method);
-
-    protected void AddEvent<T, T2, T3>(string type, Action<T, T2, T3> method) => EventManager.AddEvent(type, this, method);
-
-    protected void AddEvent<T, T2, T3, T4>(string type, Action<T, T2, T3, T4> method) => EventManager.AddEvent(type, this, method);
-
-    /// <summary>The event named after a command.</summary>
-    protected void AddEvent<T>(object type, Action<T> method) => EventManager.AddEvent(type.ToString()!, this, method);
-
-    /// <summary>The event of a request that has failed.</summary>
-    protected void AddApiError(string type, Action<string> error) => EventManager.AddEvent(type + "Error", this, error);
-
-    // Controls; a missing one is left out
-
-    protected static void Bind(Button? button, Action method, bool clear = false)
-    {
-        if (clear)
-            button?.onClick.Clear();
-        button?.onClick.Add(method);
+        if (OwnerUIData != null && window == OwnerUIData.name && !HandleMsg(key, objs))
+            Log.Error(Wiring.FaultOfCaller($"{GetType().Name} was told {key.GetType().Name}.{key}({string.Join(", ", (objs ?? []).Select(value => value?.GetType().Name ?? "null"))}), which it does not know"));
     }
 
     protected static void AddClick(Button? button, Action method, bool clear = false) => Bind(button, method, clear);
-
-    protected static void UnBind(Button? button, Action method) => button?.onClick.Remove(method);
-
-    protected static void Bind(Toggle? toggle, Action<bool> method) => toggle?.onChanged.Add(method);
-
-    protected static void UnBind(Toggle? toggle, Action<bool> method) => toggle?.onChanged.Remove(method);
-
-    protected static void Bind(InputField? input, Action<string> method) => input?.onChanged.Add(method);
-
-    protected static void UnBind(InputField? input, Action<string> method) => input?.onChanged.Remove(method);
 
     protected static void Bind(Slider? slider, Action<float> method) => slider?.onChanged.Add(method);
 

@@ -2,15 +2,16 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Draws its node before or behind its siblings by a number: 0 is the order of the tree, higher ones lie in front.</summary>
+/// <summary>
+/// Draws its node, effects included, before or behind everything else of its window: the higher the order the nearer. Orders below 0 lie behind its neighbours.
+/// </summary>
 public sealed class UIDepth : Component
 {
-    [Bind] int order;
-    [Bind] bool isActive = true;
+    [Bind] readonly int order;
+    [Bind] readonly bool isActive = true;
+    [Bind] readonly bool m_isAddRayCaster = true;
 
-    bool m_isOverRiding = true;
-    bool m_reset = true;
-    int usual;
+    Canvas? canvas;
 
     protected override void OnEnabled()
     {
@@ -19,30 +20,20 @@ public sealed class UIDepth : Component
     }
 
     /// <summary>Back to the order of the tree, until <see cref="Recover"/> or until the node is shown again.</summary>
-    public void Reset()
-    {
-        if (m_reset)
-            return;
-        m_reset = true;
-        Node.SiblingIndex = usual;
-    }
+    public void Reset() => canvas?.OverridesSorting = false;
 
     public void Recover()
     {
-        if (!m_reset || !m_isOverRiding || Node.Parent == null)
-            return;
-        m_reset = false;
-        usual = Node.SiblingIndex;
-        Node.SiblingIndex = Node.Parent.Children.Count(sibling => sibling != Node && DepthOf(sibling) <= order);
+        if (order < 0)
+            Node.SetAsFirstSibling();
+        canvas ??= Node.GetOrAddComponent<Canvas>();
+        (canvas.Within, canvas.SortingOrder, canvas.Touchable, canvas.OverridesSorting) = (GetComponentInParent<BaseUI>()?.Node, order, m_isAddRayCaster, true);
     }
-
-    static int DepthOf(Node node) => node.GetComponent<UIDepth>() is { m_reset: false } depth ? depth.order : 0;
 
     public void SetCanvasOverride(bool isOn)
     {
         if (!isActive)
             return;
-        m_isOverRiding = isOn;
         if (isOn)
             Recover();
         else

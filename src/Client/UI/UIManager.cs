@@ -35,6 +35,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         base.OnCreated();
         LocalizationManager.Language = LanguageManager.Inst.LanguageStrLower;
         Button.Tapped.Add(static _ => ClickSound.Play());
+        Toggle.Tapped.Add(static _ => ClickSound.Play());
         uiRoot = Stretched(Scene.Find("UICanvas") ?? new Node("UICanvas", Scene.Current.Root));
         for (var i = 0; i < layerRoot.Length; i++)
             layerRoot[i] = Stretched(new Node(((UIFormType)i).ToString(), uiRoot));

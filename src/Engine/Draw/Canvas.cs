@@ -1,7 +1,8 @@
 namespace Vorna.Engine;
 
 /// <summary>
-/// Lifts its node with all below it out of the order of the tree: the higher the order, the later it is drawn and the nearer it is to the finger.
+/// Lifts its node with all below it out of the order of the tree: the higher the order, the later it is drawn and the nearer it is to the finger,
+/// over the whole screen or only within a part of it.
 /// Orders of 0 and below change nothing.
 /// </summary>
 public sealed class Canvas : Component
@@ -33,12 +34,25 @@ public sealed class Canvas : Component
         }
     }
 
+    /// <summary>What the order holds in; null for the whole screen.</summary>
+    public Node? Within
+    {
+        get => within;
+        set
+        {
+            within = value;
+            Renew();
+        }
+    }
+
     /// <summary>Whether touches reach what is in it.</summary>
     public bool Touchable
     {
         get => touch;
         set => touch = value;
     }
+
+    Node? within;
 
     /// <summary>Those that lie over the tree, the highest first.</summary>
     internal static IReadOnlyList<Canvas> Lifted => lifted.Value;

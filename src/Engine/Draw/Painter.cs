@@ -96,7 +96,7 @@ public sealed class Painter
         round++;
         Matrix3x2.Invert(root!.ToWorld, out toRoot);
         Collect(root, 1, -1, false);
-        CollectLifted();
+        CollectLifted(null);
 
         if (isOld || !remembers)
         {
@@ -113,17 +113,19 @@ public sealed class Painter
         }
     }
 
-    /// <summary>Canvases with an order of their own come after the tree, the lowest first.</summary>
-    void CollectLifted()
+    /// <summary>Canvases with an order of their own come after the tree that they lie in, the lowest first.</summary>
+    void CollectLifted(Node? within)
     {
-        while (lifted.Count > 0)
+        while (true)
         {
-            var lowest = 0;
-            for (var i = 1; i < lifted.Count; i++)
+            var lowest = -1;
+            for (var i = 0; i < lifted.Count; i++)
             {
-                if (lifted[i].Canvas.SortingOrder < lifted[lowest].Canvas.SortingOrder)
+                if (lifted[i].Canvas.Within == within && (lowest < 0 || lifted[i].Canvas.SortingOrder < lifted[lowest].Canvas.SortingOrder))
                     lowest = i;
             }
+            if (lowest < 0)
+                return;
             var (canvas, alpha, clip, isMoved) = lifted[lowest];
             lifted.RemoveAt(lowest);
             Collect(canvas.Node, alpha, clip, isMoved, isLifted: true);
@@ -167,6 +169,8 @@ public sealed class Painter
         var children = node.Children;
         for (var i = 0; i < children.Count; i++)
             Collect(children[i], alpha, clip, isMoved);
+        if (lifted.Count > 0)
+            CollectLifted(node);
         if (remembers)
             node.Changes = Changes.None;
     }

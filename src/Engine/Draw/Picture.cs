@@ -54,7 +54,7 @@ public sealed class Texture : IDisposable
         }
     }
 
-    internal bool IsOpaque => file == null ? Image.AlphaType == SKAlphaType.Opaque : file.IsOpaque;
+    public bool IsOpaque => file == null ? Image.AlphaType == SKAlphaType.Opaque : file.IsOpaque;
 
     /// <summary>Draws a part of the picture into an area, as smoothly as its source allows.</summary>
     internal void Draw(SKCanvas canvas, SKRectI part, SKRect area, SKPaint? paint = null)
@@ -91,11 +91,8 @@ public sealed class Texture : IDisposable
 
     public void Dispose()
     {
-        if (IsDisposed)
-            return;
         IsDisposed = true;
-        image?.Dispose();
-        image = null;
+        Forget();
     }
 }
 

@@ -5,10 +5,11 @@ using Svg.Skia;
 
 namespace Vorna.Engine;
 
-/// <summary>A file that holds a picture: pixels (webp, png, jpg, gif) or a drawing (svg).</summary>
+/// <summary>A file that holds a picture, on disk or in memory: pixels (webp, png, jpg, gif) or a drawing (svg).</summary>
 sealed class PictureFile
 {
-    readonly string path;
+    readonly string path = "";
+    readonly byte[]? content;
     readonly Lazy<(SKPicture Picture, SKRect Box)>? drawing;
 
     public PictureFile(string path)
@@ -22,10 +23,23 @@ sealed class PictureFile
             Task.Run(() => drawing.Value);
             return;
         }
-        using var codec = SKCodec.Create(path) ?? throw new InvalidDataException("no picture that can be read");
-        Size = (codec.Info.Width, codec.Info.Height);
-        IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque;
+        (Size, IsOpaque) = ReadInfo();
     }
+
+    public PictureFile(byte[] content)
+    {
+        this.content = content;
+        (Size, IsOpaque) = ReadInfo();
+    }
+
+    ((int, int), bool) ReadInfo()
+    {
+        using var data = Open();
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("no picture that can be read");
+        return ((codec.Info.Width, codec.Info.Height), codec.Info.AlphaType == SKAlphaType.Opaque);
+    }
+
+    SKData Open() => content == null ? SKData.Create(path) : SKData.CreateCopy(content);
 
     public (int Width, int Height) Size { get; }
 
@@ -38,7 +52,7 @@ sealed class PictureFile
     {
         if (Drawing is not { } picture)
         {
-            using var data = SKData.Create(path);
+            using var data = Open();
             using var lazy = SKImage.FromEncodedData(data);
             return lazy.ToRasterImage(true);
         }

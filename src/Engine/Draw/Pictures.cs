@@ -34,7 +34,7 @@ public static class Pictures
     {
         if (string.IsNullOrEmpty(path))
             return null;
-        if (PackedAssets.Picture?.Invoke(path) is { } packed)
+        if (PackedAssets.Picture(path) is { } packed)
             return packed;
         var current = state.Value;
         lock (current.Known)
@@ -60,6 +60,15 @@ public static class Pictures
     {
         using var lazy = SKImage.FromEncodedData(data);
         return lazy == null ? null : new Texture(lazy.ToRasterImage(true), name);
+    }
+
+    /// <summary>The same for files that stay in memory: decoded only while the picture is shown. Throws when the bytes hold none.</summary>
+    public static Texture Open(byte[] data, string name, int largestSide)
+    {
+        var file = new PictureFile(data);
+        return Math.Max(file.Size.Width, file.Size.Height) <= largestSide
+            ? new Texture(file, name)
+            : throw new InvalidDataException($"A picture of {file.Size.Width} × {file.Size.Height} pixels is too large");
     }
 
     /// <summary>Remembers that a file's pixels were decoded.</summary>

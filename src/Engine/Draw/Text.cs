@@ -204,14 +204,36 @@ public class Text : Graphic
         }
     }
 
-    /// <summary>The id of the link under a point in the node's coordinates.</summary>
+    /// <summary>Where the gaps lie that quads without a picture keep free, in order, in the node's coordinates.</summary>
+    public IReadOnlyList<Rect> GapBoxes
+    {
+        get
+        {
+            var shown = Arrange(out var place);
+            var own = Node.Rect;
+            return [.. shown.Characters.Where(static character => character.Span.Quad is { Sprite: null }).Select(gap =>
+            {
+                var line = shown.Lines[gap.Line];
+                var height = gap.Span.Quad!.Height * gap.Size;
+                var middle = line.Baseline - gap.Size * TextLayout.CapitalHeight / 2;
+                return new Rect(own.X + place.X + shown.Start(line, Sides().Across) + gap.Left, own.Y + own.Height - place.Y - middle - height / 2, gap.Width, height);
+            })];
+        }
+    }
+
+    /// <summary>The id of the link under a point in the node's coordinates; the spaces between its words belong to it.</summary>
     public string? LinkAt(Vector2 point)
     {
         var shown = Arrange(out var place);
+        (string? Link, Rect Box) last = default;
         foreach (var character in shown.Characters)
         {
-            if (character.Span.Link != null && BoxOf(shown, character, place).Contains(point))
-                return character.Span.Link;
+            var box = BoxOf(shown, character, place);
+            if (character.Span.Link != null && character.Span.Link == last.Link && last.Box.Y == box.Y)
+                box = box with { X = Math.Min(last.Box.X, box.X), Width = Math.Max(last.Box.Max.X, box.Max.X) - Math.Min(last.Box.X, box.X) };
+            last = (character.Span.Link, box);
+            if (last.Link != null && box.Contains(point))
+                return last.Link;
         }
         return null;
     }
@@ -222,8 +244,8 @@ public class Text : Graphic
     /// <summary>What the caret can stand between while this label shows an edited text.</summary>
     public virtual IEnumerable<Sign> SignsOf(string text) => Sign.Of(text);
 
-    /// <summary>A text as markup that shows it as it is.</summary>
-    public static string Literal(string text) => text.Replace("<", "<</>");
+    /// <summary>A text as markup that shows it as it is. What is literal already stays so.</summary>
+    public static string Literal(string text) => text.Contains('<') ? text.Replace("<</>", "<").Replace("<", "<</>") : text;
 
     /// <summary>Where the caret before a code point stands, in the node's coordinates, without a width.</summary>
     internal Rect CaretAt(int codePoint)

@@ -79,14 +79,19 @@ public static class Pointer
     // What is drawn last lies nearest.
     static void CollectAll(Vector2 point, List<Node> hits, bool onlyFirst)
     {
-        foreach (var canvas in Canvas.Lifted)
+        CollectLifted(null, point, hits, onlyFirst);
+        if (!onlyFirst || hits.Count == 0)
+            Collect(Scene.Current.Root, point, hits, onlyFirst);
+    }
+
+    static void CollectLifted(Node? within, Vector2 point, List<Node> hits, bool onlyFirst)
+    {
+        for (var i = 0; i < Canvas.Lifted.Count && (!onlyFirst || hits.Count == 0); i++)
         {
-            if (canvas.Touchable && IsReachable(canvas.Node.Parent, point))
+            var canvas = Canvas.Lifted[i];
+            if (canvas.Within == within && canvas.Touchable && IsReachable(canvas.Node.Parent, point))
                 Collect(canvas.Node, point, hits, onlyFirst, isLifted: true);
-            if (onlyFirst && hits.Count > 0)
-                return;
         }
-        Collect(Scene.Current.Root, point, hits, onlyFirst);
     }
 
     static bool IsReachable(Node? node, Vector2 point)
@@ -115,12 +120,11 @@ public static class Pointer
     {
         if (!node.ActiveInHierarchy || KeepsAway(node, point) || !isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) != null)
             return;
-        for (var i = node.Children.Count - 1; i >= 0; i--)
-        {
+        CollectLifted(node, point, hits, onlyFirst);
+        for (var i = node.Children.Count - 1; i >= 0 && (!onlyFirst || hits.Count == 0); i--)
             Collect(node.Children[i], point, hits, onlyFirst);
-            if (onlyFirst && hits.Count > 0)
-                return;
-        }
+        if (onlyFirst && hits.Count > 0)
+            return;
         if (IsHit(node, point))
             hits.Add(node);
     }

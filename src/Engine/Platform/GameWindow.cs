@@ -45,6 +45,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(window, 270, 480);
         SDL_DisableScreenSaver();
         Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+        Desktop.Opener = static address => SDL_OpenURL(address.AbsoluteUri);
+        GivenFiles.Dialog = (kind, endings) => FileDialog.OpenAsync(window, kind, endings);
     }
 
     public readonly record struct Size(int Width, int Height);
@@ -55,7 +57,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Frames that were drawn so far; a still screen draws none.</summary>
     public int DrawnFrames { get; private set; }
 
-    static InvalidOperationException Failure() => new(SDL_GetError() ?? "the window system does not answer");
+    static NoDisplayException Failure() => new(SDL_GetError() ?? "the window system does not answer");
 
     static Size UsualSize()
     {
@@ -74,10 +76,17 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The loop ends after it has drawn so many frames.</summary>
     public int? MostFrames { get; init; }
 
-    void ShowIcon()
+    /// <summary>Another picture stands for the program from now on; an empty path brings the usual one back.</summary>
+    public static void ChangeIcon(string picture)
+    {
+        foreach (var window in open.Value)
+            window.ShowIcon(picture.Length > 0 ? picture : window.Icon);
+    }
+
+    void ShowIcon(string path)
     {
         const int Side = 128;
-        if (Pictures.Find(Icon) is not { } picture)
+        if (Pictures.Find(path) is not { } picture)
             return;
         using var pixels = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Bgra8888, SKAlphaType.Premul));
         pixels.Erase(SKColors.Transparent);
@@ -124,7 +133,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (MostFrames != null)
             Console.WriteLine(FormattableString.Invariant($"first frame after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s"));
         Mixer.Open();
-        ShowIcon();
+        ShowIcon(Icon);
     }
 
     /// <summary>Ends the loop after the current frame.</summary>
@@ -275,6 +284,10 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Keys.Compose(e.edit.GetText() ?? "");
                 break;
+
+            case SDL_EventType.SDL_EVENT_DROP_FILE:
+                GivenFiles.Dropped.Invoke(e.drop.GetData() ?? "");
+                break;
         }
     }
 
@@ -339,16 +352,13 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetCursor((SDL_Cursor*)shape);
     }
 
-    /// <summary>Opens a page in the browser; other kinds of address are refused.</summary>
-    public static bool OpenPage(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https" && SDL_OpenURL(page.AbsoluteUri);
-
     public void Dispose()
     {
         open.Value.Remove(this);
         Mixer.Close();
         surface?.Dispose();
         Clipboard.UseSystem(null, null);
+        (Desktop.Opener, GivenFiles.Dialog) = (null, null);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }

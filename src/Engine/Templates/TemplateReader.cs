@@ -32,7 +32,6 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
         ["Skeleton"] = ["Skeleton"],
         ["Particles"] = ["Particles"],
         ["Video"] = ["VideoSurface"],
-        ["Web"] = ["WebView"],
         ["Use"] = [],
     };
 

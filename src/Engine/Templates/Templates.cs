@@ -35,6 +35,14 @@ public static class Templates
     /// <summary>What is wrong with a template, one line with file, line and column for each fault.</summary>
     public static IReadOnlyList<string> Errors(string path) => Find(path)?.Errors ?? [$"{path}{Ending}: there is no such template"];
 
+    /// <summary>Drops what was read from a packed folder that is closed.</summary>
+    public static void Forget(string folder)
+    {
+        var loaded = state.Value.Loaded;
+        foreach (var path in loaded.Keys.Where(path => path.StartsWith(folder, StringComparison.OrdinalIgnoreCase)).ToArray())
+            loaded.Remove(path);
+    }
+
     static Dictionary<string, string> Files => state.Value.Files ??= FindFiles();
 
     static Dictionary<string, string> FindFiles()
@@ -78,7 +86,7 @@ public static class Templates
 
     static TemplateReader? Reader(string path)
     {
-        if (PackedAssets.Template?.Invoke(path) is { } packed)
+        if (PackedAssets.Template(path) is { } packed)
             return new TemplateReader(path, () => new StringReader(packed), Find);
 
         var current = state.Value;

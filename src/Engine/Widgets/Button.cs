@@ -3,21 +3,37 @@ namespace Vorna.Engine;
 /// <summary>Gives way under the finger; the action starts on release.</summary>
 public class Button : Selectable, IPointerClick
 {
-    const float Way = 7, Shrinking = 0.02f, DownTime = 0.07f, UpTime = 0.18f;
+    const float Way = 7, Shrinking = 0.02f, DownTime = 0.07f, UpTime = 0.18f, DoubleTap = 0.3f;
 
     static readonly AppStatic<Listeners<Button>> tapped = new(() => new Listeners<Button>());
 
+    /// <summary>Whether taps that follow each other at once all count, as for a button that counts up.</summary>
+    [Bind] bool repeats;
+
     Tween? motion;
     float depth;
+    double lastClick = double.NegativeInfinity;
 
     public Listeners onClick { get; } = new();
 
     /// <summary>Any button was tapped: time for its sound.</summary>
     public static Listeners<Button> Tapped => tapped.Value;
 
+    public bool Repeats { get => repeats; set => repeats = value; }
+
+    /// <summary>Whether a tap counts. The second half of a double tap does not: what the button does is on its way already.</summary>
+    protected bool TakesTap()
+    {
+        var now = Clock.RealTime;
+        if (!CanUse || !repeats && now - lastClick < DoubleTap)
+            return false;
+        lastClick = now;
+        return true;
+    }
+
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (!CanUse)
+        if (!TakesTap())
             return;
         Tapped.Invoke(this);
         onClick.Invoke();

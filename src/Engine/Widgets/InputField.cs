@@ -254,6 +254,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     {
         base.OnDisabled();
         Unfocus();
+        // A hidden node hears no events, and would believe for ever that it has the keys.
+        OnDeselect();
     }
 
     // The finger sets the caret and selects

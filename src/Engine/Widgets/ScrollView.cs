@@ -18,6 +18,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     [Bind] bool elastic = true;
     [Bind] float elasticity = 0.1f;
     [Bind] Scrollbar? bar;
+    [Bind] protected bool passesAtEnds;
 
     Vector2 dragStart, offsetAtDrag, last, damping, wheelWay;
     Vector2? told;
@@ -115,6 +116,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         return max[axis] - min[axis] < 0.5f ? 0 : (Offset[axis] - min[axis]) / (max[axis] - min[axis]);
     }
 
+    public Scrollbar? Bar => bar;
+
     public void StopMovement()
     {
         Velocity = damping = wheelWay = Vector2.Zero;
@@ -165,20 +168,31 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     public void OnPotentialDrag(PointerEvent pointer) => Velocity = wheelWay = Vector2.Zero;
 
-    public void OnBeginDrag(PointerEvent pointer)
+    public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        var isAcross = way.X > way.Y ? !horizontal : !vertical;
-        if (isAcross && Outer(way.X > way.Y) is { } outer)
+        var way = pointer.Position - pointer.PressPosition;
+        var sideways = Math.Abs(way.X) > Math.Abs(way.Y);
+        if ((sideways ? !horizontal : !vertical) || passesAtEnds && IsAtEnd(way, sideways))
         {
-            pointer.Dragged = outer.Node;
-            outer.OnBeginDrag(pointer);
-            return;
+            if (Outer(sideways) is { } outer)
+            {
+                pointer.Dragged = outer.Node;
+                outer.OnBeginDrag(pointer);
+                return;
+            }
         }
         IsDragging = true;
         StopMovement();
         (dragStart, offsetAtDrag) = (pointer.Position, Unstretched());
         Rows?.onDragBegan.Invoke();
+    }
+
+    /// <summary>Nothing more comes in from the side that the finger moves away from.</summary>
+    bool IsAtEnd(Vector2 way, bool sideways)
+    {
+        var place = NormalizedPosition;
+        var toStart = sideways ? way.X > 0 != Node.ReadsFromRight : way.Y < 0;
+        return sideways ? toStart ? place.X <= 0 : place.X >= 1 : toStart ? place.Y >= 1 : place.Y <= 0;
     }
 
     ScrollView? Outer(bool sideways)
@@ -202,7 +216,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         Rows?.WhileDragged();
     }
 
-    public void OnEndDrag(PointerEvent pointer)
+    public virtual void OnEndDrag(PointerEvent pointer)
     {
         if (!IsDragging)
             return;

@@ -17,7 +17,12 @@ public class Toggle : Selectable, IPointerClick
     [Bind] Node? knob;
     [Bind] string onStyle = "";
 
+    static readonly AppStatic<Listeners<Toggle>> tapped = new(static () => new Listeners<Toggle>());
+
     string offStyle = "";
+
+    /// <summary>Any toggle was tapped: time for its sound.</summary>
+    public static Listeners<Toggle> Tapped => tapped.Value;
 
     public Listeners<bool> onChanged { get; } = new();
 
@@ -63,6 +68,14 @@ public class Toggle : Selectable, IPointerClick
     }
 
     public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (!CanUse)
+            return;
+        Tapped.Invoke(this);
+        Flip();
+    }
+
+    protected void Flip()
     {
         if (CanUse && !(isOn && group is { AllowNone: false }))
             IsOn = !IsOn;

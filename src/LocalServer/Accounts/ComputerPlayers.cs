@@ -1,33 +1,49 @@
-using System.Collections.Concurrent;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces)
+public sealed class ComputerPlayers(Faces faces, Looks looks)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
 
-    readonly ConcurrentDictionary<int, TablePlayer> seen = new();
+    /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>
+    const int Choice = 4;
+
+    readonly Dictionary<int, TablePlayer> seen = [];
 
     /// <summary>As the others last saw him at a table.</summary>
     public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
 
-    /// <summary>Somebody who is not at the table yet and plays about as well as the others.</summary>
+    /// <summary>One in three has one.</summary>
+    static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 6 : 0;
+
+    /// <summary>
+    /// Somebody who is not at the table yet and plays about as well as the people there. Each has a character of his own, from careless to sharp.
+    /// </summary>
     public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
     {
-        var free = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index)).ToArray();
-        var index = free[Random.Shared.Next(free.Length)];
+        var free = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index));
+        var people = table.Where(player => !player.IsComputer).ToArray();
+        if (people.Length > 0)
+            free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
+        var index = Random.Shared.GetItems(free.ToArray(), 1)[0];
         var name = Names.People[index];
         var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
         var games = Random.Shared.Next(20, 400);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
         {
+            Look = looks.OfComputer(FirstId + index, VipOf(index)),
+            VipLevel = VipOf(index),
             Country = Countries.Default,
             Games = games,
             Wins = games * Random.Shared.Next(25, 55) / 100,
+            Skill = SkillOf(index),
         };
     }
+
+    /// <summary>Neighbours in the list differ.</summary>
+    static double SkillOf(int index) => index * 5 % Names.People.Count / (Names.People.Count - 1.0);
 }

@@ -5,22 +5,17 @@ namespace Vorna.LocalServer;
 
 /// <summary>The phones and mail boxes of players. With a phone and its password a player gets in from every device.</summary>
 [Service]
-public sealed class Contacts
+public sealed class Contacts(Database database)
 {
     const int Rounds = 50_000;
 
-    readonly Database database;
-
-    public Contacts(Database database)
-    {
-        this.database = database;
-        database.Execute($"""
-            CREATE TABLE IF NOT EXISTS phones (
-                area TEXT NOT NULL, number TEXT NOT NULL, player INTEGER NOT NULL UNIQUE, salt BLOB NOT NULL, password BLOB NOT NULL,
-                PRIMARY KEY (area, number)) WITHOUT ROWID
-            """);
-        database.Execute($"CREATE TABLE IF NOT EXISTS mails (player INTEGER PRIMARY KEY, mail TEXT NOT NULL)");
-    }
+    [SchemaStep(1, "contacts")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE IF NOT EXISTS phones (
+            area TEXT NOT NULL, number TEXT NOT NULL, player INTEGER NOT NULL UNIQUE, salt BLOB NOT NULL, password BLOB NOT NULL,
+            PRIMARY KEY (area, number)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS mails (player INTEGER PRIMARY KEY, mail TEXT NOT NULL);
+        """);
 
     public int? OwnerOf(PhoneNumber phone) =>
         database.Number($"SELECT player FROM phones WHERE area = {phone.Area} AND number = {phone.Number}") is var player and not 0 ? (int)player : null;
@@ -28,18 +23,21 @@ public sealed class Contacts
     public PhoneNumber? PhoneOf(int player) =>
         database.ReadOne($"SELECT area, number FROM phones WHERE player = {player}", row => new PhoneNumber(row.GetString(0), row.GetString(1)));
 
-    public bool IsPassword(PhoneNumber phone, string password)
+    public async Task<bool> IsPassword(PhoneNumber phone, string password)
     {
         var known = database.ReadOne($"SELECT salt, password FROM phones WHERE area = {phone.Area} AND number = {phone.Number}",
             row => new { Salt = (byte[])row[0], Hash = (byte[])row[1] });
-        return known != null && CryptographicOperations.FixedTimeEquals(known.Hash, Hash(password, known.Salt));
+        if (known == null)
+            return false;
+        var hash = await Hash(password, known.Salt);
+        return CryptographicOperations.FixedTimeEquals(known.Hash, hash);
     }
 
     /// <summary>False when the number is somebody else's. A player has one phone.</summary>
-    public bool Link(PhoneNumber phone, int player, string password)
+    public async Task<bool> Link(PhoneNumber phone, int player, string password)
     {
         var salt = RandomNumberGenerator.GetBytes(16);
-        var hash = Hash(password, salt);
+        var hash = await Hash(password, salt);
         return database.Transaction(() =>
         {
             if (OwnerOf(phone) is { } owner && owner != player)
@@ -63,6 +61,7 @@ public sealed class Contacts
 
     public void RemoveMail(int player) => database.Execute($"DELETE FROM mails WHERE player = {player}");
 
-    static byte[] Hash(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, Rounds, HashAlgorithmName.SHA256, 32);
+    /// <summary>Takes long on purpose, so the play goes on meanwhile.</summary>
+    static Task<byte[]> Hash(string password, byte[] salt) =>
+        Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, Rounds, HashAlgorithmName.SHA256, 32));
 }

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text.Json;
 using GameHall;
 using VornaSwagger;
@@ -6,22 +5,21 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The way out, and back for those who change their mind.</summary>
-sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped)
+sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, VerificationCodes codes, StoppedAccounts stopped, DeletionPage page, ServerClock clock)
 {
     const int Other = 11;
 
     /// <summary>Each in English, Arabic, Spanish and Portuguese.</summary>
     static readonly (int Id, string[] Texts)[] reasons =
     [
-        (1, ["I have no time to play", "لا وقت لدي للعب", "No tengo tiempo para jugar", "Não tenho tempo para jogar"]),
-        (2, ["The games are not fun any more", "لم تعد الألعاب ممتعة", "Los juegos ya no me divierten", "Os jogos não me divertem mais"]),
-        (3, ["I lose too often", "أخسر كثيرًا", "Pierdo demasiado", "Perco demais"]),
-        (4, ["Somebody was unkind to me", "أساء أحدهم إليّ", "Alguien fue desagradable conmigo", "Alguém foi desagradável comigo"]),
-        (5, ["I have another account", "لدي حساب آخر", "Tengo otra cuenta", "Tenho outra conta"]),
+        (1, ["I have another account", "لدي حساب آخر", "Tengo otra cuenta", "Tenho outra conta"]),
+        (2, ["I play too much", "ألعب أكثر من اللازم", "Juego demasiado", "Jogo demais"]),
+        (3, ["Other players were unkind", "أساء إليّ لاعبون آخرون", "Otros jugadores fueron desagradables", "Outros jogadores foram desagradáveis"]),
+        (4, ["Too many messages", "الرسائل كثيرة جدًا", "Demasiados mensajes", "Mensagens demais"]),
+        (5, ["I lost my coins", "خسرت عملاتي", "Perdí mis monedas", "Perdi minhas moedas"]),
+        (6, ["The game is too slow", "اللعبة بطيئة جدًا", "El juego es muy lento", "O jogo é lento demais"]),
         (Other, ["Something else", "سبب آخر", "Otra razón", "Outro motivo"])
     ];
-
-    readonly Dictionary<int, string> pins = [];
 
     [Get(VornaSwaggerProtocal.AccountDeleteReasonConfig, BeforeLogin = true)]
     public static IEnumerable<DeleteReasonModel> Reasons() => reasons.Select(reason => new DeleteReasonModel
@@ -30,26 +28,18 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
         content = JsonSerializer.Serialize(reason.Texts.Select((text, place) => new DeleteReasonText { FLanguageId = place + 1, FContent = text }), JsonText.Options),
     });
 
-    /// <summary>The client shows the way out. There is no web page for it beside the game.</summary>
+    /// <summary>The client shows the way out.</summary>
     [Post(VornaSwaggerProtocal.AccountStopUseInfo)]
-    public AccountStopUseModel Info(ApiCall call)
-    {
-        lock (pins)
-            return new AccountStopUseModel { isShow = true, pinCode = pins.GetValueOrDefault(call.PlayerId, "") };
-    }
+    public AccountStopUseModel Info(ApiCall call) => new() { isShow = true, pinCode = page.PinOf(call.PlayerId) };
 
     [Post(VornaSwaggerProtocal.GeneratePinCode)]
-    public PinCodeModel MakePin(ApiCall call)
-    {
-        lock (pins)
-            return new PinCodeModel { pinCode = pins[call.PlayerId] = $"{RandomNumberGenerator.GetInt32(100_000_000):00000000}" };
-    }
+    public PinCodeModel MakePin(ApiCall call) => new() { pinCode = page.MakePin(call.PlayerId) };
 
     [Post(VornaSwaggerProtocal.CheckAccountStoped)]
     public CheckAccountStopModel MayStop(ApiCall call)
     {
         var since = stopped.Since(call.PlayerId);
-        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds(), stopDays = StoppedAccounts.Days };
+        return new CheckAccountStopModel { canStop = since == null, beginTimeSpan = since ?? clock.Seconds, stopDays = StoppedAccounts.Days };
     }
 
     /// <summary>No other service vouches for a player here.</summary>
@@ -82,11 +72,11 @@ sealed class Deletion(Accounts accounts, Frames frames, Contacts contacts, Verif
     [HallCommand(Command.StopAccountTipInfo)]
     public void TellLosses(Connection from, StopAccountInfoRequest request)
     {
-        var balance = accounts.BalanceOf(from.PlayerId);
+        var balance = purse.BalanceOf(from.PlayerId);
         from.Send(new StopAccountInfoResponse
         {
             Level = accounts.Find(from.PlayerId)!.Level,
-            ornamentNum = frames.CountOf(from.PlayerId),
+            ornamentNum = purse.ListOf(from.PlayerId, GoodsKind.Frames).Count,
             Money = balance.Coins,
             Gold = balance.Diamonds,
         });

@@ -2,15 +2,11 @@ namespace Vorna.LocalServer;
 
 /// <summary>Which device belongs to which guest. A device's id opens his account, so only its hash is kept.</summary>
 [Service]
-public sealed class Devices
+public sealed class Devices(Database database)
 {
-    readonly Database database;
-
-    public Devices(Database database)
-    {
-        this.database = database;
+    [SchemaStep(1, "devices")]
+    static void CreateTable(Database database) =>
         database.Execute($"CREATE TABLE IF NOT EXISTS devices (hash BLOB PRIMARY KEY, player INTEGER NOT NULL) WITHOUT ROWID");
-    }
 
     public int? PlayerOf(string deviceId) =>
         (int)database.Number($"SELECT player FROM devices WHERE hash = {SecretHash.Of(deviceId)}") is var player and not 0 ? player : null;

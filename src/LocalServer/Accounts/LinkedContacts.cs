@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 /// The pages on which a player links phone and mail, changes or removes them. Each step is proved with a code. These answers always succeed as
 /// such; what came of the step stands in a code of its own.
 /// </summary>
-sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
+sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, ServerClock clock)
 {
     const int LongestMail = 254;
 
@@ -34,7 +34,7 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     {
         canUnbound = request.verificationType == (int)VerificationType.Mail
             ? contacts.MailOf(call.PlayerId).Length > 0 : contacts.PhoneOf(call.PlayerId) != null,
-        allowedTimeUnx = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+        allowedTimeUnx = clock.Seconds,
         operationType = request.operationType,
     };
 
@@ -43,9 +43,9 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     [Post(VornaSwaggerProtocal.GeeTestJudAddNewV2)]
     [Post(VornaSwaggerProtocal.SmsCodeJudAddNewV2)]
     [Post(VornaSwaggerProtocal.SmsCodeJudAddNew)]
-    public VerificationCodeRepModel SendToPhone(SmsCodeAddV3ParamModel request) =>
-        Outcome(PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && codes.Send(phone.ToString(), (CodeType)request.codeType)
-            ? ErrorCodeDefine.Success : ErrorCodeDefine.NoToast);
+    public VerificationCodeRepModel SendToPhone(ApiCall call, SmsCodeAddV3ParamModel request) =>
+        Outcome(PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone ? ErrorCodeDefine.NoToast
+            : codes.Send(phone.ToString(), (CodeType)request.codeType, call.Address) ? ErrorCodeDefine.Success : ErrorCodeDefine.TooOften);
 
     [Post(VornaSwaggerProtocal.SmsCodeJudgmentNew)]
     public VerificationCodeRepModel CheckFromPhone(SmsCodeJudgmentV2ParamModel request) =>
@@ -81,8 +81,8 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     public VerificationCodeRepModel SendToMail(ApiCall call, SendEmailCodeParamModel request)
     {
         var purpose = (MailCodeType)request.verificationCodeTypeEnum;
-        return Outcome(AddressFor(call.PlayerId, purpose, request.email) is { } mail && codes.Send(mail, purpose)
-            ? ErrorCodeDefine.Success : ErrorCodeDefine.NoToast);
+        return Outcome(AddressFor(call.PlayerId, purpose, request.email) is not { } mail ? ErrorCodeDefine.NoToast
+            : codes.Send(mail, purpose, call.Address) ? ErrorCodeDefine.Success : ErrorCodeDefine.TooOften);
     }
 
     /// <summary>A right code does at once what it was asked for; only a change of the phone goes on after it.</summary>
@@ -132,6 +132,6 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes)
     static ChangeMobileRepModel Changed(int code, PhoneNumber? phone = null) =>
         new() { resultCodeEnum = code, mobile = phone?.Number ?? "", areaCode = phone?.Area ?? "" };
 
-    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$")]
+    [GeneratedRegex(@"^[^@\s\p{C}]+@[^@\s\p{C}]+\.[^@\s\p{C}]+\z")]
     private static partial Regex MailAddress();
 }

@@ -4,15 +4,18 @@ namespace Vorna.LocalServer;
 
 /// <summary>What every way to log in answers.</summary>
 [Service]
-public sealed class LoginAnswers(Accounts accounts, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
+public sealed class LoginAnswers(Database database, Accounts accounts, Purse purse, Looks looks, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
 {
-    static readonly Balance Welcome = new(Coins: 20_000, Diamonds: 100);
+    static readonly Amount[] welcome = [Amount.Coins(20_000), Amount.Diamonds(100)];
 
-    public Player CreatePlayer(int country)
+    public Player CreatePlayer(int country) => database.Transaction(() =>
     {
         var (name, face) = Names.OfGuest(Random.Shared);
-        return accounts.Create(name, face, countries.Known(country), sex: 0, Welcome);
-    }
+        var player = accounts.Create(name, face, countries.Known(country), sex: 0);
+        purse.Change(player.Id, "welcome", Reason.Welcome, welcome);
+        looks.DressNewcomer(player.Id);
+        return player;
+    });
 
     /// <summary>An account that waits for its deletion gets a token too, with which it can only be called back.</summary>
     public AccountModel LetIn(Player player, LoginType method, int language = 0, bool isNew = false)

@@ -3,7 +3,8 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Logging in, signing up and finding back with a phone number. Passwords arrive as digests and are compared as they are.</summary>
-sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, Tokens tokens, LoginAnswers answers)
+sealed class PhoneLogin(
+    Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, PasswordGuesses guesses, Tokens tokens, LoginAnswers answers)
 {
     const int PasswordLength = 32;
 
@@ -21,19 +22,27 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
         PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && contacts.OwnerOf(phone) != null ? Refusal.NumberTaken : Refusal.NumberFree;
 
     [Post(VornaSwaggerProtocal.LoginByMobilePwd, BeforeLogin = true)]
-    public Answer<AccountModel> LogIn(MobileLoginV2ParamModel request)
+    public async Task<Answer<AccountModel>> LogIn(ApiCall call, MobileLoginV2ParamModel request)
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
             return Refusal.NoAccount;
-        return contacts.IsPassword(phone, request.password ?? "") ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.WrongPassword;
+        if (!guesses.IsAllowed(call.Address))
+            return Refusal.TooOften;
+        guesses.Add(call.Address);
+        if (!await contacts.IsPassword(phone, request.password ?? ""))
+            return Refusal.WrongPassword;
+        guesses.WasRight(call.Address);
+        return answers.LetIn(player, LoginType.MOBILE, request.languageId);
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]
     [Post(VornaSwaggerProtocal.SmsCodeJudAddV2, BeforeLogin = true)]
-    public Answer<VerificationCodeRepModel> SendCode(SmsCodeAddV3ParamModel request)
+    public Answer<VerificationCodeRepModel> SendCode(ApiCall call, SmsCodeAddV3ParamModel request)
     {
-        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !codes.Send(phone.ToString(), (CodeType)request.codeType))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone)
             return Refusal.Silent;
+        if (!codes.Send(phone.ToString(), (CodeType)request.codeType, call.Address))
+            return Refusal.TooOften;
         return new VerificationCodeRepModel { verifyCode = "" };
     }
 
@@ -43,7 +52,7 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
             ? true : Refusal.WrongCode;
 
     [Post(VornaSwaggerProtocal.MobileRegisterBySmsCode, BeforeLogin = true)]
-    public Answer<AccountModel> SignUp(MobileAccountAddV2ParamModel request)
+    public async Task<Answer<AccountModel>> SignUp(MobileAccountAddV2ParamModel request)
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
             return Refusal.Silent;
@@ -52,13 +61,13 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.REGISTER, CodeType.REGISTERORLOGIN, CodeType.BIND))
             return Refusal.WrongCode;
         var player = answers.CreatePlayer(request.nationalityId);
-        return contacts.Link(phone, player.Id, request.password!)
+        return await contacts.Link(phone, player.Id, request.password!)
             ? answers.LetIn(player, LoginType.MOBILE, request.languageId, isNew: true) : Refusal.NumberTaken;
     }
 
     /// <summary>A new password ends all other logins.</summary>
     [Post(VornaSwaggerProtocal.SetPwdBySmsCode, BeforeLogin = true)]
-    public Answer<AccountModel> SetPassword(ResetPasswordV2ParamModel request)
+    public async Task<Answer<AccountModel>> SetPassword(ResetPasswordV2ParamModel request)
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
             return Refusal.NoAccount;
@@ -66,23 +75,29 @@ sealed class PhoneLogin(Accounts accounts, Devices devices, Contacts contacts, V
             return Refusal.Silent;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.FINDPASS))
             return Refusal.WrongCode;
-        contacts.Link(phone, id, request.newPwd!);
+        await contacts.Link(phone, id, request.newPwd!);
         tokens.EndAll(id);
         return answers.LetIn(player, LoginType.MOBILE);
     }
 
-    /// <summary>A guest, or who came otherwise, can come with this number from now on.</summary>
+    /// <summary>
+    /// Who came as a guest comes with this number from now on, and nobody without it: his device no longer opens the account.
+    /// A number that is there already changes only by way of the old one.
+    /// </summary>
     [Post(VornaSwaggerProtocal.VisitorBindMobileAndJudgment)]
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
-    public Answer<bool> Link(ApiCall call, BindMobileV2ParamModel request)
+    public async Task<Answer<bool>> Link(ApiCall call, BindMobileV2ParamModel request)
     {
-        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password) || contacts.PhoneOf(call.PlayerId) != null)
             return Refusal.Silent;
-        if (contacts.OwnerOf(phone) is { } owner && owner != call.PlayerId)
+        if (contacts.OwnerOf(phone) != null)
             return Refusal.NumberTaken;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.BIND, CodeType.LINK, CodeType.REGISTER, CodeType.REGISTERORLOGIN))
             return Refusal.WrongCode;
-        return contacts.Link(phone, call.PlayerId, request.password!) ? true : Refusal.NumberTaken;
+        if (!await contacts.Link(phone, call.PlayerId, request.password!))
+            return Refusal.NumberTaken;
+        devices.Forget(call.PlayerId);
+        return true;
     }
 
     static bool IsPassword(string? digest) => digest is { Length: PasswordLength } && digest.All(char.IsAsciiHexDigitLower);

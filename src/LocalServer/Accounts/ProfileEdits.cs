@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Frames frames)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries)
 {
     const int LongestName = 24;
     const int LongestSignature = 200;
@@ -99,7 +99,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                 name = player.Name,
                 avatar = faces.AddressOf(player.Face),
                 dynamicHeader = more.MovingFace,
-                avatarFrameId = frames.WornBy(player.Id),
+                avatarFrameId = profiles.AtTable(player).Look.Frame,
                 nationalId = player.Country,
                 nationalName = country?.Name ?? "",
                 nationalIcon = country?.FlagUrl ?? "",
@@ -122,8 +122,8 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
 
     bool Rename(int player, string name)
     {
-        name = name.Trim();
-        if (name.Length is 0 or > LongestName || name.Any(char.IsControl))
+        name = VisibleText.Of(name);
+        if (name.Length is 0 or > LongestName)
             return false;
         accounts.Rename(player, name);
         return true;

@@ -5,22 +5,14 @@ namespace Vorna.LocalServer;
 
 /// <summary>Players as others see them, and as they see themselves.</summary>
 [Service]
-public sealed class Profiles
+public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces)
 {
-    readonly Database database;
-    readonly Accounts accounts;
-    readonly Faces faces;
-    readonly Frames frames;
-
-    public Profiles(Database database, Accounts accounts, Faces faces, Frames frames)
-    {
-        (this.database, this.accounts, this.faces, this.frames) = (database, accounts, faces, frames);
-        database.Execute($"""
-            CREATE TABLE IF NOT EXISTS profiles (
-                player INTEGER PRIMARY KEY, signature TEXT NOT NULL, constellation INTEGER NOT NULL, visiting_card INTEGER NOT NULL,
-                nickname_status INTEGER NOT NULL, hides_broadcasts INTEGER NOT NULL, moving_face TEXT NOT NULL)
-            """);
-    }
+    [SchemaStep(1, "profiles")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE IF NOT EXISTS profiles (
+            player INTEGER PRIMARY KEY, signature TEXT NOT NULL, constellation INTEGER NOT NULL, visiting_card INTEGER NOT NULL,
+            nickname_status INTEGER NOT NULL, hides_broadcasts INTEGER NOT NULL, moving_face TEXT NOT NULL)
+        """);
 
     public PlayerShowInfo Of(Player player)
     {
@@ -40,7 +32,8 @@ public sealed class Profiles
         var shown = new PlayerShowInfo
         {
             Idx = player.Id,
-            faceId = player.FaceId,
+            faceId = player.Look.Frame,
+            useSkinProto = player.Look.Skins,
             nikeName = player.Name,
             faceUrl = player.FaceUrl,
             placeId = -1,
@@ -56,7 +49,7 @@ public sealed class Profiles
 
     public SelfPlayerInfo SelfOf(Player player)
     {
-        var balance = accounts.BalanceOf(player.Id);
+        var balance = purse.BalanceOf(player.Id);
         return new SelfPlayerInfo
         {
             Money = balance.Coins,
@@ -71,7 +64,8 @@ public sealed class Profiles
 
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
-        FaceId = frames.WornBy(player.Id),
+        Look = looks.Of(player.Id),
+        Exp = player.Exp,
         Country = player.Country,
         Sex = player.Sex,
         VipLevel = player.VipLevel,

@@ -1,40 +1,54 @@
 namespace Vorna.LocalServer;
 
-/// <summary>Accounts whose players want to leave. For a while they can call them back; then they are gone.</summary>
+/// <summary>Accounts whose players want to leave. For a while they can call them back; then nothing of them stays.</summary>
 [Service]
 public sealed class StoppedAccounts
 {
     public const int Days = 7;
+    static readonly TimeSpan Glance = TimeSpan.FromHours(1);
 
     readonly Database database;
+    readonly Accounts accounts;
     readonly Tokens tokens;
+    readonly ServerClock clock;
 
-    public StoppedAccounts(Database database, Devices devices, Contacts contacts, Accounts accounts, Profiles profiles, Tokens tokens)
+    public StoppedAccounts(Database database, Accounts accounts, Tokens tokens, ServerClock clock)
     {
-        (this.database, this.tokens) = (database, tokens);
-        database.Execute($"CREATE TABLE IF NOT EXISTS stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL)");
-        var before = DateTimeOffset.UtcNow.AddDays(-Days).ToUnixTimeSeconds();
-        foreach (var player in database.Read($"SELECT player FROM stopped_accounts WHERE time < {before}", row => row.GetInt32(0)))
-            database.Transaction(() =>
-            {
-                devices.Forget(player);
-                contacts.RemovePhone(player);
-                contacts.RemoveMail(player);
-                tokens.EndAll(player);
-                accounts.ForgetPerson(player);
-                profiles.Keep(player, new ProfileDetails());
-                Resume(player);
-            });
+        (this.database, this.accounts, this.tokens, this.clock) = (database, accounts, tokens, clock);
+        clock.After(TimeSpan.Zero, DeleteOverdue);
     }
 
+    [SchemaStep(1, "stopped accounts")]
+    static void CreateTable(Database database) =>
+        database.Execute($"CREATE TABLE IF NOT EXISTS stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL)");
+
+    /// <summary>
+    /// A player is deleted. Rows in which a column "player" names him go by themselves; whoever keeps anything else of him forgets it now.
+    /// </summary>
+    public event Action<int>? Deleted;
+
     /// <summary>Unix seconds; null for an account in use.</summary>
-    public long? Since(int player) => database.Number($"SELECT time FROM stopped_accounts WHERE player = {player}") is var time and not 0 ? time : null;
+    public long? Since(int player) => database.Number($"SELECT time FROM stopped_accounts WHERE player = {player}") is var since and not 0 ? since : null;
 
     public void Stop(int player)
     {
-        database.Execute($"INSERT OR IGNORE INTO stopped_accounts VALUES ({player}, {DateTimeOffset.UtcNow.ToUnixTimeSeconds()})");
+        database.Execute($"INSERT OR IGNORE INTO stopped_accounts VALUES ({player}, {clock.Seconds})");
         tokens.EndAll(player);
     }
 
     public void Resume(int player) => database.Execute($"DELETE FROM stopped_accounts WHERE player = {player}");
+
+    /// <summary>Deletes those who have not come back in time.</summary>
+    void DeleteOverdue()
+    {
+        clock.After(Glance, DeleteOverdue);
+        var before = clock.Now.AddDays(-Days).ToUnixTimeSeconds();
+        foreach (var player in database.Read($"SELECT player FROM stopped_accounts WHERE time < {before}", row => row.GetInt32(0)))
+            database.Transaction(() =>
+            {
+                Deleted?.Invoke(player);
+                accounts.ForgetPerson(player);
+                database.DeleteRowsOf(player);
+            });
+    }
 }

@@ -4,20 +4,16 @@ namespace Vorna.LocalServer;
 
 /// <summary>Login tokens. Only their hashes are kept.</summary>
 [Service]
-public sealed class Tokens
+public sealed class Tokens(Database database, ServerClock clock)
 {
-    readonly Database database;
-
-    public Tokens(Database database)
-    {
-        this.database = database;
+    [SchemaStep(1, "tokens")]
+    static void CreateTable(Database database) =>
         database.Execute($"CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, player INTEGER NOT NULL, time INTEGER NOT NULL) WITHOUT ROWID");
-    }
 
     public string Issue(int playerId)
     {
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
-        database.Execute($"INSERT INTO tokens VALUES ({SecretHash.Of(token)}, {playerId}, {DateTimeOffset.UtcNow.ToUnixTimeSeconds()})");
+        database.Execute($"INSERT INTO tokens VALUES ({SecretHash.Of(token)}, {playerId}, {clock.Seconds})");
         return token;
     }
 

@@ -1,16 +1,17 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// The server's one database. Statements are interpolated texts whose values travel as parameters:
+/// The server's one database, for the thread of play alone. Statements are interpolated texts whose values travel as parameters:
 /// <c>database.Execute($"UPDATE players SET name = {name} WHERE id = {id}")</c>.
 /// </summary>
 public sealed class Database : IDisposable
 {
-    readonly Lock access = new();
+    readonly List<Action> afterwards = [];
     SqliteConnection connection;
     SqliteTransaction? transaction;
 
@@ -20,16 +21,27 @@ public sealed class Database : IDisposable
         if (!IsSound())
         {
             connection.Dispose();
-            SetAside(file);
-            log?.LogError("{File} was damaged; it is set aside, and a new one begins", file);
+            Damaged = SetAside(file);
+            log?.LogError("{File} was damaged. It lies at {Place} now, and a new one begins", file, Damaged);
             connection = Open(file);
         }
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
+        Schema.Complete(this);
     }
+
+    /// <summary>Nothing more can be written. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
+    public event Action? DiskFull;
+
+    /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
+    public string? Damaged { get; }
 
     static SqliteConnection Open(string file)
     {
+        if (file != ":memory:")
+            foreach (var part in (string[])[file, $"{file}-wal", $"{file}-shm"])
+                if (part == file || File.Exists(part))
+                    PrivateFile.Protect(part);
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
         return connection;
@@ -49,34 +61,42 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>A damaged file is kept for whoever wants to save something from it; the server begins with a new one.</summary>
-    static void SetAside(string file)
+    static string SetAside(string file)
     {
-        File.Move(file, file + ".damaged", overwrite: true);
-        File.Delete(file + "-wal");
-        File.Delete(file + "-shm");
+        var place = $"{file}.damaged";
+        for (var number = 2; File.Exists(place); number++)
+            place = $"{file}.damaged-{number}";
+        File.Move(file, place);
+        if (File.Exists($"{file}-wal"))
+            File.Move($"{file}-wal", $"{place}-wal", overwrite: true);
+        File.Delete($"{file}-shm");
+        return place;
     }
 
     /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>
     public T Transaction<T>(Func<T> work)
     {
-        lock (access)
+        if (transaction != null)
+            return work();
+        T result;
+        Action[] kept;
+        using (transaction = connection.BeginTransaction())
         {
-            if (transaction != null)
-                return work();
-            using (transaction = connection.BeginTransaction())
+            try
             {
-                try
-                {
-                    var result = work();
-                    transaction.Commit();
-                    return result;
-                }
-                finally
-                {
-                    transaction = null;
-                }
+                result = work();
+                Write(transaction.Commit);
+                kept = [.. afterwards];
+            }
+            finally
+            {
+                transaction = null;
+                afterwards.Clear();
             }
         }
+        foreach (var action in kept)
+            action();
+        return result;
     }
 
     public void Transaction(Action work) => Transaction(() =>
@@ -85,27 +105,43 @@ public sealed class Database : IDisposable
         return true;
     });
 
+    /// <summary>Does what others must hear of only once it is kept: when the transaction has ended well, or at once without one.</summary>
+    public void Afterwards(Action action)
+    {
+        if (transaction != null)
+            afterwards.Add(action);
+        else
+            action();
+    }
+
+    /// <summary>Deletes the rows in which a column "player" names this one, in every table.</summary>
+    public void DeleteRowsOf(int player)
+    {
+        var tables = Read($"""
+            SELECT tables.name FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns
+            WHERE tables.type = 'table' AND columns.name = 'player'
+            """, row => row.GetString(0));
+        foreach (var table in tables)
+            Execute(FormattableStringFactory.Create($"DELETE FROM {table} WHERE player = {{0}}", player));
+    }
+
     /// <summary>Returns the number of changed rows.</summary>
     public int Execute(FormattableString sql)
     {
-        lock (access)
-        {
-            using var command = Command(sql);
-            return command.ExecuteNonQuery();
-        }
+        using var command = Command(sql);
+        var changed = 0;
+        Write(() => changed = command.ExecuteNonQuery());
+        return changed;
     }
 
     public List<T> Read<T>(FormattableString sql, Func<SqliteDataReader, T> row)
     {
-        lock (access)
-        {
-            using var command = Command(sql);
-            using var reader = command.ExecuteReader();
-            var rows = new List<T>();
-            while (reader.Read())
-                rows.Add(row(reader));
-            return rows;
-        }
+        using var command = Command(sql);
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(row(reader));
+        return rows;
     }
 
     public T? ReadOne<T>(FormattableString sql, Func<SqliteDataReader, T> row) => Read(sql, row).FirstOrDefault();
@@ -114,6 +150,20 @@ public sealed class Database : IDisposable
     public long Number(FormattableString sql) => ReadOne(sql, row => row.IsDBNull(0) ? 0 : row.GetInt64(0));
 
     public void Dispose() => connection.Dispose();
+
+    void Write(Action write)
+    {
+        const int full = 13;
+        try
+        {
+            write();
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode == full)
+        {
+            DiskFull?.Invoke();
+            throw new DiskFullException(exception);
+        }
+    }
 
     SqliteCommand Command(FormattableString sql)
     {

@@ -23,8 +23,10 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
     {
         (this.clock, this.log) = (clock, log);
         thread = new Thread(Play) { IsBackground = true, Name = "Play" };
-        thread.Start();
     }
+
+    /// <summary>Until here everything has been made ready on another thread.</summary>
+    public void Start() => thread.Start();
 
     /// <param name="About">What the log calls it: a name, or the method that runs.</param>
     readonly record struct Step(Action Act, object About);
@@ -37,6 +39,8 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
             isStopping = true;
             Monitor.Pulse(waiting);
         }
+        if (thread.ThreadState.HasFlag(System.Threading.ThreadState.Unstarted))
+            return;
         await ended.Task;
     }
 

@@ -5,6 +5,8 @@ namespace Vorna.LocalServer;
 /// <summary>Finds the classes that the server creates at its start.</summary>
 static class ServiceTypes
 {
+    static readonly Type[] marks = [typeof(HandlerAttribute), typeof(EndpointAttribute), typeof(RoomApiAttribute), typeof(HearsAttribute)];
+
     public static IReadOnlyList<Type> In(IEnumerable<Assembly> assemblies) =>
         [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsService)];
 
@@ -13,5 +15,5 @@ static class ServiceTypes
 
     static bool IsService(Type type) => type is { IsClass: true, IsAbstract: false }
         && (type.IsDefined(typeof(ServiceAttribute))
-            || MethodsOf(type).Any(method => method.IsDefined(typeof(HandlerAttribute)) || method.IsDefined(typeof(EndpointAttribute)) || method.IsDefined(typeof(RoomApiAttribute))));
+            || MethodsOf(type).Any(method => Array.Exists(marks, method.IsDefined)));
 }

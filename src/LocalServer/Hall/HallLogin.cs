@@ -4,8 +4,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
-    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, ServerClock clock,
-    DeploymentSettings settings)
+    Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
+    ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -36,8 +36,8 @@ sealed class HallLogin(
             replaced.Close("the same player logged in elsewhere");
         }
         from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
-        from.Send(HallModules.Open());
-        from.Send(HallModules.Functions());
+        from.Send(modules.Open());
+        from.Send(modules.Functions());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
     }
@@ -53,18 +53,5 @@ sealed class HallLogin(
         from.Send(new SyncTimeResponse { Time = clock.Milliseconds });
 
     [HallCommand(Command.FlushCurrency)]
-    public void TellBalance(Connection from, FlushCurrencyRequest request)
-    {
-        var balance = accounts.BalanceOf(from.PlayerId);
-        var player = accounts.Find(from.PlayerId)!;
-        from.Send(new FlushCurrencyResponse
-        {
-            Money = balance.Coins,
-            Gold = balance.Diamonds,
-            Exp = player.Exp,
-            Level = player.Level,
-            vipExp = player.VipExp,
-            vipLevel = player.VipLevel,
-        });
-    }
+    public void TellBalance(Connection from, FlushCurrencyRequest request) => balance.Tell(from);
 }

@@ -1,31 +1,26 @@
-using Common;
 using GameHall;
 using GameHallV2;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Which parts of the hall are open, and from which level on.</summary>
-sealed class HallModules
+/// <summary>Tells a client what the hall offers: which parts are open, and the banners and entrances round the games.</summary>
+sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClock clock)
 {
-    static readonly AccountAnimationType[] OpenFromTheStart =
-        [AccountAnimationType.GlobalRankOpenAnimation, AccountAnimationType.LegendOpenAnimation, AccountAnimationType.ActivityOpenAnimation];
-
-    static readonly FunctionOpenType[] OpenFunctions = [FunctionOpenType.GameQuickPhrases];
-
-    /// <summary>A module that is not named is open; without this message all of them are closed.</summary>
-    public static AccountAnimationConfigResponse Open()
+    /// <summary>Without this message all modules are closed.</summary>
+    public AccountAnimationConfigResponse Open()
     {
         var message = new AccountAnimationConfigResponse();
         message.accountAnimationConfigs.AddRange(
-            OpenFromTheStart.Select(module => new AccountAnimationConfig { accountAnimationType = module, needLevel = 1 }));
+            plans.Current.Levels.Select(module => new AccountAnimationConfig { accountAnimationType = module.Key, needLevel = module.Value }));
         return message;
     }
 
-    public static FunctionOpenConfigResponse Functions()
+    public FunctionOpenConfigResponse Functions()
     {
         var message = new FunctionOpenConfigResponse();
         message.functionOpenStatus.AddRange(
-            OpenFunctions.Select(function => new FunctionOpenStatus { functionOpenType = function, Open = true }));
+            plans.Current.Functions.Select(function => new FunctionOpenStatus { functionOpenType = function, Open = true }));
         return message;
     }
 
@@ -38,4 +33,63 @@ sealed class HallModules
 
     [HallMessage(MessageTypeV2.FunctionOpenConfig)]
     public void TellFunctions(Connection from, FunctionOpenConfigRequest request) => from.Send(Functions());
+
+    [HallMessage(MessageTypeV2.HallSuspensionInfoCmd)]
+    public void TellTravel(Connection from, HallSuspensionInfoRequest request)
+    {
+        var (start, end) = PeriodOf(plans.Current.TravelDays);
+        from.Send(new HallSuspensionInfoResponse { startTime = start * 1000, endTime = end * 1000 });
+    }
+
+    [Post(VornaSwaggerProtocal.BannerActivityModels)]
+    public List<BannerActivityInfoModel> Banners() => [.. plans.Current.Banners.Select((banner, place) =>
+    {
+        var (start, end) = banner.Days > 0 ? PeriodOf(banner.Days) : (0, uint.MaxValue);
+        return new BannerActivityInfoModel
+        {
+            id = place + 1,
+            sort = place,
+            bannerImgList = [.. Enumerable.Range(1, 4).Select(language => new BannerImageJsonConfig { languageId = language, imageUrl = AddressOf(banner.Picture) })],
+            activeUrl = AddressOf(banner.Page),
+            showLevel = banner.Level,
+            minShowGold = banner.Coins,
+            showStartTimeSpan = start,
+            showEndTimeSpan = end,
+        };
+    })];
+
+    [Post(VornaSwaggerProtocal.AccountAdShopV2)]
+    public AccountAdShopNewModel Films() => plans.Current.Films is { } films
+        ? new() { homeSwitch = true, homeLevelLimit = films.Level, isDouble = films.Multiple > 1, doubleRewardMultiple = films.Multiple, configModels = [] }
+        : new() { configModels = [] };
+
+    [Post(VornaSwaggerProtocal.AccountAcquisitionInfo)]
+    public AccountAcquisitionInfoModel? Invitation() => plans.Current.Invitation
+        ? new() { isShowInvite = true, endTimeSpan = uint.MaxValue, showEndTimeSpan = uint.MaxValue }
+        : null;
+
+    [Get(VornaSwaggerProtocal.FacebookEnterConfig)]
+    public FacebookEnterConfigModel FollowUs()
+    {
+        var address = plans.Current.FollowUs;
+        return new() { isShow = address.Length > 0, settingIsShow = address.Length > 0, enterUrl = address };
+    }
+
+    [Post(VornaSwaggerProtocal.GetGameEntranceNew)]
+    public List<GameEntranceModel> Games() => [.. plans.Current.Games.Select(game =>
+    {
+        var (start, end) = PeriodOf(game.Value);
+        return new GameEntranceModel { type = game.Key, showStartTimeSpan = start, showEndTimeSpan = end };
+    })];
+
+    string AddressOf(string path) => path.StartsWith('/') ? settings.PageUrl + path : path;
+
+    /// <summary>Periods follow on one another, so there is always one that runs. In seconds.</summary>
+    (long Start, long End) PeriodOf(int days)
+    {
+        if (days <= 0)
+            return (0, 0);
+        var begin = ServerClock.StartOf(clock.Today.AddDays(-(clock.Today.DayNumber % days)));
+        return (begin.ToUnixTimeSeconds(), begin.AddDays(days).ToUnixTimeSeconds());
+    }
 }

@@ -15,16 +15,20 @@ sealed class Likes
     readonly OnlinePlayers online;
     readonly ServerClock clock;
 
-    public Likes(Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, ServerClock clock)
+    public Likes(
+        Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock)
     {
         (this.database, this.accounts, this.profiles, this.computers, this.online, this.clock) = (database, accounts, profiles, computers, online, clock);
-        database.Execute($"""
-            CREATE TABLE IF NOT EXISTS likes (
-                liked INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, time INTEGER NOT NULL,
-                PRIMARY KEY (liked, day, player)) WITHOUT ROWID
-            """);
-        database.Execute($"CREATE TABLE IF NOT EXISTS seen_likes (player INTEGER PRIMARY KEY, count INTEGER NOT NULL)");
+        stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
+
+    [SchemaStep(1, "likes")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE IF NOT EXISTS likes (
+            liked INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, count INTEGER NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (liked, day, player)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS seen_likes (player INTEGER PRIMARY KEY, count INTEGER NOT NULL);
+        """);
 
     int Today => clock.Today.DayNumber;
 

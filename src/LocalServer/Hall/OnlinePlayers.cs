@@ -1,12 +1,20 @@
 namespace Vorna.LocalServer;
 
+/// <summary>A player has come into the hall.</summary>
+public sealed record CameOnline(int Player);
+
+/// <summary>A player's line to the hall has ended, and no other took its place.</summary>
+public sealed record WentOffline(int Player);
+
 /// <summary>The players in the hall, each with the one connection that counts.</summary>
 [Service]
-public sealed class OnlinePlayers
+public sealed class OnlinePlayers(Happenings happenings)
 {
     readonly Dictionary<int, Connection> connections = [];
 
     public IEnumerable<int> Ids => connections.Keys;
+
+    public bool Has(int playerId) => connections.ContainsKey(playerId);
 
     public Connection? Find(int playerId) => connections.GetValueOrDefault(playerId);
 
@@ -30,11 +38,16 @@ public sealed class OnlinePlayers
             return null;
         connections[connection.PlayerId] = connection;
         connection.Closed.Register(() => Leave(connection));
+        if (before == null)
+            happenings.Tell(new CameOnline(connection.PlayerId));
         return before;
     }
+
     void Leave(Connection connection)
     {
-        if (Find(connection.PlayerId) == connection)
-            connections.Remove(connection.PlayerId);
+        if (Find(connection.PlayerId) != connection)
+            return;
+        connections.Remove(connection.PlayerId);
+        happenings.Tell(new WentOffline(connection.PlayerId));
     }
 }

@@ -35,4 +35,8 @@ sealed class PlayerQuestions(Accounts accounts, Profiles profiles, ComputerPlaye
     /// <summary>Nobody is muted on this server.</summary>
     [HallMessage(MessageTypeV2.PlayerBanHall)]
     public void TellBan(Connection from, PlayerBanHallRequest request) => from.Send(new PlayerBanHallResponse { Idx = from.PlayerId });
+
+    /// <summary>And no device is shut out.</summary>
+    [HallMessage(MessageTypeV2.IsDeviceInBlackList)]
+    public void TellDevice(Connection from, IsDeviceInBlackListRequest request) => from.Send(new IsDeviceInBlackListResponse { Device = request.Device });
 }

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
 /// </summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ServerClock clock, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonText.Options)
     {
@@ -20,7 +20,6 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
-    readonly RequestLimit limit = new(clock);
 
     sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
 
@@ -35,11 +34,6 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
 
     public async Task Answer(HttpContext http)
     {
-        if (!limit.Allows(http.Connection.RemoteIpAddress))
-        {
-            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-            return;
-        }
         IResult answer;
         try
         {
@@ -65,7 +59,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         var path = http.Request.Path.Value ?? "";
         if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
             && !endpoints.TryGetValue((http.Request.Method, path[..(path.LastIndexOf('/') + 1)] + "*"), out endpoint))
-            return Write(EmptyAnswers.Find(path));
+            return Write(FindEmpty(http.Request));
         var body = new JsonObject();
         if (http.Request.Method == HttpMethods.Post)
         {
@@ -76,7 +70,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             }
             body = opened;
         }
-        return await play.Run(() => Ask(endpoint, http, body), path);
+        return await play.Run(() => Ask(endpoint, http, body), http.Request.Path.ToString());
     }
 
     async Task<IResult> Ask(Endpoint endpoint, HttpContext http, JsonObject body)
@@ -86,6 +80,15 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (call.PlayerId == 0 && !endpoint.BeforeLogin)
             return Write(Refusal.LoginExpired);
         return Write(await Invoke(endpoint, call, body));
+    }
+
+    object? FindEmpty(HttpRequest request)
+    {
+        if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
+            return answer;
+        if (!KnownGaps.Requests.Contains(request.Path.Value ?? ""))
+            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no answer: no method of the server is marked with it"));
+        return Refusal.Silent;
     }
 
     /// <summary>Written at once: an answer may show what changes with the next step of play.</summary>

@@ -1,22 +1,23 @@
 using System.Collections.Frozen;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// What features that this server does not run answer: as for an account that owns nothing and sees no event.
-/// An endpoint for one of these paths goes before this list. Which form is right differs from path to path.
+/// What is asked about features that this server does not run, answered as for an account that owns nothing and sees no event. Only questions
+/// belong here; whoever wants to buy, change or take something is refused. An endpoint for one of these paths goes before this list.
 /// </summary>
-static class EmptyAnswers
+public static class EmptyAnswers
 {
     const string Root = "/VornaGame/";
 
     static readonly object[] None = [];
     static readonly object Blank = new();
 
-    static readonly FrozenDictionary<string, object?> Answers = new[]
+    public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
-            "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels", "Activity/BannerActivityModels", "Activity/GetGameEntranceNew",
+            "Activity/ActivityModelsGet", "Activity/ActivityPopupInfoModels",
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
             "Activity/SkinMallActivityModels", "BingoGame/GetBingoGameRewardConfig", "GameMail/MailList", "GiftPack/AccountPreferentialGiftPack", "GoldPass/GoldPassShowRewardConfig",
             "Noble/NobleCurrencyRecord", "Noble/NobleExchangeRecord", "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
@@ -24,22 +25,18 @@ static class EmptyAnswers
             "Shop/AccountSigninGiftPackModels", "SkinChest/GetSkinChestWeightConfig", "SkinChest/GoldCoinSkinChestModels", "SkinChest/VipGoldCoinSkinChestModels",
             "Vip/VipSubscriptionConfigs"),
         Same(Blank,
-            "Activity/FacebookEnterConfig", "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
+            "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
             "Noble/AccountNoble", "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime", "Shop/AccountLinkGiftPackModels",
             "Shop/AccountShopProductModel", "Shop/AccountUndocard", "Shop/AccountWeekcard", "SundryInfo/ClientSwitch",
             "V2/SkinChest/SkinChestModels", "V2/SundryInfo/VersionUpdate", "Vip/AccountVipInfo"),
         Same(null,
             "Activity/AccountLuckydrawActivity", "CoinBox/AccountCoinBox", "GiftPack/SkinGiftPackConfig", "GoldPass/AccountGoldPassDetail",
             "GoldPass/AccountGoldPassInfo", "GoldPass/AccountIsBuyPass", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",
-            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/ActivitySeasonRewardReceived", "RankChart/GetActivitySeasonInfo",
+            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
         Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
-        Same(new { CanReceive = false, ConfigModels = None }, "V2/Advertisement/AccountAdShop"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
-
-    public static object? Find(string path) =>
-        Answers.GetValueOrDefault(path, Refusal.Silent);
 
     static IEnumerable<KeyValuePair<string, object?>> Same(object? answer, params string[] paths) =>
         paths.Select(path => KeyValuePair.Create(Root + path, answer));

@@ -12,5 +12,6 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal WrongPassword = new(ErrorCodeDefine.WrongPassword);
     public static readonly Refusal NumberTaken = new(ErrorCodeDefine.NumberTaken);
     public static readonly Refusal NumberFree = new(ErrorCodeDefine.NumberFree);
+    public static readonly Refusal TooOften = new(ErrorCodeDefine.TooOften);
     public static readonly Refusal NotPossibleYet = new(ErrorCodeDefine.NotPossibleYet);
 }

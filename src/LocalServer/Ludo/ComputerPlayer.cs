@@ -19,7 +19,18 @@ public static class ComputerPlayer
     /// <summary>The chance that one throw covers a distance: with one die, or with both one after the other.</summary>
     static readonly double[] ReachChance = [0, .31, .33, .36, .39, .42, .47, .17, .14, .11, .08, .06, .03];
 
+    /// <summary>By how many steps somebody who doesn't care at all misjudges a move.</summary>
+    const double Carelessness = 400;
+
     public static Move Choose(Game game) => game.Moves.MaxBy(move => Worth(game, move))!;
+
+    /// <summary>Who is less sharp misjudges moves: the careless ones even captures, the better ones only small differences.</summary>
+    /// <param name="skill">From 0, careless, to 1, sharp.</param>
+    public static Move Choose(Game game, double skill, Dice dice)
+    {
+        var error = Math.Pow(Carelessness, 1 - skill) - 1;
+        return game.Moves.Count == 1 ? game.Moves[0] : game.Moves.MaxBy(move => Worth(game, move) + dice.Between(-error, error))!;
+    }
 
     static double Worth(Game game, Move move)
     {

@@ -12,6 +12,7 @@ public sealed class Dice(int? seed = null)
     /// <summary>One of the things, each as likely as the others.</summary>
     public T Pick<T>(IReadOnlyList<T> things) => things[seeded?.Next(things.Count) ?? RandomNumberGenerator.GetInt32(things.Count)];
 
-    public TimeSpan Between(TimeSpan shortest, TimeSpan longest) =>
-        shortest + (longest - shortest) * (seeded ?? Random.Shared).NextDouble();
+    public double Between(double least, double most) => least + (most - least) * (seeded ?? Random.Shared).NextDouble();
+
+    public TimeSpan Between(TimeSpan shortest, TimeSpan longest) => shortest + (longest - shortest) * Between(0, 1);
 }

@@ -3,7 +3,7 @@ namespace Vorna.LocalServer.Ludo;
 // Two against two: opposite colours play together, and win together when both are home.
 public sealed partial class Game
 {
-    /// <summary>Whose pieces the player on turn moves: whoever is home throws for his partner.</summary>
+    /// <summary>Whose pieces the player on turn moves: whoever is home plays for his partner, from the rest of that throw on.</summary>
     public GamePlayer Owner => Current is { IsHome: true, Partner: { } partner } ? partner : Current;
 
     void FormTeams()

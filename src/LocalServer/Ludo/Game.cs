@@ -211,7 +211,9 @@ public sealed partial class Game
         if (move.Target.IsGoal && player.Pieces.Count(piece => piece.Cell.IsGoal) >= Rules.PiecesToFinish)
         {
             Finish(player);
-            return outcome with { HasFinished = true };
+            outcome = outcome with { HasFinished = true };
+            if (!Rules.Teams || Phase is GamePhase.Over)
+                return outcome;
         }
 
         if (captured != null && WinsFlight())
@@ -325,7 +327,7 @@ public sealed partial class Game
             Put(piece, Cell.Goal(player.Colour));
         if (!Rules.Teams)
             player.Place = NextPlace;
-        if (!EndsHere())
+        if (!EndsHere() && !Rules.Teams)
             NextTurn();
     }
 

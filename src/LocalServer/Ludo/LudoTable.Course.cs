@@ -97,9 +97,9 @@ public sealed partial class LudoTable
     void AwaitPlayer()
     {
         var seat = OnTurn;
-        Action play = awaited is Awaited.Throw ? Throw : () => Play(ComputerPlayer.Choose(game));
+        Action play = awaited is Awaited.Throw ? Throw : () => Play(ChooseFor(seat));
         if (!seat.IsPerson)
-            Later(dice.Between(Pace.ShortestThought, Pace.LongestThought), play);
+            Later(dice.Between(Pace.ShortestThought, Pace.LongestThought) * Pace.Patience(game.Players.Count(player => player.IsPlaying), game.Moves.Count), play);
         else if (seat.IsOnAutomatic)
             Later(Pace.AutomaticPlay, play);
         else if (!seat.IsHere)
@@ -111,6 +111,8 @@ public sealed partial class LudoTable
                 play();
             });
     }
+
+    Move ChooseFor(Seat seat) => ComputerPlayer.Choose(game, seat.Person.Skill, dice);
 
     static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
 
@@ -255,7 +257,7 @@ public sealed partial class LudoTable
         seat.Send?.Invoke(new GameResultEarlyResponse());
         if (seat.IsPerson)
         {
-            accounts.PayPrize(RoomId, seat.Id, PrizeOf(seat));
+            Settle(seat);
             TellBalance(seat);
         }
     }
@@ -267,7 +269,7 @@ public sealed partial class LudoTable
     void Undo(Seat seat)
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
-        if (price > 0 && !accounts.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", diamonds: -price))
+        if (purse.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -308,7 +310,7 @@ public sealed partial class LudoTable
             if (game.Phase is GamePhase.Throw)
                 game.Throw();
             else if (game.Phase is GamePhase.Choose)
-                game.Play(ComputerPlayer.Choose(game));
+                game.Play(ChooseFor(OnTurn));
             else
                 game.EndThrow();
         }
@@ -320,15 +322,33 @@ public sealed partial class LudoTable
         awaited = Awaited.Nothing;
         nextStep = null;
         var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
-        var winners = ranking.Take(seats.Length > 2 ? 2 : 1).Where(seat => seat.Player.Place > 0);
-        accounts.SettleTable(RoomId, seats.Where(seat => seat.IsPerson).ToDictionary(seat => seat.Id, PrizeOf), [.. winners.Select(seat => seat.Id)]);
-
+        foreach (var seat in seats.Where(seat => seat.IsPerson))
+            Settle(seat);
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
         var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]) };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
         SendAll(result);
         Ended?.Invoke(this);
+    }
+
+    /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
+    void Settle(Seat seat)
+    {
+        var place = seat.Player.Place;
+        var hasWon = place == 1 || (place == 2 && seats.Length > 2);
+        if (pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)));
+    }
+
+    /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>
+    void Break()
+    {
+        IsOver = true;
+        nextStep = null;
+        Ended?.Invoke(this);
+        pots.Cancel(RoomId);
+        SendAll(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.EnterRoomFaildNoroom });
     }
 
     /// <summary>Two teams share the prizes out as two players do, each partner for himself.</summary>

@@ -5,7 +5,10 @@ namespace Vorna.LocalServer.Ludo;
 // The whole room in one message, for clients that come in or have lost track.
 public sealed partial class LudoTable
 {
-    const int BoardScene = 13000;
+    const int HouseBoard = 13000;
+
+    /// <summary>People bring their own; the first one's is played on.</summary>
+    int Board => Request.Players.OrderBy(player => player.IsComputer).Select(player => player.Look.Board).FirstOrDefault(board => board > 0, HouseBoard);
 
     void TellRoomIfSet(Seat seat)
     {
@@ -34,7 +37,7 @@ public sealed partial class LudoTable
 
     void TellBalance(Seat seat)
     {
-        var balance = accounts.BalanceOf(seat.Id);
+        var balance = purse.BalanceOf(seat.Id);
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 0, Value = balance.Coins });
         seat.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
     }
@@ -72,7 +75,7 @@ public sealed partial class LudoTable
 
     LoginResponse LoginOf(TableGuest guest)
     {
-        var balance = accounts.BalanceOf(guest.Id);
+        var balance = purse.BalanceOf(guest.Id);
         var watcher = guest as Watcher;
         return new LoginResponse
         {
@@ -80,7 +83,7 @@ public sealed partial class LudoTable
             {
                 Money = balance.Coins,
                 Gold = balance.Diamonds,
-                Exp = accounts.Find(guest.Id)?.Exp ?? 0,
+                Exp = guest.Person.Exp,
                 playerShowInfo = guest is Seat seat ? TableMessages.Of(seat, game) : TableMessages.Of(guest),
             },
             watchIdx = watcher?.Watched.Id ?? 0,
@@ -105,7 +108,7 @@ public sealed partial class LudoTable
             Status = IsOver ? GameStatus.GameEnd : hasBegun ? GameStatus.GameIng : GameStatus.GameStart,
             isPublic = (int)Request.Mode,
             Cost = Request.Stake,
-            sceneId = BoardScene,
+            sceneId = Board,
             Player = new RoomInfoPlayerInfo(),
             maxReThrowNum = rules.UndosPerGame,
             maxTurnReThrowNum = rules.UndosPerTurn,

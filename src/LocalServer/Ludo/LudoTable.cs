@@ -13,7 +13,8 @@ public sealed partial class LudoTable
 
     enum Awaited { Nothing, Throw, Choice }
 
-    readonly Accounts accounts;
+    readonly Pots pots;
+    readonly Purse purse;
     readonly ServerClock clock;
     readonly Dice dice;
     readonly Game game;
@@ -32,11 +33,12 @@ public sealed partial class LudoTable
     Action? nextStep;
     TimeSpan nextStepDue;
 
-    public LudoTable(long roomId, TableRequest request, Accounts accounts, ServerClock clock, Dice dice)
+    public LudoTable(long roomId, TableRequest request, Pots pots, Purse purse, ServerClock clock, Dice dice)
     {
         RoomId = roomId;
         Request = request;
-        this.accounts = accounts;
+        this.pots = pots;
+        this.purse = purse;
         this.clock = clock;
         this.dice = dice;
         wake = Wake;
@@ -57,8 +59,7 @@ public sealed partial class LudoTable
     /// <summary>Raised once, when the result has been sent and paid.</summary>
     public event Action<LudoTable>? Ended;
 
-    /// <summary>Whether the game goes on and a player's client is there for it.</summary>
-    public bool IsPlayedNow => !IsOver && seats.Any(seat => seat.Client != null);
+    public event Action<GameEnded>? PlayerDone;
 
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
@@ -119,6 +120,8 @@ public sealed partial class LudoTable
         Disconnect(seat);
         var wasOnTurn = seat == OnTurn;
         game.Leave(seat.Player);
+        if (!game.Rules.Teams)
+            Settle(seat);
         if (!seats.Any(other => other.IsPerson && !other.Player.HasLeft))
             PlayOut();
         if (game.Phase is GamePhase.Over)
@@ -205,12 +208,20 @@ public sealed partial class LudoTable
     /// <summary>Called by the clock; does what is due, if it still is.</summary>
     void Wake()
     {
-        foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Elapsed))
-            TellRoom(seat);
-        if (nextStep is not { } step || clock.Elapsed < nextStepDue)
-            return;
-        nextStep = null;
-        step();
+        try
+        {
+            foreach (var seat in seats.Where(seat => seat.TellRoomAt <= clock.Elapsed))
+                TellRoom(seat);
+            if (nextStep is not { } step || clock.Elapsed < nextStepDue)
+                return;
+            nextStep = null;
+            step();
+        }
+        catch
+        {
+            Break();
+            throw;
+        }
     }
 
     static void Disconnect(Seat seat)

@@ -1,15 +1,15 @@
 using Common;
+using GameHall;
 
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Accounts accounts, ServerClock clock)
+public sealed class LudoTables(Pots pots, Purse purse, RunningGames games, Happenings happenings, DeploymentSettings settings, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
     readonly Dictionary<long, LudoTable> byRoom = [];
-    readonly Dictionary<int, LudoTable> byPlayer = [];
     readonly Dictionary<int, LudoTable> byWatcher = [];
 
     /// <summary>Takes the stakes and opens the table; null when somebody cannot pay.</summary>
@@ -21,22 +21,21 @@ public sealed class LudoTables(Accounts accounts, ServerClock clock)
         var players = request.Mode is TableMode.Team ? InTeams(request.Players) : [.. request.Players];
         if (request.Mode is not TableMode.Team)
             Random.Shared.Shuffle(players);
-        if (accounts.OpenTable(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
+        if (pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
             return null;
-        var table = new LudoTable(id, request with { Players = players }, accounts, clock, new Dice());
+        var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice());
+        table.PlayerDone += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)
-            byPlayer[player] = table;
+            games.Begin(player, WayTo(table, player));
         return table;
     }
 
     public LudoTable? Find(long roomId) => byRoom.GetValueOrDefault(roomId);
 
-    public bool IsAnybodyPlaying => byRoom.Values.Any(table => table.IsPlayedNow);
-
     /// <summary>The table at which a player has a seat in a game that goes on.</summary>
-    public LudoTable? RunningTableOf(int playerId) => byPlayer.GetValueOrDefault(playerId);
+    public LudoTable? RunningTableOf(int playerId) => games.Find(playerId) is { gameId: RunningGames.BoardGame } game ? Find(game.Roomid) : null;
 
     /// <summary>Lets somebody watch a running game. Gives his ticket, or null when he can't.</summary>
     public string? Watch(LudoTable table, TablePlayer person, int watched, WatchGameType reason)
@@ -53,11 +52,27 @@ public sealed class LudoTables(Accounts accounts, ServerClock clock)
     /// <summary>Gives up a player's seat, or his place among those who watch. False when he has none in a running game.</summary>
     public bool Leave(int playerId)
     {
-        if (!byPlayer.Remove(playerId, out var table) && !byWatcher.Remove(playerId, out table))
+        if (TableOf(playerId) is not { } table)
             return false;
+        games.End(playerId, table.RoomId);
+        byWatcher.Remove(playerId);
         table.Leave(playerId);
         return true;
     }
+
+    MatchInfo WayTo(LudoTable table, int player) => new()
+    {
+        Roomid = table.RoomId,
+        showedRoomId = table.RoomId,
+        Token = table.TicketOf(player),
+        gameId = RunningGames.BoardGame,
+        Host = settings.GameSocket,
+        Port = ServerPorts.Of(settings).Game,
+        isPrivate = table.Request.Mode == TableMode.Private ? 1 : 0,
+        gameType = (GameType)table.Request.Type,
+        playerNum = table.Request.Players.Count,
+        gamePay = table.Request.Stake,
+    };
 
     /// <summary>Partners sit opposite each other.</summary>
     static TablePlayer[] InTeams(IReadOnlyList<TablePlayer> players)
@@ -72,8 +87,8 @@ public sealed class LudoTables(Accounts accounts, ServerClock clock)
     /// <summary>The table can be asked for its result for a while: a client that was away learns that the game is over.</summary>
     void Forget(LudoTable table)
     {
-        foreach (var player in table.People.Where(player => RunningTableOf(player) == table))
-            byPlayer.Remove(player);
+        foreach (var player in table.People)
+            games.End(player, table.RoomId);
         foreach (var (watcher, _) in byWatcher.Where(entry => entry.Value == table))
             byWatcher.Remove(watcher);
         clock.After(KeepEnded, () => byRoom.Remove(table.RoomId));

@@ -41,6 +41,9 @@ static class Pace
     public static readonly TimeSpan PassWithUndo = TimeSpan.FromSeconds(3);
     public static readonly TimeSpan Pass = TimeSpan.FromSeconds(1);
 
+    /// <summary>The more players wait, the shorter a computer player thinks; and where there is nothing to choose he hardly thinks at all.</summary>
+    public static double Patience(int players, int choices) => (choices > 1 ? 1 : 0.4) / (players - 1);
+
     public static TimeSpan Of(MoveOutcome outcome, bool sharesCell)
     {
         var walk = outcome.Move.IsFlight ? AllPiecesHome

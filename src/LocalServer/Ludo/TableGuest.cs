@@ -7,11 +7,7 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>Somebody at a table, and how to reach him.</summary>
 class TableGuest(TablePlayer person)
 {
-    const double RequestsAtOnce = 30;
-    const double RequestsPerSecond = 8;
-
-    double requestsLeft = RequestsAtOnce;
-    TimeSpan lastRequest;
+    readonly Allowance requests = new(atOnce: 30, perSecond: 8);
 
     public TablePlayer Person { get; } = person;
     public int Id => Person.Id;
@@ -25,15 +21,7 @@ class TableGuest(TablePlayer person)
     public bool Holds(string ticket) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(ticket), Encoding.UTF8.GetBytes(Ticket));
 
     /// <summary>False when the client asks faster than any person could.</summary>
-    public bool Allows(int requests, TimeSpan now)
-    {
-        requestsLeft = Math.Min(RequestsAtOnce, requestsLeft + (now - lastRequest).TotalSeconds * RequestsPerSecond);
-        lastRequest = now;
-        if (requestsLeft < requests)
-            return false;
-        requestsLeft -= requests;
-        return true;
-    }
+    public bool Allows(int times, TimeSpan now) => requests.Take(now, times);
 }
 
 /// <summary>Somebody who looks over a player's shoulder.</summary>

@@ -149,14 +149,14 @@ static class TableMessages
     };
 
     /// <summary>Somebody without a seat.</summary>
-    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), sitNum = NoPlace };
+    public static PlayerShowInfo Of(TableGuest guest) => new() { fPlayerInfo = ProfileOf(guest.Person), talkSkinId = guest.Person.Look.Skins.talkSkinId, sitNum = NoPlace };
 
     static FPlayerShowInfo ProfileOf(TablePlayer person) => new()
     {
         Idx = person.Id,
         nikeName = person.Name,
         faceUrl = person.FaceUrl,
-        faceId = person.FaceId,
+        faceId = person.Look.Frame,
         placeId = NoPlace,
         Country = person.Country,
         Level = person.Level,
@@ -165,6 +165,7 @@ static class TableMessages
         winCount = person.Wins,
         totalCount = person.Games,
         Sex = person.Sex,
+        useSkinProto = person.Look.Skins,
     };
 
     public static PlayerShowInfo Of(Seat seat, Game game)
@@ -172,6 +173,7 @@ static class TableMessages
         var message = new PlayerShowInfo
         {
             fPlayerInfo = ProfileOf(seat.Person),
+            talkSkinId = seat.Person.Look.Skins.talkSkinId,
             sitNum = seat.Number,
             winIndex = seat.Player.Place,
             isLeft = Flag(seat.Player.HasLeft),

@@ -5,12 +5,16 @@ namespace Vorna.LocalServer.Ludo;
 /// <summary>Someone who takes a seat at a table.</summary>
 public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level, bool IsComputer)
 {
-    public int FaceId { get; init; } = -1;
+    public Look Look { get; init; } = Look.Plain;
+    public int Exp { get; init; }
     public int Country { get; init; }
     public int Sex { get; init; }
     public int VipLevel { get; init; }
     public int Games { get; init; }
     public int Wins { get; init; }
+
+    /// <summary>How well the server plays for him: from 0, careless, to 1, sharp.</summary>
+    public double Skill { get; init; } = 1;
 }
 
 /// <summary>How a table is opened to its players.</summary>

@@ -13,8 +13,8 @@ namespace Vorna.LocalServer;
 /// computer players take the free seats, one after another.
 /// </summary>
 sealed class Matching(
-    Accounts accounts, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
-    PrivateRooms rooms, ServerClock clock)
+    Accounts accounts, Purse purse, Profiles profiles, ComputerPlayers computers, LudoTables tables, RunningGames games,
+    PrivateRooms rooms, Skills skills, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
     static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
@@ -47,7 +47,7 @@ sealed class Matching(
     public void Cancel(Connection from, MatchGameCancelRequest request)
     {
         var wasPrivate = rooms.Leave(from.PlayerId);
-        var isPlaying = !Leave(other => other == from) && !wasPrivate && tables.RunningTableOf(from.PlayerId) != null;
+        var isPlaying = !Leave(other => other == from) && !wasPrivate && games.IsPlaying(from.PlayerId);
         from.Send(new MatchGameCancelResponse
         {
             Result = isPlaying ? OperateResult.Failed : OperateResult.Success,
@@ -66,9 +66,9 @@ sealed class Matching(
         if (request.gameId != RunningGames.BoardGame || !GameRules.Has((RoomType)request.gameType)
             || !isPrivate && (request.playerNum is < 2 or > GameRules.MaxPlayers || !Stakes.Has(request.gamePay)))
             return ErrorCode.MatchGameFaildWronginfo;
-        if (tables.RunningTableOf(playerId) != null)
+        if (games.IsPlaying(playerId))
             return ErrorCode.MatchGameFaildInmatch;
-        return !isPrivate && accounts.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
+        return !isPrivate && purse.BalanceOf(playerId).Coins < request.gamePay ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 
     /// <summary>People who come together get seats side by side, or none.</summary>
@@ -82,7 +82,7 @@ sealed class Matching(
             Fill(table);
         }
         foreach (var person in together)
-            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!), person);
+            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!) with { Skill = skills.Of(person.PlayerId, wish.Stake) }, person);
         table.Show();
         foreach (var person in together)
             person.Closed.Register(() => Leave(other => other == person));
@@ -136,21 +136,21 @@ sealed class Matching(
         if (!waitingTable.IsFull)
             return false;
         var wish = waitingTable.Wish;
-        if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) is not { } table)
+        if (tables.Open(new TableRequest((RoomType)wish.Type, wish.Mode, wish.Stake, waitingTable.Players)) == null)
         {
             SendAwayWhoCannotPay(waitingTable);
             return !waitingTable.HasPeople;
         }
         waiting.Remove(waitingTable);
         foreach (var connection in waitingTable.People)
-            waitingTable.Lead(connection, games, table);
+            waitingTable.Lead(connection, games.CallTo(connection.PlayerId));
         return true;
     }
 
     /// <summary>Somebody spent his coins while he waited.</summary>
     void SendAwayWhoCannotPay(WaitingTable table)
     {
-        foreach (var connection in table.People.Where(person => accounts.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
+        foreach (var connection in table.People.Where(person => purse.BalanceOf(person.PlayerId).Coins < table.Wish.Stake).ToArray())
         {
             Leave(other => other == connection);
             table.Refuse(connection, ErrorCode.NoMoney);

@@ -20,7 +20,6 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         rooms.Add(room);
         Describe(room, from);
         Show(room);
-        LeaveWhenGone(from);
     }
 
     /// <summary>False when the player was in no room. Without its creator a room ends.</summary>
@@ -73,7 +72,6 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         room.Add(from.PlayerId);
         Describe(room, from);
         Show(room);
-        LeaveWhenGone(from);
     }
 
     [HallCommand(Command.MatchGamePrivateStart)]
@@ -85,11 +83,11 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
             return;
         }
         var players = room.Members.Select(accounts.Find).OfType<Player>().Select(profiles.AtTable).ToArray();
-        var table = tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players))!;
+        tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players));
         room.Begin();
         from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
         foreach (var player in room.Members)
-            online.Send(player, games.StartFor(player, table));
+            online.Send(player, games.CallTo(player));
     }
 
     [HallCommand(Command.MatchGamePrivateOutplayer)]
@@ -143,7 +141,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
 
     PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
 
-    bool IsPlaying(PrivateRoom room) => room.Members.Any(player => tables.RunningTableOf(player) != null);
+    bool IsPlaying(PrivateRoom room) => room.Members.Any(player => games.IsPlaying(player));
 
     /// <summary>Tells somebody who comes in, also after a game, whose room this is.</summary>
     static void Describe(PrivateRoom room, Connection to) => to.Send(new PrivateMatchGameResponse
@@ -175,9 +173,11 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
             online.Send(player, new PrivateGameCancelResponse { Idx = player });
     }
 
-    void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
+    /// <summary>Whoever plays comes back to his room after the game.</summary>
+    [Hears]
+    void Leave(WentOffline gone)
     {
-        if (tables.RunningTableOf(connection.PlayerId) == null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
-            Leave(connection.PlayerId);
-    });
+        if (!games.IsPlaying(gone.Player))
+            Leave(gone.Player);
+    }
 }

@@ -9,7 +9,7 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, PrivateRooms rooms, Matching matching)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -49,7 +49,6 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         var team = new Team(code, wish, from.PlayerId);
         teams.Add(team);
         Tell(TeamOp.Create, team, team.Members);
-        LeaveWhenGone(from);
         return ErrorCode.NoneErroe;
     }
 
@@ -64,7 +63,6 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
         GiveUpOthers(from.PlayerId);
         team.Members.Add(from.PlayerId);
         Tell(TeamOp.Join, team, team.Members);
-        LeaveWhenGone(from);
         return ErrorCode.NoneErroe;
     }
 
@@ -154,7 +152,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     /// <summary>Whoever waits for nothing is told the same: his window closes.</summary>
     ErrorCode Cancel(Connection from, TeamOp operation)
     {
-        if (!EndSearch(from.PlayerId) && (matching.Leave(other => other == from) || tables.RunningTableOf(from.PlayerId) == null))
+        if (!EndSearch(from.PlayerId) && (matching.Leave(other => other == from) || !games.IsPlaying(from.PlayerId)))
             from.Send(new TeamResponse { Op = (int)operation, Idx = from.PlayerId, teamCode = "" });
         return ErrorCode.NoneErroe;
     }
@@ -164,8 +162,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
 
     ErrorCode RefusalOf(int player, TableWish wish) =>
         !GameRules.Has((RoomType)wish.Type) || !Stakes.Has(wish.Stake) ? ErrorCode.MatchGameFaildWronginfo
-        : tables.RunningTableOf(player) != null ? ErrorCode.MatchGameFaildInmatch
-        : accounts.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
+        : games.IsPlaying(player) ? ErrorCode.MatchGameFaildInmatch
+        : purse.BalanceOf(player).Coins < wish.Stake ? ErrorCode.NoMoney
         : ErrorCode.NoneErroe;
 
     void GiveUpOthers(int player)
@@ -177,11 +175,8 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
 
     Team? TeamOf(int player) => teams.Find(team => team.Members.Contains(player));
 
-    void LeaveWhenGone(Connection connection) => connection.Closed.Register(() =>
-    {
-        if (TeamOf(connection.PlayerId) != null && online.Find(connection.PlayerId) is not { Closed.IsCancellationRequested: false })
-            Leave(connection.PlayerId);
-    });
+    [Hears]
+    void Leave(WentOffline gone) => Leave(gone.Player);
 
     void Tell(TeamOp operation, Team team, IEnumerable<int> people)
     {
@@ -212,7 +207,7 @@ sealed class Teams(Accounts accounts, Profiles profiles, OnlinePlayers online, L
     public static TeamPlayerShowInfo Of(TablePlayer player, bool isCreator = false) => new()
     {
         Idx = player.Id,
-        faceId = player.FaceId,
+        faceId = player.Look.Frame,
         nikeName = player.Name,
         faceUrl = player.FaceUrl,
         Country = player.Country,

@@ -44,7 +44,7 @@ class WaitingTable(TableWish wish)
     }
 
     /// <summary>Leads somebody to the table, which has been opened.</summary>
-    public virtual void Lead(Connection connection, RunningGames games, LudoTable table) => connection.Send(games.StartFor(connection.PlayerId, table));
+    public virtual void Lead(Connection connection, MatchGameStartResponse call) => connection.Send(call);
 
     public virtual void Refuse(Connection connection, ErrorCode code) => connection.Send(
         new MatchGameResponse { Result = OperateResult.Failed, Code = code, Idx = connection.PlayerId });

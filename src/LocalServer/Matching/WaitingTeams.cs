@@ -21,17 +21,16 @@ sealed class WaitingTeams(TableWish wish) : WaitingTable(wish)
         }
     }
 
-    public override void Lead(Connection connection, RunningGames games, LudoTable table)
+    public override void Lead(Connection connection, MatchGameStartResponse call)
     {
-        var start = games.StartFor(connection.PlayerId, table);
         var message = new TeamStartResponse
         {
-            Idx = start.Idx,
-            Roomid = start.Roomid,
-            Token = start.Token,
-            gameId = start.gameId,
-            Host = start.Host,
-            Port = start.Port,
+            Idx = call.Idx,
+            Roomid = call.Roomid,
+            Token = call.Token,
+            gameId = call.gameId,
+            Host = call.Host,
+            Port = call.Port,
         };
         message.Players.AddRange(Players.Select(player => Teams.Of(player)));
         connection.Send(message);

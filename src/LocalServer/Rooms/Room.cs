@@ -1,12 +1,9 @@
-using Vorna.LocalServer.Ludo;
-
 namespace Vorna.LocalServer;
 
 /// <summary>One chat room: who is there, and who sits on which of its eight seats.</summary>
 sealed class Room(long id, string name, string notice, int label)
 {
     public const int Seats = 8;
-    public const int NoSeat = -1;
 
     readonly List<RoomGuest> guests = [];
 
@@ -15,10 +12,13 @@ sealed class Room(long id, string name, string notice, int label)
     public string Notice => notice;
     public int Label => label;
 
+    /// <summary>What opens the room's voices to a client.</summary>
+    public string ChannelKey => $"room-{id}";
+
     /// <summary>Those who look in from the feed are not among them.</summary>
     public IEnumerable<RoomGuest> Guests => guests.Where(guest => !guest.LooksIn);
 
-    public IEnumerable<RoomGuest> Seated => guests.Where(guest => guest.Seat != NoSeat);
+    public IEnumerable<RoomGuest> Seated => guests.Where(guest => guest.IsSeated);
 
     public int Count => Guests.Count();
 
@@ -28,19 +28,12 @@ sealed class Room(long id, string name, string notice, int label)
 
     public void Remove(RoomGuest guest) => guests.Remove(guest);
 
-    public void Tell(Enums.Pck command, object message, RoomGuest? except = null)
+    /// <summary>Sends a notice to everybody here.</summary>
+    public void Tell(object notice, RoomGuest? except = null)
     {
+        var command = RoomCommands.Table.CommandOf(notice.GetType());
         foreach (var guest in guests)
             if (guest != except)
-                guest.Connection?.Send(command, message, id);
+                guest.Connection?.Send(command, notice, id);
     }
-}
-
-/// <summary>Somebody in a room; a computer player has no connection.</summary>
-sealed class RoomGuest(TablePlayer person, Connection? connection)
-{
-    public TablePlayer Person => person;
-    public Connection? Connection => connection;
-    public int Seat { get; set; } = Room.NoSeat;
-    public bool LooksIn { get; set; }
 }

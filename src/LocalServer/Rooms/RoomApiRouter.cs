@@ -38,7 +38,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         using var body = new MemoryStream();
         await http.Request.Body.CopyToAsync(body, http.RequestAborted);
         var answer = new MsgResponse { Code = RoomResultCode.NoToast };
-        var path = http.Request.Path.Value!;
+        var path = http.Request.Path.ToString();
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
@@ -51,14 +51,18 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
 
     byte[] Iv => Encoding.UTF8.GetBytes(settings.RoomApiIv);
 
-    /// <summary>Null when the question is refused. A feature that the server does not run has nothing to tell, which is an answer too.</summary>
+    /// <summary>Null when the question is refused.</summary>
     byte[]? Ask(string path, MsgRequest envelope, byte[] question)
     {
         var player = tokens.PlayerOf(envelope.Token ?? "");
         if (player == 0 || player != envelope.UserId)
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
-            return [];
+        {
+            if (!KnownGaps.Requests.Contains(path))
+                log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
+            return null;
+        }
         try
         {
             if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))

@@ -33,5 +33,5 @@ sealed class RoomLogin
 
     /// <summary>Nothing is sent twice here, so there is nothing to be remembered.</summary>
     [RoomCommand(Enums.Pck.Ack)]
-    public void Acknowledge(Connection from, Xclient.AckReq request) => from.Send(Enums.Pck.Ack, new Xclient.AckRes { seqId = request.seqId });
+    static Xclient.AckRes Acknowledge(Connection from, Xclient.AckReq request) => new() { seqId = request.seqId };
 }

@@ -1,50 +1,41 @@
 using Xclient;
+using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
-/// <summary>The forms in which a room speaks of its people.</summary>
-static class RoomPeople
+/// <summary>Tells who is in a room.</summary>
+sealed class RoomPeople
 {
-    const int Member = 3;
+    const int PageSize = 50;
 
-    public static UserModel AsUser(this RoomGuest guest) => new()
+    [RoomCommand(Pck.RoomRefreshList)]
+    static RefreshUserListRes TellFirst(RoomGuest guest, RefreshUserListReq request)
     {
-        Userid = guest.Person.Id,
-        prettyId = guest.Person.Id,
-        Name = guest.Person.Name,
-        Sex = guest.Person.Sex,
-        Level = guest.Person.Level,
-        headPhoto = guest.Person.FaceUrl,
-        headStyle = guest.Person.FaceId,
-        userRole = Member,
-        hasMic = guest.Seat,
-        Priority = guest.Person.Level,
-    };
+        var answer = new RefreshUserListRes { Online = guest.Room.Count, LType = request.LType };
+        answer.Users.AddRange(PeopleOf(guest.Room).Take(PageSize));
+        return answer;
+    }
 
-    public static UserMicModel AsSeated(this RoomGuest guest) => new()
+    /// <summary>Those who follow the last one that the client knows.</summary>
+    [RoomCommand(Pck.RoomLoadList)]
+    static LoadUserListRes TellMore(RoomGuest guest, LoadUserListReq request)
     {
-        Userid = guest.Person.Id,
-        Useridx = guest.Person.Id,
-        Name = guest.Person.Name,
-        Sex = guest.Person.Sex,
-        Level = guest.Person.Level,
-        headPhoto = guest.Person.FaceUrl,
-        headStyle = guest.Person.FaceId,
-        userRole = Member,
-        micOrder = guest.Seat,
-        Region = guest.Person.Country,
-    };
+        var answer = new LoadUserListRes { Online = guest.Room.Count, LType = request.LType };
+        var people = PeopleOf(guest.Room);
+        var known = request.Userid == 0 ? 0 : people.FindIndex(user => user.Userid == request.Userid) + 1;
+        answer.Users.AddRange(people.Skip(known).Take(PageSize));
+        return answer;
+    }
 
-    public static UserTinyModel AsTiny(this RoomGuest guest) => new()
+    [RoomCommand(Pck.ROOMPullStat)]
+    static PullRoomStatRes TellState(RoomGuest guest, PullRoomStatReq request)
     {
-        Userid = guest.Person.Id,
-        Useridx = guest.Person.Id,
-        Name = guest.Person.Name,
-        Sex = guest.Person.Sex,
-        Level = guest.Person.Level,
-        headPhoto = guest.Person.FaceUrl,
-        headStyle = guest.Person.FaceId,
-        userRole = Member,
-        Region = guest.Person.Country,
-    };
+        var answer = new PullRoomStatRes { userList = new RoomUserList { Online = guest.Room.Count } };
+        answer.userList.Users.AddRange(PeopleOf(guest.Room).Take(PageSize));
+        answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
+        return answer;
+    }
+
+    static List<UserModel> PeopleOf(Room room) =>
+        [.. room.Guests.Select(guest => guest.AsUser()).OrderByDescending(user => user.Priority).ThenBy(user => user.Userid)];
 }

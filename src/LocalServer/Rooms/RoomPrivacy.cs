@@ -3,15 +3,10 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>Whether others may know in which room a player is.</summary>
-sealed class RoomPrivacy
+sealed class RoomPrivacy(Database database)
 {
-    readonly Database database;
-
-    public RoomPrivacy(Database database)
-    {
-        this.database = database;
-        database.Execute($"CREATE TABLE IF NOT EXISTS hidden_in_rooms (player INTEGER PRIMARY KEY)");
-    }
+    [SchemaStep(1, "hidden in rooms")]
+    static void CreateTable(Database database) => database.Execute($"CREATE TABLE IF NOT EXISTS hidden_in_rooms (player INTEGER PRIMARY KEY)");
 
     [RoomApi("/room/get_private")]
     public RespGetPrivate Tell(int player, ReqGetPrivate request) => new() { UserId = request.UserId, Private = Of((int)request.UserId) };

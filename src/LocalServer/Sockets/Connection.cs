@@ -7,14 +7,16 @@ namespace Vorna.LocalServer;
 /// <summary>One client on one socket. Whoever sends never waits for the network.</summary>
 public sealed class Connection
 {
-    const int MostWaitingFrames = 2000;
+    /// <summary>Bytes. Each frame counts for some more than it holds.</summary>
+    const int MostWaiting = 8 * 1024 * 1024;
+    const int FrameCost = 4096;
 
     readonly WebSocket socket;
     readonly ServerClock clock;
     readonly ILogger log;
     readonly CancellationTokenSource closed = new();
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    int waitingFrames;
+    int waiting;
     long lastTime;
 
     internal Connection(WebSocket socket, SocketKind kind, string address, ServerClock clock, ILogger log)
@@ -80,7 +82,7 @@ public sealed class Connection
 
     void Write(byte[] frame)
     {
-        if (Interlocked.Increment(ref waitingFrames) > MostWaitingFrames)
+        if (Interlocked.Add(ref waiting, frame.Length + FrameCost) > MostWaiting)
             Close("it does not read what is sent");
         else
             outgoing.Writer.TryWrite(frame);
@@ -99,7 +101,7 @@ public sealed class Connection
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync(closed.Token))
             {
-                Interlocked.Decrement(ref waitingFrames);
+                Interlocked.Add(ref waiting, -frame.Length - FrameCost);
                 await socket.SendAsync(frame, WebSocketMessageType.Binary, true, closed.Token);
             }
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, closed.Token);

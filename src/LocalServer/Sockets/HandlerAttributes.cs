@@ -11,8 +11,19 @@ public abstract class HandlerAttribute(SocketKind socket, int command, bool isPa
     public int Command => command;
     public bool IsPackaged => isPackaged;
 
+    /// <summary>The command as its protocol names it.</summary>
+    public Enum Name => NameOf(socket, command, isPackaged);
+
     /// <summary>Also answered to connections that have not signed in.</summary>
     public bool BeforeLogin { get; init; }
+
+    public static Enum NameOf(SocketKind socket, int command, bool isPackaged) => socket switch
+    {
+        _ when isPackaged => (MessageTypeV2)command,
+        SocketKind.Hall => (GameHall.Command)command,
+        SocketKind.Game => (ChessGame.Command)command,
+        _ => (Enums.Pck)command,
+    };
 }
 
 public sealed class HallCommandAttribute(GameHall.Command command) : HandlerAttribute(SocketKind.Hall, (int)command, false);
@@ -25,5 +36,8 @@ public sealed class GameCommandAttribute(ChessGame.Command command) : HandlerAtt
 /// <summary>A message of the gateway socket, which serves the smaller games. All of them travel in an envelope.</summary>
 public sealed class GatewayMessageAttribute(MessageTypeV2 type) : HandlerAttribute(SocketKind.Gateway, (int)type, true);
 
-/// <summary>A command of the chat rooms. It is answered with <see cref="Connection.Send(Enums.Pck, object, long)"/>.</summary>
-public sealed class RoomCommandAttribute(Enums.Pck command) : HandlerAttribute(SocketKind.Room, (int)command, false);
+/// <summary>A command of the chat rooms. Its method gets the guest and returns the answer, as <see cref="RoomCalls"/> says.</summary>
+public sealed class RoomCommandAttribute(Enums.Pck command) : HandlerAttribute(SocketKind.Room, (int)command, false)
+{
+    public Enums.Pck Pck => command;
+}

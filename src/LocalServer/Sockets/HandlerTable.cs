@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 sealed record Handler(string Name, Type Message, bool BeforeLogin, Action<Connection, object> Handle);
 
 /// <summary>Which method answers which command, built once from the marked methods.</summary>
-sealed class HandlerTable
+sealed class HandlerTable(RoomCalls rooms)
 {
     readonly Dictionary<(SocketKind Socket, int Command, bool IsPackaged), Handler> handlers = [];
 
@@ -22,16 +22,23 @@ sealed class HandlerTable
     void Add(HandlerAttribute mark, MethodInfo method, object service)
     {
         var name = $"{method.DeclaringType?.Name}.{method.Name}";
-        if (method.GetParameters() is not [{ ParameterType: var from }, { ParameterType: var message }]
-            || from != typeof(Connection) || method.ReturnType != typeof(void))
-            throw new InvalidOperationException($"{name} answers a command and must be: void (Connection, message)");
-        var bind = typeof(HandlerTable).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(message);
-        var handle = (Action<Connection, object>)bind.Invoke(null, [method, service])!;
+        var (message, handle) = mark is RoomCommandAttribute { Pck: var command } && method.ReturnType != typeof(void)
+            ? (method.GetParameters()[1].ParameterType, rooms.Bind(command, method, service))
+            : Bind(name, method, service);
         if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, handle)))
             throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");
     }
 
-    static Action<Connection, object> Bind<TMessage>(MethodInfo method, object service)
+    static (Type Message, Action<Connection, object> Handle) Bind(string name, MethodInfo method, object service)
+    {
+        if (method.GetParameters() is not [{ ParameterType: var from }, { ParameterType: var message }]
+            || from != typeof(Connection) || method.ReturnType != typeof(void))
+            throw new InvalidOperationException($"{name} answers a command and must be: void (Connection, message)");
+        var bind = typeof(HandlerTable).GetMethod(nameof(BindTo), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(message);
+        return (message, (Action<Connection, object>)bind.Invoke(null, [method, service])!);
+    }
+
+    static Action<Connection, object> BindTo<TMessage>(MethodInfo method, object service)
     {
         var call = method.CreateDelegate<Action<Connection, TMessage>>(method.IsStatic ? null : service);
         return (from, message) => call(from, (TMessage)message);

@@ -120,7 +120,8 @@ sealed class SocketServer(
     {
         if (handlers.Find(connection.Kind, frame.Command, frame.IsPackaged) is not { } handler)
         {
-            log.LogDebug("{Socket} command {Command} of player {Player} has no answer", connection.Kind, frame.Command, connection.PlayerId);
+            if (HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged) is var command && !KnownGaps.Questions.Contains(command))
+                log.LogError("{Fault}", Wiring.Fault($"{command.GetType()}.{command} has no answer: no method of the server is marked with it"));
             return null;
         }
         if (!Messages.TryDecode(handler.Message, frame.Body, out var message, out _))

@@ -50,5 +50,5 @@ public sealed record Good
     public string Bundle => Kind == GoodsKind.Chests ? $"box_{Id}" : Id.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Everybody has it.</summary>
-    public bool IsFree => Art.Length == 0 && Coins == 0 && Diamonds == 0;
+    public bool IsFree => Art.Length == 0 && Coins + Diamonds + Vip + Royal + League == 0;
 }

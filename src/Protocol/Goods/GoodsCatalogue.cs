@@ -11,6 +11,15 @@ public sealed class GoodsCatalogue
     /// <summary>Where the file and the drawings lie, below the assets.</summary>
     public const string Folder = "Goods";
 
+    // Their bundles: where the server hands them out, how the files end, and the list of them with their checksums.
+    public const string BundlePath = "/skins/";
+    public const string BundleFolder = "ut2/";
+    public const string BundleEnding = ".kestro";
+    public const string BundleList = "skins.json";
+
+    /// <summary>The file of a picture that shows a thing in shops and lists.</summary>
+    public static string PictureOf(Good good) => $"{good.Kind.ToString().ToLowerInvariant()}-{good.Id}.png";
+
     static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
 
     readonly Dictionary<GoodsKind, Good[]> kinds;
@@ -22,8 +31,8 @@ public sealed class GoodsCatalogue
         goods = kinds.Values.SelectMany(list => list).ToDictionary(good => (good.Kind, good.Id));
     }
 
-    /// <param name="assets">The folder of all assets.</param>
-    public static GoodsCatalogue Load(string assets) => Parse(File.ReadAllText(Path.Combine(assets, Folder, "goods.json")));
+    /// <param name="assets">The folder of all assets. Without the file there are no goods.</param>
+    public static GoodsCatalogue Load(string assets) => Path.Combine(assets, Folder, "goods.json") is var file && File.Exists(file) ? Parse(File.ReadAllText(file)) : new([]);
 
     /// <summary>Throws when two things of a kind have one id.</summary>
     public static GoodsCatalogue Parse(string json) => new(

@@ -7,6 +7,22 @@ public enum GoodsKind
     Pieces = 2,
     Bubbles = 3,
     Boards = 4,
+
+    /// <summary>What is seen when a piece captures another, and when it arrives.</summary>
+    Captures = 9,
+    Arrivals = 10,
+
+    NameColours = 11,
     Frames = 101,
     Chests = 102,
+
+    // What has no drawings of its own, and so no list in the goods' file.
+    Coins = 201,
+    Diamonds = 202,
+    RoyalCoins = 203,
+    UndoCards = 204,
+    FlyingMessages = 205,
+
+    /// <summary>Parts of a skin, by the skin's id.</summary>
+    SkinParts = 206,
 }

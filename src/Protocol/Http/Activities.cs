@@ -39,27 +39,8 @@ public class ActivityConditionModel
     public bool isComplete;
 }
 
-public class ActivityDetailInfoModel
+public class ActivityDetailInfoModel : ActivityInfoModel
 {
-    public int id, type;
-    public bool isHasBanner;
-    public string? bannerAddress;
-    public int showLevel;
-    public string? startTime;
-    public long startTimeSpan;
-    public string? showStartTime;
-    public long showStartTimeSpan;
-    public string? endTime;
-    public long endTimeSpan;
-    public string? showEndTime;
-    public long showEndTimeSpan;
-    public string? rewardJsonString;
-    public int minVersionInt, maxVersionInt;
-    public List<ActivityRewardModel>? rewardModels;
-    public int rewardId;
-    public List<string>? plateList;
-    public string? plate;
-    public int minShowGold;
     public string? enterImageUrl, activeUrl;
     public bool isLocal;
     public int sort, onLineRoomNum;

@@ -6,6 +6,10 @@ public static class ErrorCodeDefine
     public const int NoAccount = 102;
     public const int WrongCode = 103;
     public const int WrongPassword = 106;
+
+    /// <summary>First the player has to show that he is a person.</summary>
+    public const int AsksForPerson = 109;
+
     public const int Success = 200;
 
     /// <summary>The login has run out.</summary>
@@ -28,6 +32,7 @@ public static class ErrorCodeDefine
     public const int Stopped = 709;
 
     public const int NotPossibleYet = 711;
+    public const int TooOften = 2006;
     public const int PrizeQuizNotHasResult = 101308;
     public const int AdNotFinish = 101501;
 }

@@ -9,7 +9,8 @@ public class UserDto { public long userId, userIdx; public string? userName; }
 
 public class DesSecretInfoV2Model { public string? paramString; }
 
-public class GoogleOrderValidateV2ParamModel
+/// <summary>A purchase that a store has taken the money for.</summary>
+public abstract class PaidOrder
 {
     public int productId, giftPackId, activityId;
     public long coinBoxId;
@@ -27,60 +28,13 @@ public class GoogleOrderValidateV2ParamModel
     public int plateType;
 }
 
-public class HuaWeiOrderValidateV2ParamModel
-{
-    public int productId, giftPackId, activityId;
-    public long coinBoxId;
-    public string? skinIds;
-    public int productType, payType, spentType;
-    public string? thirdPartyId, version;
-    public int sourceType;
-    public bool isUpgrade;
-    public string? region, deviceId;
-    public bool isNormalDev;
-    public int replenishmentType;
-    public bool isCheck;
-    public long preOrderId;
-    public string? purchaseToken;
-    public int plateType;
-}
+public class GoogleOrderValidateV2ParamModel : PaidOrder;
 
-public class HuaWeiSubscriptionValidateV2ParamModel
-{
-    public int productId, giftPackId, activityId;
-    public long coinBoxId;
-    public string? skinIds;
-    public int productType, payType, spentType;
-    public string? thirdPartyId, version;
-    public int sourceType;
-    public bool isUpgrade;
-    public string? region, deviceId;
-    public bool isNormalDev;
-    public int replenishmentType;
-    public bool isCheck;
-    public long preOrderId;
-    public string? purchaseToken, subscriptionId;
-    public int plateType;
-}
+public class HuaWeiOrderValidateV2ParamModel : PaidOrder;
 
-public class IosOrderValidateV2ParamModel
-{
-    public int productId, giftPackId, activityId;
-    public long coinBoxId;
-    public string? skinIds;
-    public int productType, payType, spentType;
-    public string? thirdPartyId, version;
-    public int sourceType;
-    public bool isUpgrade;
-    public string? region, deviceId;
-    public bool isNormalDev;
-    public int replenishmentType;
-    public string? purchaseToken;
-    public bool isCheck;
-    public long preOrderId;
-    public string? receipt;
-    public int plateType;
-}
+public class HuaWeiSubscriptionValidateV2ParamModel : PaidOrder { public string? subscriptionId; }
+
+public class IosOrderValidateV2ParamModel : PaidOrder { public string? receipt; }
 
 public class PayOpsRequestDto
 {

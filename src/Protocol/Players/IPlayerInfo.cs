@@ -12,19 +12,19 @@ public interface IPlayerInfo
     GifAtlasInfo? GetGifInfo();
     long GetPrettyId();
     int GetLevel();
-    int GetSex();
-    string? GetSignature();
-    ConstellationType GetConstellation();
-    int GetSegId();
-    int GetStarNum();
+    int GetSex() => 0;
+    string? GetSignature() => "";
+    ConstellationType GetConstellation() => ConstellationType.ConstellationNone;
+    int GetSegId() => 0;
+    int GetStarNum() => 0;
     int GetVipLevelInt();
     int GetCountry();
     VIPLevel GetVipLevel();
     int GetNobleLevel();
     int GetFrameId();
-    List<GameWinRate>? GetWinRates();
+    List<GameWinRate>? GetWinRates() => null;
     UseSkinProto? GetSkinInfo();
 
     /// <summary>Server seconds at which the player arrived; 0 when he is to be asked for again each time.</summary>
-    long GetCacheTime();
+    long GetCacheTime() => 0;
 }

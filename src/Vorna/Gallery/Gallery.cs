@@ -1,5 +1,7 @@
+using System.Globalization;
 using System.Numerics;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna;
 
@@ -18,12 +20,27 @@ public sealed class Gallery : Component
 
     protected override void OnDestroyed() => Keys.Back.Remove(Back);
 
-    /// <summary>A template under a parent, by its path, or by its file's name alone.</summary>
+    /// <summary>A template under a parent, by its path, or by its file's name alone; or a page of the server, by its address.</summary>
     public static Node? Show(string name, Node parent)
     {
+        if (name.StartsWith('/'))
+            return ShowPage(name, parent);
         var path = Templates.Load(name) != null ? name
             : Templates.All.OrderByDescending(path => path.StartsWith(Pages)).FirstOrDefault(path => string.Equals(Path.GetFileName(path), name, StringComparison.OrdinalIgnoreCase));
         return path == null ? null : Templates.Create(path, parent);
+    }
+
+    /// <summary>A page of the server by its address, in the window that shows such pages.</summary>
+    static Node? ShowPage(string address, Node parent)
+    {
+        var (path, words) = address.Split('?') is [var bare, var query] ? (bare, query) : (address, "");
+        var asked = words.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split('=')).ToDictionary(word => word[0], word => word[^1]);
+        asked.TryAdd("lang", LanguageManager.Inst.LangID.ToString(CultureInfo.InvariantCulture));
+        if (new PageFiles(new ServerOptions()).Read(path, asked) is not { } text)
+            return null;
+        var window = Templates.Create($"Blueprints/UI/Plaza/{(path.Contains("/RulePages/") ? "UIH5RulePopUp" : "UIWebAct")}", parent);
+        window?.GetComponentInChildren<WebView>()!.Draw(text);
+        return window;
     }
 
     public void Open(string? name)

@@ -44,7 +44,7 @@ public sealed class ListsPage : Component
         if (row == null)
             return null;
         row.Node.Find("name")!.GetComponent<ScrollName>()!.Name = SamplePlayers.NameOf(index);
-        row.Node.Find("head")!.FindBelow("face")!.GetComponent<Image>()!.Sprite = SamplePlayers.FaceOf(index);
+        row.Node.Find("head")!.FindBelow("face")!.GetComponent<CircleImage>()!.texture = SamplePlayers.FaceOf(index)?.Texture;
         row.Node.Find("note")!.GetComponent<Text>()!.Content = $"{(rounds > 0 ? "✨ " : "")}{index + 1:N0}";
         return row;
     }

@@ -10,7 +10,7 @@ public sealed class WidgetsPage : Component
 
     [Bind] Text toast = null!;
     [Bind] Button show = null!;
-    [Bind] CircleImage moving = null!;
+    [Bind("moving/circle/face")] CircleImage moving = null!;
     [Bind] Text durations = null!;
     [Bind] Text dates = null!;
     [Bind] Text counted = null!;

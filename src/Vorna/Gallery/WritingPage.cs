@@ -38,7 +38,7 @@ public sealed class WritingPage : Component
     void AddFace(int index)
     {
         var head = Templates.Create("Blueprints/Widgets/Head", faces)!;
-        head.FindBelow("face")!.GetComponent<Image>()!.Sprite = SamplePlayers.FaceOf(index);
+        head.FindBelow("face")!.GetComponent<CircleImage>()!.texture = SamplePlayers.FaceOf(index)?.Texture;
         EventTriggerListener.Get(head).onClick = _ =>
         {
             sayField.m_atUser = $"@{SamplePlayers.NameOf(index)} ";

@@ -7,5 +7,5 @@ public sealed class UIForceUpdate : TopUIBase
 {
     [Bind("btn_update")] readonly Button btnUpdate = null!;
 
-    protected override void InitComponent() => Bind(btnUpdate, OSUtils.GotoStore);
+    protected override void InitComponent() => Bind(btnUpdate, static () => OSUtils.GotoStore());
 }

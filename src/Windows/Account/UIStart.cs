@@ -164,7 +164,7 @@ public sealed partial class UIStart : MainUIBase
 
     // What other parts of the client tell
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key)
         {
@@ -195,6 +195,9 @@ public sealed partial class UIStart : MainUIBase
             case StartOP.SHOW_GUEST:
                 ShowGuest();
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 }

@@ -109,7 +109,10 @@ public sealed class BattleEffectCtrler2 : Component
         return true;
     }
 
-    /// <summary>Marks the tab. The dot of the mini games goes for good when they are shown for the first time.</summary>
+    static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
+        || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
+
+    /// <summary>Marks the tab. The dot of the mini games goes for good when they are shown for the first time, and comes only when there is one.</summary>
     void SetBtnStatus(GameID game)
     {
         var isBingo = game == GameID.BINGO;
@@ -122,7 +125,7 @@ public sealed class BattleEffectCtrler2 : Component
             PlayerPrefsUtil.SetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 1, "");
             RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange, count: 1);
         }
-        dot.SetActive(PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0);
+        dot.SetActive(HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0);
     }
 
     // Dragging

@@ -10,9 +10,7 @@ public sealed partial class UIBattle : Component
 
     [Bind] readonly Node Left = null!;
     [Bind("Left/FollowUs")] readonly Button followUsButton = null!;
-    [Bind("Left/Travel")] readonly Button travel = null!;
-    [Bind("Right/Collect")] readonly Button collect = null!;
-    [Bind("Banner")] readonly Button banner = null!;
+    [Bind("Right/Collect")] readonly Node collect = null!;
 
     Node? m_newInvitationBubble;
 
@@ -25,8 +23,6 @@ public sealed partial class UIBattle : Component
         m_btnleague.onClick.Add(OnOpenLeague);
         m_global.onClick.Add(OnOpenGlobal);
         followUsButton.onClick.Add(OnFollowUsDown);
-        foreach (var coming in (Button[])[travel, collect, banner])
-            coming.onClick.Add(UIManager.Inst.NotOpenYet);
     }
 
     protected override void OnEnabled()
@@ -107,7 +103,7 @@ public sealed partial class UIBattle : Component
     {
         if (shown && m_newInvitationBubble.Alive() == null)
         {
-            m_newInvitationBubble = Templates.Create(Widgets + "InvitationTip", collect.Node)!;
+            m_newInvitationBubble = Templates.Create(Widgets + "InvitationTip", collect)!;
             m_newInvitationBubble.GetComponentInChildren<Button>(true)!.onClick.Add(() => ShowNewInvitationBubble(false));
         }
         m_newInvitationBubble.Alive()?.SetActive(shown);

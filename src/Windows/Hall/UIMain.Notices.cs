@@ -58,7 +58,7 @@ public sealed partial class UIMain
             || GameData.Inst.IsFrameActive(player.faceId, false))
             return;
         autoUnwearFrame = true;
-        SkinLogic.Inst.SendOrnamentsRequest((int)FrameOp.UnWear, player.faceId, _ => autoUnwearFrame = false);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, player.faceId, _ => autoUnwearFrame = false);
         player.faceId = -1;
         EventManager.Inst.OrnamentsResponse.Invoke(2, -1);
     }

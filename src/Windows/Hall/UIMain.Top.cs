@@ -15,8 +15,7 @@ public sealed partial class UIMain
 
     [Bind("Top")] readonly Node m_top = null!;
     [Bind("Top/Head")] readonly Button m_head = null!;
-    [Bind("Top/avatar")] readonly CircleImage avatar = null!;
-    [Bind("Top/level/text")] readonly Text level = null!;
+    [Bind("Top/picture")] readonly HeadInfo avatar = null!;
     [Bind("Gold")] readonly RollingMoney m_txtGold = null!;
     [Bind("Diamond")] readonly RollingMoney m_txtDiamond = null!;
     [Bind("Gold/btn_add")] readonly Button m_gold = null!;
@@ -45,9 +44,7 @@ public sealed partial class UIMain
     {
         var player = PlayerData.Inst;
         SetMoney(player.gold, player.diamond);
-        ShowLevel();
-        avatar.LoadDefault();
-        avatar.LoadMe();
+        avatar.ShowMe();
     }
 
     void SetMoney(long gold, long diamond)
@@ -58,13 +55,8 @@ public sealed partial class UIMain
 
     void SetLevel(int experience, int newLevel)
     {
-        ShowLevel();
         EventManager.Invoke(EventEnum.NewModuelUpdate);
     }
-
-    void ShowLevel() => level.Content = PlayerData.Inst.level.ToString(CultureInfo.InvariantCulture);
-
-    void ShowHead(Head head) => avatar.LoadMe();
 
     void OnHeadDown()
     {

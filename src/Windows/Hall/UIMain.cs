@@ -60,7 +60,6 @@ public sealed partial class UIMain : MainUIBase
         var events = EventManager.Inst;
         events.moneyChanged += SetMoney;
         events.expChanged += SetLevel;
-        events.headChanged += ShowHead;
         events.onApplicationResume += OnResume;
         events.OnReceivedMedalRedDot += OnMedal;
         events.OnJoinBingoFail += TellBingoFailed;
@@ -75,7 +74,6 @@ public sealed partial class UIMain : MainUIBase
         var events = EventManager.Inst;
         events.moneyChanged -= SetMoney;
         events.expChanged -= SetLevel;
-        events.headChanged -= ShowHead;
         events.onApplicationResume -= OnResume;
         events.OnReceivedMedalRedDot -= OnMedal;
         events.OnJoinBingoFail -= TellBingoFailed;

@@ -8,18 +8,16 @@ public sealed class ChatGiftItem : ChatMsgBase
     const int LongestName = 16;
     const float NameWidth = 250;
 
-    [Bind] readonly CircleImage m_head = null!;
-    [Bind] readonly Image circle = null!;
+    [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText m_sendFrom = null!;
     [Bind] readonly EmojiText.EmojiText m_sendTo = null!;
     [Bind] readonly Text m_num = null!;
 
     public override void SetItemData(GameChatMsg itemData, int itemIndex)
     {
-        if (SenderOf(itemData)?.ShowInfo?.fPlayerInfo is not { } sender || itemData.msgObject is not ChatGift gift)
+        if (SenderOf(itemData)?.ShowInfo is not { } sender || itemData.msgObject is not ChatGift gift)
             return;
-        circle.Fill = LudoHead.BackOf(sender.Idx);
-        m_head.LoadOther(sender);
+        head.Show(sender);
         m_sendFrom.OptimizeName(gift.from, LongestName, true, NameWidth);
         m_sendTo.OptimizeName(gift.to, LongestName, true, NameWidth);
         m_num.Content = $"×{gift.num}";

@@ -6,16 +6,14 @@ namespace Vorna;
 /// <summary>What somebody wrote, or the face he sent, in his bubble.</summary>
 public sealed class ChatMsgItem : ChatMsgBase
 {
-    const int LongestName = 13;
     const float NameHeight = 42, MarkHeight = 51, RowGap = 23, MostWidth = 640, SidePadding = 28, TextRoom = 40, FaceSize = 70;
 
-    [Bind] readonly CircleImage m_Icon = null!;
-    [Bind] readonly Image circle = null!;
-    [Bind] readonly Image frame = null!;
+    [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Button m_headButton = null!;
-    [Bind] readonly Text m_name = null!;
+    [Bind] readonly PlayerName m_name = null!;
     [Bind] readonly Node m_obersve = null!;
     [Bind] readonly Node msgRoot = null!;
+    [Bind("msgRoot")] readonly BubbleSkinItem bubble = null!;
     [Bind] readonly EmojiText.EmojiText m_MsgText = null!;
     [Bind] readonly Image msgEmoji = null!;
 
@@ -23,14 +21,13 @@ public sealed class ChatMsgItem : ChatMsgBase
 
     public override void SetItemData(GameChatMsg itemData, int itemIndex)
     {
-        if (SenderOf(itemData) is not { ShowInfo.fPlayerInfo: { } player } sender)
+        if (SenderOf(itemData) is not { ShowInfo: { } player } sender)
             return;
-        m_name.Content = KestroHelper.OptimizeName(player.nikeName, LongestName);
+        head.Show(player);
+        m_name.Show(player);
+        bubble.Load(player.talkSkinId);
         var isWatching = sender.SitId == LDConfig.InvaildSitId;
         m_obersve.SetActive(isWatching);
-        frame.Sprite = Pictures.Load(isWatching ? "Textures/Look/frame-plain" : "Textures/Look/frame-gold");
-        circle.Fill = LudoHead.BackOf(player.Idx);
-        m_Icon.LoadOther(player);
 
         var isText = itemData.mMsgType == MsgType.Text;
         m_MsgText.Node.SetActive(isText);

@@ -359,10 +359,18 @@ public sealed class Dice : Component
             UpdateDiceStyle(num > 0);
     }
 
-    /// <summary>Dice of the store are still to come; the house's own serve everybody.</summary>
+    /// <summary>The house's own serve until those of the skin are there.</summary>
     public void SetDiceAsset(int skinId)
     {
+        AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
+        OnSkinBundle(null);
+        if (skinId is not (0 or DiceManager.DefaultSkin))
+            AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(skinId, Node, OnSkinBundle);
+    }
+
+    void OnSkinBundle(DiceBundle? data)
+    {
         foreach (var die in m_spine)
-            die.ShowIdleDice();
+            die.LoadAsset(data);
     }
 }

@@ -6,23 +6,17 @@ namespace Vorna;
 /// <summary>A player in the result: head, name, prize, and the thanks of the others.</summary>
 public sealed class EndHead : Component
 {
-    const int LongestName = 16, LikesADay = 3;
-    const float RoomForTexts = 400, LikeRoom = 150, VipRoom = 110, RoyalRoom = 62, CoinRoom = 76, EscapeRoom = 70, CountTime = 0.8f;
+    const int LikesADay = 3;
+    const float RoomForTexts = 400, LikeRoom = 150, CoinRoom = 76, EscapeRoom = 70, CountTime = 0.8f;
 
-    [Bind] readonly CircleImage m_head = null!;
-    [Bind] readonly Image circle = null!;
-    [Bind] readonly Image frame = null!;
-    [Bind] readonly EmojiText.EmojiText m_nameText = null!;
-    [Bind("m_nameText")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
-    [Bind] readonly Node royal_level = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly PlayerName who = null!;
     [Bind] readonly Node m_escape = null!;
     [Bind] readonly Text rewardText = null!;
     [Bind] readonly Node m_money = null!;
     [Bind] readonly Button btnLike = null!;
     [Bind("btnLike")] readonly Image likeBack = null!;
     [Bind] readonly Text txt_num = null!;
-    [Bind] readonly Node vipLogo = null!;
-    [Bind("vipLogo/Text")] readonly Text vipText = null!;
 
     int likes;
 
@@ -41,43 +35,29 @@ public sealed class EndHead : Component
         var player = info.info!.fPlayerInfo;
         var isShown = IsShown(info);
         PlayerId = player.Idx;
-        circle.Fill = LudoHead.BackOf(PlayerId);
-        frame.Sprite = Pictures.Load(isShown ? "Textures/Look/frame-gold" : "Textures/Look/frame-plain");
-        if (sensitive && player.noBroadcasting)
-            m_head.texture = AssetLoader.GetMysteryMan();
-        else
-            m_head.LoadOther(player);
-
-        vipLogo.SetActive(player.vipLevel2 > 0);
-        vipText.Content = $"VIP {player.vipLevel2}";
-        royal_level.SetActive(player.nobleLevel > 0);
+        var isHidden = sensitive && player.noBroadcasting;
+        head.Show(info.info, isHidden);
         m_escape.SetActive(hasEscaped);
         m_money.SetActive(info.money > 0 && !hasEscaped);
         ShowMoney(info.money);
         btnLike.Node.SetActive(false);
-        nameEffect.ShowEffect(player.useSkinProto?.colorfulNickname);
-        ShowName((sensitive ? player.SensitiveName : player.nikeName) ?? "", isShown);
+        who.Room = RoomForName(isShown);
+        if (isHidden)
+            who.Show(player.SensitiveName ?? "");
+        else
+            who.Show(info.info);
     }
 
-    /// <summary>A long name is written smaller before it is cut.</summary>
-    void ShowName(string name, bool isShown)
+    float RoomForName(bool isShown)
     {
-        const float Large = 40, Small = 32;
         var room = RoomForTexts;
         if (isShown)
             room += LikeRoom;
-        if (vipLogo.ActiveSelf)
-            room -= VipRoom;
-        if (royal_level.ActiveSelf)
-            room -= RoyalRoom;
         if (m_escape.ActiveSelf)
             room -= EscapeRoom;
         if (m_money.ActiveSelf)
             room -= CoinRoom + TextMeasure.Width(rewardText.Content, rewardText.FontSize, rewardText.FontWeight);
-        m_nameText.FontSize = Large;
-        if (m_nameText.GetTextWidth(name) > room)
-            m_nameText.FontSize = Small;
-        m_nameText.OptimizeName(name, LongestName, true, room);
+        return room;
     }
 
     // The prize

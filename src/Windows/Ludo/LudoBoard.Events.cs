@@ -23,8 +23,9 @@ public sealed partial class LudoBoard
         EventManager.AddEvent<GameMapPropChangeResponse>(EventEnum.PelmarMapPropUpdate, this, res => magicCtrl?.GameMapWeatherChange(res));
         EventManager.AddEvent<GameBuffResponse>(EventEnum.PelmarGameBuffRes, this, OnPelmarBufferRes);
         EventManager.AddEvent<int>(EventEnum.PelmarGoldenDicePlayed, this, OnGoldenGet);
-        EventManager.AddEvent<Vector2, int>(EventEnum.PlayFightVfx, this, (place, _) => ShowEffect("Capture", place, 1.4f));
+        EventManager.AddEvent<Vector2, int>(EventEnum.PlayFightVfx, this, (place, skin) => ShowEffect("Capture", place, 1.4f, skin));
         EventManager.AddEvent<Vector2, int>(EventEnum.PlayHittedVfx, this, (place, _) => ShowEffect("Return", place, 1.13f));
+        EventManager.AddEvent<Vector2, int>(EventEnum.PlayBornVfx, this, (place, skin) => ShowEffect("", place, 1.2f, skin));
         EventManager.AddEvent<int>(EventEnum.DoubleDiceNormalPlay, this, ShowDicePar);
         EventManager.AddEvent<ChessMapArea, Vector2, int, int>(EventEnum.PelmarPlayFinalExp, this, ArriveFinal);
         EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
@@ -174,12 +175,13 @@ public sealed partial class LudoBoard
 
     // Effects
 
-    void ShowEffect(string name, Vector2 place, float seconds) => VFXController.Trigger(nodeEffects, new VFXConfig
+    /// <param name="usual">What is seen when the player has brought nothing of his own; empty for nothing.</param>
+    void ShowEffect(string usual, Vector2 place, float seconds, int skin = 0)
     {
-        res = $"Blueprints/Vfx/Ludo/{name}",
-        position = place,
-        Duration = seconds,
-    }, this);
+        var path = skinEffects.PathOf(skin) ?? (usual.Length > 0 ? $"Blueprints/Vfx/Ludo/{usual}" : null);
+        if (path != null)
+            VFXController.Trigger(nodeEffects, new VFXConfig { res = path, position = place, Duration = seconds }, this);
+    }
 
     void ShowHeadBang(int sitId)
     {
@@ -201,7 +203,7 @@ public sealed partial class LudoBoard
 
     void ArriveFinal(ChessMapArea chessColor, Vector2 pos, int exp, int anim)
     {
-        ShowEffect("Arrival", pos, 2.1f);
+        ShowEffect("Arrival", pos, 2.1f, anim);
         ShowExp(exp);
     }
 

@@ -23,7 +23,8 @@ public sealed partial class LudoBoard : Component
     [Bind] PieceManager pieceCtrl = null!;
     [Bind] StepSelectCtrl stepSelectCtrl = null!;
     [Bind] Button chessBoard = null!;
-    [Bind("chessBoard")] Image boardImage = null!;
+    [Bind("table")] ThemeSkinItem theme = null!;
+    [Bind("nodeEffects")] SkinEffects skinEffects = null!;
     [Bind] LudoHead[] m_headList = [];
     [Bind] Node[] m_noEntry = [];
     [Bind] PlayerEnterVfx[] enterVfxs = [];
@@ -88,10 +89,6 @@ public sealed partial class LudoBoard : Component
 
     /// <summary>The middle of a seat's head.</summary>
     public Vector2 GetHeadPos(int sitId) => GetSeat(sitId) is { Node: var head } ? head.LocalToWorld(head.Rect.Centre) : Vector2.Zero;
-
-    /// <summary>The local player's colour lies at the lower left. Each turn of the board is a picture of its own, with upright signs and the light from above.</summary>
-    void RotateChessBoard(ChessMapArea area) =>
-        boardImage.Sprite = Pictures.Load($"Textures/Look/board-{LDTools.PictureName(area)}");
 
     void ResetHeads()
     {
@@ -201,14 +198,14 @@ public sealed partial class LudoBoard : Component
         pieceCtrl.InitPieces(color, seat, skin);
         diceCtrl.SetDiceInfo(seat, color.Idx, skin?.diceSkinId, color.Idx == PlayerData.Inst.id);
         if (seat == LDConfig.MyselfSitId)
-            RotateChessBoard(color.Color);
+            theme.Turn(color.Color);
     }
 
     void OnLocalColorSelect(int seat, PlayerColorSelect color, string name)
     {
         if (seat == LDConfig.MyselfSitId)
         {
-            RotateChessBoard(color.Color);
+            theme.Turn(color.Color);
             diceCtrl.SetArrowStatus(seat, true);
         }
         GetSeat(seat)?.SetSimpleBasicInfo(color.Idx, name);

@@ -14,6 +14,7 @@ public sealed partial class LudoHead
     const float EmojiTime = 2.4f;
 
     [Bind] Node m_dsEmoji = null!;
+    [Bind("m_dsEmoji")] BubbleSkinItem bubbleSkin = null!;
     [Bind] EmojiText.EmojiText m_txtMsg = null!;
     [Bind] Image m_emoji = null!;
     [Bind] Node m_teamObj = null!;
@@ -37,10 +38,7 @@ public sealed partial class LudoHead
 
     // Words and faces
 
-    /// <summary>The skins of the store are still to come; everybody speaks in the house's bubble.</summary>
-    public void SetBubble(int skinId)
-    {
-    }
+    public void SetBubble(int skinId) => bubbleSkin.Load(skinId);
 
     void ChangeChatOff(int playerId, bool value)
     {

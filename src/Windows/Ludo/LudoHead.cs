@@ -9,30 +9,24 @@ namespace Vorna;
 public sealed partial class LudoHead : Component
 {
     const int LastSeconds = 4;
-    const int LongestName = 12;
-    const float NameWidth = 215;
-    const float NameWidthWithBadges = 129;
+    const float RoomForName = 330;
 
     /// <summary>The ring warns when so little of the time is left.</summary>
     const float Urgent = 3;
 
     static readonly SKColor Grey = new(153, 153, 153);
-    static readonly string[] backs = ["head-saffron", "head-sky", "head-rose", "head-leaf", "head-plum", "head-coral", "head-lagoon"];
     static readonly SKColor RingColour = StyleSheet.Colour("saffron"), UrgentColour = StyleSheet.Colour("coral"), AutoColour = StyleSheet.Colour("#FFE27C");
 
     [Bind] int sitId;
     [Bind] bool inChatRoom;
     [Bind] Button m_btnHead = null!;
-    [Bind] CircleImage headImage = null!;
-    [Bind] Image circle = null!;
-    [Bind] Image frame = null!;
+    [Bind] HeadInfo head = null!;
+    [Bind] Image side = null!;
+    [Bind("side/sign")] Image sign = null!;
     [Bind] CountdownRing m_imgCount = null!;
     [Bind] Node objRobot = null!;
     [Bind] Node m_autoLoad = null!;
-    [Bind] EmojiText.EmojiText m_name = null!;
-    [Bind] Node vip = null!;
-    [Bind("vip/Text")] Text vipText = null!;
-    [Bind] Node royal_level = null!;
+    [Bind] PlayerName m_name = null!;
     [Bind] Node m_left = null!;
     [Bind] Node m_golden = null!;
     [Bind] Image m_imgRank = null!;
@@ -43,7 +37,6 @@ public sealed partial class LudoHead : Component
 
     readonly List<int> ExitProps = [];
     SKColor nameColour;
-    string shownName = "";
     Tween? count;
     float CutDownTime;
 
@@ -59,7 +52,8 @@ public sealed partial class LudoHead : Component
 
     protected override void OnCreated()
     {
-        nameColour = m_name.Color;
+        nameColour = m_name.Label.Color;
+        m_name.Room = RoomForName;
         bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
@@ -96,9 +90,6 @@ public sealed partial class LudoHead : Component
 
     // Who sits here
 
-    /// <summary>Each player keeps the colour behind his head.</summary>
-    public static string BackOf(int playerId) => backs[(uint)playerId % backs.Length];
-
     public void Init(int seat)
     {
         sitId = seat;
@@ -110,9 +101,7 @@ public sealed partial class LudoHead : Component
         ClearProps();
         PlayerInfo = null;
         PlayerId = -1;
-        ShowName("", NameWidth);
-        vip.SetActive(false);
-        royal_level.SetActive(false);
+        m_name.Show("");
         m_golden.SetActive(false);
         objRobot.SetActive(false);
         HideBubble();
@@ -121,7 +110,8 @@ public sealed partial class LudoHead : Component
         m_aniFourthTxt.Node.SetActive(false);
         ShowTeam(-1);
         SetTeamDice(false);
-        headImage.LoadDefault();
+        head.Show(null);
+        side.Node.SetActive(false);
         ShowLeft(false);
         StopRotate();
         CancelCount();
@@ -135,16 +125,10 @@ public sealed partial class LudoHead : Component
         PlayerInfo = info;
         PlayerId = player.Idx;
         chessColor = color;
-        circle.Fill = BackOf(PlayerId);
-        frame.Sprite = Pictures.Load($"Textures/Look/frame-{LDTools.PictureName(color)}");
-        if (inChatRoom && player.noBroadcasting)
-            headImage.texture = AssetLoader.GetMysteryMan();
-        else
-            headImage.LoadOther(player);
-
-        var hasBadges = player.vipLevel2 > 0 && player.nobleLevel > 0;
-        ShowName((inChatRoom ? player.SensitiveName : player.nikeName) ?? "", hasBadges ? NameWidthWithBadges : NameWidth);
-        vipText.Content = $"VIP {player.vipLevel2}";
+        head.Frame.Plain = $"Textures/Look/frame-{LDTools.PictureName(color)}";
+        head.Show(info, IsHidden);
+        ShowSide(color);
+        ShowName();
         m_golden.SetActive(false);
         ShowLeft(false);
         SetRobotStatus(seat, seat == LDConfig.MyselfSitId && info.isInSysTrust == 1 && !Game.IsWatching);
@@ -156,16 +140,29 @@ public sealed partial class LudoHead : Component
     {
         Node.SetActive(true);
         PlayerId = playerId;
-        headImage.LoadDefault();
-        ShowName(name, NameWidth);
-        vip.SetActive(false);
-        royal_level.SetActive(false);
+        head.Show(playerId, null);
+        m_name.Show(name);
     }
 
-    void ShowName(string name, float width)
+    /// <summary>In a chat room some don't want to be known.</summary>
+    bool IsHidden => inChatRoom && PlayerInfo?.fPlayerInfo.noBroadcasting == true;
+
+    void ShowName()
     {
-        m_name.Color = nameColour;
-        shownName = m_name.OptimizeName(name, LongestName, true, width);
+        m_name.Label.Color = nameColour;
+        if (IsHidden)
+            m_name.Show(PlayerInfo!.fPlayerInfo.SensitiveName ?? "");
+        else if (PlayerInfo != null)
+            m_name.Show(PlayerInfo);
+    }
+
+    /// <summary>A frame of the player's own hides the ring in the colour of his side; then a sign tells it.</summary>
+    void ShowSide(ChessMapArea color)
+    {
+        var name = LDTools.PictureName(color);
+        side.Node.SetActive(head.Frame.HasFrame);
+        side.Stroke = $"5 board-{name}";
+        sign.Sprite = Pictures.Load($"Textures/Look/sign-{name}");
     }
 
     public void PlayerLeft()
@@ -177,7 +174,7 @@ public sealed partial class LudoHead : Component
 
     void ShowLeft(bool hasLeft)
     {
-        headImage.Color = hasLeft ? Grey : SKColors.White;
+        head.Face.Color = hasLeft ? Grey : SKColors.White;
         m_left.SetActive(hasLeft);
         ShowButtons();
     }
@@ -278,10 +275,15 @@ public sealed partial class LudoHead : Component
             return;
         objRobot.SetActive(isAuto);
         m_autoLoad.SetActive(false);
-        m_name.Content = isAuto ? LocalizationManager.GetLocalizationData("ids_ui_table_auto") : shownName;
-        m_name.Color = isAuto ? AutoColour : nameColour;
-        vip.SetActive(!isAuto && PlayerInfo?.fPlayerInfo.vipLevel2 > 0);
-        royal_level.SetActive(!isAuto && PlayerInfo?.fPlayerInfo.nobleLevel > 0);
+        if (isAuto)
+        {
+            m_name.Label.Color = AutoColour;
+            m_name.Show(LocalizationManager.GetLocalizationData("ids_ui_table_auto"));
+        }
+        else
+        {
+            ShowName();
+        }
         ShowButtons();
     }
 

@@ -302,6 +302,7 @@ public sealed partial class Piece
             Squash();
             OnMoveFinish();
         });
+        EventManager.Invoke(EventEnum.PlayBornVfx, LDConfig.LD_MAP_POS[currentMapIndex], bornAnim);
         MusicManager.Inst.PlayGameSound("Sound/token_move");
     }
 

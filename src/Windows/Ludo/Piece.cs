@@ -19,6 +19,7 @@ public sealed partial class Piece : Component
 {
     const int HomeIndex = 100;
     const int FinishIndex = 1000;
+    const int DefaultSkin = 11000;
     const float EmojiTime = 1.5f;
 
     /// <summary>The piece whose steps are being chosen stands out most.</summary>
@@ -180,10 +181,20 @@ public sealed partial class Piece : Component
     public void InitSkinStyle(Common.UseSkinProto? skin)
     {
         var colour = LDTools.PictureName(chessMapArea);
-        imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{colour}");
+        LoadSkin(skin?.chessSkinId ?? 0);
         movingStep.GetComponent<Image>()!.Fill = selectedStep.GetComponent<Image>()!.Fill = $"board-{colour}";
         (bornAnim, fightAnim, endAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);
-        EventManager.Invoke(EventEnum.PreloadGameSkin, skin);
+        if (skin != null)
+            EventManager.Invoke(EventEnum.PreloadGameSkin, skin);
+    }
+
+    /// <summary>The house's own figure stands there until that of the skin has arrived.</summary>
+    void LoadSkin(int skinId)
+    {
+        AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
+        imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{LDTools.PictureName(chessMapArea)}");
+        if (skinId is not (0 or DefaultSkin))
+            AssetBundleManager.Inst.LoadAssetBundle<PieceBundle>(skinId, Node, bundle => imgPiece.Sprite = bundle.m_pieces[LDTools.SideOf(chessMapArea)]);
     }
 
     public void RevertToHomePos() => Node.AnchoredPosition = LDConfig.LD_START_POS_ARRAY[PlayerSitId][ChessIndex];

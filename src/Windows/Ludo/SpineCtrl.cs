@@ -3,7 +3,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>One die: it lies still, rolls, and lands on a face.</summary>
+/// <summary>One die, the house's own or of a skin: it lies still, rolls, and lands on a face.</summary>
 public sealed class SpineCtrl : Component
 {
     const int Faces = 6;
@@ -13,6 +13,7 @@ public sealed class SpineCtrl : Component
     int shown = 5;
     bool isUsed;
     bool isGold;
+    DiceBundle? skin;
 
     public bool IsRotate { get; private set; }
 
@@ -23,6 +24,13 @@ public sealed class SpineCtrl : Component
         inTheAir.SetActive(false);
         cube = inTheAir.AddComponent<TumblingDie>();
         cube.Touchable = false;
+        Show();
+    }
+
+    /// <summary>It keeps the number that it shows.</summary>
+    public void LoadAsset(DiceBundle? data)
+    {
+        skin = cube.Skin = data;
         Show();
     }
 
@@ -43,7 +51,7 @@ public sealed class SpineCtrl : Component
     public void ShowDiceRotate(int index, bool needSound)
     {
         if (index == 0 && needSound)
-            MusicManager.Inst.PlayGameSound("Sound/dice_roll");
+            PlaySound(static sounds => sounds.m_start, "Sound/dice_roll");
         StopRocking();
         Node.Scale = Vector2.One;
         isUsed = false;
@@ -67,7 +75,7 @@ public sealed class SpineCtrl : Component
         shown = Math.Clamp(num, 1, Faces);
         Show();
         if (playVfx)
-            MusicManager.Inst.PlayGameSound("Sound/dice_stopRoll");
+            PlaySound(static sounds => sounds.m_stop, "Sound/dice_stopRoll");
         if (!wasRolling)
             return;
         Node.Scale = new Vector2(1.1f, 0.86f);
@@ -105,5 +113,19 @@ public sealed class SpineCtrl : Component
         cube.Node.SetActive(rolls);
     }
 
-    void Show() => face.Sprite = Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}");
+    /// <summary>Some skins sound in their own way.</summary>
+    void PlaySound(Func<DiceConfig, string> name, string usual)
+    {
+        var themes = ThemeManager.Inst;
+        if (skin != null && themes.GetDiceConfig(skin.id.ToInt()) is { } sounds && name(sounds) is { Length: > 0 } own)
+            MusicManager.Inst.PlayGameSoundByPath(themes.CombineDiceSoundUrl(own), usual);
+        else
+            MusicManager.Inst.PlayGameSound(usual);
+    }
+
+    void Show()
+    {
+        face.Sprite = skin == null ? Pictures.Load($"Textures/Look/dice-{shown}{(isUsed ? "-used" : isGold ? "-gold" : "")}")
+            : isUsed ? skin.UsedFace(shown) : skin.Face(shown);
+    }
 }

@@ -33,6 +33,9 @@ public sealed class TumblingDie : Graphic
 
     public bool IsGold { get; set; }
 
+    /// <summary>The faces of a skin; null for the house's own.</summary>
+    public DiceBundle? Skin { get; set; }
+
     /// <summary>Throws it up from the face that lies on top.</summary>
     public void Toss(int face)
     {
@@ -85,8 +88,14 @@ public sealed class TumblingDie : Graphic
         canvas.Save();
         canvas.Concat(new SKMatrix(across.X, -up.X, normal.X * half, -across.Y, up.Y, -normal.Y * half, 0, 0, 1));
 
-        var (light, dark) = IsGold ? gold : ivory;
         var shine = Math.Clamp(0.35f + 0.5f * normal.Z + 0.3f * normal.Y, 0, 1);
+        if (Skin != null)
+        {
+            Skin.PaintFace(canvas, face, half, shine, paint);
+            canvas.Restore();
+            return;
+        }
+        var (light, dark) = IsGold ? gold : ivory;
         Fill(half * 1.01f, half * 0.22f, dark);
         Fill(half * 0.95f, half * 0.5f, Mix(dark, light, shine));
         paint.Color = WithAlpha(face == 1 && !IsGold ? pipRed : pip);

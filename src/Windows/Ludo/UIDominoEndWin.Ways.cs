@@ -222,7 +222,7 @@ public sealed partial class UIDominoEndWin
 
     void OnClickTravelRule()
     {
-        if (!UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        if (!UIManager.HasTemplate(UIDataMgr.UITravel))
         {
             UIManager.Inst.NotOpenYet();
             return;

@@ -83,11 +83,11 @@ public sealed class UILDSetting : FixedUIBase
         if (!IsAtTable)
             return;
         var room = Game.RoomInfo;
-        RulePage.Open((GameHall.GameType)room.roomType, new H5RuleInfo(H5RuleType.PelmarRule)
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.PelmarRule)
         {
             ParamsDict = { ["mode"] = ((int)room.roomType).ToString(CultureInfo.InvariantCulture), ["noShow"] = "0", ["unblock"] = room.IgnoreBlock ? "1" : "0" },
         });
-        if (!room.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_") || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        if (!room.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule, count: 1);

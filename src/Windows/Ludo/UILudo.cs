@@ -121,7 +121,7 @@ public sealed partial class UILudo : MainUIBase
     {
         if (!UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
-        if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_") || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp)

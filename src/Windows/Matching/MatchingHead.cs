@@ -9,8 +9,8 @@ public sealed class MatchingHead : MatchingSeat
 
     public void SetMyselfInfo()
     {
-        ShowTaken(PlayerData.Inst.name, SkinLogic.Inst.GetWearedSkinId((int)SkinType.ColorfulNickname));
-        m_imgHead.LoadMe();
+        if (PlayerData.Inst.m_playershowInfo is { } own)
+            ShowTaken(own);
     }
 
     public void SetOtherDefaultInfo()
@@ -31,8 +31,7 @@ public sealed class MatchingHead : MatchingSeat
             return;
         var wasEmpty = m_playerInfo == null;
         m_playerInfo = playerInfo;
-        ShowTaken(playerInfo.nikeName, playerInfo.useSkinProto?.colorfulNickname);
-        m_imgHead.LoadOther(playerInfo);
+        ShowTaken(playerInfo);
         if (wasEmpty)
             Welcome(true);
     }

@@ -6,13 +6,9 @@ namespace Vorna;
 public abstract class MatchingSeat : Component
 {
     const string Searching = "pipei_banzi_xunhuan", Found = "pipei_banzi_final";
-    const int NameLength = 14;
-    const float NameWidth = 400;
 
-    [Bind("Head")] protected readonly CircleImage m_imgHead = null!;
-    [Bind("proName")] readonly EmojiText.EmojiText m_txtHead = null!;
-    [Bind("proName")] readonly ChatRoom.VIPNameEffect nameEffect = null!;
-    [Bind("found")] readonly Node found = null!;
+    [Bind("proName")] readonly PlayerName who = null!;
+    [Bind("found")] readonly HeadInfo found = null!;
     [Bind("taken")] readonly Node taken = null!;
     [Bind("empty")] readonly Node empty = null!;
     [Bind("sousuo1")] readonly Node m_sousuo = null!;
@@ -26,27 +22,25 @@ public abstract class MatchingSeat : Component
 
     protected override void OnCreated() => m_ParticleSystem.Target = target_Trans;
 
-    /// <param name="effect">The skin that colours his name.</param>
-    protected void ShowTaken(string? name, int? effect)
+    protected void ShowTaken(IPlayerInfo player)
     {
-        nameEffect.ShowEffect(effect);
-        m_txtHead.Color = StyleSheet.Colour("ink");
-        m_txtHead.OptimizeName(name ?? "", NameLength, maxWidth: NameWidth);
+        found.Show(player);
+        who.Label.Color = StyleSheet.Colour("ink");
+        who.Show(player);
         Show(true);
     }
 
     protected void ShowFree()
     {
-        nameEffect.ShowEffect(NameEffectEnum.None);
-        m_txtHead.Color = StyleSheet.Colour("ink-soft");
-        m_txtHead.Key = "match";
+        who.Label.Color = StyleSheet.Colour("ink-soft");
+        who.Show(LocalizationManager.GetLocalizationData("match"));
         Show(false);
         m_animator.Play(Searching);
     }
 
     void Show(bool isTaken)
     {
-        found.SetActive(isTaken);
+        found.Node.SetActive(isTaken);
         taken.SetActive(isTaken);
         empty.SetActive(!isTaken);
         m_sousuo.SetActive(!isTaken);

@@ -6,16 +6,13 @@ namespace Vorna;
 /// <summary>A seat of a room in which friends gather: a player, whom the host can send away, or room for one more.</summary>
 public sealed class PrivateRoomHead : Component
 {
-    const int NameLength = 12;
-    const float NameWidth = 300;
     const string HostSeat = "0";
 
-    [Bind("player")] readonly Node player = null!;
+    [Bind("player")] readonly HeadInfo player = null!;
     [Bind("free")] readonly Node free = null!;
     [Bind("who")] readonly Node who = null!;
     [Bind("who/flag")] readonly Image flag = null!;
-    [Bind("Head")] readonly CircleImage m_imgHead = null!;
-    [Bind("proName")] readonly EmojiText.EmojiText m_txtHead = null!;
+    [Bind("proName")] readonly PlayerName name = null!;
     [Bind("invite")] readonly Text m_txtInvite = null!;
     [Bind("kickout")] readonly Button m_kickout = null!;
     [Bind("btnInvite")] readonly Button m_btnInvite = null!;
@@ -49,8 +46,7 @@ public sealed class PrivateRoomHead : Component
             ShowFree(isHost && !isHostSeat);
             return;
         }
-        m_imgHead.LoadOther(info);
-        ShowPlayer(info.Idx, info.nikeName, isHost && !isHostSeat);
+        ShowPlayer(info, info.Idx, isHost && !isHostSeat);
         host.SetActive(isHostSeat);
         m_ready.SetActive(!isHostSeat && isready == 1);
         m_tip.SetActive(!isHostSeat && isready != 1);
@@ -68,8 +64,7 @@ public sealed class PrivateRoomHead : Component
     public void SetHeadInfo(TeamPlayerShowInfo member, int id, string name, int gamepay)
     {
         room = room with { roomID = id, gamePay = gamepay };
-        m_imgHead.LoadHead(member.GifAtlasInfo, member.faceUrl);
-        ShowPlayer(id, name, false);
+        ShowPlayer(member, id, false);
         ShowCountry(member.Country);
         host.SetActive(true);
     }
@@ -83,8 +78,7 @@ public sealed class PrivateRoomHead : Component
             ShowFree(true);
             return;
         }
-        m_imgHead.LoadHead(member.GifAtlasInfo, member.faceUrl);
-        ShowPlayer(idx, nickName, canShow && idx != 0);
+        ShowPlayer(member, idx, canShow && idx != 0);
         ShowCountry(member.Country);
         m_ready.SetActive(isready == 1);
         m_tip.SetActive(false);
@@ -93,11 +87,12 @@ public sealed class PrivateRoomHead : Component
     /// <summary>Whether the buttons speak for a team or for a private room.</summary>
     public void SetTeamMode(bool team) => isTeam = team;
 
-    void ShowPlayer(int id, string? name, bool canKick)
+    void ShowPlayer(IPlayerInfo shown, int id, bool canKick)
     {
         m_myID = id;
         Show(true);
-        m_txtHead.OptimizeName(name ?? "", NameLength, maxWidth: NameWidth);
+        player.Show(shown);
+        name.Show(shown);
         m_kickout.Node.SetActive(canKick);
         m_kickout.Interactable = true;
     }
@@ -115,7 +110,7 @@ public sealed class PrivateRoomHead : Component
 
     void Show(bool isTaken)
     {
-        player.SetActive(isTaken);
+        player.Node.SetActive(isTaken);
         who.SetActive(isTaken);
         free.SetActive(!isTaken);
         m_txtInvite.Node.SetActive(!isTaken);

@@ -30,8 +30,7 @@ public sealed class TeamMatchingHead : MatchingSeat
             ShowFree();
             return;
         }
-        ShowTaken(playerInfo.nikeName, playerInfo.useSkinProto?.colorfulNickname);
-        m_imgHead.LoadHead(playerInfo.GifAtlasInfo, playerInfo.faceUrl);
+        ShowTaken(playerInfo);
         if (isNew)
             Welcome(show);
     }

@@ -47,10 +47,12 @@ public sealed class UIAddFriend : PopupUIBase
 
     protected override void UpdateInfo() => ClearID();
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
-        if (key is AddFriendOP.REQUEST_SEND)
-            ClearID();
+        if (key is not AddFriendOP.REQUEST_SEND)
+            return false;
+        ClearID();
+        return true;
     }
 
     void SetType(AddFriendData data)

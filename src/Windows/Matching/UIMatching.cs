@@ -68,7 +68,7 @@ public sealed class UIMatching : WaitingForPlayers
 
     protected override void UpdateInfo() => MusicManager.Inst.StopPlayMusic();
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)
         {
@@ -78,7 +78,10 @@ public sealed class UIMatching : WaitingForPlayers
             case (MatchOP.MATCHFAIL, [var code, var toast]):
                 ReportRefusal(code as ErrorCode?, toast as CustomToast);
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
     void SetInfo(int bet, MatchGameRequest request)

@@ -101,7 +101,7 @@ public sealed partial class UISelectLudoPublic
         if (!IsNewTeam || MatchLogic.Inst.newTeamConfigData.resp == null)
             return;
         PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, m_newTeam, ShowNewTeamPicture);
-        if (PlayerPrefsUtil.HasKeyWithID(PPDefine.NEW_TEAM_RULE_POPPED2, "_") || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        if (PlayerPrefsUtil.HasKeyWithID(PPDefine.NEW_TEAM_RULE_POPPED2, "_"))
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp) { ParamsDict = { ["mode"] = "4" } });
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED2, true, "_");

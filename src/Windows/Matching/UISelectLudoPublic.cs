@@ -69,12 +69,10 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     protected override void InitComponent()
     {
-        Toggle[] toggles = [toggleSpanish, toggleClassic, toggleMagic, toggleQuick, toggleGank];
-        foreach (var ((type, _), toggle) in RulePage.All.Zip(toggles))
-        {
-            toggleHash[type] = toggle;
+        (toggleHash[GameType.Master], toggleHash[GameType.Normal], toggleHash[GameType.Prop]) = (toggleSpanish, toggleClassic, toggleMagic);
+        (toggleHash[GameType.Quick], toggleHash[GameType.Gank]) = (toggleQuick, toggleGank);
+        foreach (var (type, toggle) in toggleHash)
             Bind(toggle, isOn => OnModeChosen(isOn, type, true));
-        }
         Bind(m_player2, isOn => OnPlayerNumChose(isOn, 2));
         Bind(m_player4, isOn => OnPlayerNumChose(isOn, 4));
         Bind(m_close, OnCloseBtnDown);
@@ -92,7 +90,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<bool>("Team", OnTeamMatchRes);
+        AddEvent<TeamResponse>(Command.Team, reply => OnTeamMatchRes(reply.Result == OperateResult.Success));
         AddEvent<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
         AddEvent<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
         AddEvent<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
@@ -269,7 +267,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
             return;
         }
         gameType = type;
-        about.Key = RulePage.AboutOf(type);
+        about.Key = AboutOf(type);
         ChooseStakes();
         (data.gameType, data.bets) = (type, stakes.bet);
         PlayerPrefsUtil.SetIntWithID(ModeKey, (int)type, "_");
@@ -294,6 +292,18 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     // How the rules work
 
+    /// <summary>The key of what a kind of game is in short.</summary>
+    string AboutOf(GameType type) => type switch
+    {
+        GameType.Quick when IsTeam => "match_team_quick_about",
+        _ when IsTeam => "match_team_about",
+        GameType.Master => "match_spanish_about",
+        GameType.Prop => "match_magic_about",
+        GameType.Quick => "match_quick_about",
+        GameType.Gank => "match_gank_about",
+        _ => "match_classic_about",
+    };
+
     void ShowRuleTips()
     {
         PlayerPrefsUtil.SetBoolWithID(PPDefine.LUDO_MODE_POP_RULE_TIPS, true, "_");
@@ -311,7 +321,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     void OnClickGameModeRule()
     {
         HideRuleTips();
-        RulePage.Open(gameType, playType == SelectLudoType.NewTEAMUP
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, playType == SelectLudoType.NewTEAMUP
             ? new H5RuleInfo(H5RuleType.NewTeamUpRule) { ParamsDict = { ["isTeam"] = "1" } }
             : new H5RuleInfo(H5RuleType.PelmarRule)
             {
@@ -321,14 +331,14 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
                     ["noShow"] = toggleGank.Node.ActiveSelf ? "0" : "6",
                     ["unblock"] = "0",
                     ["isTeam"] = playType == SelectLudoType.TEAMUP ? "1" : "0",
-                    ["newRule"] = Uri.EscapeDataString(MatchLogic.Inst.NewTeamConfig.ToJson()),
+                    ["newRule"] = MatchLogic.Inst.NewTeamConfig.ToJson(),
                 },
             });
     }
 
     void CheckNewTeamRulePop()
     {
-        if (playType != SelectLudoType.TEAMUP || !MatchLogic.Inst.NeedShowNewTeamRule(gameType) || !UIManager.HasTemplate(UIDataMgr.UIH5RulePopUp))
+        if (playType != SelectLudoType.TEAMUP || !MatchLogic.Inst.NeedShowNewTeamRule(gameType))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
         OnClickGameModeRule();

@@ -57,7 +57,7 @@ public sealed class UITeamMatch : TeamWindow
             SetInfo(data);
     }
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)
         {
@@ -67,7 +67,10 @@ public sealed class UITeamMatch : TeamWindow
             case (TeamMatchOP.PLAYER_MATCHED, [TeamStartResponse start]):
                 OnPlayerMatched(start);
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
     /// <summary>News without players keep those who are here.</summary>

@@ -58,7 +58,7 @@ public sealed class UITeamReady : TeamWindow
         UpdateTeamMembers(team);
     }
 
-    protected override void HandleMsg(object key, object?[]? objs)
+    protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key, objs)
         {
@@ -86,7 +86,10 @@ public sealed class UITeamReady : TeamWindow
                 else
                     CloseUIForm();
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
     void UpdateTeamMembers(TeamResponse team)

@@ -8,18 +8,11 @@ namespace Vorna;
 public sealed class UIGamePlayerInfo : PopupUIBase
 {
     const int MostLikesToday = 3;
-    const int LongestName = 16;
-    const float NameWidth = 300;
     const float Height = 1010, HeightWithoutActions = 820;
 
-    [Bind] readonly CircleImage imgHead = null!;
-    [Bind] readonly Image circle = null!;
-    [Bind] readonly Image frame = null!;
-    [Bind] readonly Text txtLevel = null!;
-    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly PlayerName who = null!;
     [Bind] readonly Image imgCountry = null!;
-    [Bind] readonly Node vip = null!;
-    [Bind("vip/Text")] readonly Text txtVip = null!;
     [Bind] readonly Image gender = null!;
     [Bind("gender/icon")] readonly Image genderIcon = null!;
     [Bind] readonly Text txtPlayerId = null!;
@@ -101,18 +94,11 @@ public sealed class UIGamePlayerInfo : PopupUIBase
     void ShowPlayerInfo()
     {
         var player = data.PlayerInfo;
-        circle.Fill = LudoHead.BackOf(data.PlayerId);
-        frame.Sprite = Pictures.Load($"Textures/Look/frame-{(LDGameManager.Inst.GetPlayerSitInfo(data.PlayerId) is { } seated ? LDTools.PictureName(seated.MapArea) : "plain")}");
-        if (IsOwn)
-            imgHead.LoadMe();
-        else
-            imgHead.LoadHead(player?.GetGifInfo(), player?.GetHeadUrl());
-        txtName.OptimizeName(player?.GetName() ?? "", LongestName, true, NameWidth, true);
-        txtLevel.Content = Number(player?.GetLevel() ?? 0);
+        head.Frame.Plain = $"Textures/Look/frame-{(LDGameManager.Inst.GetPlayerSitInfo(data.PlayerId) is { } seated ? LDTools.PictureName(seated.MapArea) : "plain")}";
+        head.Show(player);
+        if (player != null)
+            who.Show(player);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(player?.GetCountry() ?? 0, 1)?.flagUrl, imgCountry);
-        var level = player?.GetVipLevelInt() ?? 0;
-        vip.SetActive(level > 0);
-        txtVip.Content = $"VIP {level}";
         ShowGender(player?.GetSex() ?? 0);
         txtPlayerId.Content = $"ID {PrettyId}";
         var signature = IsOwn ? PlayerData.Inst.Signature : player?.GetSignature();

@@ -33,7 +33,8 @@ public sealed class LanguageTests : IDisposable
         Assert.Equal(-setting, Left("Setting"), 1f);
 
         LanguageManager.Inst.UpdateLanguage(GameLanguageId.English);
-        TestApp.Run(0.1);
-        Assert.Equal((english, setting), (LatinTexts().Length, Left("Setting")));
+        // The banners come from the server.
+        TestApp.Until(() => LatinTexts().Length == english);
+        Assert.Equal(setting, Left("Setting"));
     }
 }

@@ -65,11 +65,11 @@ public class TextTests
     [Fact]
     public void A_newer_table_replaces_the_packaged_one_but_an_empty_one_does_not()
     {
-        LocalizationManager.UpdateHotFix(new LocalizationBundle("englishtoast", "", 9));
+        LocalizationManager.UpdateHotFix("englishtoast", "", 9);
         Assert.Equal("Copied", LocalizationManager.GetLocalizationToastData("token_copy_success"));
 
-        LocalizationManager.UpdateHotFix(new LocalizationBundle("englishtoast", """{ "timestamp": 5, "ids_toast_token_copy_success": "Done" }""", 5));
-        LocalizationManager.UpdateHotFix(new LocalizationBundle("englishtoast", """{ "ids_toast_token_copy_success": "Old" }""", 5));
+        LocalizationManager.UpdateHotFix("englishtoast", """{ "timestamp": 5, "ids_toast_token_copy_success": "Done" }""", 5);
+        LocalizationManager.UpdateHotFix("englishtoast", """{ "ids_toast_token_copy_success": "Old" }""", 5);
         Assert.Equal("Done", LocalizationManager.GetLocalizationToastData("token_copy_success"));
     }
 

@@ -64,6 +64,7 @@ public class EventManagerTests
         Assert.True(EventManager.AddEvent(Name, first, a));
         Assert.True(EventManager.AddEvent(Name, first, b));
         Assert.False(EventManager.AddEvent<int>(Name, first, _ => { }));
+        Assert.Single(WiringCheckAttribute.Take());
         Assert.False(EventManager.AddEvent(Name, null!, a));
 
         EventManager.RemoveEvent(Name, first, a);
@@ -105,5 +106,8 @@ public class EventManagerTests
         Assert.True(EventManager.Invoke(MessageTypeV2.AccountEmojiList, new GameHall.LoginResponse()));
         Assert.Equal(["login", "any"], heard);
         Assert.False(EventManager.Invoke(nameof(MessageTypeV2.AccountEmojiList), 5));
+        var fault = Assert.Single(WiringCheckAttribute.Take());
+        Assert.Contains("\"AccountEmojiList\" was raised with (Int32)", fault);
+        Assert.Matches(@"\[tests/Core\.Tests/Core/EventManagerTests\.cs:\d+\]$", fault);
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Vorna.Engine;
 
@@ -32,6 +33,30 @@ public class StartTests
         Assert.NotEmpty(GameData.Inst.DeviceId);
         Assert.NotNull(main.GetComponent<HallManager>());
         Assert.Single(main.Node.GetComponents<SentiChecker>());
+    }
+
+    [Fact]
+    public void Without_a_display_the_program_says_so_in_a_sentence()
+    {
+        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vorna.dll"), "gallery"]) { RedirectStandardError = true };
+        program.Environment["SDL_VIDEODRIVER"] = "x11";
+        program.Environment["DISPLAY"] = "";
+        using var run = Process.Start(program)!;
+        var words = run.StandardError.ReadToEnd();
+        run.WaitForExit();
+        Assert.Equal(1, run.ExitCode);
+        Assert.StartsWith("There is no display", words);
+        Assert.Single(words.Trim().Split('\n'));
+    }
+
+    [Fact]
+    public void No_other_user_of_the_computer_opens_the_folder_with_the_device_id()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var folder = Directory.CreateDirectory(Path.Combine(Device.PersistentDataPath, "player"), (UnixFileMode)0b111_101_101);
+        Device.PersistentDataPath = folder.FullName;
+        Assert.Equal((UnixFileMode)0b111_000_000, File.GetUnixFileMode(folder.FullName));
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
+using Net.Message;
 using Vorna.LocalServer;
 using VornaSwagger;
 
@@ -9,12 +11,14 @@ namespace Vorna.Tests.Http;
 
 public class ContractTests
 {
+    /// <summary>Into what the client reads the answer of each path.</summary>
+    static readonly Dictionary<string, Type> read = typeof(VornaSwaggerApi).GetMethods(BindingFlags.Static | BindingFlags.Public)
+        .ToDictionary(call => (string)typeof(VornaSwaggerProtocal).GetField(call.Name)!.GetValue(null)!, call => call.ReturnType.GenericTypeArguments[0]);
+
     /// <summary>What the server returns for a path is the class into which the client reads it.</summary>
     [Fact]
     public void ServerAnswersWithTheClassesThatTheClientReads()
     {
-        var read = typeof(VornaSwaggerApi).GetMethods(BindingFlags.Static | BindingFlags.Public)
-            .ToDictionary(call => (string)typeof(VornaSwaggerProtocal).GetField(call.Name)!.GetValue(null)!, call => call.ReturnType.GenericTypeArguments[0]);
         var answers =
             from type in typeof(ServerHost).Assembly.GetTypes()
             from method in type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
@@ -24,6 +28,23 @@ public class ContractTests
             where !answered.IsAssignableTo(typeof(IResult))
             select (mark.Path, Answered: Item(answered), Read: Item(read[mark.Path]));
         Assert.All(answers, answer => Assert.True(answer.Answered == answer.Read, $"{answer.Path}: the server answers {answer.Answered}, the client reads {answer.Read}"));
+    }
+
+    [Fact]
+    public void EmptyAnswersHaveTheFormThatTheClientReads() => Assert.All(EmptyAnswers.Answers, answer =>
+    {
+        var text = JsonSerializer.Serialize(answer.Value, JsonText.Options);
+        Assert.Equal(answer.Value == null, JsonSerializer.Deserialize(text, read[answer.Key], JsonText.Options) == null);
+    });
+
+    [Fact]
+    public void WhatTheClientHandlesIsNoGapAnyMore()
+    {
+        var handled = typeof(MessageBodyBase).Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .SelectMany(method => method.CustomAttributes).Where(mark => mark.AttributeType.IsAssignableTo(typeof(MessageBodyBase)))
+            .Select(mark => Enum.ToObject(mark.ConstructorArguments[0].ArgumentType, mark.ConstructorArguments[0].Value!).ToString());
+        Assert.Empty(KnownGaps.Answers.Intersect(handled));
     }
 
     static Type Unwrap(Type type) =>

@@ -9,11 +9,11 @@ public class ServerAnswerTests
     {
         using var client = new TestClient();
         NationalityListModel? countries = null;
-        var reasons = "";
+        List<DeleteReasonModel>? reasons = null;
         VornaSwaggerApi.NationalityList().Then(list => countries = list);
-        VornaSwaggerApi.AccountDeleteReasonConfig().Then(list => reasons = list?.ToJsonString() ?? "");
-        TestApp.Until(() => countries != null && reasons.Length > 0);
+        VornaSwaggerApi.AccountDeleteReasonConfig().Then(list => reasons = list);
+        TestApp.Until(() => countries != null && reasons != null);
         Assert.Contains(countries!.result!, country => country.shortName == "ES");
-        Assert.StartsWith("[{", reasons);
+        Assert.All(reasons!, reason => Assert.Contains("FContent", reason.content));
     }
 }

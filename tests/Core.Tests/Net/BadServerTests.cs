@@ -124,7 +124,6 @@ public sealed class BadServerTests : IDisposable
     [MemberData(nameof(BadAnswers))]
     public void A_hall_that_breaks_off_during_the_login_is_noticed(string kind, byte[]? answer)
     {
-        Assert.NotEmpty(kind);
         Start(async (socket, connection) =>
         {
             if (connection > 1)
@@ -140,6 +139,7 @@ public sealed class BadServerTests : IDisposable
         });
         TestClient.Enter();
         TestApp.Until(() => told.Contains("connect error"));
+        Assert.Equal(kind == "an unknown command" ? 1 : 0, WiringCheckAttribute.Take().Count);
         Assert.False(PlayerData.Inst.IsLogined);
         LogInAgain();
     }
@@ -173,5 +173,7 @@ public sealed class BadServerTests : IDisposable
         HallNet.Inst.DisConnect(1);
         PlayerData.Inst.IsLogined = false;
         LogInAgain();
+        // Among the noise are commands that no client takes.
+        WiringCheckAttribute.Take();
     }
 }

@@ -56,6 +56,7 @@ public sealed class GatewayNetTests : IDisposable
         Assert.Empty(late);
         TestApp.Run(1);
         Assert.Equal([MessageTypeV2.Gameoperate], late);
+        Assert.Equal("Gameresult (20004) arrived, but no method of the client is marked [GatewayMessageBody] with it", Assert.Single(WiringCheckAttribute.Take()));
     }
 
     [Fact]

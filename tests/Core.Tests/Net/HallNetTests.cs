@@ -69,9 +69,16 @@ public sealed class HallNetTests : IDisposable
             HearAnEcho();
         }
         Assert.Equal(1, Count(Command.Login));
+        Assert.Null(Scene.FindComponent<Toast>());
 
         echoes = false;
-        TestApp.Run(18);
+        var told = new List<string?>();
+        for (var second = 0; second < 18; second++)
+        {
+            TestApp.Run(1);
+            told.Add(Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
+        }
+        Assert.Contains(LocalizationManager.GetLocalizationToastData("ids_toast_noNetError"), told);
         Thread.Sleep(50);
         Assert.Equal(1, Count(Command.Login));
         TestApp.Run(8);

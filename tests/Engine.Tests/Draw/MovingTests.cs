@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 using SkiaSharp;
 
@@ -129,5 +130,79 @@ public sealed class MovingTests
         film.Play();
         Assert.Single(errors);
         Assert.False(film.IsPlaying);
+    }
+
+    [Fact]
+    public void An_animation_of_shapes_plays_like_a_film()
+    {
+        var file = Path.Combine(Path.GetTempPath(), $"film-{Guid.NewGuid():N}.json");
+        File.WriteAllText(file, """
+            {"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[{"ty":1,"ind":1,"ip":0,"op":30,"st":0,"sw":40,"sh":40,"sc":"#ff0000",
+            "ks":{"o":{"a":0,"k":100},"r":{"a":0,"k":0},"p":{"a":0,"k":[20,20,0]},"a":{"a":0,"k":[20,20,0]},"s":{"a":0,"k":[100,100,100]}}}]}
+            """);
+        var (film, told) = Film(file);
+        for (var i = 0; i < 200 && told.Count == 0; i++)
+        {
+            Thread.Sleep(10);
+            Run(1 / 60f);
+        }
+        Assert.Equal(SKColors.Red, ColourOf(film));
+        Run(0.8f);
+        Assert.Equal(["started"], told);
+        Run(0.4f);
+        Assert.Equal(["started", "finished"], told);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void Without_a_player_a_still_picture_ends_when_the_video_would()
+    {
+        var path = Environment.GetEnvironmentVariable("PATH");
+        var file = Path.Combine(Path.GetTempPath(), $"film-{Guid.NewGuid():N}.mp4");
+        File.WriteAllBytes(file, Movie(seconds: 2));
+        try
+        {
+            Environment.SetEnvironmentVariable("PATH", "");
+            var (_, told) = Film(file);
+            Run(1.8f);
+            Assert.Equal(["started"], told);
+            Run(0.4f);
+            Assert.Equal(["started", "finished"], told);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", path);
+            File.Delete(file);
+        }
+    }
+
+    /// <summary>Only the boxes of the file that say how long it is.</summary>
+    static byte[] Movie(uint seconds)
+    {
+        var header = new byte[108];
+        BinaryPrimitives.WriteUInt32BigEndian(header.AsSpan(12), 600);
+        BinaryPrimitives.WriteUInt32BigEndian(header.AsSpan(16), 600 * seconds);
+        return [.. Box("ftyp", new byte[12]), .. Box("moov", Box("mvhd", header))];
+
+        static byte[] Box(string kind, byte[] content)
+        {
+            var box = new byte[8 + content.Length];
+            BinaryPrimitives.WriteInt32BigEndian(box, box.Length);
+            System.Text.Encoding.ASCII.GetBytes(kind).CopyTo(box, 4);
+            content.CopyTo(box, 8);
+            return box;
+        }
+    }
+
+    (VideoSurface Film, List<string> Told) Film(string file)
+    {
+        var film = new Node("film", root) { SizeDelta = new Vector2(40, 40) }.AddComponent<VideoSurface>();
+        var told = new List<string>();
+        film.onStarted.Add(() => told.Add("started"));
+        film.onFinished.Add(() => told.Add("finished"));
+        film.onError.Add(told.Add);
+        film.Source = file;
+        film.Play();
+        return (film, told);
     }
 }

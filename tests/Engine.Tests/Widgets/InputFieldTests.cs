@@ -47,6 +47,18 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void A_field_that_was_hidden_while_typing_can_be_typed_in_again()
+    {
+        field.Focus();
+        field.Node.SetActive(false);
+        Assert.False(field.IsFocused);
+        field.Node.SetActive(true);
+        field.Focus();
+        Keys.Type("again");
+        Assert.Equal("again", field.Content);
+    }
+
+    [Fact]
     public void Emoji_are_one_sign_for_the_caret_and_for_deleting()
     {
         field.Focus();

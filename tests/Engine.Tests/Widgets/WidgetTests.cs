@@ -49,6 +49,23 @@ public class WidgetTests
         Assert.Equal(1, clicks);
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void A_double_tap_counts_once_unless_the_button_counts_up(bool repeats, int clicks)
+    {
+        var button = Place<Button>();
+        button.Repeats = repeats;
+        var heard = 0;
+        button.onClick.Add(() => heard++);
+        Pointer.Tap(button.Node);
+        Pointer.Tap(button.Node);
+        Assert.Equal(clicks, heard);
+        Clock.Advance(0.4);
+        Pointer.Tap(button.Node);
+        Assert.Equal(clicks + 1, heard);
+    }
+
     [Fact]
     public void A_button_that_is_off_is_grey_and_silent_also_when_a_group_above_is_off()
     {

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Text.Json.Nodes;
 
 namespace Vorna.LocalServer.Tests;
@@ -63,6 +64,42 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_asks_for_a_thousand_codes_gets_a_few_and_takes_nobody_elses()
+    {
+        using var flood = new TestClient(host.Settings);
+        var results = new List<int>();
+        for (var number = 0; number < 30; number++)
+            results.Add((await flood.Post(Account2 + "GeeTestJudAdd", With(Number($"{700_000 + number}"), "codeType", 1)))["resultCode"]!.GetValue<int>());
+        Assert.Equal((200, 2006, 20), (results[0], results[^1], codes.Count));
+        Assert.True(host.Play((VerificationCodes codes) => codes.Send("+49 612345", CodeType.REGISTER, "another address")));
+        host.Advance(TimeSpan.FromMinutes(11));
+        Assert.Equal(200, (await flood.Post(Account2 + "GeeTestJudAdd", With(Number("700001"), "codeType", 1)))["resultCode"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task Guessing_passwords_ends_after_ten_and_goes_on_later()
+    {
+        using var client = await WithPhone("612345");
+        for (var guess = 0; guess < 10; guess++)
+            Assert.Equal(106, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", OtherPassword)));
+        Assert.Equal(2006, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", Password)));
+        host.Advance(TimeSpan.FromMinutes(11));
+        for (var login = 0; login < 12; login++)
+            Assert.Equal(200, await Code(client, "LoginByMobilePwd", With(Number("612345"), "password", Password)));
+    }
+
+    [Theory]
+    [InlineData("ana\u001b[2J@example.org")]
+    [InlineData("ana@example.org\n")]
+    [InlineData("ana\u202e@example.org")]
+    public async Task An_address_that_would_write_into_the_hosts_console_gets_no_code(string mail)
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        await client.Post(Account + "SendEmailCodeNew", new() { ["email"] = mail, ["verificationCodeTypeEnum"] = 3 });
+        Assert.Empty(codes);
+    }
+
+    [Fact]
     public async Task A_mail_box_is_linked_and_then_proves_a_change_of_the_phone()
     {
         using var client = await WithPhone("612345");
@@ -90,15 +127,43 @@ public sealed class PhoneTests : ServerTests
         await client.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 7));
         Assert.Equal(200, await Code(client, "StopUseAccount", new() { ["type"] = 1, ["smsCode"] = codes["+49 612345"] }));
 
-        using var back = await TestClient.Guest(host, "device A");
+        using var back = await ByPhone();
         Assert.Equal(client.Id, back.Id);
-        await back.Connect(host.Settings.HallSocket);
-        back.Send(back.Login());
-        Assert.Equal(GameHall.ErrorCode.LoginFaildForbidden, (await back.Next<GameHall.LoginResponse>()).Code);
+        Assert.Equal(GameHall.ErrorCode.LoginFaildForbidden, (await back.EnterHall(host)).Code);
         Assert.Equal(200, await Code(back, "ResumeAccount", []));
-        var (again, login) = await TestClient.InHall(host, "device A");
-        using (again)
-            Assert.Equal(GameHall.OperateResult.Success, login.Result);
+        using var again = await ByPhone();
+        Assert.Equal(GameHall.OperateResult.Success, (await again.EnterHall(host)).Result);
+
+        Task<TestClient> ByPhone() => TestClient.LogIn(host, "LoginByMobilePwd", With(Number("612345"), "password", Password));
+    }
+
+    [Fact]
+    public async Task An_account_with_a_number_is_open_to_nobody_without_it()
+    {
+        using var client = await WithPhone("612345");
+        using var next = await TestClient.Guest(host, "device A");
+        Assert.NotEqual(client.Id, next.Id);
+
+        await client.Post(Account2 + "GeeTestJudAdd", With(Number("777777"), "codeType", 6));
+        await Code(client, "AccountRelateMobileAndJudgment", With(With(Number("777777"), "smsCode", codes["+49 777777"]), "password", Password));
+        Assert.Equal(102, await Code(client, "LoginByMobilePwd", With(Number("777777"), "password", Password)));
+    }
+
+    [Fact]
+    public async Task Who_has_no_game_at_hand_deletes_his_account_on_the_web_page()
+    {
+        using var client = await WithPhone("612345");
+        var pin = (await client.Post(Account + "GeneratePinCode", []))["data"]!["pinCode"]!.GetValue<string>();
+        using var browser = new HttpClient();
+        Assert.Contains("Eliminar mi cuenta", await browser.GetStringAsync(host.Settings.PageUrl + "/accountDel/index.html?lang=3", TestContext.Current.CancellationToken));
+        Assert.Equal(HttpStatusCode.NotFound, await Enter("12"));
+        Assert.Equal(HttpStatusCode.OK, await Enter(pin));
+        Assert.Equal(HttpStatusCode.NotFound, await Enter(pin));
+        var account = (await client.Post(Account + "LoginByMobilePwd", With(Number("612345"), "password", Password)))["data"]!;
+        Assert.True(account["isStop"]!.GetValue<bool>());
+
+        async Task<HttpStatusCode> Enter(string typed) =>
+            (await browser.PutAsync($"{host.Settings.PageUrl}/accountDel/{typed}", null, TestContext.Current.CancellationToken)).StatusCode;
     }
 
     async Task<TestClient> WithPhone(string number)

@@ -12,6 +12,7 @@ public sealed class ApiTests : ServerTests
     {
         var faces = Directory.CreateDirectory(Path.Combine(folder.Path, "Textures", "Emoji"));
         await File.WriteAllBytesAsync(Path.Combine(faces.FullName, "face-fox.webp"), [1, 2, 3]);
+        await File.WriteAllTextAsync(Path.Combine(Directory.CreateDirectory(Path.Combine(folder.Path, GoodsCatalogue.Folder)).FullName, "goods.json"), "{}");
         await base.InitializeAsync();
     }
 
@@ -36,10 +37,9 @@ public sealed class ApiTests : ServerTests
     }
 
     [Fact]
-    public async Task Unknown_paths_fail_silently_and_unbuilt_features_have_nothing_to_show()
+    public async Task Unbuilt_features_have_nothing_to_show()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.Equal(512, (await client.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
         Assert.Empty((await client.Post("/VornaGame/Activity/ActivityModelsGet", []))["data"]!.AsArray());
         Assert.Null((await client.Post("/VornaGame/CoinBox/AccountCoinBox", []))["data"]);
     }

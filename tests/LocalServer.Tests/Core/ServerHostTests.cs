@@ -53,6 +53,34 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task A_friends_server_that_never_stops_answering_is_left()
+    {
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        var answer = Answer(door);
+        await Assert.ThrowsAsync<HttpRequestException>(() => ServerLink.AskAsync($"{door.LocalEndpoint}"));
+        Assert.InRange(await answer, 0, 20_000_000);
+
+        static async Task<long> Answer(TcpListener door)
+        {
+            using var client = await door.AcceptTcpClientAsync();
+            var stream = client.GetStream();
+            var part = new byte[64 * 1024];
+            var sent = 0L;
+            try
+            {
+                await stream.WriteAsync("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());
+                for (; sent < 1_000_000_000; sent += part.Length)
+                    await stream.WriteAsync(part);
+            }
+            catch (IOException)
+            {
+            }
+            return sent;
+        }
+    }
+
+    [Fact]
     public async Task An_open_client_hears_that_the_server_came_back_with_other_ports()
     {
         await using var host = await ServerHost.StartAsync(folder.Options);
@@ -80,6 +108,20 @@ public sealed class ServerHostTests : IDisposable
 
         await using var host = await ServerHost.StartAsync(folder.Options);
 
+        Assert.Equal(file + ".damaged", host.DamagedDatabase);
         Assert.Equal(damaged, File.ReadAllBytes(file + ".damaged"));
+    }
+
+    [Fact]
+    public async Task Only_its_owner_reads_the_database()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var file = Path.Combine(folder.Path, "game.db");
+        File.WriteAllBytes(file, []);
+        File.SetUnixFileMode(file, (UnixFileMode)0b110_100_100);
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        foreach (var part in Directory.GetFiles(folder.Path, "game.db*"))
+            Assert.Equal((UnixFileMode)0b110_000_000, File.GetUnixFileMode(part));
     }
 }

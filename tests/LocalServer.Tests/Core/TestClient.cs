@@ -27,10 +27,12 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         socket.Dispose();
     }
 
-    public static async Task<TestClient> Guest(ServerHost host, string device)
+    public static Task<TestClient> Guest(ServerHost host, string device) => LogIn(host, "VisitorLogin", new() { ["deviceId"] = device });
+
+    public static async Task<TestClient> LogIn(ServerHost host, string way, JsonObject body)
     {
         var client = new TestClient(host.Settings);
-        var reply = await client.Post("/VornaGame/AccountRelation/VisitorLogin", new() { ["deviceId"] = device });
+        var reply = await client.Post("/VornaGame/AccountRelation/" + way, body);
         client.Id = reply["data"]!["id"]!.GetValue<int>();
         client.Token = reply["data"]!["token"]!.GetValue<string>();
         return client;
@@ -39,9 +41,14 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
     public static async Task<(TestClient Client, LoginResponse Reply)> InHall(ServerHost host, string device)
     {
         var client = await Guest(host, device);
-        await client.Connect(host.Settings.HallSocket);
-        client.Send(client.Login());
-        return (client, await client.Next<LoginResponse>());
+        return (client, await client.EnterHall(host));
+    }
+
+    public async Task<LoginResponse> EnterHall(ServerHost host)
+    {
+        await Connect(host.Settings.HallSocket);
+        Send(Login());
+        return await Next<LoginResponse>();
     }
 
     public LoginRequest Login()

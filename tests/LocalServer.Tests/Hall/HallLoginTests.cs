@@ -15,7 +15,8 @@ public sealed class HallLoginTests : ServerTests
             Assert.True(first.Id >= 1000);
             Assert.NotEmpty(login.Info.playerShowInfo.nikeName);
             Assert.Null(login.matchInfo);
-            Assert.True(host.Play((Accounts accounts) => accounts.Change(first.Id, "gift", coins: -500)));
+            host.Play((Purse purse) => purse.Change(first.Id, "spent", Reason.Bought, -Amount.Coins(500)));
+            Assert.Equal(19_500, (await first.Next<FlushCurrencyResponse>()).Money);
         }
 
         await host.DisposeAsync();
@@ -84,7 +85,7 @@ public sealed class HallLoginTests : ServerTests
         using (client)
         {
             Assert.Equal(0, Assert.Single(login.Info.playerShowInfo.winRates).totalNum);
-            host.Play((Accounts accounts) => accounts.SettleTable(accounts.OpenTable(500, client.Id)!.Value, new Dictionary<int, long>(), [client.Id]));
+            host.Play((Pots pots) => pots.Settle(pots.Open(500, client.Id)!.Value, client.Id, prize: 900, hasWon: true));
             client.Send(new WinRateListRequest { Idx = client.Id });
             var games = Assert.Single((await client.Next<WinRateListResponse>()).winRates);
             Assert.Equal((1, 1), (games.winNum, games.totalNum));

@@ -454,6 +454,21 @@ public class GameTests
         Assert.Equal([Red, Yellow, Green, Blue], game.Ranking.Select(player => player.Colour));
     }
 
+    [Fact]
+    public void Whoever_brings_his_last_piece_home_plays_the_rest_of_his_throw_for_his_partner()
+    {
+        var game = NewTeams();
+        var last = NearlyHome(game, 0);
+        var piece = PieceAt(game, 2, 0, Green, 6);
+        game.Throw(3, 2);
+        Assert.True(game.Play(game.Moves.Single(move => move.Piece == last && move.Steps == 3)) is { HasFinished: true, BonusCanBeUsed: true });
+        Assert.Equal([(piece, game.Rules.GoalBonus)], game.Moves.Select(move => (move.Piece, move.Steps)));
+        game.Play(game.Moves[0]);
+        Assert.Equal([(piece, 2)], game.Moves.Select(move => (move.Piece, move.Steps)));
+        game.Play(game.Moves[0]);
+        Assert.Equal(game.Players[1], game.Current);
+    }
+
     static int Walk(Game game, int steps)
     {
         game.Throw(steps, steps == 6 ? 4 : 6);

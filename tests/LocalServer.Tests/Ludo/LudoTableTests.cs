@@ -87,25 +87,44 @@ public class LudoTableTests
             Assert.Equal(computers + 1, result.Players.Count);
             var place = result.Players.FindIndex(player => player.fPlayerInfo.Idx == client.Id);
             var prizes = computers == 3 ? new long[] { 200, 120, 40, 0 } : [100 * (computers + 1) * 9 / 10, 0, 0];
-            Assert.Equal(StartCoins - 100 + prizes[place], bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins - 100 + prizes[place], bench.Purse.BalanceOf(client.Id).Coins);
             AssertQueueIsSound(client, type);
         }
     }
 
+    [Theory]
+    [InlineData(2, 8)]
+    [InlineData(4, 16)]
+    public void A_full_table_does_not_wait_for_its_computer_players(int computers, int minutes)
+    {
+        var lengths = Enumerable.Range(0, 30).Select(seed =>
+        {
+            using var bench = new TableBench(people: 0, computers, RoomType.Normal, seed: seed);
+            bench.RunUntil(() => bench.Table.IsOver);
+            return bench.Clock.Elapsed.TotalMinutes;
+        });
+        Assert.InRange(lengths.Average(), minutes / 2, minutes);
+    }
+
     [Fact]
-    public void A_table_is_needed_as_long_as_somebody_sits_there_and_the_game_goes_on()
+    public void A_table_that_fails_gives_the_stakes_back_and_lets_its_people_go()
     {
         using var bench = new TableBench(people: 2, computers: 0);
-        Assert.False(bench.Table.IsPlayedNow);
-        var messages = new List<object>();
-        bench.Table.Enter(bench.People[0], messages.Add);
-        Assert.True(bench.Table.IsPlayedNow);
-        bench.Table.Lose(bench.People[0], messages.Add);
-        Assert.False(bench.Table.IsPlayedNow);
-
         var client = bench.Enter();
-        PlayToEnd(bench, client);
-        Assert.False(bench.Table.IsPlayedNow);
+        var isEnded = false;
+        bench.Table.Ended += _ => isEnded = true;
+        bench.Table.Enter(bench.People[1], message =>
+        {
+            if (message is GamePlayerStatusResponse && !isEnded)
+                throw new InvalidOperationException("a broken line");
+        });
+
+        Assert.Throws<InvalidOperationException>(() => bench.Run(TimeSpan.FromMinutes(1)));
+
+        Assert.True(isEnded && bench.Table.IsOver);
+        Assert.Equal(OperateResult.Failed, Assert.IsType<LoginResponse>(client.Received[^1]).Result);
+        Assert.All(bench.People, player => Assert.Equal(StartCoins, bench.Purse.BalanceOf(player).Coins));
+        bench.Run(TimeSpan.FromMinutes(5));
     }
 
     /// <summary>What a client relies on: every walk follows a choice, and a list comes only to whoever has to choose.</summary>
@@ -272,7 +291,7 @@ public class LudoTableTests
         Assert.Equal(one.Id, one.Last<QuitRoomResponse>().Idx);
         Assert.Equal(180, two.Last<GameResultResponse>().winMoney1);
         Assert.Equal([two.Id, one.Id], two.Last<GameResultResponse>().Players.Select(player => player.fPlayerInfo.Idx));
-        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Accounts.BalanceOf(two.Id).Coins, bench.Accounts.BalanceOf(one.Id).Coins));
+        Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Purse.BalanceOf(two.Id).Coins, bench.Purse.BalanceOf(one.Id).Coins));
     }
 
     [Fact]
@@ -290,10 +309,10 @@ public class LudoTableTests
             });
             if (bench.Table.IsOver || client.Received.OfType<GamePlayerCompleteResponse>().Last().Index != 1)
                 continue;
-            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
             bench.Table.Leave(client.Id);
             Assert.True(bench.Table.IsOver);
-            Assert.Equal(StartCoins + 100, bench.Accounts.BalanceOf(client.Id).Coins);
+            Assert.Equal(StartCoins + 100, bench.Purse.BalanceOf(client.Id).Coins);
             return;
         }
     }
@@ -319,7 +338,7 @@ public class LudoTableTests
             var isComputers = message is GameOperateResponse { Operate: Throw } thrown && thrown.Idx != client.Id
                 || message is GamePlayerStatusResponse { Status: ChoosechessEnd } chosen && chosen.Idx != client.Id;
             if (isComputers)
-                Assert.InRange((time - shownUntil).TotalSeconds, 0.8, 8);
+                Assert.InRange((time - shownUntil).TotalSeconds, 0.3, 8);
             var shown = message switch
             {
                 GameOperateResponse { Operate: Throw } => 1.0,

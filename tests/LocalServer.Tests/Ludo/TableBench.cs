@@ -1,4 +1,5 @@
 using ChessGame;
+using Microsoft.Extensions.Logging.Abstractions;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests.Ludo;
@@ -12,15 +13,19 @@ internal sealed class TableBench : IDisposable
 
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public)
     {
-        Accounts = new Accounts(database);
-        People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0, new Balance(1000, 100)).Id)];
+        Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
+        var accounts = new Accounts(database, Clock);
+        var pots = new Pots(database, Purse, accounts, Clock);
+        People = [.. Enumerable.Range(0, people).Select(number => accounts.Create($"Person {number}", "", 81, 0).Id)];
+        foreach (var person in People)
+            Purse.Change(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
         var players = People.Select(id => new TablePlayer(id, $"Person {id}", "", 1, false))
             .Concat(Enumerable.Range(0, computers).Select(number => new TablePlayer(FirstComputer + number, $"Computer {number}", "", 9, true)));
-        var room = Accounts.OpenTable(stake, People)!.Value;
-        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), Accounts, Clock, new Dice(seed));
+        var room = pots.Open(stake, People)!.Value;
+        Table = new LudoTable(room, new TableRequest(type, mode, stake, [.. players]), pots, Purse, Clock, new Dice(seed));
     }
 
-    public Accounts Accounts { get; }
+    public Purse Purse { get; }
     public ServerClock Clock { get; } = new(speed: 0);
     public LudoTable Table { get; }
     public IReadOnlyList<int> People { get; }

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class MatchingTests : ServerTests
 {
-    long CoinsOf(TestClient player) => host.Play((Accounts accounts) => accounts.BalanceOf(player.Id).Coins);
+    long CoinsOf(TestClient player) => host.Play((Purse purse) => purse.BalanceOf(player.Id).Coins);
 
     protected override ServerOptions Options => folder.Options with { Speed = 10 };
 
@@ -109,7 +109,7 @@ public sealed class MatchingTests : ServerTests
     public async Task A_stake_comes_back_exactly_once_when_the_server_was_killed_during_the_game()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.NotNull(host.Play((Accounts accounts) => accounts.OpenTable(500, client.Id)));
+        Assert.NotNull(host.Play((Pots pots) => pots.Open(500, client.Id)));
         Assert.Equal(19_500, CoinsOf(client));
 
         using var left = new TestFolder();
@@ -118,7 +118,7 @@ public sealed class MatchingTests : ServerTests
         for (var start = 0; start < 2; start++)
         {
             await using var next = await ServerHost.StartAsync(left.Options);
-            Assert.Equal(20_000, next.Play((Accounts accounts) => accounts.BalanceOf(client.Id).Coins));
+            Assert.Equal(20_000, next.Play((Purse purse) => purse.BalanceOf(client.Id).Coins));
         }
     }
 

@@ -23,6 +23,9 @@ public sealed class WholeWayTests
             // Whoever never throws is played for by the server.
             var result = await game.Next<GameResultResponse>();
 
+            // What the hall told unasked about the stake lies before this.
+            client.Send(new WinRateListRequest { Idx = client.Id });
+            await client.Next<WinRateListResponse>();
             client.Send(new FlushCurrencyRequest());
             var balance = await client.Next<FlushCurrencyResponse>();
             var hasWon = result.Players[0].fPlayerInfo.Idx == client.Id;

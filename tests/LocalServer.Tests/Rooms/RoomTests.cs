@@ -51,6 +51,26 @@ public sealed class RoomTests : ServerTests
         Assert.Equal((1, looked.Online), await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin) is var left ? (left.Kind, left.Online) : default);
     }
 
+    /// <summary>Each mention is told to everybody, with all that is known of the person.</summary>
+    [Fact]
+    public async Task A_line_names_each_guest_once_and_nobody_floods_a_room()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 });
+        var line = new SayTextReq { Text = "hello" };
+        line.atUsers.AddRange(Enumerable.Range(0, 10_000).Select(_ => new AtUser { userId = ana.Id, Name = "" }));
+        await ben.Ask<SayTextRes>(Pck.RoomSayText, line);
+        Assert.Single((await ana.Next<NotifySayText>(Pck.RoomNoticeSayText)).atUsers);
+
+        var answers = new List<int>();
+        for (var lines = 0; lines < 20; lines++)
+            answers.Add((await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "flood" })).Code);
+        Assert.Equal((int)Enums.Code.Silenced, answers[^1]);
+        Assert.InRange(answers.Count(code => code == Success), 5, 15);
+    }
+
     [Fact]
     public async Task Only_the_halls_token_and_a_right_signature_open_the_rooms()
     {
@@ -62,7 +82,6 @@ public sealed class RoomTests : ServerTests
         Assert.Equal(100, (await stranger.Ask<RespCreditScore>("/room/credit_score", new ReqCreditScore { UserId = 5 }))!.Score);
         await stranger.Ask<RespSetPrivate>("/room/set_private", new ReqSetPrivate { Private = UserRoomPrivate.Off });
         Assert.Equal(UserRoomPrivate.Off, (await stranger.Ask<RespGetPrivate>("/room/get_private", new ReqGetPrivate { UserId = stranger.Id }))!.Private);
-        Assert.Empty((await stranger.Ask<RespBannerList>("/room/banner", new ReqBannerList()))!.BannerLists);
     }
 
     /// <summary>The heartbeat as every client sends it.</summary>

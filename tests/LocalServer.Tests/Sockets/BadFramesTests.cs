@@ -45,16 +45,4 @@ public sealed class BadFramesTests : ServerTests
             Assert.True(await flooder.IsEnded());
         }
     }
-
-    [Fact]
-    public async Task An_unknown_command_is_passed_over()
-    {
-        var (client, _) = await TestClient.InHall(host, "device A");
-        using (client)
-        {
-            client.SendBytes(FrameCodec.Frame(99, [1, 2, 3]));
-            client.Send(new FlushCurrencyRequest());
-            await client.Next<FlushCurrencyResponse>();
-        }
-    }
 }

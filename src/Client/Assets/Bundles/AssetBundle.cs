@@ -56,6 +56,8 @@ public sealed class AssetBundle : IDisposable
         return content;
     }
 
+    public bool Has(string name, string type) => Find(name, type) != null;
+
     /// <summary>An asset by its name, in whatever case: a text, a texture, a sprite, an atlas, a material, or the bytes of anything else.</summary>
     public T? Load<T>(string name) where T : class
     {
@@ -96,25 +98,29 @@ public sealed class AssetBundle : IDisposable
     Texture Decode(string file, string name)
     {
         if (!textures.TryGetValue(file, out var texture))
-            textures[file] = texture = PictureDecoder.Decode(files[file], name, LargestSide);
+            textures[file] = texture = Pictures.Open(files[file], name, LargestSide);
         return texture;
     }
 
     Sprite MakeSprite(string name, AssetEntry entry)
     {
         var texture = Decode(entry.file, name);
-        return new Sprite(texture, Area(entry.rect), name) { Border = Area(entry.border) ?? SKRectI.Empty };
+        return new Sprite(texture, Area(entry.rect), name) { Border = Edges(entry.border) };
     }
 
     SpriteAtlas MakeAtlas(AssetEntry entry)
     {
         var atlas = JsonSerializer.Deserialize<AtlasContents>(files[entry.file], Utils.JsonSerializerOptions)!;
         var texture = Decode(atlas.file, entry.name);
-        var sprites = atlas.sprites.ToDictionary(sprite => sprite.Key, sprite => new Sprite(texture, Area(sprite.Value), sprite.Key));
+        var sprites = atlas.sprites.ToDictionary(
+            sprite => sprite.Key,
+            sprite => new Sprite(texture, Area(sprite.Value), sprite.Key) { Border = Edges(atlas.borders?.GetValueOrDefault(sprite.Key)) });
         return new SpriteAtlas(sprites.GetValueOrDefault);
     }
 
     static SKRectI? Area(int[]? numbers) => numbers is [var left, var top, var width, var height] ? SKRectI.Create(left, top, width, height) : null;
+
+    static SKRectI Edges(int[]? numbers) => numbers is [var left, var top, var right, var bottom] ? new SKRectI(left, top, right, bottom) : SKRectI.Empty;
 
     public void Dispose()
     {
@@ -145,7 +151,7 @@ public sealed class BundleContents
     public List<AssetEntry> assets = [];
 }
 
-/// <summary>An asset of a bundle; a sprite can be a part of its picture, with edges that keep their size.</summary>
+/// <summary>An asset of a bundle; a sprite can be a part of its picture, with edges (left, top, right, bottom) that keep their size.</summary>
 public sealed class AssetEntry
 {
     public string name = "";
@@ -159,4 +165,7 @@ public sealed class AtlasContents
 {
     public string file = "";
     public Dictionary<string, int[]> sprites = [];
+
+    /// <summary>For those that are stretched: the edges that keep their size.</summary>
+    public Dictionary<string, int[]>? borders;
 }

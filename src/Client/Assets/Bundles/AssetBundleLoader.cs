@@ -29,8 +29,7 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
             foreach (var path in paths)
                 _assetPathInfoMap[$"{AssetLoader.BundleRoot.ToLowerInvariant()}/{path}"] = bundle;
         }
-        PackedAssets.Template = path => Find<string>(path, AssetType.blueprint);
-        PackedAssets.Picture = path => Find<Sprite>(path, AssetType.png);
+        PackedAssets.Add(path => Find<string>(path, AssetType.blueprint), path => Find<Sprite>(path, AssetType.png));
     }
 
     Dictionary<string, string[]> ReadList(string bundle, string name) => Utils.JDeserializeObject<Dictionary<string, string[]>>(LoadAsset<string>(bundle, name)) ?? [];

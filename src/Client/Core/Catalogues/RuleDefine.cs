@@ -3,7 +3,7 @@ namespace Vorna;
 /// <summary>The pages with rules, by the name of their file.</summary>
 public static class RuleDefine
 {
-    static string H5RulePageRoot => DeploymentSettings.Current.PageUrl + "/front/RulePages";
+    public static string H5RulePageRoot => DeploymentSettings.Current.PageUrl + "/front/RulePages";
 
     public static string ConcatH5Url(string page) => $"{H5RulePageRoot}/{page}";
 
@@ -69,4 +69,69 @@ public static class RuleDefine
     public const string PullNewUserMore = "pullNewMoreRewardRule.html";
     public const string GameVoucherRule = "gameTicketRule.html";
     public const string GamblingRule = "hundredPeopleRule.html";
+
+    /// <summary>The file that explains a feature; empty for one without a page.</summary>
+    public static string PageOf(H5RuleType type) => type switch
+    {
+        H5RuleType.TurnTable => TurnTableRule,
+        H5RuleType.Medal => MedalRule,
+        H5RuleType.MemberClub => MemberClubRule,
+        H5RuleType.Bingo or H5RuleType.BingoProp or H5RuleType.VipBingoCards => BingoRule,
+        H5RuleType.BingoDegree or H5RuleType.VipBingoDegree => BingoDegreeRule,
+        H5RuleType.CRTransportations => TransportationsRule,
+        H5RuleType.SuperStar => SuperStarRule,
+        H5RuleType.CreditPoints => CreditPoints,
+        H5RuleType.ThemeStore or H5RuleType.BingoThemeStore => ThemeStoreRule,
+        H5RuleType.Bag => Bag,
+        H5RuleType.EventPass => EvenetPass,
+        H5RuleType.VIPRoomUndoBlock => UndoAndBlock,
+        H5RuleType.Deck => Deck,
+        H5RuleType.CRTurntable => CRTurntable,
+        H5RuleType.DiceGame => DiceGame,
+        H5RuleType.Badge => Badge,
+        H5RuleType.Fusion => Fusion,
+        H5RuleType.CoinBox => CoinBox,
+        H5RuleType.TruthOrDare => TruthOrDare,
+        H5RuleType.RankActiveRankRule => RankActiveRankRule,
+        H5RuleType.RankActiveRankGuideRule => RankActiveRankGuideRule,
+        H5RuleType.MicRipple => MicRipple,
+        H5RuleType.Frame => Frame,
+        H5RuleType.GuessedNumber => GuessedNumber,
+        H5RuleType.InviteNew => InviteNew,
+        H5RuleType.InvitedNew => InvitedNew,
+        H5RuleType.GameGankRule => GameGankRule,
+        H5RuleType.IntegrateCardRule => IntegrateCardRule,
+        H5RuleType.ActiveCardRule => ActiveCardRule,
+        H5RuleType.CommunityPointsAuctionRule => CommunityPointsAuctionRule,
+        H5RuleType.CommunityPointsWeeklyResultRule => CommunityPointsWeeklyResultRule,
+        H5RuleType.TravelEntry => TravelEntry,
+        H5RuleType.TravelGlobalRank => TravelGlobalRank,
+        H5RuleType.TravelFriendRank => TravelFriendRank,
+        H5RuleType.PelmarRule => PelmarRule,
+        H5RuleType.FragmentRule => FragmentRule,
+        H5RuleType.TeamUp => TeamUpRule,
+        H5RuleType.GlobalRule => GlobalRule,
+        H5RuleType.FriendRule => FriendRule,
+        H5RuleType.LeagueRule => LeagueRule,
+        H5RuleType.LeagueStarRule => LeagueStarRule,
+        H5RuleType.SubscribeSkin => SubscribeSkin,
+        H5RuleType.AboutSubscribe => AboutSubscribe,
+        H5RuleType.InteractiveRank => InteractiveRank,
+        H5RuleType.VIPFaq => VipFaq,
+        H5RuleType.CRBingoLottery => BingoLottery,
+        H5RuleType.LDActivity => LDActivity,
+        H5RuleType.NewTeamUp => NewTeamUp,
+        H5RuleType.Vote => Vote,
+        H5RuleType.Royal => Royal,
+        H5RuleType.LevelRewardRule => LevelRewardRule,
+        H5RuleType.SlotMachineRule => SlotMachineRule,
+        H5RuleType.GameVoucherRule => GameVoucherRule,
+        H5RuleType.GamblingRule => GamblingRule,
+        H5RuleType.NewTeamUpRule => RuleNewTeamDefault,
+        H5RuleType.BlockEliminationRule => BlockEliminationRule,
+        H5RuleType.SynthesisFruitsRule => SyntheticFruitsRule,
+        H5RuleType.PullNewUserRule => PullNewUserRule,
+        H5RuleType.PUllNewUserMore => PullNewUserMore,
+        _ => "",
+    };
 }

@@ -59,14 +59,14 @@ public sealed partial class GameData
                 break;
             case FrameOp.Wear:
                 player.faceId = info.Id != 0 ? info.Id : NoFrame;
-                SkinLogic.Inst.SendOrnamentsRequest((int)FrameOp.Fetch_All, 0, null);
+                SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
                 break;
             case FrameOp.UnWear:
                 player.faceId = NoFrame;
                 break;
             case FrameOp.Buy:
                 HallNet.Inst.SendFlushCurrency();
-                SkinLogic.Inst.SendOrnamentsRequest((int)FrameOp.Wear, info.Id, null);
+                SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Wear, info.Id);
                 break;
         }
         if (player.m_playershowInfo != null)
@@ -89,7 +89,7 @@ public sealed partial class GameData
         var player = PlayerData.Inst;
         if (player.faceId != NoFrame && !IsFrameActive(player.faceId, true))
         {
-            SkinLogic.Inst.SendOrnamentsRequest((int)FrameOp.UnWear, player.faceId, null);
+            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, player.faceId);
             player.faceId = NoFrame;
         }
         RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount, null, 1);

@@ -5,7 +5,6 @@ namespace Vorna;
 // Stakes and prizes of the board game, as the servers or else the packaged texts say.
 public sealed partial class GameData
 {
-    const int BoardGame = 10019;
     const double NotReceived = -1999;
 
     public double LudoRolathy = NotReceived;
@@ -24,7 +23,7 @@ public sealed partial class GameData
 
     public void UpdateRolathy(List<GameInfoModel>? res)
     {
-        if (res?.Find(game => game.id == BoardGame) is { } game)
+        if (res?.Find(game => game.id == (int)GameID.LUDO) is { } game)
             LudoRolathy = game.royalty;
     }
 

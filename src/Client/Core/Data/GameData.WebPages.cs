@@ -36,7 +36,7 @@ public sealed partial class GameData
             PlayerPrefs.SetInt(m_webMemKey, Forgotten);
     }
 
-    static bool IsForPages(string? key)
+    public static bool IsForPages(string? key)
     {
         if (string.IsNullOrEmpty(key))
             return false;

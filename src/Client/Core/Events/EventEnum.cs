@@ -44,6 +44,7 @@ public static class EventEnum
     public const string ShowSpecialTip = "show_special_tip";
     public const string SelectChess = "show_step_select";
     public const string HideStepSelect = "hide_step_select";
+    public const string PlayBornVfx = "play_born_vfx";
     public const string PlayFightVfx = "play_fight_vfx";
     public const string PlayHittedVfx = "play_hitted_vfx";
     public const string PreloadGameSkin = "preload_game_skin";

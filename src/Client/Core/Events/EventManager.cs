@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -6,22 +8,28 @@ namespace Vorna;
 /// Lets the features tell each other what happened. Typed events are members; a failing handler ends the raise and reaches the raiser.
 /// Named events are found by name at run time and keep their handlers by observer; a failing observer is logged, and the others still hear of it.
 /// </summary>
+[StackTraceHidden]
 public sealed partial class EventManager : SingletonTemplate<EventManager>
 {
     static readonly AppStatic<Dictionary<string, EventLib>> events = new(() => []);
 
-    public static bool AddEvent(string type, object observer, Action handler) => AddEventBasic(type, observer, handler);
+    public static bool AddEvent(string type, object observer, Action handler, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        AddEventBasic(type, observer, handler, file, line);
 
-    public static bool AddEvent<T>(string type, object observer, Action<T> handler) => AddEventBasic(type, observer, handler);
+    public static bool AddEvent<T>(string type, object observer, Action<T> handler, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        AddEventBasic(type, observer, handler, file, line);
 
-    public static bool AddEvent<T, T2>(string type, object observer, Action<T, T2> handler) => AddEventBasic(type, observer, handler);
+    public static bool AddEvent<T, T2>(string type, object observer, Action<T, T2> handler, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        AddEventBasic(type, observer, handler, file, line);
 
-    public static bool AddEvent<T, T2, T3>(string type, object observer, Action<T, T2, T3> handler) => AddEventBasic(type, observer, handler);
+    public static bool AddEvent<T, T2, T3>(string type, object observer, Action<T, T2, T3> handler, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        AddEventBasic(type, observer, handler, file, line);
 
-    public static bool AddEvent<T, T2, T3, T4>(string type, object observer, Action<T, T2, T3, T4> handler) => AddEventBasic(type, observer, handler);
+    public static bool AddEvent<T, T2, T3, T4>(string type, object observer, Action<T, T2, T3, T4> handler, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        AddEventBasic(type, observer, handler, file, line);
 
     /// <summary>Says whether the handler was taken: all handlers of one observer for one event have the same parameters.</summary>
-    public static bool AddEventBasic(string type, object? observer, Delegate handler)
+    public static bool AddEventBasic(string type, object? observer, Delegate handler, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
         if (observer == null)
         {
@@ -30,7 +38,7 @@ public sealed partial class EventManager : SingletonTemplate<EventManager>
         }
         if (!events.Value.TryGetValue(type, out var found))
             events.Value[type] = found = new EventLib(type);
-        return found.Register(observer, handler);
+        return found.Register(observer, handler, file, line);
     }
 
     public static void RemoveEvent(string type, object observer, Action handler) => RemoveEventBasic(type, observer, handler);

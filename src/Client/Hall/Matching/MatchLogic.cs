@@ -66,7 +66,7 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
     {
         HallNet.Inst.SendMsg(Command.MatchRegame, new MatchReGameRequest { Idx = OwnId, Roomid = roomId, Op = isIn }, callback ?? (_ => { }));
         EventManager.Inst.ReMatchRes.Invoke(isIn == 1);
-        TopScrollEntranceData.Inst.SetHasMatch(false);
+        TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(false);
         if (isIn == 0)
             TopScrollEntranceLogic.Inst.RequestLdActivity(false);
     }

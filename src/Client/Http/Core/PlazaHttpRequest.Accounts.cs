@@ -52,6 +52,14 @@ public sealed partial class PlazaHttpRequest
                 UIManager.Inst.ToastErrorByID(CodeOf(reply), ToastDelayType.ShortDelay);
                 return;
             }
+            PlayerData.Inst.NewAccuntBindMobile = phone;
+            if (PlayerData.Inst.IsTourist)
+            {
+                // With a number a guest is none any more.
+                PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+                PlayerData.UpdatePlayerLoginType((int)LoginType.MOBILE);
+                EventManager.Inst.OnAccountBind.Invoke();
+            }
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [phone.ToString()]);
             UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
             UIManager.Inst.MakeSpecifyToast("ids_toast_linksucc", ToastDelayType.ShortDelay);
@@ -131,7 +139,8 @@ public sealed partial class PlazaHttpRequest
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_GUEST);
     }
 
-    static void BackToSettings()
+    /// <summary>The player stays: all steps of the way out close.</summary>
+    public static void BackToSettings()
     {
         UIData[] steps =
         [

@@ -123,6 +123,8 @@ public abstract class CheckedButton : Button
 
     public override void OnPointerClick(PointerEvent pointer)
     {
+        if (CanUse && !TakesTap())
+            return;
         if (needplayerSound && CanUse)
             ClickSound.Play(soundPath);
         if (needCheckNetWork && Intel.NetworkReachability == NetworkReachability.None)

@@ -43,7 +43,7 @@ public abstract class CheckedToggle : Toggle
         if (Refusal() is { } toast)
             UIManager.Inst.ToastByID(toast);
         else
-            base.OnPointerClick(pointer);
+            Flip();
     }
 
     public void ChangeColor(bool on)

@@ -6,21 +6,22 @@ using Vorna.Engine;
 namespace EmojiText;
 
 /// <summary>
-/// The label for what people write: names, chat lines, signatures. Emoji are drawn as the pictures of the game.
+/// The label for what people write: names, chat lines, signatures. Emoji are drawn as the pictures of the game, and everything else as it was
+/// written, markup too; only the colours of mentions count.
 /// </summary>
 public partial class EmojiText : Text
 {
     const float ICON_SCALE = 1.2f;
 
-    /// <summary>Letters and gaps in a text from somebody else grow at most to this multiple of the label's own size.</summary>
-    const float MostGrowth = 2;
-
     [Bind] bool useBottom;
     [Bind] bool useTop;
     [Bind] float minHeight;
 
+    /// <summary>The text is the game's own, and its markup counts. People's words get into it with <see cref="TextFormat"/>.</summary>
+    [Bind] bool fromGame;
+
     float _originWidth;
-    (string Text, float Size, string Markup) parsed = ("", 0, "");
+    (string Text, string Markup) parsed = ("", "");
 
     public override string Content
     {
@@ -50,32 +51,32 @@ public partial class EmojiText : Text
     {
         get
         {
-            if (parsed.Text != Content || parsed.Size != FontSize)
-                parsed = (Content, FontSize, IsEdited ? string.Concat(Typed(Content).Select(piece => piece.Markup)) : Parse(Content));
+            if (parsed.Text != Content)
+                parsed = (Content, fromGame ? WithPictures(Content) : string.Concat(Written(Content).Select(piece => piece.Markup)));
             return parsed.Markup;
         }
     }
 
-    protected override bool HasMarkup => IsEdited || base.HasMarkup;
+    protected override bool HasMarkup => true;
 
-    public override IEnumerable<Sign> SignsOf(string text) => Typed(text).Select(piece => piece.Sign);
+    public override IEnumerable<Sign> SignsOf(string text) => Written(text).Select(piece => piece.Sign);
 
-    /// <summary>A text that is being written: pictures and coloured mentions each count as one sign, all other markup is shown as it is typed.</summary>
-    static IEnumerable<(Sign Sign, string Markup)> Typed(string text)
+    /// <summary>Somebody's words: pictures and coloured mentions each count as one sign, all other markup is shown as it is written.</summary>
+    static IEnumerable<(Sign Sign, string Markup)> Written(string text)
     {
         for (var at = 0; at < text.Length;)
         {
-            var piece = TypedPiece(text, at);
+            var piece = WrittenPiece(text, at);
             yield return piece;
             at += piece.Sign.Length;
         }
     }
 
-    static (Sign Sign, string Markup) TypedPiece(string text, int at)
+    static (Sign Sign, string Markup) WrittenPiece(string text, int at)
     {
         if (text[at] == '<' && Mention().Match(text, at) is { Success: true } mention)
         {
-            var name = Typed(mention.Groups["name"].Value).ToList();
+            var name = Written(mention.Groups["name"].Value).ToList();
             return (new Sign(mention.Length, name.Sum(piece => piece.Sign.Shown)), $"{mention.Groups["open"]}{string.Concat(name.Select(piece => piece.Markup))}</color>");
         }
         if (text[at] == '{' && TagHere().Match(text, at) is { Success: true } tag && Picture(tag) is { } picture && picture != tag.Value)
@@ -89,10 +90,8 @@ public partial class EmojiText : Text
         return written == letters ? (sign, letters) : (sign with { Shown = 1 }, Tag().Replace(written, Picture));
     }
 
-    string Parse(string text)
+    static string WithPictures(string text)
     {
-        if (text.Contains('<'))
-            text = QuadTag().Replace(SizeTag().Replace(text, Cap), CapQuad);
         var tagged = EmojiHelper.ParseEmojiCharSequence(text);
         return tagged.Contains('{') ? Tag().Replace(tagged, Picture) : tagged;
     }
@@ -101,17 +100,6 @@ public partial class EmojiText : Text
         EmojiHelper.PathOf(tag.Groups[1].Value, out var isEmoji) is { } path
             ? string.Create(CultureInfo.InvariantCulture, $"<quad sprite={path} size={ICON_SCALE}{(isEmoji ? "" : " tint")}>")
             : tag.Value;
-
-    string Cap(Match tag) => Number(tag) is { } size ? string.Create(CultureInfo.InvariantCulture, $"<size={Math.Min(size, FontSize * MostGrowth)}>") : tag.Value;
-
-    /// <summary>A gap that somebody else has written: without a picture, and about as large as a letter.</summary>
-    static string CapQuad(Match tag)
-    {
-        var width = Math.Min(Number(QuadWidth().Match(tag.Value)) ?? 1, MostGrowth);
-        return string.Create(CultureInfo.InvariantCulture, $"<quad size=1 width={width}>");
-    }
-
-    static float? Number(Match found) => float.TryParse(found.Groups[1].Value.Trim('"', '\'', ' '), CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Makes the label as high as its text, but at least as high as it should be.</summary>
     public void UpdateBottom()
@@ -189,15 +177,6 @@ public partial class EmojiText : Text
 
     [GeneratedRegex(@"\{([^{}]+)\}")]
     private static partial Regex Tag();
-
-    [GeneratedRegex("<size[= ]([^>]*)>")]
-    private static partial Regex SizeTag();
-
-    [GeneratedRegex(@"<quad\b[^>]*>")]
-    private static partial Regex QuadTag();
-
-    [GeneratedRegex("width=([^ >]*)", RegexOptions.IgnoreCase)]
-    private static partial Regex QuadWidth();
 }
 
 /// <summary>Takes touches and draws nothing.</summary>

@@ -57,7 +57,7 @@ public abstract class Tab : Button
 
     public override void OnPointerClick(PointerEvent pointer)
     {
-        if (!CanUse)
+        if (!TakesTap())
             return;
         Choose();
         onClick.Invoke();

@@ -1,25 +1,33 @@
+using System.Runtime.CompilerServices;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A widget that hears of bus events. It subscribes when it is enabled and leaves with <see cref="RemoveEventObserver"/>.</summary>
+/// <summary>A widget or a window that hears of bus events. It subscribes when it is enabled and leaves with <see cref="RemoveEventObserver"/>.</summary>
 public abstract class BaseBehaviour : Component
 {
-    protected void AddEvent(string type, Action method) => EventManager.AddEvent(type, this, method);
+    protected void AddEvent(string type, Action method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type, this, method, file, line);
 
-    protected void AddEvent<T>(string type, Action<T> method) => EventManager.AddEvent(type, this, method);
+    protected void AddEvent<T>(string type, Action<T> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type, this, method, file, line);
 
-    protected void AddEvent<T, T2>(string type, Action<T, T2> method) => EventManager.AddEvent(type, this, method);
+    protected void AddEvent<T, T2>(string type, Action<T, T2> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type, this, method, file, line);
 
-    protected void AddEvent<T, T2, T3>(string type, Action<T, T2, T3> method) => EventManager.AddEvent(type, this, method);
+    protected void AddEvent<T, T2, T3>(string type, Action<T, T2, T3> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type, this, method, file, line);
 
-    protected void AddEvent<T, T2, T3, T4>(string type, Action<T, T2, T3, T4> method) => EventManager.AddEvent(type, this, method);
+    protected void AddEvent<T, T2, T3, T4>(string type, Action<T, T2, T3, T4> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type, this, method, file, line);
 
     /// <summary>The event named after a command.</summary>
-    protected void AddEvent<T>(object type, Action<T> method) => EventManager.AddEvent(type.ToString()!, this, method);
+    protected void AddEvent<T>(object type, Action<T> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type.ToString()!, this, method, file, line);
 
     /// <summary>The event of a request that has failed.</summary>
-    protected void AddApiError(string type, Action<string> error) => EventManager.AddEvent(type + "Error", this, error);
+    protected void AddApiError(string type, Action<string> error, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        EventManager.AddEvent(type + "Error", this, error, file, line);
 
     protected void RemoveEventObserver() => EventManager.RemoveEventObserver(this);
 

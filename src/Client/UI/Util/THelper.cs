@@ -57,7 +57,7 @@ public static class THelper
 
     /// <summary>A text with a time of day in bold. No colour has that name, so the time keeps the colour of its label.</summary>
     public static string LastTime(long lastTime, string id) =>
-        TextFormat.Fill(Util.TextLocalization(id), $"<color=while><b>{TimeHelper.WestFiveDateTime(lastTime, "HH:mm")}</b></color>");
+        TextFormat.Fill(Util.TextLocalization(id), new Marked($"<color=while><b>{TimeHelper.WestFiveDateTime(lastTime, "HH:mm")}</b></color>"));
 
     /// <summary>Today, yesterday or the date, with the time.</summary>
     public static string GetSmartDateStatus(long timestamp)

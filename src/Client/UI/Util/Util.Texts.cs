@@ -44,9 +44,12 @@ public static partial class Util
     public static string ToUpdateTimeUTC5(long time, string format) =>
         TextFormat.Fill(TextLocalization("cr_contrib_time"), TimeHelper.WestFiveDateTime(time, format, 0));
 
+    /// <summary>Somebody's words as markup, in which what was sought has a colour.</summary>
     public static string HighlightText(string str, string matchText, SKColor color) =>
-        matchText.Length == 0 ? str : Regex.Replace(
-            str, Regex.Escape(matchText), match => $"<color=#{color.Red:X2}{color.Green:X2}{color.Blue:X2}>{match.Value}</color>", RegexOptions.IgnoreCase);
+        matchText.Length == 0 ? Text.Literal(str) : Regex.Replace(
+            str, $"(?<found>{Regex.Escape(matchText)})|<",
+            match => match.Groups["found"].Success ? $"<color=#{color.Red:X2}{color.Green:X2}{color.Blue:X2}>{Text.Literal(match.Value)}</color>" : Text.Literal("<"),
+            RegexOptions.IgnoreCase);
 
     /// <summary>Empty when the colour can't be read.</summary>
     public static string HighlightText(string str, string matchText, string hexColor) =>
@@ -56,7 +59,7 @@ public static partial class Util
     public static string MoreColor(string str, string mainHtmlString, string otherHtmlString, params object[] args)
     {
         for (var i = 0; i < args.Length; i++)
-            args[i] = $"<color={otherHtmlString}>{args[i]}</color>";
+            args[i] = new Marked($"<color={otherHtmlString}>{Text.Literal($"{args[i]}")}</color>");
         return $"<color={mainHtmlString}>{TextFormat.Fill(str, args)}</color>";
     }
 }

@@ -1,8 +1,10 @@
 using Vorna.Engine;
+using VornaSwagger;
+using Web;
 
 namespace Vorna;
 
-/// <summary>The settings page, and the way out of the account.</summary>
+/// <summary>The settings page, and the way out of the account. A guest finds the ways to keep his account in that place.</summary>
 public sealed class UISetting : PopupUIBase
 {
     [Bind("Feedback/button")] readonly Button feedback = null!;
@@ -15,51 +17,211 @@ public sealed class UISetting : PopupUIBase
     [Bind("Music/switch")] readonly Toggle music = null!;
     [Bind("ChooseLang")] readonly Button chooseLang = null!;
     [Bind("ChooseLang/value")] readonly Text language = null!;
-    [Bind("Broadcast")] readonly Button broadcast = null!;
-    [Bind("ShowActiveRoom")] readonly Button showActiveRoom = null!;
+    [Bind("Broadcast")] readonly Button broadcastRow = null!;
+    [Bind("Broadcast/switch")] readonly Toggle broadcast = null!;
+    [Bind("ShowActiveRoom")] readonly Button showRoomRow = null!;
+    [Bind("ShowActiveRoom/switch")] readonly Toggle showActiveRoom = null!;
     [Bind("Link")] readonly Button link = null!;
     [Bind("NetworkTest")] readonly Button networkTest = null!;
+    [Bind("NetworkTest/line")] readonly Node lineBeforeDeletion = null!;
     [Bind("DeletAccount")] readonly Button deletAccount = null!;
+    [Bind("Mobile")] readonly Button mobile = null!;
+    [Bind("FaceBook")] readonly Button faceBook = null!;
+    [Bind("Huawei")] readonly Button huawei = null!;
     [Bind("LogOut")] readonly Button logOut = null!;
     [Bind("FollowUs")] readonly Button followUs = null!;
     [Bind("Terms")] readonly Button terms = null!;
     [Bind("Policy")] readonly Button policy = null!;
+    [Bind("Ver")] readonly Button ver = null!;
     [Bind("VersionText")] readonly Text version = null!;
+    [Bind] readonly Node verRedPoint = null!;
+
+    bool isShowDeleteType;
+    string pinCode = "";
 
     protected override void InitComponent()
     {
         version.Content = GameData.Inst.GetShowVersion();
         Bind(sound, static on => MusicManager.Inst.SoundSwitch = on);
         Bind(music, static on => MusicManager.Inst.MusicSwitch = on);
-        Bind(soundRow, () => sound.IsOn = !sound.IsOn);
-        Bind(musicRow, () => music.IsOn = !music.IsOn);
-        Bind(logOut, OnLogOutDown);
+        Bind(broadcast, OnBroadcastChanged);
+        Bind(showActiveRoom, OnShowRoomChanged);
+        foreach (var (row, toggle) in ((Button, Toggle)[])[(soundRow, sound), (musicRow, music), (broadcastRow, broadcast), (showRoomRow, showActiveRoom)])
+            Bind(row, () => toggle.IsOn = !toggle.IsOn);
 
         Lead(chooseLang, UIDataMgr.UILanguage);
         Lead(feedback, UIDataMgr.UIFaq);
-        Lead(mail, UIDataMgr.UIMail);
         Lead(link, UIDataMgr.UILinkAcc);
         Lead(networkTest, UIDataMgr.UINetworkTest, false);
-        Lead(deletAccount, UIDataMgr.UIDeletAccountAgree);
         Lead(terms, UIDataMgr.UIAgreement, AgreementType.Terms);
         Lead(policy, UIDataMgr.UIAgreement, AgreementType.Policy);
-        foreach (var coming in (Button[])[rateUs, share, broadcast, showActiveRoom, followUs])
-            Bind(coming, UIManager.Inst.NotOpenYet);
+        Bind(rateUs, static () => OSUtils.GotoStore("no_rating_page"));
+        Bind(share, OnShareDown);
+        Bind(mail, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail));
+        Bind(deletAccount, PlazaHttpRequest.Inst.SendCheckAccountStoped);
+        Bind(followUs, static () => OSUtils.OpenURL(GameData.Inst.FacebookConfig?.enterUrl ?? ""));
+        Bind(ver, OnVerBtnDown);
+
+        Bind(mobile, OnMobileDown);
+        Bind(faceBook, static () => SignIn(LoginType.FACEBOOK, static () => FaceBookUtils.Inst.Login(["public_profile", "user_friends"])));
+        Bind(huawei, static () => SignIn(LoginType.HUAWEI, HuaWeiAccountManager.Login));
+        Bind(logOut, OnLogOutDown);
     }
 
     static void Lead(Button button, UIData window, object? arg = null) => Bind(button, () => UIManager.Inst.ShowUIForms(window, arg));
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.ShowDeletAccount += ShowDeletAccountPop;
+        EventManager.Inst.OnAccountBind += OnAccountBind;
+        AddEvent<GameHall.LoginResponse>(GameHall.Command.Login, _ => ShowLogOut());
+        AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast));
+        AddEvent<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
+        AddEvent<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());
+        AddEvent<RespGetPrivate?>(RoomApiProtocal.GetPrivate, CRPrivateSetting);
+        AddEvent<VersionUpdateModel?>(VornaSwaggerProtocal.VersionUpdateV2, _ => ShowVersion());
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.ShowDeletAccount -= ShowDeletAccountPop;
+        EventManager.Inst.OnAccountBind -= OnAccountBind;
+    }
 
     protected override void UpdateInfo()
     {
         sound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
         music.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
+        showActiveRoom.SetWithoutEvent(PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, false));
+        broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast);
         language.Key = LanguageManager.Inst.LanguageStrLower;
+        followUs.Node.SetActive(GameData.Inst.FacebookConfig is { settingIsShow: true });
+        ShowLogOut();
+        ShowVersion();
+        ShowDeletion(false);
+
+        PlazaHttpRequest.Inst.RequestDeleteAccountInfo();
+        ChatRoom.RoomLogic.RequestGetPrivate(PlayerData.Inst.id);
+        GameData.Inst.RequestCheckSmsWhiteList();
+        LoginHttpRequest.Inst.RequestProfileInfo();
+        MailLogic.Inst.RequestMailList(true);
     }
 
-    void OnLogOutDown()
+    static void OnShareDown()
+    {
+        OSUtils.ShareLink(DeploymentSettings.Current.StoreUrl, LocalizationManager.GetLocalizationToastData("share_text"));
+        TrackEventManager.TagClick("share_pop", "setting_share_click", "100556");
+    }
+
+    // The account
+
+    void ShowLogOut()
+    {
+        var isGuest = PlayerData.Inst.IsTourist;
+        var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
+        mobile.Node.SetActive(isGuest && GameData.Inst.CanLoginByMobile);
+        huawei.Node.SetActive(isGuest && isHuawei);
+        faceBook.Node.SetActive(isGuest && !isHuawei);
+        logOut.Node.SetActive(!isGuest);
+        link.Node.SetActive(GameData.Inst.CanLinkByMobile);
+    }
+
+    void OnAccountBind()
+    {
+        ShowLogOut();
+        PlazaHttpRequest.Inst.RequestDeleteAccountInfo();
+    }
+
+    static void SignIn(LoginType type, Action way)
+    {
+        GameMain.m_inst.LoginType = type;
+        way();
+    }
+
+    static void OnMobileDown() =>
+        SignIn(LoginType.MOBILE, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, new object?[] { true, null, LoginPanelType.Normal }));
+
+    static void OnLogOutDown()
     {
         PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
         LoginHttpRequest.Inst.LoginOut();
+    }
+
+    void DeleteAccountInfo(AccountStopUseModel? info)
+    {
+        (isShowDeleteType, pinCode) = (info?.isShow ?? false, info?.pinCode ?? "");
+        ShowDeletion(isShowDeleteType && !PlayerData.Inst.IsTourist);
+    }
+
+    void ShowDeletion(bool isOffered)
+    {
+        deletAccount.Node.SetActive(isOffered);
+        lineBeforeDeletion.SetActive(isOffered);
+    }
+
+    void ShowDeletAccountPop()
+    {
+        if (isShowDeleteType)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccPanel, pinCode);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccountAgree);
+        DestroyUIForm();
+    }
+
+    // What others see and send
+
+    void OnBroadcastChanged(bool isOn)
+    {
+        var player = PlayerData.Inst;
+        VornaSwaggerApi.ProfileEdit(new AccountProfileUpdateModel
+        {
+            name = player.name,
+            avatar = player.avatarUrl,
+            nationalityId = player.nationalId,
+            gender = player.GenderValue,
+            broadcastStatus = isOn ? 2 : 1,
+        }).Then(_ =>
+        {
+            player.InRoomBroadcast = isOn;
+            if (!IsDestroyed && Node.ActiveInHierarchy)
+                UIManager.Inst.MakeSpecifyToast(isOn ? "broadcast_on" : "broadcast_off");
+        });
+    }
+
+    void CRPrivateSetting(RespGetPrivate? reply)
+    {
+        var isOn = reply is { Private: UserRoomPrivate.On };
+        showActiveRoom.SetWithoutEvent(isOn);
+        PlayerPrefsUtil.SetBool(PPDefine.int_ShowAcitiveRoom, isOn);
+    }
+
+    static void OnShowRoomChanged(bool isOn)
+    {
+        if (isOn == PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, false))
+            return;
+        ChatRoom.RoomLogic.RequestSetPrivate(isOn).Then(reply =>
+        {
+            var isShown = reply is { Private: UserRoomPrivate.On };
+            if (isShown != isOn)
+            {
+                UIManager.Inst.MakeSpecifyToast("ids_toast_show_acitiveroom_error");
+                return;
+            }
+            PlayerPrefsUtil.SetBool(PPDefine.int_ShowAcitiveRoom, isOn);
+            UIManager.Inst.MakeSpecifyToast(isOn ? "ids_toast_show_acitiveroom_on" : "ids_toast_show_acitiveroom_off");
+        });
+    }
+
+    // The version
+
+    void ShowVersion() => verRedPoint.SetActive(HallManager.m_inst?.NeedUpdateVersion == true);
+
+    void OnVerBtnDown()
+    {
+        HallManager.m_inst.RecordNoticeVersion();
+        ShowVersion();
+        RedDotManager.Inst.NotifyAll(RedDotType.VersionUpdate);
+        OSUtils.GotoStore();
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

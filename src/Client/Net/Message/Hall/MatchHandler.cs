@@ -199,7 +199,6 @@ public sealed class MatchHandler : IBaseHandler
             FollowTeam(reply);
         else
             ReportTeamFailure(reply);
-        EventManager.Invoke("Team", isSuccess);
         EventManager.Inst.ClearInvited.Invoke(isSuccess);
     }
 

@@ -1,0 +1,82 @@
+using GameHall;
+
+namespace Vorna;
+
+/// <summary>Takes the player to the place where a task can be done.</summary>
+public static class JumpTool
+{
+    public static void Jump(ActionCondition condition)
+    {
+        var windows = UIManager.Inst;
+        var isInRoom = windows.ExistUI(UIDataMgr.UIChatRoom);
+        if (isInRoom && condition is not (ActionCondition.AChatroomSendGift or ActionCondition.ARewardTicket))
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        windows.CloseUIForms(UIDataMgr.UIChatRoomWaterfall);
+        switch (condition)
+        {
+            case ActionCondition.ATotalLogin:
+                JumpToMain(MainType.BATTLE);
+                break;
+            case ActionCondition.AAddNFriend:
+                JumpToMain(MainType.SOCIAL);
+                break;
+            case ActionCondition.AChatroomSendGift:
+                if (!isInRoom)
+                    JumpToMain(MainType.CHAT);
+                break;
+            case ActionCondition.AEnterChatroom:
+                JumpToCRHall();
+                break;
+            case ActionCondition.AChargeTotal:
+                windows.ShowUIForms(UIDataMgr.UIStoreNew);
+                break;
+            case ActionCondition.ASkinCollect:
+                windows.ShowUIForms(UIDataMgr.UIGameTheme);
+                break;
+            case ActionCondition.AOpenSkinbox or ActionCondition.AOpenSkinboxGold or ActionCondition.AOpenSkinboxDiamond:
+                windows.ShowUIForms(UIDataMgr.UISkinBoxNew);
+                break;
+            case ActionCondition.APlayBingo or ActionCondition.AWinBingo:
+                GoBingoSelectMode();
+                break;
+            case ActionCondition.ABindAccount:
+                windows.CloseUIForms(UIDataMgr.UIWebAct);
+                windows.ShowUIForms(UIDataMgr.UIFaceBookLogin, "ids_ui_vistorbuy");
+                break;
+            case ActionCondition.ARewardTicket:
+                windows.CloseUIForms(UIDataMgr.UIWebAct);
+                windows.ShowUIForms(UIDataMgr.UIGameVoucher);
+                break;
+            default:
+                if (TableOf(condition) is var (mode, type, selection))
+                    GoSelectLudoPublic(mode, type, selection);
+                break;
+        }
+    }
+
+    static (GameMode, GameType, SelectLudoType)? TableOf(ActionCondition condition) => condition switch
+    {
+        ActionCondition.ALudoWinClassic2 or ActionCondition.ALudoWinMoney_ or ActionCondition.ALudoKillChess or ActionCondition.ALudoArriveChess
+            or ActionCondition.ALudoUndo or ActionCondition.ALudoWin or ActionCondition.AGameTotalRound or ActionCondition.AWinClassic
+            or ActionCondition.APlaySpanish or ActionCondition.AThrowDouble or ActionCondition.AWin2player or ActionCondition.AShare
+            or ActionCondition.APlayerProp => (GameMode.PELMARI_1v1, GameType.Normal, SelectLudoType.PUBLIC),
+        ActionCondition.ALudoWinClassic4 or ActionCondition.AWin4player => (GameMode.PELMARI_4P, GameType.Normal, SelectLudoType.PUBLIC),
+        ActionCondition.ALudoWinMaster4 => (GameMode.PELMARI_4P, GameType.Master, SelectLudoType.PUBLIC),
+        ActionCondition.APlayClassic or ActionCondition.AWinSpanish => (GameMode.PELMARI_1v1, GameType.Master, SelectLudoType.PUBLIC),
+        ActionCondition.AWinTeam or ActionCondition.APlayTeam => (GameMode.PELMARI_TEAM, GameType.Normal, SelectLudoType.TEAMUP),
+        ActionCondition.APlayTeamWithSpanish => (GameMode.PELMARI_TEAM, GameType.Master, SelectLudoType.TEAMUP),
+        ActionCondition.APlayTeamWithQuick => (GameMode.PELMARI_TEAM, GameType.Quick, SelectLudoType.TEAMUP),
+        ActionCondition.AWin2Quick or ActionCondition.AWinQuick => (GameMode.PELMARI_1v1, GameType.Quick, SelectLudoType.PUBLIC),
+        ActionCondition.AWin4Quick => (GameMode.PELMARI_4P, GameType.Quick, SelectLudoType.PUBLIC),
+        _ => null,
+    };
+
+    public static void JumpToMain(MainType mainType) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
+
+    public static void JumpToCRHall() => JumpToMain(MainType.CHAT);
+
+    public static void GoSelectLudoPublic(GameMode gameMode, GameType gameType, SelectLudoType selectLudoType) =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(true, 2, 0, gameMode, 0, 0, gameType, selectLudoType));
+
+    public static void GoBingoSelectMode() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+}

@@ -1,0 +1,45 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What a phone's system does for the game, as far as a computer can do it.</summary>
+public sealed class DesktopBridge
+{
+    const string NoRobot = "{}";
+
+    readonly ConcurrentDictionary<string, bool> unknown = new();
+
+    /// <summary>Nothing covers a part of the window.</summary>
+    public Rect GetRect() => Scene.Current.Root.Rect;
+
+    public float GetBarHeights() => 0;
+
+    /// <summary>No service asks here whether somebody is a person, so the answer comes at once.</summary>
+    public void GeeTestVerify() => Loom.QueueOnMainThread(static () => AndroidCallReceive.GeetestRes(NoRobot));
+
+    public void SendPing() => Loom.QueueOnMainThread(static () => EventManager.Inst.PingMessageReceived.Invoke("Ping over."));
+
+    public void SendTraceRoute() => Loom.QueueOnMainThread(static () => EventManager.Inst.TraceRouteMessageReceived.Invoke("Traceroute over."));
+
+    /// <summary>No other program can be handed a text with a picture: the text is copied, and the folder of the picture is shown.</summary>
+    public bool Share(string text, string? imagePath)
+    {
+        Clipboard.Text = text;
+        return string.IsNullOrEmpty(imagePath) || File.Exists(imagePath) && Desktop.ShowFolder(Path.GetDirectoryName(imagePath)!);
+    }
+
+    /// <summary>A call that only a phone answers. Its caller goes on with the standard value.</summary>
+    public T? Call<T>(string function)
+    {
+        if (unknown.TryAdd(function, true))
+            Log.Info($"Nothing answers to {function} on a computer");
+        return default;
+    }
+}
+
+public sealed class SystemBridgeManager : SingletonTemplate<SystemBridgeManager>
+{
+    public DesktopBridge BridgeCtrl { get; } = new();
+}

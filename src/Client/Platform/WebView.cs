@@ -1,0 +1,151 @@
+using System.Text.Json.Nodes;
+using System.Xml;
+using System.Xml.Linq;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Shows the pages of the own server, which are small documents that it draws itself. Any other address opens in the player's browser,
+/// and can ask nothing of the game.
+/// </summary>
+public sealed class WebView : Component
+{
+    const int LargestPage = 1 << 20;
+
+    /// <summary>Seconds for which banners, which come again and again, are not asked for anew.</summary>
+    const int BannerTime = 300;
+
+    static readonly AppStatic<Dictionary<string, (string Text, double Until)>> banners = new(static () => []);
+
+    [Bind] readonly float side;
+
+    /// <summary>Only the page itself, without a frame and without a sign while it is on its way.</summary>
+    [Bind] readonly bool bare;
+
+    PageBlocks? blocks;
+    Node? sign;
+    int loads;
+
+    public string Url { get; private set; } = "";
+
+    /// <summary>The page asks something. Only pages of the own server can.</summary>
+    public Listeners<PageMessage> onMessage { get; } = new();
+
+    /// <summary>The page has been read by the player, and can go.</summary>
+    public Listeners onClosing { get; } = new();
+
+    /// <summary>Whether the page has come.</summary>
+    public Listeners<bool> onLoaded { get; } = new();
+
+    public async void Load(string url)
+    {
+        Stop();
+        Url = url;
+        if (!IsOwn(url))
+        {
+            OSUtils.OpenURL(url);
+            Show("Elsewhere", () => OSUtils.OpenURL(url));
+            onLoaded.Invoke(true);
+            return;
+        }
+        if (bare && banners.Value.TryGetValue(url, out var known) && known.Until > Clock.RealTime && Draw(known.Text))
+        {
+            onLoaded.Invoke(true);
+            return;
+        }
+        Show("Waiting", null);
+        var load = loads;
+        using var request = new HttpRequestMessage(HttpMethod.Get, url);
+        var answer = await HttpTransport.SendAsync(request, largest: LargestPage);
+        if (this.Alive() == null || load != loads)
+            return;
+        var hasCome = answer.Error.Length == 0 && Draw(answer.Text);
+        if (!hasCome)
+        {
+            Log.Warning($"{url}: {(answer.Error.Length > 0 ? answer.Error : "no page")}");
+            Show("Failed", () => Load(url));
+        }
+        else if (bare)
+        {
+            banners.Value[url] = (answer.Text, Clock.RealTime + BannerTime);
+        }
+        onLoaded.Invoke(hasCome);
+    }
+
+    /// <summary>Shows a page that is at hand already.</summary>
+    public bool Draw(string text)
+    {
+        if (Parse(text) is not { } page)
+            return false;
+        Clear();
+        blocks = new PageBlocks(Node, bare ? "Bare" : "Frame", side, Ask);
+        blocks.Draw(page);
+        return true;
+    }
+
+    /// <summary>What is still on its way is not shown any more.</summary>
+    public void Stop()
+    {
+        loads++;
+        Clear();
+    }
+
+    /// <summary>
+    /// Answers a page: <c>name({…})</c> puts the members of the object into the places that its texts keep for them. A page knows no other scripts.
+    /// </summary>
+    public void RunScript(string script)
+    {
+        if (script.IndexOf('(') is var open and > 0 && script.EndsWith(')') && JsonNode.Parse(script[(open + 1)..^1]) is JsonObject answer)
+            blocks?.Fill(answer);
+    }
+
+    /// <summary>By scheme, host, port and folder: an address that only begins like one of ours is a stranger's.</summary>
+    public static bool IsOwn(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && Uri.TryCreate(DeploymentSettings.Current.PageUrl, UriKind.Absolute, out var own)
+        && address.UserInfo.Length == 0
+        && Uri.Compare(address, own, UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0
+        && address.AbsolutePath.StartsWith(own.AbsolutePath.TrimEnd('/') + "/", StringComparison.Ordinal);
+
+    protected override void OnDestroyed() => Stop();
+
+    void Ask(PageMessage message)
+    {
+        if (message.Is("close"))
+            onClosing.Invoke();
+        else
+            onMessage.Invoke(message);
+    }
+
+    static XElement? Parse(string text)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+            return XElement.Load(reader);
+        }
+        catch (XmlException x)
+        {
+            Log.Exception(x, "reading a page");
+            return null;
+        }
+    }
+
+    void Clear()
+    {
+        blocks?.Clear();
+        blocks = null;
+        sign.Alive()?.Destroy();
+        sign = null;
+    }
+
+    void Show(string name, Action? tapped)
+    {
+        Clear();
+        if (bare)
+            return;
+        sign = Templates.Create($"Blueprints/Pages/{name}", Node);
+        if (tapped != null)
+            sign?.GetComponentInChildren<Button>()?.onClick.Add(tapped);
+    }
+}

@@ -1,0 +1,135 @@
+using GameHall;
+using Vorna;
+using RedDotType = Vorna.RedDotType;
+
+namespace Net.Message.Handle.Hall;
+
+/// <summary>What the hall says about the player's skins and frames.</summary>
+public sealed class SkinHandler : IBaseHandler
+{
+    static readonly RedDotType[] shelfMarks =
+        [RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange];
+
+    static readonly RedDotType[] kindMarks =
+    [
+        RedDotType.DiceFragment, RedDotType.BubbleFragment, RedDotType.TokenFragment, RedDotType.ThemeFragment, RedDotType.BingoBgFragment,
+        RedDotType.BingoClickFragment, RedDotType.PlayerInfoAdornment, RedDotType.PlayerInfoTheme, RedDotType.EntryEffectFragment,
+    ];
+
+    [HallMessageBody(Command.Skin, "skins")]
+    void OnSkinResponse(SkinResponse reply)
+    {
+        if (reply.Result == OperateResult.Success)
+            Take(reply);
+        else
+            Refuse(reply.Code);
+        Notify(kindMarks);
+    }
+
+    static void Take(SkinResponse reply)
+    {
+        switch ((SkinOp)reply.Op)
+        {
+            case SkinOp.SList when reply.Idx == PlayerData.Inst.id:
+                TakeList(reply);
+                break;
+            case SkinOp.SBuy:
+                HallNet.Inst.SendFlushCurrency();
+                Unlock(reply);
+                if (ThemeManager.Inst.GetSkinConfig(reply.skinId) is { firstPayDisccount: true })
+                    PrivilegeLogic.Inst.RequestPrivilegeInfo(true);
+                break;
+            case SkinOp.SUnlock:
+                Unlock(reply);
+                break;
+            case SkinOp.SUse:
+                Dress(reply, reply.skinId, "ids_toast_use_success");
+                Preload(reply);
+                break;
+            case SkinOp.STakeOff:
+                Dress(reply, 0, "ids_toast_takeoff_success");
+                break;
+            case SkinOp.SWearedIdListNew:
+                SkinLogic.Inst.SetWeareds(reply.wearInfos);
+                EventManager.Inst.myProfileChange.Invoke();
+                break;
+        }
+    }
+
+    static void TakeList(SkinResponse reply)
+    {
+        var themes = ThemeManager.Inst;
+        themes.ClearThemeData();
+        themes.skinLables = reply.skinLables;
+        SkinLogic.Inst.ClearWeared();
+        foreach (var skin in reply.Skins)
+            themes.AddThemeData(skin);
+        themes.SortThemeData();
+        themes.SetThemeData();
+        Notify(shelfMarks);
+    }
+
+    static void Unlock(SkinResponse reply)
+    {
+        var themes = ThemeManager.Inst;
+        themes.SetSkinUnlock(reply.skinId);
+        if (themes.GetSkinConfig(reply.skinId) is { isLimitedTime: true })
+            themes.SetSkinLimitTime(reply.skinId, reply.expireTime);
+        EventManager.Inst.OnSkinResponse.Invoke(reply.Op, reply.skinId);
+        SkinLogic.Inst.SendSkinRequest();
+        themes.SortThemeData();
+        Preload(reply);
+    }
+
+    static void Dress(SkinResponse reply, int skinId, string toast)
+    {
+        SkinLogic.Inst.SetWeared(reply.skinType, skinId);
+        if (reply.skinType is SkinType.EntryAnimation or >= SkinType.ColorfulNickname)
+            EventManager.Inst.myProfileChange.Invoke();
+        EventManager.Inst.OnSkinResponse.Invoke(reply.Op, reply.skinId);
+        UIManager.Inst.ToastByID(toast);
+        ThemeManager.Inst.SortThemeData();
+    }
+
+    static void Preload(SkinResponse reply)
+    {
+        if (reply.skinType != SkinType.ColorfulNickname)
+            AssetBundleManager.Inst.PreLoadAssetBundle(reply.skinId);
+    }
+
+    static void Refuse(ErrorCode code)
+    {
+        UIManager.Inst.ToastSocketError(code);
+        if (code is ErrorCode.SkinNobelLevelFail or ErrorCode.SkinVipLevelFail)
+            EventManager.Inst.myProfileDirty.Invoke();
+        if (code == ErrorCode.SkinNobelLevelFail)
+            StoreLogic.Inst.RequestRoyalInfo(true);
+        if (code == ErrorCode.SkinVipLevelFail)
+            PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+    }
+
+    static void Notify(RedDotType[] marks)
+    {
+        foreach (var mark in marks)
+            RedDotManager.Instance.NotifyAll(mark, null, 1);
+    }
+
+    /// <summary>The server says it too when the player dresses on another device.</summary>
+    [HallMessageBody(Command.WearedSkinid, "worn skins")]
+    void OnGetWearedSkinIds(WearedSkinIdResponse reply)
+    {
+        foreach (var info in reply.wearInfos)
+            SkinLogic.Inst.SetWeared(info.skinType, info.skinId);
+    }
+
+    [HallMessageBody(Command.OrnamentsSet, "frames")]
+    void OnOrnamentsSetResponse(OrnamentsResponse reply)
+    {
+        if (reply.Result == OperateResult.Success)
+            GameData.Inst.OnReqHeadFrameRes(reply, true);
+        else if (reply.Code == ErrorCode.AccountBeFrozen)
+            UIManager.Inst.ToastSocketError(reply.Code);
+        else
+            UIManager.Inst.ToastErrorByID((int)reply.Code);
+    }
+}

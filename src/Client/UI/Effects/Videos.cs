@@ -1,0 +1,59 @@
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+public enum VideoEventType
+{
+    Started = 0,
+    FinishedPlaying = 1,
+    Error = 2,
+}
+
+/// <summary>Plays one clip, which is seen only while it really plays.</summary>
+public sealed class SimpleVideoPlayer : Component
+{
+    [Bind] readonly VideoSurface? _mediaDisplay = null;
+
+    /// <summary>What happens to the clip, and a code that is not 0 when it failed.</summary>
+    public Action<VideoEventType, int>? VideoEvent { get; set; }
+
+    public string videoPath { get; private set; } = "";
+
+    VideoSurface Display => _mediaDisplay ?? GetComponent<VideoSurface>()!;
+
+    protected override void OnCreated()
+    {
+        Display.onStarted.Add(() => OnVideoEvent(VideoEventType.Started, 0));
+        Display.onFinished.Add(() => OnVideoEvent(VideoEventType.FinishedPlaying, 0));
+        Display.onError.Add(_ => OnVideoEvent(VideoEventType.Error, 1));
+    }
+
+    protected override void OnEnabled() => Show(false);
+
+    /// <summary>A path of a file or an asset, or an address.</summary>
+    public void OnOpenVideoFile(string path)
+    {
+        Show(false);
+        if (string.IsNullOrEmpty(path))
+            return;
+        videoPath = path;
+        Display.Node.SetActive(true);
+        Display.Source = path;
+        Display.Play();
+    }
+
+    public void Clear()
+    {
+        Show(false);
+        Display.Stop();
+    }
+
+    void OnVideoEvent(VideoEventType type, int errorCode)
+    {
+        Show(type == VideoEventType.Started);
+        VideoEvent?.Invoke(type, errorCode);
+    }
+
+    void Show(bool shown) => Display.Color = shown ? SKColors.White : SKColors.Transparent;
+}

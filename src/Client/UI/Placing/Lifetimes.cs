@@ -1,0 +1,75 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Hides its node after a time, or calls somebody then.</summary>
+public sealed class AutoHide : Component
+{
+    [Bind] readonly float m_time;
+
+    ScheduledCall? waiting;
+
+    protected override void OnEnabled()
+    {
+        if (m_time > 0)
+            waiting = After(m_time, Hide);
+    }
+
+    protected override void OnDisabled() => waiting?.Cancel();
+
+    public void Show() => Node.SetActive(true);
+
+    public void Hide() => Node.SetActive(false);
+
+    /// <summary>Calls once after a time, also when the node is hidden then; whether to hide is up to the callee.</summary>
+    public void SetTimer(float time, Action func)
+    {
+        waiting?.Cancel();
+        CancelScheduled(nameof(SetTimer));
+        After(time, func, nameof(SetTimer));
+    }
+}
+
+/// <summary>Is shown for a time.</summary>
+public sealed class AutoDestory : Component
+{
+    public void Show(float time)
+    {
+        Node.SetActive(true);
+        CancelScheduled();
+        After(time, Hide);
+    }
+
+    public void Hide()
+    {
+        CancelScheduled();
+        Node.SetActive(false);
+    }
+}
+
+/// <summary>Turns its node all the time, in degrees a second.</summary>
+public sealed class AutoRotation : Component
+{
+    [Bind] readonly float EulerAngleSpeed = -360;
+    [Bind] bool running = true;
+
+    public bool Running { get => running; set => running = value; }
+
+    protected override void OnUpdate()
+    {
+        if (running)
+            Node.Angle = (Node.Angle + EulerAngleSpeed * Clock.FrameTime) % 360;
+    }
+}
+
+/// <summary>Closes the rules of the ranks of all rooms.</summary>
+public sealed class CloseRule : Component
+{
+    [Bind] readonly Button m_btnClose = null!;
+
+    protected override void OnEnabled() => m_btnClose.onClick.Add(Close);
+
+    protected override void OnDisabled() => m_btnClose.onClick.Remove(Close);
+
+    static void Close() => UIManager.Inst.DestoryUIForms(UIDataMgr.UIGlobalRoomRankRule);
+}

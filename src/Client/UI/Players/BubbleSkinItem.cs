@@ -1,0 +1,73 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Gives the image on its node the look of a player's bubble. Without one it stays as the template has drawn it.</summary>
+public sealed class BubbleSkinItem : Component
+{
+    /// <summary>How far the picture reaches over the bubble's box: left, top, right, bottom.</summary>
+    const float Side = 14, Above = 26, Below = 14;
+
+    static readonly Vector2 cornerSize = new(30, 40), cornerPlace = new(-23, -18);
+
+    [Bind] readonly Text text = null!;
+
+    /// <summary>The corner of the template's own bubble.</summary>
+    [Bind] readonly Node? tail = null;
+
+    /// <summary>The speaker is at the right.</summary>
+    [Bind] readonly bool pointsRight;
+
+    SKColor usualColour;
+    Image? body, corner;
+
+    protected override void OnCreated() => usualColour = text.Color;
+
+    public void Load(int skinId)
+    {
+        if (skinId is < 1 or ConstValue.DEFAULT_BUBBLE_SKINID)
+            AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
+        Show(null);
+        if (skinId is not (< 1 or ConstValue.DEFAULT_BUBBLE_SKINID))
+            AssetBundleManager.Inst.LoadAssetBundle<BubbleBundle>(skinId, Node, Show);
+    }
+
+    void Show(BubbleBundle? skin)
+    {
+        GetComponent<Image>()!.Enabled = skin == null;
+        tail?.SetActive(skin == null);
+        text.Color = skin?.TextColor ?? usualColour;
+        body?.Node.SetActive(skin != null);
+        corner?.Node.SetActive(skin?.m_angle != null);
+        if (skin == null)
+            return;
+        body ??= MakeBody();
+        corner ??= MakeCorner();
+        body.Sprite = skin.m_bg;
+        corner.Sprite = skin.m_angle;
+        // Pictures keep their sides where the layout changes its own.
+        body.Node.Scale = corner.Node.Scale = new Vector2(pointsRight != Node.ReadsFromRight ? -1 : 1, 1);
+    }
+
+    Image MakeBody()
+    {
+        var node = new Node("skin", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(-Side, -Below), OffsetMax = new(Side, Above) };
+        node.SetAsFirstSibling();
+        var image = node.AddComponent<Image>();
+        (image.Type, image.Touchable) = (ImageType.Sliced, false);
+        return image;
+    }
+
+    Image MakeCorner()
+    {
+        var edge = pointsRight ? Vector2.One : new Vector2(0, 1);
+        var node = new Node("corner", Node) { AnchorMin = edge, AnchorMax = edge, Pivot = new(0.5f, 1), SizeDelta = cornerSize };
+        node.AnchoredPosition = new Vector2((cornerPlace.X + cornerSize.X / 2) * (pointsRight ? -1 : 1), cornerPlace.Y);
+        node.SiblingIndex = 1;
+        var image = node.AddComponent<Image>();
+        image.Touchable = false;
+        return image;
+    }
+}

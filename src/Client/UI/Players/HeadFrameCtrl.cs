@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The frame round a head: a picture or a moving figure, by its id. The plain one stands there until another has arrived.</summary>
+public sealed class HeadFrameCtrl : Component
+{
+    const int NoFrame = -1;
+
+    /// <summary>What a head without a frame has round it.</summary>
+    [Bind] string plain = "Textures/Look/frame-plain";
+
+    int frameId = NoFrame;
+    Skeleton? figure;
+
+    Image Picture => field ??= Node.GetOrAddComponent<Image>();
+
+    public string Plain
+    {
+        get => plain;
+        set
+        {
+            plain = value;
+            ReloadFrame();
+        }
+    }
+
+    /// <summary>Whether the player wears one.</summary>
+    public bool HasFrame => frameId > 0;
+
+    protected override void OnEnabled() => EventManager.AddEvent(EventEnum.AssetListUpdate, this, ReloadFrame);
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
+
+    public void ReloadFrame() => PlayFrame(frameId);
+
+    public void PlayFrame(int id)
+    {
+        frameId = id;
+        if (!HasFrame || BuiltIn(id) != null || ThemeManager.Inst.GetFrameConfig(id) is { path.Length: > 0 })
+            AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
+        if (!HasFrame)
+            ShowPicture(Pictures.Load(plain));
+        else if (BuiltIn(id) is { } known)
+            ShowFigure(known, id.ToString(CultureInfo.InvariantCulture));
+        else if (ThemeManager.Inst.GetFrameConfig(id) is { path.Length: > 0 } config)
+            ShowPicture(Pictures.Load(config.path));
+        else
+            LoadFrame(id);
+    }
+
+    static string? BuiltIn(int id) =>
+        ConstValue.defaultFrameIds1.Contains(id) ? AssetLoader.LoadDefaultFrame(DefaultFrameType.frame1)
+        : ConstValue.defaultFrameIds2.Contains(id) ? AssetLoader.LoadDefaultFrame(DefaultFrameType.frame2)
+        : null;
+
+    void LoadFrame(int id)
+    {
+        ShowPicture(Pictures.Load(plain));
+        AssetBundleManager.Inst.LoadAssetBundle<FrameBundle>(id, Node, bundle =>
+        {
+            if (bundle.IsAnimation)
+                ShowFigure(bundle.skeData!, BaseBundle.FigureAnimation);
+            else
+                ShowPicture(bundle.frame);
+        });
+    }
+
+    void ShowPicture(Sprite? picture)
+    {
+        figure?.Node.SetActive(false);
+        Picture.Enabled = true;
+        Picture.Sprite = picture;
+    }
+
+    void ShowFigure(string data, string animation)
+    {
+        Picture.Enabled = false;
+        if (figure == null)
+        {
+            figure = new Node("figure", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Skeleton>();
+            figure.Touchable = false;
+        }
+        figure.Node.SetActive(true);
+        figure.Data = data;
+        figure.Play(animation, loop: true);
+    }
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>What a tap on a head does.</summary>
+public enum HeadOpertationType
+{
+    None = 0,
+
+    /// <summary>Opens the card of the player.</summary>
+    ShowPlayerInfo = 2,
+}
+
+/// <summary>
+/// The head of a player as it is shown everywhere: his face, his frame and, where the template says so, his level. The own head follows what
+/// the player changes. It belongs to the template "Widgets/Head".
+/// </summary>
+public sealed class HeadInfo : Component
+{
+    static readonly string[] backs = ["head-saffron", "head-sky", "head-rose", "head-leaf", "head-plum", "head-coral", "head-lagoon"];
+
+    /// <summary>The drawn faces stand in the circle; photos fill it.</summary>
+    static readonly (Vector2 From, Vector2 To) standing = (new(0.026f, -0.051f), new(0.974f, 0.897f)), filling = (Vector2.Zero, Vector2.One);
+
+    [Bind("circle")] readonly Image back = null!;
+    [Bind("circle/face")] readonly CircleImage face = null!;
+    [Bind("frame")] readonly HeadFrameCtrl frame = null!;
+    [Bind("level")] readonly Node level = null!;
+    [Bind("level/text")] readonly Text levelText = null!;
+    [Bind] readonly bool showsLevel;
+    [Bind] readonly HeadOpertationType clickHeadOperation;
+
+    IPlayerInfo? player;
+    bool isOwn;
+
+    public int PlayerId { get; private set; }
+
+    public CircleImage Face => face;
+
+    public HeadFrameCtrl Frame => frame;
+
+    /// <summary>The colour behind a head; each player keeps his.</summary>
+    public static string BackOf(int playerId) => backs[(uint)playerId % backs.Length];
+
+    protected override void OnCreated()
+    {
+        if (clickHeadOperation != HeadOpertationType.None)
+            Node.GetOrAddComponent<Button>().onClick.Add(OpenCard);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.expChanged += OnLevel;
+        EventManager.Inst.headChanged += OnFace;
+        EventManager.Inst.OrnamentsResponse += OnFrame;
+        if (isOwn)
+            ShowMe();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.expChanged -= OnLevel;
+        EventManager.Inst.headChanged -= OnFace;
+        EventManager.Inst.OrnamentsResponse -= OnFrame;
+    }
+
+    // Whose head
+
+    /// <param name="player">Null for nobody.</param>
+    /// <param name="isHidden">He doesn't want to be seen.</param>
+    public void Show(IPlayerInfo? player, bool isHidden = false)
+    {
+        this.player = player;
+        var id = player?.GetIdx() ?? 0;
+        if (id != 0 && id == PlayerData.Inst.id && !isHidden)
+        {
+            ShowMe();
+            return;
+        }
+        Begin(id, player?.GetFrameId() ?? 0, player?.GetLevel() ?? 0);
+        if (isHidden)
+            face.texture = AssetLoader.GetMysteryMan();
+        else
+            face.LoadHead(player?.GetGifInfo(), player?.GetHeadUrl(), Fit);
+    }
+
+    /// <summary>The player at this computer.</summary>
+    public void ShowMe()
+    {
+        var own = PlayerData.Inst;
+        player ??= own.m_playershowInfo;
+        Begin(own.id, own.faceId, own.level);
+        isOwn = true;
+        face.LoadMe(Fit);
+    }
+
+    /// <summary>For records that tell no more of a player.</summary>
+    public void Show(int playerId, string? faceUrl, int frameId = 0)
+    {
+        player = null;
+        Begin(playerId, frameId, 0);
+        face.SetUrl(faceUrl, Fit);
+    }
+
+    void Begin(int id, int frameId, int playerLevel)
+    {
+        (PlayerId, isOwn) = (id, false);
+        back.Fill = BackOf(id);
+        Place(filling);
+        frame.PlayFrame(frameId);
+        level.SetActive(showsLevel && playerLevel > 0);
+        levelText.Content = playerLevel.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void Fit() => Place(face.Texture is { IsOpaque: true } || face.Texture == AssetLoader.GetDefaultHead() ? filling : standing);
+
+    void Place((Vector2 From, Vector2 To) place) => (face.Node.AnchorMin, face.Node.AnchorMax) = place;
+
+    // What the player changes himself
+
+    void OnLevel(int experience, int newLevel)
+    {
+        if (isOwn)
+            levelText.Content = newLevel.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void OnFace(Head head)
+    {
+        if (isOwn)
+            face.LoadMe(Fit);
+    }
+
+    void OnFrame(int operation, int id)
+    {
+        if (isOwn)
+            frame.PlayFrame(PlayerData.Inst.faceId);
+    }
+
+    void OpenCard() => global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+    {
+        PlayerId = PlayerId,
+        PlayerInfo = player,
+        isShowMute = true,
+        isShowPrivate = true,
+        PlayerInfoStyle = PlayerInfoStyle.Hall,
+    }, false);
+}

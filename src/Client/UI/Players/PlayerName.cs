@@ -1,0 +1,61 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The name of a player as it is shown everywhere: in its colour, with the signs of VIP, royal level and league beside it.
+/// It belongs to the template "Widgets/PlayerName", which takes as much room as the name needs.
+/// </summary>
+public sealed class PlayerName : Component
+{
+    const int LongestName = 16;
+
+    [Bind("name")] readonly EmojiText.EmojiText label = null!;
+    [Bind("name")] readonly ChatRoom.VIPNameEffect effect = null!;
+    [Bind] readonly VIPShow vip = null!;
+    [Bind] readonly RoyalLevelShow royal = null!;
+    [Bind] readonly LeagueMark league = null!;
+
+    /// <summary>How wide name and signs may be together; a longer name is cut. 0 for any width.</summary>
+    [Bind] float room;
+
+    /// <summary>The signs stand before the name, for players at the right edge.</summary>
+    [Bind] readonly bool signsFirst;
+
+    HBox Row => field ??= GetComponent<HBox>()!;
+
+    public EmojiText.EmojiText Label => label;
+
+    protected override void OnCreated()
+    {
+        if (signsFirst)
+            label.Node.SetAsLastSibling();
+    }
+
+    public void Show(IPlayerInfo player)
+    {
+        vip.Show(player.GetVipLevel());
+        royal.Show(player.GetNobleLevel());
+        league.Show(player.GetSegId());
+        Write(player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
+    }
+
+    /// <summary>A name without signs, also for those who don't want to be known.</summary>
+    public void Show(string name, int? colour = null)
+    {
+        vip.Show(VIPLevel.None);
+        royal.Show(0);
+        league.Show(0);
+        Write(name, colour);
+    }
+
+    void Write(string name, int? colour)
+    {
+        effect.ShowEffect(colour);
+        var signs = Node.Children.Where(child => child != label.Node && child.ActiveSelf).Sum(child => child.SizeDelta.X + Row.Gap);
+        label.OptimizeName(name, LongestName, maxWidth: room > 0 ? Math.Max(room - signs, 1) : 0);
+    }
+
+    /// <inheritdoc cref="room"/>
+    public float Room { get => room; set => room = value; }
+}

@@ -1,0 +1,4 @@
+namespace Vorna.LocalServer;
+
+/// <summary>There was no room for what was to be written, and nothing of it is kept.</summary>
+public sealed class DiskFullException(Exception cause) : IOException("The disk is full", cause);

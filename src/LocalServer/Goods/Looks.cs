@@ -1,0 +1,77 @@
+using Common;
+
+namespace Vorna.LocalServer;
+
+/// <summary>How players look: what they wear, in the form that messages have for it.</summary>
+[Service]
+public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
+{
+    /// <summary>So many things of a kind a new player finds.</summary>
+    const int OfEachKind = 2;
+
+    static readonly GoodsKind[] firstKinds = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Bubbles, GoodsKind.Boards, GoodsKind.Frames];
+
+    public Look Of(int player)
+    {
+        var worn = wardrobe.WornBy(player);
+        return new Look(kind => worn.GetValueOrDefault(kind));
+    }
+
+    /// <summary>
+    /// The server's own players wear what their VIP level allows and newcomers don't have, each his own, and keep it. One in five goes without.
+    /// </summary>
+    public Look OfComputer(int id, int vip) => new(kind =>
+    {
+        var shelf = goods.Of(kind).Where(good => good is { Start: false, IsFree: false, Royal: 0, League: 0 } && good.Vip <= vip).ToArray();
+        var lot = Lot(id, kind);
+        return shelf.Length == 0 || lot.Next(5) == 0 ? 0 : shelf[lot.Next(shelf.Length)].Id;
+    });
+
+    /// <summary>A new player gets a small wardrobe of his own, and wears something from it.</summary>
+    public void DressNewcomer(int player)
+    {
+        foreach (var kind in firstKinds)
+        {
+            var shelf = goods.Of(kind).Where(good => good.Start).ToArray();
+            Lot(player, kind).Shuffle(shelf);
+            var gifts = shelf.Take(OfEachKind).ToArray();
+            purse.Change(player, $"first {kind}", Reason.Welcome, gifts.Select(good => new Amount(kind, good.Id)));
+            if (gifts.Length > 0)
+                wardrobe.Wear(player, kind, gifts[0].Id);
+        }
+    }
+
+    /// <summary>Falls the same way in every run.</summary>
+    static Random Lot(int player, GoodsKind kind) => new(unchecked((int)((uint)(player * 31 + (int)kind * 7919) * 2654435761)));
+}
+
+/// <summary>What one player wears.</summary>
+public sealed class Look
+{
+    const int NoFrame = -1;
+
+    public static readonly Look Plain = new(_ => 0);
+
+    public Look(Func<GoodsKind, int> worn)
+    {
+        Frame = worn(GoodsKind.Frames) is > 0 and var frame ? frame : NoFrame;
+        Board = worn(GoodsKind.Boards);
+        Skins = new UseSkinProto
+        {
+            diceSkinId = worn(GoodsKind.Dice),
+            chessSkinId = worn(GoodsKind.Pieces),
+            talkSkinId = worn(GoodsKind.Bubbles),
+            colorfulNickname = worn(GoodsKind.NameColours),
+            chessFightAnimation = worn(GoodsKind.Captures),
+            chessEndAnimation = worn(GoodsKind.Arrivals),
+        };
+    }
+
+    /// <summary>−1 for a head without one.</summary>
+    public int Frame { get; }
+
+    /// <summary>0 for the house's own.</summary>
+    public int Board { get; }
+
+    public UseSkinProto Skins { get; }
+}

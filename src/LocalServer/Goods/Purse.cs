@@ -1,0 +1,80 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// What players own, money included. All of it is given and taken here, and written down: the sum of somebody's records is what he has.
+/// Each change has a key of its player's own, such as "table 58213 prize", and happens once.
+/// </summary>
+[Service]
+public sealed class Purse(Database database, Happenings happenings, ServerClock clock)
+{
+    /// <summary>
+    /// Gives what is positive and takes what is negative, all together or nothing:
+    /// <c>purse.Change(player, "frame 100003", Reason.Bought, -Amount.Coins(5000), new Amount(GoodsKind.Frames, 100003))</c>.
+    /// </summary>
+    public Payment Change(int player, string key, Reason reason, params IEnumerable<Amount> amounts) => database.Transaction(() =>
+    {
+        if (database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND key = {key}") > 0)
+            return Payment.DoneBefore;
+        TakeEnded();
+        var changes = amounts.GroupBy(amount => (amount.Kind, amount.Id)).Select(Sum).Where(amount => amount.Count != 0).ToList();
+        if (changes.Exists(change => CountOf(player, change.Kind, change.Id) + change.Count < 0))
+            return Payment.TooLittle;
+        foreach (var change in changes)
+            Write(player, key, reason, change, Find(player, change.Kind, change.Id));
+        Tell(player, changes);
+        return Payment.Done;
+    });
+
+    public Balance BalanceOf(int player) => new(CountOf(player, GoodsKind.Coins), CountOf(player, GoodsKind.Diamonds));
+
+    public long CountOf(int player, GoodsKind kind, int id = 0) => Find(player, kind, id)?.Count ?? 0;
+
+    public Owned? Find(int player, GoodsKind kind, int id) => ListOf(player, kind).FirstOrDefault(owned => owned.Id == id);
+
+    /// <summary>All that somebody has of a kind.</summary>
+    public IReadOnlyList<Owned> ListOf(int player, GoodsKind kind) => database.Read(
+        $"SELECT id, count, since, until FROM goods WHERE player = {player} AND kind = {kind} AND (until IS NULL OR until > {clock.Milliseconds})",
+        row => new Owned(kind, row.GetInt32(0), row.GetInt64(1), TimeOf(row.GetInt64(2)), row.IsDBNull(3) ? null : TimeOf(row.GetInt64(3))));
+
+    /// <summary>Where somebody's coins, or what else the kind says, have come from and gone to; the newest first.</summary>
+    public IReadOnlyList<GoodsRecord> RecordsOf(int player, GoodsKind kind, int most) => database.Read(
+        $"SELECT reason, id, count, left, time FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most}",
+        row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4))));
+
+    void TakeEnded()
+    {
+        var ended = database.Read($"SELECT player, kind, id, count, since, until FROM goods WHERE until <= {clock.Milliseconds}",
+            row => (Player: row.GetInt32(0), Owned: new Owned((GoodsKind)row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), TimeOf(row.GetInt64(4)), TimeOf(row.GetInt64(5)))));
+        foreach (var (player, owned) in ended)
+        {
+            var loss = new Amount(owned.Kind, owned.Id, -owned.Count);
+            Write(player, $"{owned.Kind} {owned.Id} until {owned.Until:O}", Reason.Ended, loss, owned);
+            Tell(player, [loss]);
+        }
+    }
+
+    void Write(int player, string key, Reason reason, Amount change, Owned? before)
+    {
+        var count = (before?.Count ?? 0) + change.Count;
+        var until = change.For is { } span ? (before == null ? clock.Now : before.Until) + span
+            : change.Count > 0 ? null : before?.Until;
+        if (count == 0)
+            database.Execute($"DELETE FROM goods WHERE player = {player} AND kind = {change.Kind} AND id = {change.Id}");
+        else
+            database.Execute($"""
+                INSERT OR REPLACE INTO goods
+                VALUES ({player}, {change.Kind}, {change.Id}, {count}, {(before?.Since ?? clock.Now).ToUnixTimeMilliseconds()}, {until?.ToUnixTimeMilliseconds()})
+                """);
+        database.Execute($"""
+            INSERT INTO goods_changes (player, key, reason, kind, id, count, left, time)
+            VALUES ({player}, {key}, {reason}, {change.Kind}, {change.Id}, {change.Count}, {count}, {clock.Milliseconds})
+            """);
+    }
+
+    void Tell(int player, IReadOnlyCollection<Amount> changes) => database.Afterwards(() => happenings.Tell(new GoodsChanged(player, changes)));
+
+    static Amount Sum(IEnumerable<Amount> amounts) =>
+        amounts.Aggregate((sum, next) => sum with { Count = sum.Count + next.Count, For = sum.For + next.For });
+
+    static DateTimeOffset TimeOf(long milliseconds) => DateTimeOffset.FromUnixTimeMilliseconds(milliseconds);
+}

@@ -1,0 +1,14 @@
+namespace Vorna.LocalServer;
+
+/// <summary>Why somebody got or lost something. The numbers are stored.</summary>
+public enum Reason
+{
+    Welcome = 1,
+    FreeCoins = 2,
+    Ended = 3,
+    TableStake = 10,
+    TablePrize = 11,
+    StakeBack = 12,
+    Undo = 13,
+    Bought = 20,
+}

@@ -1,0 +1,27 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The file host of the skins: hands out their bundles, and the list with the checksums by which clients know whether theirs are still right.</summary>
+[Service]
+public sealed class SkinFiles(ServerOptions options, DeploymentSettings settings)
+{
+    readonly string folder = Path.Combine(options.AssetsFolder, "Skins");
+
+    /// <summary>The address of a picture of the thing.</summary>
+    public string PictureOf(Good good) => $"{settings.SkinUrl}{GoodsCatalogue.BundlePath}{GoodsCatalogue.BundleFolder}{GoodsCatalogue.PictureOf(good)}";
+
+    [Get("/Skin/H5/dev/kestro/test102/skinConfigTest.txt", BeforeLogin = true)]
+    [Get("/Skin/H5/kestro/release102/skinConfigRelease.txt", BeforeLogin = true)]
+    public IResult List() => Answer(GoodsCatalogue.BundleList, "application/json");
+
+    [Get(GoodsCatalogue.BundlePath + GoodsCatalogue.BundleFolder + "*", BeforeLogin = true)]
+    public IResult Bundle(ApiCall call) =>
+        Path.GetFileName(call.Http.Request.Path.Value!) is var name && name.EndsWith(".png") ? Answer(name, "image/png") : Answer(name, "application/zip");
+
+    IResult Answer(string name, string type)
+    {
+        var file = Path.Combine(folder, name);
+        return File.Exists(file) ? Results.File(file, type) : Results.NotFound();
+    }
+}

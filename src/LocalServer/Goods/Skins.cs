@@ -1,0 +1,80 @@
+using System.Text.Json;
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The skins that there are, which of them a player has, and what he puts on and takes off.</summary>
+sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files)
+{
+    const int FromRoyalLevel = 7;
+
+    /// <summary>The numbers that clients know languages by.</summary>
+    static readonly (string Id, string Name)[] languages = [("1", "en"), ("2", "ar"), ("3", "es"), ("4", "pt")];
+
+    IEnumerable<Good> All => goods.All.Where(good => Enum.IsDefined((SkinType)good.Kind));
+
+    [Get(VornaSwaggerProtocal.SkinInfoModels, BeforeLogin = true)]
+    public List<SkinInfoModel> List() => [.. All.Select((good, place) => new SkinInfoModel
+    {
+        id = good.Id,
+        name = good.Name["en"],
+        skinType = (int)good.Kind,
+        skinQuality = good.Quality,
+        isOnSale = true,
+        isStoreShow = true,
+        isCanBuy = !good.IsFree && good is { Vip: 0, Royal: 0 },
+        count = good.Parts,
+        diamondPrice = good.Diamonds,
+        currencyPrice = good.Coins,
+        imageUrl = files.PictureOf(good),
+        fragmentImageUrl = files.PictureOf(good),
+        sort = place,
+        gotType = good.Royal > 0 ? FromRoyalLevel : 0,
+        privilegeLevel = Math.Max(good.Royal, good.Vip),
+        isLimitedTime = good.Days > 0,
+        limitedTimeDays = good.Days,
+        languageConfig = JsonSerializer.Serialize(languages.Select(language => new { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" })),
+    })];
+
+    [HallCommand(Command.Skin)]
+    public void Answer(Connection from, SkinRequest request)
+    {
+        var answer = new SkinResponse { Op = request.Op, Idx = from.PlayerId, skinId = request.skinId, skinType = request.skinType };
+        var kind = (GoodsKind)request.skinType;
+        switch ((SkinOp)request.Op)
+        {
+            case SkinOp.SList:
+                answer.Skins.AddRange(All.Select(good => ItemOf(from.PlayerId, good)));
+                break;
+            case SkinOp.SUse when wardrobe.Wear(from.PlayerId, kind, request.skinId):
+                break;
+            case SkinOp.STakeOff:
+                wardrobe.TakeOff(from.PlayerId, kind);
+                break;
+            case SkinOp.SWearedIdListNew:
+                answer.wearInfos.AddRange(wardrobe.WornBy(from.PlayerId).Where(worn => Enum.IsDefined((SkinType)worn.Key))
+                    .Select(worn => new WearInfo { skinType = (SkinType)worn.Key, skinId = worn.Value }));
+                break;
+            default:
+                (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
+                break;
+        }
+        from.Send(answer);
+    }
+
+    SkinItem ItemOf(int player, Good good)
+    {
+        var parts = (int)purse.CountOf(player, GoodsKind.SkinParts, good.Id);
+        return new SkinItem
+        {
+            skinId = good.Id,
+            skinType = (SkinType)good.Kind,
+            totalFragmentCount = parts,
+            currentFragmentCount = parts,
+            isUnlock = wardrobe.Has(player, good.Kind, good.Id),
+            isInUse = wardrobe.WornBy(player, good.Kind) == good.Id,
+            expireTime = (int)(purse.Find(player, good.Kind, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0),
+        };
+    }
+}

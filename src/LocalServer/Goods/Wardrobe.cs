@@ -1,0 +1,22 @@
+namespace Vorna.LocalServer;
+
+/// <summary>What players wear or use of what they own: one thing of each kind.</summary>
+[Service]
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue)
+{
+    /// <summary>Null for none, and for what has ended since.</summary>
+    public int? WornBy(int player, GoodsKind kind) => WornBy(player).TryGetValue(kind, out var id) ? id : null;
+
+    public IReadOnlyDictionary<GoodsKind, int> WornBy(int player) =>
+        database.Read($"SELECT kind, id FROM worn WHERE player = {player}", row => (Kind: (GoodsKind)row.GetInt32(0), Id: row.GetInt32(1)))
+            .Where(worn => Has(player, worn.Kind, worn.Id)).ToDictionary(worn => worn.Kind, worn => worn.Id);
+
+    /// <summary>False when it is not his.</summary>
+    public bool Wear(int player, GoodsKind kind, int id) =>
+        Has(player, kind, id) && database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id})") > 0;
+
+    public void TakeOff(int player, GoodsKind kind) => database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}");
+
+    /// <summary>His own, or everybody's.</summary>
+    public bool Has(int player, GoodsKind kind, int id) => catalogue.Find(kind, id)?.IsFree == true || purse.Find(player, kind, id) != null;
+}

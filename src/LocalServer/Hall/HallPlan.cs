@@ -1,0 +1,64 @@
+using System.Text.Json;
+using Common;
+using GameHall;
+using Microsoft.Extensions.Logging;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// What the hall offers. It stands in assets/Hall/hall.json, or in a hall.json of the server's own folder, which goes before that. The file is read again
+/// for each question: whoever changes it sees the change at the next login.
+/// </summary>
+/// <param name="Banners">The pages above the board, in their order.</param>
+/// <param name="Films">From which level on coins are offered for films, and how many times as many; nothing when they are not.</param>
+/// <param name="Invitation">Whether players are asked to bring friends.</param>
+/// <param name="TravelDays">The way to the travel game is open for periods of so many days; 0 when it is closed.</param>
+/// <param name="FollowUs">The address of our page elsewhere.</param>
+/// <param name="Games">Games that are open for periods of some days, by their number.</param>
+/// <param name="Levels">From which level on parts of the hall are open. One that is not named is.</param>
+public sealed record HallPlan(
+    IReadOnlyList<HallPlan.Banner> Banners, HallPlan.FilmOffer? Films, bool Invitation, int TravelDays, string FollowUs, IReadOnlyDictionary<int, int> Games,
+    IReadOnlyDictionary<AccountAnimationType, int> Levels, IReadOnlyList<FunctionOpenType> Functions)
+{
+    /// <param name="Picture">A page with the banner itself, or a picture.</param>
+    /// <param name="Page">Where it leads.</param>
+    /// <param name="Days">It comes in periods of so many days and tells how much is left; 0 when it stays.</param>
+    public sealed record Banner(string Picture, string Page, int Days = 0, int Level = 0, int Coins = 0);
+
+    public sealed record FilmOffer(int Level, int Multiple);
+
+    public static readonly HallPlan Bare = new([], null, false, 0, "", new Dictionary<int, int>(), new Dictionary<AccountAnimationType, int>(), []);
+}
+
+/// <summary>Reads the plan of the hall.</summary>
+[Service]
+sealed class HallPlans(ServerOptions options, ILogger<HallPlans> log)
+{
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
+    {
+        Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+
+    HallPlan plan = HallPlan.Bare;
+
+    /// <summary>While the file is being written, or has a mistake, the plan before it holds.</summary>
+    public HallPlan Current
+    {
+        get
+        {
+            try
+            {
+                var own = Path.Combine(options.DataFolder, "hall.json");
+                var file = File.Exists(own) ? own : Path.Combine(options.AssetsFolder, "Hall", "hall.json");
+                return plan = JsonSerializer.Deserialize<HallPlan>(File.ReadAllText(file), format) ?? plan;
+            }
+            catch (Exception x) when (x is IOException or JsonException)
+            {
+                log.LogWarning("The plan of the hall can't be read: {Reason}", x.Message);
+                return plan;
+            }
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Who sits in a game that goes on, and his way back to it. Games write it down here, everybody else only asks.</summary>
+[Service]
+public sealed class RunningGames(OnlinePlayers online)
+{
+    public const int BoardGame = (int)GameID.LUDO;
+
+    readonly Dictionary<int, MatchInfo> games = [];
+
+    public bool IsPlaying(int player) => games.ContainsKey(player);
+
+    /// <summary>Whether somebody who is there plays; his game would end with the server.</summary>
+    public bool IsAnybodyPlaying => games.Keys.Any(online.Has);
+
+    /// <summary>What a player's client needs to reach his game.</summary>
+    public MatchInfo? Find(int player) => games.GetValueOrDefault(player);
+
+    /// <summary>Calls a player to the game in which he has just got a seat.</summary>
+    public MatchGameStartResponse CallTo(int player)
+    {
+        var game = games[player];
+        return new MatchGameStartResponse
+        {
+            Idx = player,
+            Roomid = game.Roomid,
+            Token = game.Token,
+            gameId = game.gameId,
+            Host = game.Host,
+            hostExtra = game.Host,
+            Port = game.Port,
+            isPrivate = game.isPrivate,
+        };
+    }
+
+    public void Begin(int player, MatchInfo game) => games[player] = game;
+
+    /// <summary>His game is over, or he has given up his seat.</summary>
+    public void End(int player, long room)
+    {
+        if (Find(player)?.Roomid == room)
+            games.Remove(player);
+    }
+}

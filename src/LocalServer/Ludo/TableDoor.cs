@@ -1,0 +1,58 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Ludo;
+
+/// <summary>The way from the hall back to one's table, or to somebody else's to look on.</summary>
+sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles)
+{
+    const int GoBack = 1;
+
+    /// <summary>The player says whether he goes back into his game or gives it up.</summary>
+    [HallCommand(Command.MatchRegame)]
+    public void Decide(Connection from, MatchReGameRequest request)
+    {
+        var isRunning = tables.RunningTableOf(from.PlayerId)?.RoomId == request.Roomid;
+        if (isRunning && request.Op != GoBack)
+            tables.Leave(from.PlayerId);
+        from.Send(new MatchReGameResponse
+        {
+            Op = request.Op,
+            Result = isRunning || request.Op != GoBack ? OperateResult.Success : OperateResult.Failed,
+            Idx = from.PlayerId,
+        });
+    }
+
+    /// <summary>Games at public tables can be watched.</summary>
+    [HallCommand(Command.MatchWatch)]
+    public void Watch(Connection from, WatchGameRequest request)
+    {
+        var table = tables.RunningTableOf(request.toId);
+        var isPrivate = table?.Request.Mode == TableMode.Private;
+        var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), request.toId, request.watchGameType);
+        if (ticket == null)
+        {
+            from.Send(new WatchGameResponse
+            {
+                Result = OperateResult.Failed,
+                Code = table == null ? ErrorCode.WatchGameNoRoom : isPrivate ? ErrorCode.WatchGamePrivate : ErrorCode.WatchGameForbidden,
+                watchGameType = request.watchGameType,
+            });
+            return;
+        }
+        from.Send(new WatchGameResponse
+        {
+            Idx = from.PlayerId,
+            Roomid = table!.RoomId,
+            Token = ticket,
+            gameId = RunningGames.BoardGame,
+            Host = settings.GameSocket,
+            Port = ServerPorts.Of(settings).Game,
+            isPrivate = (int)table.Request.Mode,
+            gameType = (GameType)table.Request.Type,
+            watchGameType = request.watchGameType,
+        });
+    }
+
+    [HallMessage(MessageTypeV2.RoomData)]
+    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = games.Find(from.PlayerId) });
+}

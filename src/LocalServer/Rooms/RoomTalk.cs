@@ -1,0 +1,46 @@
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What people say and hear in a room.</summary>
+sealed class RoomTalk(ServerClock clock)
+{
+    const int LongestText = 500;
+    const int MostNamed = 10;
+
+    /// <summary>The writer reads his own line in the answer, the others in a notice.</summary>
+    [RoomCommand(Pck.RoomSayText)]
+    Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
+    {
+        var text = request.Text ?? "";
+        if (text.Length is 0 or > LongestText)
+            return Code.ParamErrorFail;
+        if (!guest.Lines.Take(clock.Elapsed))
+            return Code.Silenced;
+        var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
+        var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
+        var notice = new NotifySayText { Text = text, User = guest.AsTiny() };
+        notice.atUsers.AddRange(named.Select(other => other.AsTiny()));
+        guest.TellOthers(notice);
+        var answer = new SayTextRes { Text = text };
+        answer.atUsers.AddRange(named.Select(other => new AtUser { userId = other.Person.Id, Name = other.Person.Name }));
+        return answer;
+    }
+
+    [RoomCommand(Pck.RoomRenewChannelToken)]
+    static RenewChannelKeyRes RenewVoice(RoomGuest guest, RenewChannelKeyReq request) => new() { channelKey = guest.Room.ChannelKey };
+
+    /// <summary>Whether somebody looks at the game or at something else.</summary>
+    [RoomCommand(Pck.RoomChangeAppStatus)]
+    static Code ChangeActivity(RoomGuest guest, ChangeAppStatusReq request)
+    {
+        guest.TellOthers(new NotifyAppStatus { Uid = guest.Person.Id, Active = request.Active });
+        return Code.Succ;
+    }
+
+    /// <summary>Nobody talks to all rooms at once here.</summary>
+    [RoomCommand(Pck.ROOMWCPullMsg)]
+    static PullWorldChannelMsgRes TellWorldTalk(Connection from, PullWorldChannelMsgReq request) => new();
+}

@@ -1,0 +1,53 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The number with which the player proves on the web page whose account he wants to delete.</summary>
+public sealed class UIDeletAccPanelByOfficial : PopupUIBase
+{
+    [Bind] readonly Node Pin = null!;
+    [Bind("Pin/Text")] readonly Text pinText = null!;
+    [Bind] readonly Button Copy = null!;
+    [Bind] readonly Button Create = null!;
+    [Bind] readonly Button Website = null!;
+
+    string pinCode = "";
+
+    protected override void InitComponent()
+    {
+        Bind(Create, PlazaHttpRequest.Inst.RequestDeleteAccountPin);
+        Bind(Copy, OnCopyDown);
+        Bind(Website, OSUtils.JumpToOfficialDeleteAccount);
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.GeneratePinCodeResponse += OnPinCode;
+
+    protected override void RemoveEvents() => EventManager.Inst.GeneratePinCodeResponse -= OnPinCode;
+
+    public override void Display(object? arg)
+    {
+        pinCode = arg?.ToString() ?? "";
+        base.Display(arg);
+    }
+
+    protected override void UpdateInfo()
+    {
+        Pin.SetActive(pinCode.Length > 0);
+        Create.Node.SetActive(pinCode.Length == 0);
+        pinText.Content = string.Join(' ', pinCode.AsEnumerable());
+    }
+
+    void OnPinCode(string created)
+    {
+        pinCode = created;
+        UpdateInfo();
+        if (created.Length == 0)
+            UIManager.Inst.MakeSpecifyToast("create_pin_failed");
+    }
+
+    void OnCopyDown()
+    {
+        Clipboard.Text = pinCode;
+        UIManager.Inst.MakeSpecifyToast("token_copy_success");
+    }
+}

@@ -1,0 +1,62 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Why the player leaves: one of the reasons, or his own words.</summary>
+public sealed class UIDeletAccReson : PopupUIBase
+{
+    [Bind] readonly ScrollView Scroll = null!;
+    [Bind] readonly Node Content = null!;
+    [Bind] readonly Button comfirm = null!;
+
+    static HallManager Filled => HallManager.m_inst;
+
+    protected override void InitComponent() => Bind(comfirm, OnConfirmDown);
+
+    protected override void UpdateInfo()
+    {
+        ShowChoice();
+        VornaSwaggerApi.AccountDeleteReasonConfig().Then(Fill);
+    }
+
+    void Fill(List<DeleteReasonModel>? reasons)
+    {
+        if (IsDestroyed || reasons is not { Count: > 0 })
+            return;
+        foreach (var row in Content.Children.ToArray())
+            row.DestroyNow();
+        foreach (var reason in reasons)
+            Templates.Create("Blueprints/Widgets/Account/ReasonRow", Content)!.GetComponent<ReasonRow>()!.Show(reason.id, TextOf(reason), reason.id == ReasonRow.Other, OnChosen, OnTyped);
+        Scroll.VerticalPosition = 1;
+        ShowChoice();
+    }
+
+    static string TextOf(DeleteReasonModel reason) =>
+        Utils.JDeserializeObject<List<DeleteReasonText>>(reason.content)?.FindLast(static text => text.FLanguageId == LanguageManager.Inst.LangID)?.FContent ?? "";
+
+    static void OnTyped(string words) => Filled.currenDeletAccResonTxt = words;
+
+    void OnChosen(int id)
+    {
+        Filled.currenDeletAccResonId = id;
+        Filled.currenDeletAccResonTxt = "";
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        var chosen = Filled.currenDeletAccResonId;
+        foreach (var row in Content.GetComponentsInChildren<ReasonRow>())
+            row.IsChosen = row.Id == chosen;
+        comfirm.Interactable = chosen != -1;
+    }
+
+    void OnConfirmDown() => UIManager.Inst.ShowUIForms(PlayerData.Inst.IsTourist ? UIDataMgr.UIDeletAccResult : UIDataMgr.UIDeletAccType);
+
+    protected override void OnCloseBtnDown()
+    {
+        base.OnCloseBtnDown();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccountAgree);
+    }
+}

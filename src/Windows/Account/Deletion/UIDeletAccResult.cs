@@ -1,0 +1,54 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>All that the player would lose.</summary>
+public sealed class UIDeletAccResult : DeletionWindow
+{
+    const int SecondsToRead = 15;
+
+    [Bind] readonly Text tips = null!;
+    [Bind] readonly Button Continue = null!;
+    [Bind("Continue")] readonly SlowButton wait = null!;
+    [Bind] readonly Node friends = null!;
+    [Bind] readonly Node level = null!;
+    [Bind] readonly Node coins = null!;
+    [Bind] readonly Node diamonds = null!;
+    [Bind] readonly Node frames = null!;
+    [Bind] readonly Node skins = null!;
+
+    protected override void InitComponent()
+    {
+        base.InitComponent();
+        Lead(Continue, UIDataMgr.UIDeletAccSure);
+    }
+
+    protected override void UpdateInfo()
+    {
+        tips.Content = Words("deletacc12", RedName);
+        wait.Wait(SecondsToRead, "deletacc1");
+        HallNet.Inst.SendStopAccountInfoRequest();
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if ((key, objs) is (DeletAccResultOp.GEIINFO, [StopAccountInfoResponse losses]))
+        {
+            Show(friends, losses.friendNum);
+            Show(level, losses.Level);
+            Show(coins, losses.Money);
+            Show(diamonds, losses.Gold);
+            Show(frames, losses.ornamentNum);
+            Show(skins, losses.skinNum);
+        }
+        return key is DeletAccResultOp;
+    }
+
+    static void Show(Node row, long count)
+    {
+        row.SetActive(count != 0);
+        row.Find("count")!.GetComponent<Text>()!.Content = KestroHelper.OptimizeMoney(count.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,69 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The code that proves that the phone of the account is the player's own.</summary>
+public sealed class UIDeletCheck : PopupUIBase
+{
+    const int Pause = 60;
+
+    [Bind] readonly Text tip = null!;
+    [Bind] readonly CodeField Code = null!;
+    [Bind] readonly ResendButton Obtain = null!;
+
+    MobileInfo phone = new("", "");
+
+    static HallManager Filled => HallManager.m_inst;
+
+    protected override void InitComponent()
+    {
+        Code.onComplete.Add(OnTyped);
+        Bind(Obtain, AskForCode);
+    }
+
+    protected override void RegisterEvents() => AddEvent<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+
+    /// <param name="arg">The phone of the account.</param>
+    public override void Display(object? arg)
+    {
+        phone = arg as MobileInfo ?? phone;
+        base.Display(arg);
+    }
+
+    /// <summary>Who comes back soon still has his code.</summary>
+    protected override void UpdateInfo()
+    {
+        tip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("six_digits_came"), phone);
+        Code.Clear();
+        var wait = Filled.m_deletAccSMSCodeNextTime - TimeHelper.ServerSeconds;
+        Obtain.Wait(wait);
+        if (wait <= 0)
+            AskForCode();
+    }
+
+    void AskForCode() => LoginHttpRequest.Inst.SMSCodeSendFirst(phone.strMobileNum, phone.strAreaCode, CodeType.STOPUSEACC);
+
+    void OnTyped(string text)
+    {
+        Filled.currenDeletAccsmsCode = text;
+        LoginHttpRequest.Inst.SMSVerify(phone.strMobileNum, phone.strAreaCode, text, CodeType.STOPUSEACC);
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key, objs)
+        {
+            case (DeletCheckOp.SENDSMSCODESUCCESS, _):
+                Filled.m_deletAccSMSCodeNextTime = TimeHelper.ServerSeconds + Pause;
+                Obtain.Wait(Pause);
+                break;
+            case (DeletCheckOp.CHECKSMSCODE, [true]):
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
+                break;
+            case (DeletCheckOp.CHECKSMSCODE, _):
+                Code.Refuse();
+                break;
+        }
+        return key is DeletCheckOp;
+    }
+}

@@ -1,0 +1,201 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// Signing in with a phone: a known number asks for its password, a new one for the code that was sent to it and a password to come.
+/// The same steps find back a forgotten password, and link a number to the account that is logged in.
+/// </summary>
+public sealed partial class UILogin : PopupUIBase
+{
+    const int ShortestNumber = 4, ShortestPassword = 8, ResendPause = 60;
+
+    [Bind("Panel/Phone")] readonly Node phone = null!;
+    [Bind("Phone/Title")] readonly Text title = null!;
+    [Bind("Phone/Tip")] readonly Node tip = null!;
+    [Bind("Phone/LinkTip")] readonly Node linkTip = null!;
+    [Bind("Phone/Input")] readonly Node inputRow = null!;
+    [Bind("Input/Number")] readonly InputField number = null!;
+    [Bind("Input/Wrong")] readonly Node wrong = null!;
+    [Bind("Wrong/Text")] readonly Text wrongText = null!;
+    [Bind("Phone/Login")] readonly Button login = null!;
+    [Bind("Phone/Login/Text")] readonly Text loginText = null!;
+
+    [Bind] readonly Node PassLogin = null!;
+    [Bind("PassLogin/tips")] readonly PhoneLine passTips = null!;
+    [Bind("PassLogin/Number")] readonly PasswordField password = null!;
+    [Bind("PassLogin/Forget")] readonly Button forget = null!;
+    [Bind("PassLogin/Login")] readonly Button passLogin = null!;
+    [Bind("PassLogin/Return")] readonly Button passReturn = null!;
+
+    [Bind] readonly Node Sub = null!;
+    [Bind("Sub/Title")] readonly Text subTitle = null!;
+    [Bind("Sub/PhontText")] readonly Text subNumber = null!;
+    [Bind("Sub/Code")] readonly CodeField code = null!;
+    [Bind("Sub/Obtain")] readonly ResendButton obtain = null!;
+    [Bind("Sub/Login")] readonly Button subLogin = null!;
+    [Bind("Sub/Back")] readonly Button subBack = null!;
+
+    [Bind] readonly Node Set = null!;
+    [Bind("Set/Title")] readonly Text setTitle = null!;
+    [Bind("Set/tips")] readonly PhoneLine setTips = null!;
+    [Bind("Set/Number")] readonly PasswordField newPassword = null!;
+    [Bind("Long/check")] readonly Image isLong = null!;
+    [Bind("Mixed/check")] readonly Image isMixed = null!;
+    [Bind("Set/Login")] readonly Button setLogin = null!;
+    [Bind("Set/Login/Text")] readonly Text setLoginText = null!;
+    [Bind("Set/Return")] readonly Button setReturn = null!;
+
+    Node[] steps = [];
+    LoginPanelType m_panelType;
+    SubType m_curSubType = SubType.FORGET;
+    Action? m_action;
+    bool m_isBind;
+    bool isAlreadyRegister = true, isHasVisitor;
+
+    /// <summary>When the next code can be had, for a new number and for a forgotten password.</summary>
+    double m_countDownTime, m_forgetDownTime;
+
+    /// <summary>What a code is asked for.</summary>
+    enum SubType
+    {
+        FORGET = 1,
+        SIGNUP = 2,
+    }
+
+    bool IsLinking => m_panelType == LoginPanelType.LinkAcc;
+
+    string Number => number.Content;
+
+    static string Area => GameData.Inst.AreaCode.ToString(CultureInfo.InvariantCulture);
+
+    CodeType GetCodeType() => IsLinking ? CodeType.LINK
+        : m_curSubType == SubType.FORGET ? CodeType.FINDPASS
+        : m_isBind ? CodeType.BIND : CodeType.REGISTER;
+
+    protected override void InitComponent()
+    {
+        steps = [phone, PassLogin, Sub, Set];
+        number.Accepts = char.IsAsciiDigit;
+        foreach (var step in steps)
+            Bind(step.Find("Close")!.GetComponent<Button>(), OnCloseBtnDown);
+
+        Bind(number, _ => OnNumberChanged());
+        Bind(login, OnLoginBtnDown);
+        number.onSubmit.Add(_ => Press(login));
+
+        Bind(password, text => passLogin.Interactable = text.Length > 0);
+        Bind(passLogin, OnPassLoginClick);
+        password.onSubmit.Add(_ => Press(passLogin));
+        Bind(forget, OnForgetDown);
+        Bind(passReturn, () => Show(phone));
+
+        code.onComplete.Add(_ => OnSubLoginBtnDown());
+        Bind(subLogin, OnSubLoginBtnDown);
+        Bind(obtain, SendCode);
+        Bind(subBack, OnSubBack);
+
+        Bind(newPassword, _ => CheckPwd());
+        Bind(setLogin, OnSetConfrimBtnDown);
+        newPassword.onSubmit.Add(_ => Press(setLogin));
+        Bind(setReturn, () =>
+        {
+            code.Clear();
+            Show(Sub);
+        });
+    }
+
+    static void Press(Button button)
+    {
+        if (button.CanUse)
+            button.onClick.Invoke();
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.areaCodeChangedLogin += OnAreaCodeChanged;
+        AddEvent<string>(EventEnum.UILoginGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.areaCodeChangedLogin -= OnAreaCodeChanged;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (PPDefine.GetUserLoginCountry() is { } country)
+            PPDefine.SetUserCountryIDLogin(country);
+    }
+
+    /// <param name="arg">Whether a guest keeps his account with the number; or that, what runs after the login, and what the window is for.</param>
+    public override void Display(object? arg)
+    {
+        (m_isBind, m_action, m_panelType) = arg switch
+        {
+            bool isBind => (isBind, null, LoginPanelType.Normal),
+            object?[] and [bool isBind, var action, LoginPanelType type] => (isBind, action as Action, type),
+            _ => (false, null, LoginPanelType.Normal),
+        };
+        base.Display(arg);
+    }
+
+    protected override void UpdateInfo()
+    {
+        SetCustomPanel();
+        number.SetWithoutEvent(IsLinking ? "" : PlayerPrefs.GetString(PPDefine.str_userLastPhone, ""));
+        OnNumberChanged();
+        Show(phone);
+        if (Number.Length == 0)
+            number.Focus();
+    }
+
+    void SetCustomPanel()
+    {
+        tip.SetActive(!IsLinking);
+        linkTip.SetActive(IsLinking);
+        foreach (var step in steps)
+            step.Find("Steps")?.SetActive(IsLinking);
+        title.Key = IsLinking ? "link_phone" : "43";
+        loginText.Key = IsLinking ? "nextstep" : "44";
+        setLoginText.Key = IsLinking ? "51" : "save_and_log_in";
+        inputRow.SizeDelta = inputRow.SizeDelta with { Y = IsLinking ? 190 : 156 };
+    }
+
+    void Show(Node step)
+    {
+        foreach (var other in steps)
+            other.SetActive(other == step);
+        WindowMotion.Enter(step, static () => { });
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key, objs)
+        {
+            case (LoginOP.SET_INFO, [bool isBind, ..]):
+                m_isBind = isBind;
+                break;
+            case (LoginOP.NUMBER_CHECKED, [bool hasVisitor, bool isAlready]):
+                VerfiyMobileIsRegisterCallBack(hasVisitor, isAlready);
+                break;
+            case (LoginOP.LINK_VERIFY_PHONE_REGISTER, [bool isAlready]):
+                VerfiyMobileIsRegisterCallBack(false, isAlready);
+                break;
+            case (LoginOP.CODE_SENT, _):
+                ObtainCountDown();
+                break;
+            case (LoginOP.CODE_CHECKED, [bool isRight]):
+                SetPasswordsStatus(isRight);
+                break;
+        }
+        return key is LoginOP;
+    }
+
+    protected override void BeforeHide() => m_isBind = false;
+
+    protected override void OnCloseBtnDown()
+    {
+        base.OnCloseBtnDown();
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP, null);
+    }
+}

@@ -1,0 +1,15 @@
+using System.Globalization;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Tells of an event, and leads there.</summary>
+public sealed class UIH5Jump : BaseH5Popup
+{
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is ActivityPopupInfoModel { activeUrl: { Length: > 0 } url })
+            Load(string.Create(CultureInfo.InvariantCulture, $"{url}?lang={LanguageManager.Inst.LangID}"));
+    }
+}

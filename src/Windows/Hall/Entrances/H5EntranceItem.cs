@@ -1,0 +1,95 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A banner that leads to a page. It is a picture, or a small page itself.</summary>
+public sealed class H5EntranceItem : Component
+{
+    /// <summary>What lasts longer than this is not counted down.</summary>
+    const int LongestCountdown = 60 * 24 * 60 * 60;
+
+    [Bind] readonly Node goLoading = null!;
+    [Bind] readonly RawImage imgBanner = null!;
+    [Bind] readonly WebView page = null!;
+    [Bind] readonly Button btnEnter = null!;
+    [Bind] readonly Node time = null!;
+    [Bind] readonly Text txtTime = null!;
+
+    BannerActivityInfoModel? _data;
+    float _timer;
+
+    protected override void OnCreated()
+    {
+        btnEnter.onClick.Add(OnEnter);
+        page.onLoaded.Add(hasCome => goLoading.SetActive(!hasCome));
+    }
+
+    protected override void OnEnabled() => EventManager.Inst.languageChanged += OnLanguageChange;
+
+    protected override void OnDisabled() => EventManager.Inst.languageChanged -= OnLanguageChange;
+
+    void OnLanguageChange(GameLanguageId language)
+    {
+        if (_data is not { } data)
+            return;
+        _data = null;
+        Load(data);
+    }
+
+    public void Load(BannerActivityInfoModel data)
+    {
+        var isShown = _data?.id == data.id && _data.activeUrl == data.activeUrl && !goLoading.ActiveSelf;
+        _data = null;
+        if (!data.CheckIsActive())
+        {
+            EventManager.Invoke(EventEnum.TopScrollEntranceRefresh);
+            return;
+        }
+        _data = data;
+        UpdateTime();
+        if (isShown)
+            return;
+        goLoading.SetActive(true);
+        var address = data.bannerImgList?.Find(static picture => picture.languageId == LanguageManager.Inst.LangID)?.imageUrl ?? "";
+        var isPage = WebView.IsOwn(address) && address.EndsWith(".html", StringComparison.Ordinal);
+        imgBanner.Node.SetActive(!isPage);
+        page.Node.SetActive(isPage);
+        if (isPage)
+            page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
+        else
+            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, imgBanner.Node, ShowPicture);
+    }
+
+    void ShowPicture(ResCache picture)
+    {
+        imgBanner.Texture = picture.texture;
+        goLoading.SetActive(false);
+    }
+
+    void UpdateTime()
+    {
+        var left = Math.Max(0, _data!.showEndTimeSpan - TimeHelper.ServerSeconds);
+        time.SetActive(left < LongestCountdown);
+        txtTime.Content = TimeHelper.TimeBackwardOld(left, useLessOne: true, zeroText: "0");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_data == null || (_timer += (float)Clock.FrameTime) < 1)
+            return;
+        _timer = 0;
+        if (_data.showEndTimeSpan <= TimeHelper.ServerSeconds)
+            EventManager.Invoke(EventEnum.TopScrollEntranceRefresh);
+        UpdateTime();
+    }
+
+    void OnEnter()
+    {
+        if (_data?.activeUrl is not { Length: > 0 } url)
+            return;
+        ClientEventStatisticData.SendClientEventStatisticMessage(ClientEventStatisticType.EVENT_BANNER, _data.id, 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, new[] { url, string.Create(CultureInfo.InvariantCulture, $"activeId={_data.id}") });
+    }
+}

@@ -1,0 +1,47 @@
+using GameHallV2;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The banners above the board: the race, and pages of events.</summary>
+public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
+{
+    static TopScrollEntranceLogic Logic => TopScrollEntranceLogic.Inst;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventManager.AddEvent<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), this, _ => Refresh());
+        EventManager.AddEvent<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), this, _ => Refresh());
+        EventManager.AddEvent(EventEnum.TopScrollEntranceRefresh, this, Refresh);
+        After(0, static () =>
+        {
+            if (!PlayerData.Inst.IsLogined)
+                return;
+            Logic.RequestLdActivity(false);
+            Logic.RequestH5EntranceInfo(false);
+        });
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    void Refresh() => RefreshView(GetActiveList());
+
+    protected override List<ICollectEntrance> GetActiveList() => [.. Logic.LogicData.Entrances.Where(static entrance => entrance.CheckIsActive())];
+
+    protected override ListItem? GetItemByIndex(List view, int index)
+    {
+        switch (list![CaculateRealIndex(index)])
+        {
+            case GameRankConfigResponse:
+                return view.NewItem(nameof(LdActivityEntranceItem));
+            case BannerActivityInfoModel banner:
+                var item = view.NewItem(nameof(H5EntranceItem))!;
+                item.Node.GetComponent<H5EntranceItem>()!.Load(banner);
+                return item;
+            default:
+                return null;
+        }
+    }
+}

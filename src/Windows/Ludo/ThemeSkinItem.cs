@@ -1,0 +1,65 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The board that is played on, and the table under it. The house's own stands there until another has arrived.</summary>
+public sealed class ThemeSkinItem : Component
+{
+    [Bind] readonly Image m_board = null!;
+
+    /// <summary>Where the table of a skin is shown. A board inside another screen has none.</summary>
+    [Bind] readonly Image? m_bg = null;
+
+    ThemeBundle? skin;
+    ChessMapArea side;
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.QuitLDRoom += LoadDefaultSkin;
+        EventManager.AddEvent<int>(EventEnum.SetPelmarSkin, this, SetSkin);
+        SetSkin(LDGameManager.Inst.PelmarSkinId);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.QuitLDRoom -= LoadDefaultSkin;
+        EventManager.RemoveEventObserver(this, null);
+    }
+
+    /// <summary>The colour of the local player lies at the lower left. Each turn of the board is a picture of its own, with upright signs and the light from above.</summary>
+    public void Turn(ChessMapArea area)
+    {
+        side = area;
+        Show();
+    }
+
+    public void SetSkin(int skinId)
+    {
+        if (skinId is 0 or ConstValue.DEFAULT_PELMAR_SKIN)
+            LoadDefaultSkin(false);
+        else
+            AssetBundleManager.Inst.LoadAssetBundle<ThemeBundle>(skinId, Node, bundle =>
+            {
+                skin = bundle;
+                Show();
+            });
+    }
+
+    /// <summary>A game that ends in a chat room doesn't change the table of the game window.</summary>
+    public void LoadDefaultSkin(bool isChatRoom)
+    {
+        if (isChatRoom && UIManager.Inst.ExistUI(UIDataMgr.UILudo))
+            return;
+        AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
+        skin = null;
+        Show();
+    }
+
+    void Show()
+    {
+        m_board.Sprite = skin?.Board(LDTools.SideOf(side)) ?? Pictures.Load($"Textures/Look/board-{LDTools.PictureName(side)}");
+        m_bg?.Sprite = skin?.Table;
+        m_bg?.Node.SetActive(skin != null);
+    }
+}

@@ -1,0 +1,184 @@
+using System.Collections.Concurrent;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>The phone windows, as a player goes through them, against the real server.</summary>
+public sealed class PhoneWindowTests : IDisposable
+{
+    const string Number = "5512345678";
+    const string Password = "river7stones";
+
+    static readonly UIData window = UIDataMgr.UILogin;
+
+    readonly TestClient client = new();
+    readonly ConcurrentQueue<string> codes = [];
+
+    public PhoneWindowTests() => client.Server.Messages.CodeSent += (_, code) => codes.Enqueue(code);
+
+    public void Dispose() => client.Dispose();
+
+    static void UntilInHall() => TestApp.Until(() => PlayerData.Inst.IsLogined && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+
+    string NextCode()
+    {
+        string? code = null;
+        TestApp.Until(() => codes.TryDequeue(out code));
+        return code!;
+    }
+
+    static void ChooseCountry(string name)
+    {
+        Hand.Tap(window, "Input/Country");
+        Hand.See(UIDataMgr.UICountry, "Confrim");
+        var list = UIManager.Inst.GetUI(UIDataMgr.UICountry)!.Node.GetComponentInChildren<List>()!;
+        for (var at = 0; Row() == null && at < list.Count; at += 5)
+            list.MoveTo(at);
+        Pointer.Tap(Row()!.Node);
+        Hand.Tap(UIDataMgr.UICountry, "Confrim");
+
+        Text? Row() => list.Node.GetComponentsInChildren<Text>().FirstOrDefault(text => text.Content == name);
+    }
+
+    [Fact]
+    public void A_guest_keeps_his_account_with_a_number_and_finds_it_on_another_device()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var (id, name) = (PlayerData.Inst.id, PlayerData.Inst.name);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+        Hand.Tap(UIDataMgr.UIFaceBookLogin, "Mb");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", "55 12-34");
+        Hand.Tap(window, "Phone/Login");
+        Hand.See(window, "Input/Wrong");
+        Hand.Type(window, "Input/Number", "5678");
+        Hand.Tap(window, "Phone/Login");
+        var code = NextCode();
+        Hand.See(window, "Sub/Code");
+        Keys.Type(code == "000000" ? "111111" : "000000");
+        TestApp.Until(() => UIManager.Inst.GetUI(window)!.Node.GetComponentInChildren<CodeField>()!.Content == "");
+        Keys.Type(code);
+        Hand.See(window, "Set/Login");
+        Keys.Type(Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(window));
+        Assert.Equal((id, false), (PlayerData.Inst.id, PlayerData.Inst.IsTourist));
+
+        client.Open("second", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        UntilInHall();
+        Assert.Equal((id, name), (PlayerData.Inst.id, PlayerData.Inst.name));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_player_links_phone_and_mail_changes_his_number_and_removes_the_mail()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Link");
+        Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt") == "+52  55 1234 5678");
+        Assert.False(PlayerData.Inst.IsTourist);
+
+        const string Mail = "ana@example.org";
+        Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
+        TypeCode(UIDataMgr.UILinkToMail);
+        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail);
+        Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
+        TypeCode(UIDataMgr.UILinkToMail);
+        Hand.Tap(UIDataMgr.UILinkToMail, "Fine");
+        Assert.Equal(Mail, PlayerData.Inst.AccuntBindMail);
+
+        Hand.Tap(UIDataMgr.UILinkAcc, "PhoneItem/Btn");
+        Hand.Tap(UIDataMgr.UILinkToMobile, "ChangeBind");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        NextCode();
+        Hand.Tap(UIDataMgr.UILinkToMobile, "btnTryMail");
+        TypeCode(UIDataMgr.UILinkToMobile);
+        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "5587654321");
+        Hand.Tap(UIDataMgr.UILinkToMobile, "BindNext");
+        TypeCode(UIDataMgr.UILinkToMobile);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt") == "+52  55 8765 4321");
+
+        Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
+        Hand.Tap(UIDataMgr.UILinkToMail, "UnbindMail");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TypeCode(UIDataMgr.UILinkToMail);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILinkToMail));
+        Hand.See(UIDataMgr.UILinkAcc, "EmailItem/Btn");
+        Assert.Equal("", PlayerData.Inst.AccuntBindMail);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_deletes_his_account_can_take_it_back_when_he_signs_in_again()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var id = PlayerData.Inst.id;
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "Mobile");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(() => !PlayerData.Inst.IsTourist);
+
+        Hand.Tap(UIDataMgr.UIMain, "Setting");
+        Hand.Tap(UIDataMgr.UISetting, "DeletAccount");
+        Hand.Tap(UIDataMgr.UIDeletAccPanel, "InApp");
+        Hand.See(UIDataMgr.UIDeletAccountAgree, "Confirm");
+        TestApp.Run(10);
+        Hand.Tap(UIDataMgr.UIDeletAccountAgree, "Confirm");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIDeletAccreson)!.Node.GetComponentsInChildren<ReasonRow>().Any());
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIDeletAccreson)!.Node.GetComponentsInChildren<ReasonRow>().Single(row => row.Id == ReasonRow.Other).Node.Find("toggle")!);
+        Hand.Type(UIDataMgr.UIDeletAccreson, "InputField", "I move to the countryside and will play on a real board.");
+        Hand.Tap(UIDataMgr.UIDeletAccreson, "comfirm");
+        Hand.Tap(UIDataMgr.UIDeletAccType, "phone");
+        TypeCode(UIDataMgr.UIDeletCheck);
+        Hand.See(UIDataMgr.UIDeletAccResult, "Continue");
+        TestApp.Run(15);
+        Hand.Tap(UIDataMgr.UIDeletAccResult, "Continue");
+        Hand.Tap(UIDataMgr.UIDeletAccSure, "Continue");
+        Hand.Tap(UIDataMgr.UIDeletAccLastSure, "Sure");
+
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Assert.Equal(0, PlayerData.Inst.id);
+        Hand.See(window, "Phone/Login");
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        Hand.Tap(UIDataMgr.UIActivityAcc, "Activity");
+        UntilInHall();
+        Assert.Equal(id, PlayerData.Inst.id);
+        client.AssertNothingFailed();
+    }
+
+    void TypeCode(UIData where)
+    {
+        var next = NextCode();
+        Hand.See(where, "Code");
+        Keys.Type(next);
+    }
+}

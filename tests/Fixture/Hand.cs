@@ -1,0 +1,52 @@
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What a player does with a window: he waits until he sees a thing, and taps it. With VORNA_PICTURES set to a folder, he draws what he saw.</summary>
+public static class Hand
+{
+    static readonly string? pictures = Environment.GetEnvironmentVariable("VORNA_PICTURES") is { Length: > 0 } folder ? folder : null;
+    static int count;
+
+    /// <summary>A node by the end of its path in a window.</summary>
+    public static Node? Part(UIData window, string path) => !UIManager.Inst.ExistUI(window) ? null
+        : UIManager.Inst.GetUI(window)!.Node.All().FirstOrDefault(node => node.ActiveInHierarchy && ("/" + node.Path).EndsWith("/" + path, StringComparison.Ordinal));
+
+    public static bool Shows(UIData window, string path) => Part(window, path) != null;
+
+    public static string Text(UIData window, string path) => Part(window, path)?.GetComponent<Text>()?.Content ?? "";
+
+    /// <summary>Waits for the thing, and for the window to have come in.</summary>
+    public static void Tap(UIData window, string path)
+    {
+        See(window, path);
+        Pointer.Tap(Part(window, path)!);
+        TestApp.Run(0.1);
+    }
+
+    public static void Type(UIData window, string path, string text)
+    {
+        Tap(window, path);
+        Keys.Type(text);
+        TestApp.Run(0.1);
+    }
+
+    public static void See(UIData window, string path)
+    {
+        TestApp.Until(() => Shows(window, path));
+        TestApp.Run(0.8);
+        Draw($"{window.name}-{path.Replace('/', '-')}");
+    }
+
+    static void Draw(string name)
+    {
+        if (pictures == null)
+            return;
+        Directory.CreateDirectory(pictures);
+        using var picture = Painter.Picture(Scene.Current.Root, 1);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(Path.Combine(pictures, $"{++count:00}-{name}.png"));
+        data.SaveTo(file);
+    }
+}

@@ -1,0 +1,38 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>The server's plan of the hall, and what a player sees of it.</summary>
+public class HallPlanTests
+{
+    static bool IsSeen(string text) => Scene.FindComponent<UIBattle>() is { } hall && hall.Node.GetComponentsInChildren<Text>().Any(label => label.Content == text);
+
+    static Node? Entrance(string name) => Scene.FindComponent<UIBattle>()?.Node.FindBelow(name);
+
+    [Fact]
+    public void Whoever_changes_the_plan_sees_another_hall_after_the_next_login()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestApp.Until(() => IsSeen("Gank") && IsSeen("Free coins") && Entrance("Travel")!.ActiveSelf);
+
+        // Banners and entrances turn by themselves, and lead somewhere.
+        TestApp.Until(() => IsSeen("Play with friends") && IsSeen("Invite"));
+        TestApp.Until(() => IsSeen("Out of coins?"));
+        Scene.FindComponent<TopScrollEntrancePageView>()!.Node.GetComponentsInChildren<H5EntranceItem>()
+            .First(item => item.Node.GetComponentsInChildren<Text>().Any(label => label.Content == "Out of coins?"))
+            .Node.GetComponentInChildren<Button>()!.onClick.Invoke();
+        TestApp.Until(() => UIManager.Inst.GetUI<UIWebAct>()?.Node.GetComponentsInChildren<Text>().Any(label => label.Content == "Choose a table") == true);
+
+        File.WriteAllText(Path.Combine(client.ServerFolder, "hall.json"), """
+            { "banners": [{ "picture": "/front/Banners/friends.html", "page": "/front/Events/friends.html", "days": 7 }], "films": { "level": 1, "multiple": 2 }, "followUs": "https://example.com" }
+            """);
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => IsSeen("Play with friends") && IsSeen("200%") && IsSeen("Follow us"));
+        Assert.False(Entrance("Travel")!.ActiveSelf);
+        Assert.False(IsSeen("Gank"));
+        Assert.Single(TopScrollEntranceLogic.Inst.LogicData.Entrances);
+        Assert.True(Scene.FindComponent<H5EntranceItem>()!.Node.FindBelow("time")!.ActiveSelf);
+    }
+}

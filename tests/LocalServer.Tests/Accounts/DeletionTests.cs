@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class DeletionTests : TwoPlayersTests
+{
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
+
+    [Fact]
+    public async Task Nothing_stays_of_a_player_who_does_not_come_back_but_his_number()
+    {
+        ann.Send(new OrnamentsRequest { Op = 4, Type = 1, Id = 100_003 });
+        await ann.Next<OrnamentsResponse>();
+        ann.Send(new OrnamentsRequest { Op = 2, Type = 1, Id = 100_003 });
+        await ann.Next<OrnamentsResponse>();
+        ann.Send(new PlayerInfoSetRequest { nickName = "Ana", Signature = "Hello" });
+        await ann.Next<PlayerInfoSetResponse>();
+        ann.Send(new LikesUpdateRequest { likedAccountId = ben.Id });
+        await ann.Next<LikesUpdateResponse>();
+        ben.Send(new LikesUpdateRequest { likedAccountId = ann.Id });
+        await ben.Next<LikesUpdateResponse>();
+        var place = (await ann.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!;
+        using var http = new HttpClient();
+        using var sent = await http.PutAsync(place["presignedUrl"]!.GetValue<string>(), new ByteArrayContent([0xFF, 0xD8, 0xFF, 1]), TestContext.Current.CancellationToken);
+        Assert.Equal(200, (await ann.Post("/VornaGame/AccountRelation/StopUseAccount", new() { ["type"] = 0 }))["resultCode"]!.GetValue<int>());
+
+        host.Advance(TimeSpan.FromDays(6));
+        Assert.Contains("goods.player", PlacesOf(ann.Id));
+        host.Advance(TimeSpan.FromDays(2));
+
+        Assert.Equal(["players.id"], PlacesOf(ann.Id));
+        Assert.Empty(Directory.GetFiles(Path.Combine(folder.Path, "uploads")));
+        Assert.Contains("goods.player", PlacesOf(ben.Id));
+        using var again = await TestClient.Guest(host, "device A");
+        Assert.Equal(ben.Id + 1, again.Id);
+    }
+
+    /// <summary>Every column of every table in which the number stands.</summary>
+    List<string> PlacesOf(int player) => host.Play((Database database) =>
+    {
+        var columns = database.Read($"""
+            SELECT tables.name, columns.name FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns WHERE tables.type = 'table'
+            """, row => (Table: row.GetString(0), Column: row.GetString(1)));
+        return columns.Where(column => database.Number(FormattableStringFactory.Create(
+            $"SELECT count(*) FROM {column.Table} WHERE {column.Column} = {{0}}", player)) > 0).Select(column => $"{column.Table}.{column.Column}").ToList();
+    });
+}

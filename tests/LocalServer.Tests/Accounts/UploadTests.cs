@@ -1,0 +1,51 @@
+using System.Net;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class UploadTests : ServerTests
+{
+    static readonly byte[] largest = [0x89, (byte)'P', (byte)'N', (byte)'G', .. new byte[1024 * 1024 - 4]];
+
+    [Fact]
+    public async Task Old_pictures_go_when_a_player_sends_many_but_his_face_stays()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        using var http = new HttpClient();
+        var face = await Send(client, http);
+        await client.Post("/VornaGame/AccountRelation/SetAccountAvatarNew", new() { ["imageUrl"] = face });
+        var second = await Send(client, http);
+        string last = "";
+        for (var count = 0; count < 25; count++)
+            last = await Send(client, http);
+
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.NotFound, HttpStatusCode.OK], [await Ask(http, face), await Ask(http, second), await Ask(http, last)]);
+        Assert.InRange(Directory.GetFiles(Path.Combine(folder.Path, "uploads")).Length, 2, 21);
+    }
+
+    [Fact]
+    public async Task Places_for_pictures_run_out_for_a_greedy_player_and_for_nobody_else()
+    {
+        using var greedy = await TestClient.Guest(host, "device A");
+        using var other = await TestClient.Guest(host, "device B");
+        var codes = new List<int>();
+        for (var count = 0; count < 21; count++)
+            codes.Add((await greedy.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["resultCode"]!.GetValue<int>());
+        Assert.Equal((200, 512), (codes[0], codes[^1]));
+        using var http = new HttpClient();
+        await Send(other, http);
+    }
+
+    async Task<string> Send(TestClient client, HttpClient http)
+    {
+        var place = (await client.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!;
+        using var reply = await http.PutAsync(place["presignedUrl"]!.GetValue<string>(), new ByteArrayContent(largest), TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.OK, reply.StatusCode);
+        return place["fileKey"]!.GetValue<string>();
+    }
+
+    async Task<HttpStatusCode> Ask(HttpClient http, string key)
+    {
+        using var reply = await http.GetAsync($"{host.Settings.PictureUrl}/uploads/{key}", TestContext.Current.CancellationToken);
+        return reply.StatusCode;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Reflection;
+using Vorna.Tests;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Faults on purpose, while no other test could be blamed for them.</summary>
+[CollectionDefinition(nameof(WiringTests), DisableParallelization = true)]
+[Collection(nameof(WiringTests))]
+public sealed class WiringTests : ServerTests
+{
+    [Fact]
+    public async Task What_nobody_answers_is_refused_and_told()
+    {
+        var (player, _) = await TestClient.InHall(host, "device A");
+        using var guest = new RoomClient(player, host.Settings);
+        Assert.Equal(512, (await player.Post("/VornaGame/Unknown/Path", []))["resultCode"]!.GetValue<int>());
+        Assert.Null(await guest.Ask<Web.RespBannerList>("/room/unknown", new Web.ReqBannerList()));
+        player.SendBytes(FrameCodec.Frame((int)GameHall.Command.TeamOp, [1, 2, 3]));
+        player.Send(new GameHall.FlushCurrencyRequest());
+        await player.Next<GameHall.FlushCurrencyResponse>();
+        Assert.Equal(["POST /VornaGame/Unknown/Path", "/room/unknown", "GameHall.Command.TeamOp"], WiringCheckAttribute.Take().Select(fault => fault[..fault.IndexOf(" has no answer")]));
+        player.Dispose();
+    }
+
+    [Fact]
+    public void What_is_answered_is_no_gap_any_more()
+    {
+        var methods = typeof(ServerHost).Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToList();
+        var paths = methods.SelectMany(method => method.GetCustomAttributes<EndpointAttribute>()).Select(mark => mark.Path)
+            .Concat(methods.SelectMany(method => method.GetCustomAttributes<RoomApiAttribute>()).Select(mark => mark.Path));
+        var commands = methods.SelectMany(method => method.GetCustomAttributes<HandlerAttribute>()).Select(mark => mark.Name);
+        Assert.Empty(KnownGaps.Requests.Intersect(paths));
+        Assert.Empty(KnownGaps.Questions.Intersect(commands));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class LimitTests : ServerTests
+{
+    /// <summary>The rooms' web service opens each question with a private key, which costs the server a thousand times what it costs to ask.</summary>
+    [Fact]
+    public async Task Nobody_asks_the_rooms_without_end()
+    {
+        using var http = new HttpClient();
+        var answers = new List<HttpStatusCode>();
+        for (var requests = 0; requests < 1200; requests++)
+            using (var answer = await http.PostAsync($"{host.Settings.RoomApiUrl}/room/labels", new ByteArrayContent([]), TestContext.Current.CancellationToken))
+                answers.Add(answer.StatusCode);
+        Assert.Equal((HttpStatusCode.OK, HttpStatusCode.TooManyRequests), (answers[0], answers[^1]));
+    }
+
+    [Fact]
+    public async Task One_address_cannot_take_all_connections()
+    {
+        var port = new Uri(host.Settings.HallSocket).Port;
+        var lines = new List<TcpClient>();
+        try
+        {
+            while (lines.Count < 300)
+                lines.Add(await Connect(port));
+            Assert.True(await IsRefused(port));
+        }
+        finally
+        {
+            lines.ForEach(line => line.Dispose());
+        }
+        while (await IsRefused(port))
+            await Task.Delay(20, TestContext.Current.CancellationToken);
+    }
+
+    static async Task<TcpClient> Connect(int port)
+    {
+        var line = new TcpClient();
+        await line.ConnectAsync(IPAddress.Loopback, port, TestContext.Current.CancellationToken);
+        return line;
+    }
+
+    /// <summary>A line that is let in stays silent.</summary>
+    static async Task<bool> IsRefused(int port)
+    {
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
+        try
+        {
+            using var line = await Connect(port);
+            return await line.GetStream().ReadAsync(new byte[1], patience.Token) == 0;
+        }
+        catch (Exception exception) when (exception is IOException or SocketException)
+        {
+            return true;
+        }
+        catch (OperationCanceledException)
+        {
+            return false;
+        }
+    }
+}

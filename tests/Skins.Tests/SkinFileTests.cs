@@ -1,0 +1,80 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Skins on their way from the server to a node.</summary>
+public sealed class SkinFileTests : IDisposable
+{
+    const string Royal = "10004", Melon = "10005";
+
+    readonly TestClient client = new();
+
+    public SkinFileTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static Node NewNode() => new("Node", Scene.Current.Root);
+
+    static string FileOf(string id) => ThemeManager.Inst.GetSkinFilePath(id);
+
+    /// <summary>What arrives for a node, or why nothing does.</summary>
+    static string Load(string id, Node? node = null)
+    {
+        var result = "";
+        AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(id, node ?? NewNode(), bundle => result = bundle.id, error => result = error);
+        TestApp.Until(() => result.Length > 0);
+        return result;
+    }
+
+    [Fact]
+    public void A_skin_is_fetched_once_and_lies_on_the_disk_for_the_next_run()
+    {
+        Assert.Equal(Royal, Load(Royal));
+        Assert.Equal(ThemeManager.Inst.GetSkinMd5(Royal), FileIntegrityChecker.CalculateMD5(FileOf(Royal)));
+
+        client.StopServer();
+        client.Open("first");
+        Assert.Equal(Royal, Load(Royal));
+        client.StartServer();
+    }
+
+    [Fact]
+    public void A_damaged_file_is_fetched_again_and_one_with_another_checksum_is_not_kept()
+    {
+        Directory.CreateDirectory(PersistPathFolder.AssetFolder);
+        File.WriteAllText(FileOf(Royal), "no bundle");
+        Assert.Equal(Royal, Load(Royal));
+
+        ThemeManager.Inst.ParseSkinConfig($$"""{ "dices": [{ "skinId": {{Melon}}, "md5": "{{new string('0', 32)}}" }, { "md5": "without a number" }] }""");
+        Assert.Contains("checksum", Load(Melon));
+        Assert.False(File.Exists(FileOf(Melon)));
+    }
+
+    [Fact]
+    public void A_node_gets_only_what_it_asked_for_last_and_what_nobody_shows_goes()
+    {
+        var arrived = new List<string>();
+        var (changing, gone) = (NewNode(), NewNode());
+        foreach (var (node, id) in new[] { (gone, Royal), (changing, Royal), (changing, Melon) })
+            AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(id, node, bundle => arrived.Add(bundle.id));
+        gone.DestroyNow();
+        TestApp.Until(() => arrived.Count > 0 && AssetBundleManager.Inst.IsLoaded(Royal));
+        Assert.Equal([Melon], arrived);
+        AssetBundleManager.Inst.UnloadUnuse();
+        Assert.Equal((false, true), (AssetBundleManager.Inst.IsLoaded(Royal), AssetBundleManager.Inst.IsLoaded(Melon)));
+
+        changing.DestroyNow();
+        AssetBundleManager.Inst.UnloadUnuse();
+        Assert.False(AssetBundleManager.Inst.IsLoaded(Melon));
+    }
+
+    [Theory]
+    [InlineData("0")]
+    [InlineData("../../settings")]
+    [InlineData("99999")]
+    public void What_the_host_cannot_have_only_fails(string id)
+    {
+        Assert.NotEqual(id, Load(id));
+        Assert.Empty(Directory.Exists(PersistPathFolder.AssetFolder) ? Directory.GetFiles(PersistPathFolder.AssetFolder, "*99999*") : []);
+    }
+}

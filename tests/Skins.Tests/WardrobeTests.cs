@@ -1,0 +1,64 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What a player has, puts on and takes off, and how others see him.</summary>
+public sealed class WardrobeTests : IDisposable
+{
+    static readonly SkinType[] first = [SkinType.Dice, SkinType.Token, SkinType.Bubble, SkinType.Theme];
+
+    readonly TestClient client = new();
+
+    public WardrobeTests()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Count > 0);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    static List<SkinItem> Owned(SkinType type) => ThemeManager.Inst.GetSkinItemList(type)!.FindAll(skin => skin.isUnlock);
+
+    [Fact]
+    public void A_newcomer_has_a_choice_of_everything_and_wears_something_of_his_own()
+    {
+        foreach (var type in first)
+        {
+            Assert.Equal(3, Owned(type).Count);
+            Assert.Contains(Owned(type), skin => skin.IsWeared && skin.SkinConfig!.count > 1);
+        }
+        Assert.True(PlayerData.Inst.faceId > 0);
+    }
+
+    [Fact]
+    public void Others_see_what_somebody_puts_on_and_takes_off()
+    {
+        var (id, dice) = (PlayerData.Inst.id, Owned(SkinType.Dice).Find(skin => !skin.IsWeared)!.skinId);
+        SkinLogic.Inst.RequestUseSkin(SkinType.Dice, dice);
+        SkinLogic.Inst.RequestTakeOffSkin(SkinType.Token, SkinLogic.Inst.GetWearedSkinId(SkinType.Token));
+        TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, dice) && SkinLogic.Inst.GetWearedSkinId(SkinType.Token) == 0);
+
+        client.Open("second");
+        TestClient.LogIn();
+        PlayerShowInfo? seen = null;
+        EventManager.Inst.UpdatePlayerInfo += player => seen = player;
+        HallNet.Inst.SendPlayerInfoRequest(id);
+        TestApp.Until(() => seen?.Idx == id);
+        Assert.Equal((dice, 0), (seen!.useSkinProto!.diceSkinId, seen.useSkinProto.chessSkinId));
+        Assert.True(seen.faceId > 0);
+    }
+
+    [Fact]
+    public void Nobody_wears_what_he_doesnt_have()
+    {
+        var worn = SkinLogic.Inst.GetWearedSkinId(SkinType.Dice);
+        var wished = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Find(skin => !skin.isUnlock)!.skinId;
+        SkinLogic.Inst.RequestUseSkin(SkinType.Dice, wished);
+        SkinLogic.Inst.RequestWearedSkin();
+        var isAnswered = false;
+        EventManager.Inst.myProfileChange += () => isAnswered = true;
+        TestApp.Until(() => isAnswered);
+        Assert.Equal(worn, SkinLogic.Inst.GetWearedSkinId(SkinType.Dice));
+    }
+}

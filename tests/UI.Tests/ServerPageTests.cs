@@ -1,0 +1,106 @@
+using System.Xml.Linq;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>The documents that the server sends in place of web pages, and what they can do in the client.</summary>
+public class ServerPageTests
+{
+    static readonly string[] languages = ["en", "ar", "es", "pt"];
+
+    static WebView Page => UIManager.Inst.GetUI<UIH5RulePopUp>()!.GetComponentInChildren<WebView>(true)!;
+
+    static string[] Shown => [.. Page.Node.GetComponentsInChildren<Text>().Select(text => text.Content)];
+
+    static void Tap(string label) => Page.Node.GetComponentsInChildren<Text>().First(text => text.Content == label).GetComponentInParent<IPointerClick>()!.OnPointerClick(new PointerEvent());
+
+    [Fact]
+    public void Every_page_can_be_drawn_and_says_everything_in_four_languages()
+    {
+        TestApp.Start();
+        var log = TestApp.ListenToLog();
+        var files = new PageFiles(new ServerOptions());
+        Assert.NotEmpty(files.All);
+        foreach (var address in files.All)
+        {
+            var source = XElement.Load(Path.Combine(Engine.Templates.Root, "Pages", Path.ChangeExtension(address, ".page").TrimStart('/')));
+            foreach (var block in source.DescendantsAndSelf().Where(block => block.Element("en") != null))
+                Assert.All(languages, language => Assert.True(Says(block, language) == Says(block, "en"), $"{address} in {language}: {block.Element("en")}"));
+
+            var view = new Node("page", Scene.Current.Root) { SizeDelta = new(924, 1500) }.AddComponent<WebView>();
+            Assert.True(view.Draw(files.Read(address, [])!), address);
+            TestApp.Run(0.1);
+            view.Node.DestroyNow();
+        }
+        Assert.Equal([], log.Where(entry => entry.Type != LogType.Log).Select(entry => entry.Text));
+
+        static (int, bool) Says(XElement block, string language) => block.Element(language) is { } words ? (words.Attributes().Count(word => word.Value.Length > 0), words.Value.Length > 0) : default;
+    }
+
+    [Fact]
+    public void The_rules_open_at_the_game_and_tell_what_holds_at_the_table()
+    {
+        using var client = new TestClient();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.PelmarRule) { ParamsDict = { ["mode"] = "2", ["noShow"] = "6", ["unblock"] = "1" } });
+        TestApp.Until(() => Shown.Contains("Capture once"));
+        Assert.DoesNotContain("Two make a blockade", Shown);
+        Assert.DoesNotContain("Gank", Shown);
+
+        Tap("Magic");
+        Assert.Contains("Rocket", Shown);
+        Assert.DoesNotContain("Capture once", Shown);
+
+        Tap("Got it");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
+    }
+
+    [Fact]
+    public void A_page_that_does_not_come_can_be_closed_or_asked_for_again()
+    {
+        using var client = new TestClient();
+        client.StopServer();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, DeploymentSettings.Current.PageUrl + "/front/Events/gank.html");
+        var window = UIManager.Inst.GetUI<UIWebAct>()!;
+        var close = window.Node.Find("Panel/Close")!;
+        Assert.False(close.ActiveSelf);
+        TestApp.Until(() => close.ActiveSelf);
+
+        client.StartServer();
+        window.Node.GetComponentsInChildren<Button>().Single(button => button.Node != close).onClick.Invoke();
+        TestApp.Until(() => window.Node.GetComponentsInChildren<Text>().Any(text => text.Content == "Choose a table"));
+    }
+
+    [Theory]
+    [InlineData("/front/RulePages/rule.html?lang=1", true)]
+    [InlineData(".evil.example/front/rule.html", false)]
+    [InlineData("@evil.example/front/rule.html", false)]
+    [InlineData("1/front/rule.html", false)]
+    public void Only_pages_of_the_own_server_are_drawn(string rest, bool isOwn)
+    {
+        TestApp.Start();
+        DeploymentSettings.Current = new DeploymentSettings().On("127.0.0.1", 1, 2, 3, 4, 808);
+        Assert.Equal(isOwn, WebView.IsOwn(DeploymentSettings.Current.PageUrl + rest));
+    }
+
+    [Fact]
+    public void A_page_can_ask_what_stands_in_the_table_and_nothing_else()
+    {
+        TestApp.Start();
+        var view = new Node("page", Scene.Current.Root) { SizeDelta = new(924, 1500) }.AddComponent<WebView>();
+        _ = new PageBridge(view, static () => { });
+        PlayerPrefs.SetString(PPDefine.UserLoginInfo, "secret");
+        Assert.True(view.Draw("""
+            <Page asks="GETINFO destroy">
+              <Text text="Level {level}, {userInfo}"/>
+              <Button text="Keep" ask="setUserStrMem" message="{&quot;key&quot;:&quot;seen&quot;,&quot;value&quot;:&quot;it's \&quot;new\&quot;&quot;}"/>
+              <Button text="Harm" ask="setUserStrMem" message="{&quot;key&quot;:&quot;UserLoginInfo&quot;,&quot;value&quot;:&quot;&quot;}"/>
+            </Page>
+            """));
+        Assert.Equal("Level 0, {userInfo}", view.Node.GetComponentsInChildren<Text>().First().Content);
+        foreach (var button in view.Node.GetComponentsInChildren<Button>().Where(button => button.Node.GetComponentInChildren<Text>() != null))
+            button.onClick.Invoke();
+        Assert.Equal("it's \"new\"", PlayerPrefsUtil.GetStringWithID("seen", "", "_"));
+        Assert.Equal("secret", PlayerPrefs.GetString(PPDefine.UserLoginInfo));
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+using System.Text.Json.Nodes;
+
+namespace Vorna.AssetPack;
+
+/// <summary>Draws the bundles of all goods, and lists them with their checksums for the clients.</summary>
+static class GoodsPack
+{
+    /// <summary>Returns what is wrong.</summary>
+    public static IReadOnlyCollection<string> Write(string assets, string target)
+    {
+        var goods = GoodsCatalogue.Load(assets);
+        var recipes = new GoodsRecipes(Path.Combine(assets, GoodsCatalogue.Folder));
+        var checksums = new ConcurrentDictionary<Good, string>();
+        var faults = new ConcurrentQueue<string>();
+        Directory.CreateDirectory(target);
+        Parallel.ForEach(goods.All.Where(good => good.Art.Length > 0), good =>
+        {
+            try
+            {
+                var bundle = recipes.Make(good);
+                File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
+                File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
+                checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
+            }
+            catch (Exception x) when (x is IOException or InvalidDataException or System.Xml.XmlException)
+            {
+                faults.Enqueue($"{good.Kind} {good.Id}: {x.Message}");
+            }
+        });
+        if (faults.IsEmpty)
+            File.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), List(goods, checksums).ToJsonString());
+        return faults;
+    }
+
+    static JsonObject List(GoodsCatalogue goods, IReadOnlyDictionary<Good, string> checksums)
+    {
+        var list = new JsonObject { ["httpPre"] = GoodsCatalogue.BundlePath, ["httpFix"] = GoodsCatalogue.BundleFolder, ["httpEnd"] = GoodsCatalogue.BundleEnding };
+        foreach (var kind in Enum.GetValues<GoodsKind>())
+        {
+            var entries = goods.Of(kind).Where(checksums.ContainsKey).Select(good => (JsonNode)Entry(good, checksums[good]));
+            list[GroupOf(kind)] = new JsonArray([.. entries]);
+        }
+        return list;
+    }
+
+    /// <summary>Clients know two groups by their own names.</summary>
+    static string GroupOf(GoodsKind kind) => kind switch
+    {
+        GoodsKind.Dice => "dices",
+        GoodsKind.Frames => "heads",
+        _ => kind.ToString().ToLowerInvariant(),
+    };
+
+    static JsonObject Entry(Good good, string checksum)
+    {
+        var entry = new JsonObject { ["md5"] = checksum };
+        if (good.Kind is not (GoodsKind.Dice or GoodsKind.Frames))
+        {
+            entry["id"] = good.Bundle;
+            return entry;
+        }
+        entry["skinId"] = good.Id;
+        if (good.Kind == GoodsKind.Frames)
+        {
+            foreach (var text in (string[])["backUrl", "desKey", "path"])
+                entry[text] = "";
+            entry["isAnim"] = false;
+            entry["isLoop"] = false;
+            entry["scale"] = "1,1,1";
+            entry["desEnglish"] = good.Name["en"];
+            entry["desArabic"] = good.Name["ar"];
+            entry["desSpanish"] = good.Name["es"];
+            entry["desPortuguese"] = good.Name["pt"];
+        }
+        return entry;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Text.Json.Nodes;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Vorna.AssetPack;
+
+/// <summary>What the bundle of each kind of goods holds, made from its drawings.</summary>
+sealed class GoodsRecipes(string folder)
+{
+    const int PipDistance = 38, DieMiddle = 80;
+
+    static readonly string[] sides = ["red", "green", "yellow", "blue"];
+
+    /// <summary>Where the pips of a face lie: columns and rows from the middle.</summary>
+    static readonly (int X, int Y)[][] faces =
+    [
+        [(0, 0)],
+        [(-1, -1), (1, 1)],
+        [(-1, -1), (0, 0), (1, 1)],
+        [(-1, -1), (1, -1), (-1, 1), (1, 1)],
+        [(-1, -1), (1, -1), (0, 0), (-1, 1), (1, 1)],
+        [(-1, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (1, 1)],
+    ];
+
+    /// <summary>The edges of a bubble that keep their size: left, top, right, bottom.</summary>
+    static readonly int[] bubbleBorder = [64, 62, 64, 50];
+
+    public byte[] Make(Good good)
+    {
+        var bundle = new BundleWriter();
+        var art = ArtOf(good);
+        switch (good.Kind)
+        {
+            case GoodsKind.Dice:
+                bundle.AddAtlas("Atlas", [.. faces.Select((pips, face) => ($"{face + 1}", Face(art + ".svg", pips), (int[]?)null))]);
+                bundle.AddText("config", Config(good, ("showType", 0), ("edge", EdgeOf(art + ".svg"))));
+                break;
+            case GoodsKind.Pieces:
+                bundle.AddAtlas("Atlas", [.. sides.Select((side, area) => ($"{area}", Drawing.Draw($"{art}-{side}.svg"), (int[]?)null))]);
+                bundle.AddText("config", Config(good, ("showStep", false)));
+                break;
+            case GoodsKind.Boards:
+                bundle.AddPicture("bg", "texture", Drawing.Draw($"{art}-table.svg"));
+                bundle.AddPicture("board", "sprite", Drawing.Draw($"{art}.svg"));
+                foreach (var side in sides.Skip(1))
+                    bundle.AddPicture($"board-{side}", "sprite", Drawing.Draw($"{art}-{side}.svg"));
+                bundle.AddText("config", Config(good));
+                break;
+            case GoodsKind.Bubbles:
+                var bubble = Drawing.Draw($"{art}.svg");
+                bundle.AddAtlas("Atlas",
+                    ($"bubbles_{good.Id}", bubble, bubbleBorder), ("crbg", bubble, bubbleBorder), ($"bubbles_angle_{good.Id}", Drawing.Draw($"{art}-tail.svg"), null));
+                bundle.AddText("config", Config(good));
+                break;
+            default:
+                bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
+                break;
+        }
+        return bundle.ToBytes();
+    }
+
+    /// <summary>What shops and lists show: a five, the red figure, and boards small enough.</summary>
+    public SKImage Picture(Good good)
+    {
+        const int MostWidth = 400;
+        var art = ArtOf(good);
+        var picture = good.Kind switch
+        {
+            GoodsKind.Dice => Face(art + ".svg", faces[4]),
+            GoodsKind.Pieces => Drawing.Draw($"{art}-{sides[0]}.svg"),
+            _ => Drawing.Draw($"{art}.svg"),
+        };
+        return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
+    }
+
+    string ArtOf(Good good) => Path.Combine(folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
+
+    static string Config(Good good, params (string Name, JsonNode Value)[] usual)
+    {
+        var config = new JsonObject(usual.Select(value => KeyValuePair.Create(value.Name, (JsonNode?)value.Value)));
+        foreach (var (name, value) in good.Config ?? [])
+            config[name] = value?.DeepClone();
+        return config.ToJsonString();
+    }
+
+    /// <summary>The lower edge is drawn first, beneath the face.</summary>
+    static string EdgeOf(string file)
+    {
+        var drawing = XDocument.Load(file).Root!;
+        return (string)drawing.Element(drawing.Name.Namespace + "rect")!.Attribute("fill")!;
+    }
+
+    static double PipScale(int pips) => pips switch { 1 => 1.5, 6 => 0.86, _ => 1 };
+
+    /// <summary>The drawing of a die is blank; it brings its pip, and the groups into which pips and their shade go.</summary>
+    static SKImage Face(string file, (int X, int Y)[] pips)
+    {
+        var drawing = XDocument.Load(file);
+        var root = drawing.Root!.Name.Namespace;
+        foreach (var group in drawing.Descendants(root + "g").Where(group => (string?)group.Attribute("id") is "pips" or "shade"))
+        {
+            foreach (var (x, y) in pips)
+            {
+                var place = FormattableString.Invariant($"translate({DieMiddle + x * PipDistance} {DieMiddle + y * PipDistance}) scale({PipScale(pips.Length)})");
+                group.Add(new XElement(root + "use", new XAttribute("href", "#pip"), new XAttribute("transform", place)));
+            }
+        }
+        return Drawing.DrawText(drawing.ToString());
+    }
+}
