@@ -5,6 +5,9 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class LimitTests : ServerTests
 {
+    /// <summary>Limits count in a clock that stands, so that a slow machine is no way round them.</summary>
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
+
     /// <summary>The rooms' web service opens each question with a private key, which costs the server a thousand times what it costs to ask.</summary>
     [Fact]
     public async Task Nobody_asks_the_rooms_without_end()

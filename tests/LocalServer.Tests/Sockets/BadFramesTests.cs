@@ -4,6 +4,9 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class BadFramesTests : ServerTests
 {
+    /// <summary>Limits count in a clock that stands, so that a slow machine is no way round them.</summary>
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
+
     public static TheoryData<string, byte[]> BadFrames => new()
     {
         { "too short", [1, 0, 0] },
