@@ -46,13 +46,13 @@ static class Game
             return await ServerLink.AskAsync(friend);
         link = await ServerLink.OpenAsync(new ServerOptions());
         link.Moved += static settings => DeploymentSettings.Current = settings;
-        link.CodeSent += static (address, code) => Loom.QueueOnMainThread(() => ShowCode(address, code));
+        link.CodeSent += ShowCode;
         return link.Settings;
     });
 
     /// <summary>The server of this machine has no phone company, so its messages appear where it runs.</summary>
-    static void ShowCode(string address, string code) =>
-        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), address, code) });
+    public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() =>
+        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), address, code) }));
 
     /// <summary>What is to be seen until the client has started. The start screen takes over the logo from here.</summary>
     static Node ShowLogo()

@@ -144,6 +144,14 @@ public class HallTests
     static string ShownQuestion => Windows.GetUI(UIDataMgr.UIMsgBox)!.Node.GetComponentsInChildren<Text>().MaxBy(text => text.Content.Length)!.Content;
 
     [Fact]
+    public void The_chosen_tab_stays_chosen_when_it_is_tapped()
+    {
+        var chosen = ((UINavBar)Windows.GetUI(UIDataMgr.UINavBar)!).GetTab((int)MainType.BATTLE);
+        Pointer.Tap(chosen.Node);
+        Assert.True(chosen.IsOn);
+    }
+
+    [Fact]
     public void A_tab_that_is_not_open_yet_says_so_and_the_old_one_stays()
     {
         var bar = (UINavBar)Windows.GetUI(UIDataMgr.UINavBar)!;

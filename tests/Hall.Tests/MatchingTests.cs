@@ -205,6 +205,23 @@ public sealed class MatchingTests : IDisposable
         Tap("Info/Image");
         Assert.Equal($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
         Assert.False(Part("Panel/Table/Start").GetComponent<Button>()!.Interactable);
+
+        Clipboard.Text = "";
+        Tap("Room/1/free");
+        Assert.Equal($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
+
+        PlayerShowInfo[] players = [new() { Idx = PlayerData.Inst.id, prettyId = PlayerData.Inst.m_prettyID }, new() { Idx = 5 }];
+        var together = new MatchGameInfoResponse { isPrivate = 1 };
+        together.Players.AddRange(players);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), together);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIPrivateMatching)!.Node.FindBelow("Close")!);
+        TestApp.Run(0.5);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelect)!.Node.FindBelow("Cancel")!);
+        TestApp.Run(0.5);
+        Assert.True(IsShown(UIDataMgr.UIPrivateMatching));
+
+        together.Players.RemoveAt(1);
+        EventManager.Invoke(nameof(Command.MatchGameInfo), together);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIPrivateMatching)!.Node.FindBelow("Close")!);
         TestApp.Until(() => !IsShown(UIDataMgr.UIPrivateMatching));
         Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));
@@ -220,9 +237,12 @@ public sealed class MatchingTests : IDisposable
         input.Content = "123";
         Assert.False(Part("Panel/Button").GetComponent<Button>()!.Interactable);
         input.Content = "99999";
+        var isRefused = false;
+        EventManager.Inst.AddFriendErroy += () => isRefused = true;
         Tap("Panel/Button");
-        TestApp.Until(() => input.Content.Length == 0);
-        Assert.True(IsShown(UIDataMgr.UIAddFriend));
+        TestApp.Until(() => isRefused);
+        Assert.True(Part("Panel/Button").GetComponent<Button>()!.Interactable);
+        Assert.Equal("99999", input.Content);
     }
 
     static void AnswerNote()

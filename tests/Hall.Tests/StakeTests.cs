@@ -41,13 +41,26 @@ public class StakeTests
         Assert.False(stakes.Add());
         stakes.Choose(SelectLudoType.TEAMUP, GameType.Master, 0);
         Assert.Equal(100, stakes.bet);
-        stakes.Choose(SelectLudoType.PUBLIC, GameType.Master, 0);
+        stakes.Choose(SelectLudoType.PUBLIC, GameType.Master, 5000);
         Assert.Equal(1000, stakes.bet);
 
         stakes.Remember(SelectLudoType.PUBLIC, GameType.Master, 5000);
         stakes.Remember(SelectLudoType.PUBLIC, GameType.Master, 12);
-        stakes.Choose(SelectLudoType.PUBLIC, GameType.Master, 0);
+        stakes.Choose(SelectLudoType.PUBLIC, GameType.Master, 5000);
         Assert.Equal(5000, stakes.bet);
+    }
+
+    [Fact]
+    public void A_stake_that_the_player_can_not_pay_any_more_gives_way_to_the_highest_he_can()
+    {
+        stakes.Remember(SelectLudoType.PUBLIC, GameType.Master, 5000);
+        stakes.Choose(SelectLudoType.PUBLIC, GameType.Master, 1200);
+        Assert.Equal((1000, 5000), (stakes.bet, stakes.NextBet));
+        Assert.False(stakes.Afford(1000));
+        Assert.True(stakes.Afford(700));
+        Assert.Equal(500, stakes.bet);
+        Assert.True(stakes.Afford(3));
+        Assert.Equal(100, stakes.bet);
     }
 
     [Fact]

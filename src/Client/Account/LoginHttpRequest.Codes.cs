@@ -9,6 +9,8 @@ public sealed partial class LoginHttpRequest
     /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
     JsonObject? lastSmsCode;
 
+    internal void ForgetCodes() => lastSmsCode = null;
+
     public void SMSCodeSend(string mb, CodeType type) => SMSCodeSendFirst(mb, AreaCode, type);
 
     public void SMSCodeSendFirst(string mb, string areaCode, CodeType type)

@@ -23,6 +23,54 @@ public sealed partial class LoginHttpRequest
         ProfileEdit(player.name, player.avatarUrl, player.nationalId, LanguageManager.Inst.LangID, player.GenderValue);
     }
 
+    /// <summary>The sent picture becomes the player's. The server can refuse it, and says why.</summary>
+    /// <param name="serverPath2">The sheet with all frames, when it moves.</param>
+    public void SetAccountAvatar(string localUrl, string imageUrl, int frameCount, string? serverPath2, int width, int fps)
+    {
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIUpload);
+        var isMoving = serverPath2 != null;
+        VornaSwaggerApi.SetAccountAvatarNew(new SetAccountAvatarModel
+        {
+            imageUrl = imageUrl,
+            dynamicImageUrl = serverPath2,
+            imageFrames = frameCount,
+            imageWidth = width,
+            imageFrameRate = fps,
+        }).Then(reply =>
+        {
+            if (reply is { isForbide: true })
+                ShowRefusal(reply);
+            else
+                ShowNewHead(new Head { localUrl = localUrl, serverUrl = localUrl, atlasUrl = isMoving ? localUrl : "", frameCount = frameCount, frameRate = fps, IsShowGif = isMoving });
+            FinishAvatar();
+        }).Catch(_ =>
+        {
+            UIManager.Inst.ToastByID("ids_toast_uploadFail");
+            FinishAvatar();
+        });
+    }
+
+    static void ShowNewHead(Head head)
+    {
+        UIManager.Inst.ToastByID("ids_toast_uploadSuccess");
+        PlayerData.Inst.InitHead(head.serverUrl, head.atlasUrl, head.frameCount, head.frameRate, head.IsShowGif);
+        EventManager.Inst.headChanged.Invoke(head);
+    }
+
+    static void ShowRefusal(AccountAvatarForbideModel reply) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+    {
+        MsgBoxType = MsgBoxType.OK,
+        MsgValueFrom = MsgValueFrom.None,
+        TextOK = "gotit",
+        TextValue = reply.languageList?.Find(static text => text.languageId == LanguageManager.Inst.LangID)?.content ?? "",
+    });
+
+    static void FinishAvatar()
+    {
+        UIManager.Inst.HideBigLoading();
+        GIFProcessController.Inst.FinishProcess();
+    }
+
     public void RequestProfileInfo() => VornaSwaggerApi.AccountProfileInfo(new AccountProfileInfoV2ParamModel { accountId = PlayerData.Inst.id }).Then(static reply =>
     {
         if (reply == null)

@@ -98,7 +98,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     public void StartGuestLogin()
     {
         ReportStep(NewPlayerLoginStep.VisitorLoginStart);
-        Post(HttpBody.AccountRelation + HttpFix.VisitorLogin, WithDevice(new AccountAddV2ParamModel()), text =>
+        Post(HttpBody.AccountRelation + HttpFix.VisitorLogin, WithDevice(new AccountAddV2ParamModel { nationalityId = PlayerData.Inst.CountryOfDevice?.id ?? 0 }), text =>
         {
             PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
             OnGetLoginData(text, LoginDetailEnum.None);

@@ -30,11 +30,10 @@ public sealed partial class PlayerData
     public NationalityModel? GetCountryData(int id, int defaultId) =>
         countryDatas.Find(country => country.id == id) ?? countryDatas.Find(country => country.id == defaultId) ?? countryDatas.FirstOrDefault();
 
-    public NationalityModel? GetCountryByDeviceInfo()
-    {
-        var code = OSUtils.GetCountryCode();
-        return countryDatas.Find(country => country.shortName == code) ?? GetCountryData(DefaultCountry, DefaultCountry);
-    }
+    public NationalityModel? GetCountryByDeviceInfo() => CountryOfDevice ?? GetCountryData(DefaultCountry, DefaultCountry);
+
+    /// <summary>Missing when the device does not say where it is.</summary>
+    public NationalityModel? CountryOfDevice => countryDatas.Find(country => country.shortName == OSUtils.GetCountryCode());
 
     // VIP
 

@@ -480,7 +480,8 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         AccuntBindMail = "";
         NewAccuntBindMobile = null;
         RelateInfoList.Clear();
-        HallData.Inst.m_phonePass = "";
+        (HallData.Inst.m_phoneNumber, HallData.Inst.m_phonePass) = ("", "");
+        LoginHttpRequest.Inst.ForgetCodes();
         HallManager.m_inst?.ForgetDeletion();
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text;
 
@@ -411,6 +412,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             var next = text[i] is '\n' && !multiline ? ' ' : text[i];
             if (IsHalfSign(text, i) || next is '\r' or '\0' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' || char.IsControl(next) && next != '\n')
                 continue;
+            if (char.IsDigit(next) && contentType is ContentType.Number or ContentType.Decimal or ContentType.Pin)
+                next = (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(next));
             var fits = contentType switch
             {
                 ContentType.Number => char.IsAsciiDigit(next) || next == '-' && kept.Length == 0 && edited.Start == 0 && !around.StartsWith('-'),

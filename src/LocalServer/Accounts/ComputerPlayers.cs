@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces, Looks looks)
+public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
@@ -30,14 +30,14 @@ public sealed class ComputerPlayers(Faces faces, Looks looks)
         if (people.Length > 0)
             free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
         var index = Random.Shared.GetItems(free.ToArray(), 1)[0];
-        var name = Names.People[index];
+        var (name, country) = Names.People[index];
         var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
         var games = Random.Shared.Next(20, 400);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),
-            Country = Countries.Default,
+            Country = countries.IdOf(country),
             Games = games,
             Wins = games * Random.Shared.Next(25, 55) / 100,
             Skill = SkillOf(index),

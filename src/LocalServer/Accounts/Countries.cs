@@ -9,8 +9,8 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Countries
 {
-    /// <summary>The country of players who have chosen none.</summary>
-    public const int Default = 81;
+    /// <summary>For players whose country nobody knows: the whole world, with a flag of its own.</summary>
+    public const int World = 1;
 
     readonly string folder;
     readonly Dictionary<int, Country> countries;
@@ -22,14 +22,20 @@ public sealed class Countries
         countries = list?.Deserialize<List<Country>>(ApiRouter.Json)?.ToDictionary(country => country.Id) ?? [];
     }
 
-    public sealed record Country(int Id, string Name, string FlagUrl);
+    /// <summary>All guests had the flag of one country, whether it was theirs or not.</summary>
+    [SchemaStep(5, "countries of guests")]
+    static void ForgetCountries(Database database) => database.Execute($"UPDATE players SET country = {World} WHERE country = 81");
+
+    public sealed record Country(int Id, string Name, string ShortName, string FlagUrl);
 
     string ListFile => Path.Combine(folder, "AllCountryInfo.json");
 
     public Country? Find(int id) => countries.GetValueOrDefault(id);
 
-    /// <summary>An id that belongs to no country counts as none chosen.</summary>
-    public int Known(int id) => countries.ContainsKey(id) ? id : Default;
+    /// <param name="shortName">Two letters, such as BR.</param>
+    public int IdOf(string shortName) => countries.Values.FirstOrDefault(country => country.ShortName == shortName)?.Id ?? World;
+
+    public int Known(int id) => countries.ContainsKey(id) ? id : World;
 
     /// <summary>The file has the form of an answer.</summary>
     [Get(VornaSwaggerProtocal.NationalityList, BeforeLogin = true)]

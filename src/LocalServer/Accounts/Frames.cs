@@ -5,10 +5,15 @@ namespace Vorna.LocalServer;
 /// <summary>The frames round the faces, as the page that sells them wants them.</summary>
 sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
 {
-    const int IsBought = 1;
+    /// <summary>How a frame is got: for money, or with a rank.</summary>
+    const int IsBought = 1, IsEarned = 2;
 
-    /// <summary>Those whose pictures come with the game.</summary>
-    readonly List<Good> all = [.. catalogue.Of(GoodsKind.Frames).Where(frame => frame.Art.Length == 0)];
+    const int MinutesOfDay = 1440;
+
+    static readonly string[] languages = ["en", "ar", "es", "pt"];
+
+    /// <summary>The plain one is what a head has without a frame.</summary>
+    readonly List<Good> all = [.. catalogue.Of(GoodsKind.Frames).Where(frame => !frame.IsFree)];
 
     enum Currency
     {
@@ -65,14 +70,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
 
     void FillLists(OrnamentsResponse answer, int player)
     {
-        answer.Ornamentslists.AddRange(all.Select((frame, place) => new OrnamentsFaceItem
-        {
-            FId = frame.Id,
-            FGotWay = IsBought,
-            FGotSpendType = (int)(frame.Diamonds > 0 ? Currency.Diamonds : Currency.Coins),
-            FGotSpendCount = frame.Diamonds > 0 ? frame.Diamonds : frame.Coins,
-            FSort = place,
-        }));
+        answer.Ornamentslists.AddRange(all.Select(Describe));
         var worn = wardrobe.WornBy(player, GoodsKind.Frames);
         answer.Lists.AddRange(all.Where(frame => wardrobe.Has(player, GoodsKind.Frames, frame.Id)).Select(frame => new OrnamentsFace
         {
@@ -80,5 +78,21 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
             FGotTime = purse.Find(player, GoodsKind.Frames, frame.Id)?.Since.ToUnixTimeMilliseconds() ?? 0,
             FIsWear = frame.Id == worn ? 1 : 0,
         }));
+    }
+
+    static OrnamentsFaceItem Describe(Good frame, int place)
+    {
+        var item = new OrnamentsFaceItem
+        {
+            FId = frame.Id,
+            FGotWay = frame.Coins + frame.Diamonds > 0 ? IsBought : IsEarned,
+            FIsLimit = frame.Days > 0 ? 1 : 0,
+            FEffectiveTime = frame.Days * MinutesOfDay,
+            FGotSpendType = (int)(frame.Diamonds > 0 ? Currency.Diamonds : Currency.Coins),
+            FGotSpendCount = frame.Diamonds > 0 ? frame.Diamonds : frame.Coins,
+            FSort = place,
+        };
+        item.descriptionMultiLanguages.AddRange(languages.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = frame.Name.GetValueOrDefault(language, "") }));
+        return item;
     }
 }

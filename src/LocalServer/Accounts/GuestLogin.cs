@@ -3,7 +3,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A guest is known by his device: the same device gets the same account.</summary>
-sealed class GuestLogin(Database database, Accounts accounts, Devices devices, LoginAnswers answers)
+sealed class GuestLogin(Database database, Accounts accounts, Devices devices, Countries countries, LoginAnswers answers)
 {
     const int LongestDeviceId = 200;
 
@@ -12,16 +12,25 @@ sealed class GuestLogin(Database database, Accounts accounts, Devices devices, L
     {
         if (request.deviceId is not { Length: <= LongestDeviceId } device || string.IsNullOrWhiteSpace(device))
             return Refusal.Silent;
-        var (player, isNew) = database.Transaction(() => Find(device));
+        var (player, isNew) = database.Transaction(() => Find(device, request));
         return answers.LetIn(player, LoginType.GUEST, request.languageId, isNew);
     }
 
-    (Player Player, bool IsNew) Find(string deviceId)
+    (Player Player, bool IsNew) Find(string deviceId, AccountAddV2ParamModel request)
     {
         if (devices.PlayerOf(deviceId) is { } id && accounts.Find(id) is { } known)
-            return (known, false);
-        var player = answers.CreatePlayer(Countries.Default);
+            return (WithCountry(known, request.nationalityId), false);
+        var player = answers.CreatePlayer(request.nationalityId, request.languageId);
         devices.Remember(deviceId, player.Id);
         return (player, true);
+    }
+
+    /// <summary>Who has no country yet gets that of his device.</summary>
+    Player WithCountry(Player player, int country)
+    {
+        if (player.Country != Countries.World || countries.Known(country) == Countries.World)
+            return player;
+        accounts.SetCountry(player.Id, country);
+        return player with { Country = country };
     }
 }

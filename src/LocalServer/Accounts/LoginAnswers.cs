@@ -8,9 +8,9 @@ public sealed class LoginAnswers(Database database, Accounts accounts, Purse pur
 {
     static readonly Amount[] welcome = [Amount.Coins(20_000), Amount.Diamonds(100)];
 
-    public Player CreatePlayer(int country) => database.Transaction(() =>
+    public Player CreatePlayer(int country, int language) => database.Transaction(() =>
     {
-        var (name, face) = Names.OfGuest(Random.Shared);
+        var (name, face) = Names.OfGuest(language, Random.Shared);
         var player = accounts.Create(name, face, countries.Known(country), sex: 0);
         purse.Change(player.Id, "welcome", Reason.Welcome, welcome);
         looks.DressNewcomer(player.Id);

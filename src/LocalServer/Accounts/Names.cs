@@ -3,20 +3,37 @@ namespace Vorna.LocalServer;
 /// <summary>Friendly names, each with the face that goes with it.</summary>
 public static class Names
 {
-    static readonly string[] Moods = ["Happy", "Lucky", "Brave", "Swift", "Sunny", "Clever", "Merry", "Bold", "Calm", "Witty"];
-    static readonly string[] Animals = ["Cat", "Fox", "Lion", "Panda", "Rabbit"];
+    static readonly string[] faces = ["cat", "fox", "lion", "panda", "rabbit"];
 
-    /// <summary>Names of computer players.</summary>
-    public static IReadOnlyList<string> People { get; } =
-        ["Ana", "Bela", "Diego", "Kofi", "Lina", "Maya", "Nour", "Omar", "Rui", "Sara", "Tomas", "Zain"];
+    /// <summary>In English, Arabic, Spanish and Portuguese; an animal in the place of its face. In each language the moods suit all animals.</summary>
+    static readonly Words[] languages =
+    [
+        new("{1} {0}", ["Cat", "Fox", "Lion", "Panda", "Rabbit"],
+            ["Happy", "Lucky", "Brave", "Swift", "Sunny", "Clever", "Merry", "Bold", "Calm", "Witty"]),
+        new("{0} {1}", ["قط", "ثعلب", "أسد", "باندا", "أرنب"],
+            ["سعيد", "محظوظ", "شجاع", "سريع", "مشرق", "ذكي", "مرح", "جريء", "هادئ", "لطيف"]),
+        new("{0} {1}", ["Gato", "Zorro", "León", "Panda", "Conejo"],
+            ["Feliz", "Valiente", "Veloz", "Alegre", "Audaz", "Ágil", "Amable", "Genial", "Brillante", "Radiante"]),
+        new("{0} {1}", ["Gato", "Raposa", "Leão", "Panda", "Coelho"],
+            ["Feliz", "Valente", "Veloz", "Alegre", "Audaz", "Ágil", "Gentil", "Genial", "Brilhante", "Radiante"]),
+    ];
 
-    public static (string Name, string Face) OfGuest(Random random)
+    sealed record Words(string Order, string[] Animals, string[] Moods);
+
+    /// <summary>Computer players, with the short names of their countries.</summary>
+    public static IReadOnlyList<(string Name, string Country)> People { get; } =
+    [
+        ("Ana", "BR"), ("Bela", "HU"), ("Diego", "AR"), ("Kofi", "GH"), ("Lina", "LB"), ("Maya", "IN"),
+        ("Nour", "EG"), ("Omar", "MA"), ("Rui", "PT"), ("Sara", "ES"), ("Tomas", "CZ"), ("Zain", "JO"),
+    ];
+
+    /// <param name="language">1 to 4; whatever else it is, the name is English.</param>
+    public static (string Name, string Face) OfGuest(int language, Random random)
     {
-        var animal = Pick(Animals, random);
-        return ($"{Pick(Moods, random)} {animal}", FaceOf(animal));
+        var words = languages[language >= 1 && language <= languages.Length ? language - 1 : 0];
+        var animal = random.Next(faces.Length);
+        return (string.Format(null, words.Order, words.Animals[animal], words.Moods[random.Next(words.Moods.Length)]), FaceOf(faces[animal]));
     }
 
     public static string FaceOf(string name) => $"face-{name.ToLowerInvariant()}";
-
-    static string Pick(string[] texts, Random random) => texts[random.Next(texts.Length)];
 }

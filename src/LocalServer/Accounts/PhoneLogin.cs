@@ -60,7 +60,7 @@ sealed class PhoneLogin(
             return Refusal.NumberTaken;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.REGISTER, CodeType.REGISTERORLOGIN, CodeType.BIND))
             return Refusal.WrongCode;
-        var player = answers.CreatePlayer(request.nationalityId);
+        var player = answers.CreatePlayer(request.nationalityId, request.languageId);
         return await contacts.Link(phone, player.Id, request.password!)
             ? answers.LetIn(player, LoginType.MOBILE, request.languageId, isNew: true) : Refusal.NumberTaken;
     }

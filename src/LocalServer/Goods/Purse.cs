@@ -5,8 +5,19 @@ namespace Vorna.LocalServer;
 /// Each change has a key of its player's own, such as "table 58213 prize", and happens once.
 /// </summary>
 [Service]
-public sealed class Purse(Database database, Happenings happenings, ServerClock clock)
+public sealed class Purse
 {
+    readonly Database database;
+    readonly Happenings happenings;
+    readonly ServerClock clock;
+
+    public Purse(Database database, Happenings happenings, ServerClock clock)
+    {
+        (this.database, this.happenings, this.clock) = (database, happenings, clock);
+        foreach (var end in database.Read($"SELECT DISTINCT until FROM goods WHERE until IS NOT NULL", row => TimeOf(row.GetInt64(0))))
+            TakeAt(end);
+    }
+
     /// <summary>
     /// Gives what is positive and takes what is negative, all together or nothing:
     /// <c>purse.Change(player, "frame 100003", Reason.Bought, -Amount.Coins(5000), new Amount(GoodsKind.Frames, 100003))</c>.
@@ -41,6 +52,8 @@ public sealed class Purse(Database database, Happenings happenings, ServerClock 
         $"SELECT reason, id, count, left, time FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most}",
         row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4))));
 
+    void TakeAt(DateTimeOffset end) => clock.After(end - clock.Now, () => database.Transaction(TakeEnded));
+
     void TakeEnded()
     {
         var ended = database.Read($"SELECT player, kind, id, count, since, until FROM goods WHERE until <= {clock.Milliseconds}",
@@ -58,6 +71,8 @@ public sealed class Purse(Database database, Happenings happenings, ServerClock 
         var count = (before?.Count ?? 0) + change.Count;
         var until = change.For is { } span ? (before == null ? clock.Now : before.Until) + span
             : change.Count > 0 ? null : before?.Until;
+        if (until is { } end && change.For != null)
+            TakeAt(end);
         if (count == 0)
             database.Execute($"DELETE FROM goods WHERE player = {player} AND kind = {change.Kind} AND id = {change.Id}");
         else

@@ -126,6 +126,9 @@ public class AccountAddV2ParamModel
 {
     public string? deviceId;
     public int deviceType, downloadChannelId, languageId;
+
+    /// <summary>The country of the device, 0 when it is not known.</summary>
+    public int nationalityId;
     public bool ignoreOther, isBind;
     public string? version, boxId, shuzilmId, shuzilmOAID;
     public int versionInt;

@@ -60,8 +60,8 @@ public sealed partial class UIMain
 
     void OnHeadDown()
     {
-        HallNet.Inst.SendWinRateList(PlayerData.Inst.id);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, (PlayerData.Inst.id, (object?)null));
+        // The profile page will stand between them.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
         TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");
     }
 

@@ -93,6 +93,8 @@ public sealed class UINavBar : FixedUIBase
 
     void OnToggleValueChange(bool on, MainType tab)
     {
+        if (tab == curTab)
+            KeepChoice();
         if (!on || tab == curTab)
             return;
         if (tab == MainType.SHOP)

@@ -9,7 +9,7 @@ public sealed class PrivateRoomHead : Component
     const string HostSeat = "0";
 
     [Bind("player")] readonly HeadInfo player = null!;
-    [Bind("free")] readonly Node free = null!;
+    [Bind("free")] readonly Button free = null!;
     [Bind("who")] readonly Node who = null!;
     [Bind("who/flag")] readonly Image flag = null!;
     [Bind("proName")] readonly PlayerName name = null!;
@@ -30,6 +30,7 @@ public sealed class PrivateRoomHead : Component
     {
         m_kickout.onClick.Add(OnkickOutDown);
         m_btnInvite.onClick.Add(OnInivtaDown);
+        free.onClick.Add(OnInivtaDown);
     }
 
     protected override void OnEnabled() => m_kickout.Interactable = true;
@@ -103,6 +104,7 @@ public sealed class PrivateRoomHead : Component
         foreach (var mark in (Node[])[host, m_ready, m_tip, m_kickout.Node])
             mark.SetActive(false);
         m_btnInvite.Node.SetActive(canInvite);
+        free.Interactable = canInvite;
         add.SetActive(canInvite);
         m_noman.SetActive(!canInvite);
         m_txtInvite.Content = canInvite ? "" : "--";
@@ -112,7 +114,7 @@ public sealed class PrivateRoomHead : Component
     {
         player.Node.SetActive(isTaken);
         who.SetActive(isTaken);
-        free.SetActive(!isTaken);
+        free.Node.SetActive(!isTaken);
         m_txtInvite.Node.SetActive(!isTaken);
         if (isTaken)
             m_btnInvite.Node.SetActive(false);
@@ -131,6 +133,11 @@ public sealed class PrivateRoomHead : Component
 
     void OnInivtaDown()
     {
+        if (!UIManager.HasTemplate(UIDataMgr.UIFriendList))
+        {
+            UIPrivateMatching.Copy(isTeam ? GameData.Inst.m_teamCode : UISelectLudoPublic.Text(room.roomID));
+            return;
+        }
         HallNet.Inst.SendFriendList(false);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendList, room with { inviteType = isTeam ? InviteType.TEAM : InviteType.NORMAL });
     }

@@ -27,13 +27,13 @@ public sealed class UIAddFriend : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.AddFriendErroy += ClearID;
+        EventManager.Inst.AddFriendErroy += AllowAgain;
         EventManager.Inst.JoinGame += CloseUIForm;
     }
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.AddFriendErroy -= ClearID;
+        EventManager.Inst.AddFriendErroy -= AllowAgain;
         EventManager.Inst.JoinGame -= CloseUIForm;
     }
 
@@ -70,6 +70,13 @@ public sealed class UIAddFriend : PopupUIBase
     {
         m_input.SetWithoutEvent("");
         m_btn.Interactable = false;
+    }
+
+    /// <summary>A wrong number stays, to be put right.</summary>
+    void AllowAgain()
+    {
+        m_btn.Interactable = true;
+        m_input.Focus();
     }
 
     void OnConfirm()

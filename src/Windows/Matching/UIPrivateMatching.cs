@@ -17,12 +17,14 @@ public sealed class UIPrivateMatching : FixedUIBase
     [Bind("Info/RoomID")] readonly Text m_roomID = null!;
     [Bind] readonly PrivateRoomHead[] roomhead = null!;
 
+    bool hasGuests;
+
     static PrivateRoomInfo Room => LDGameManager.Inst.PrivateRoomInfo;
 
     protected override void InitComponent()
     {
         HallManager.Inst.IsAuto = true;
-        Bind(m_currntclose, MatchLogic.Inst.SendCancelMatch);
+        Bind(m_currntclose, OnCloseDown);
         Bind(m_start, OnStartDown);
         Bind(m_roomIDCopy, OnClickIDCopy);
     }
@@ -73,6 +75,7 @@ public sealed class UIPrivateMatching : FixedUIBase
         }
 
         var isHost = Room.roomid == PlayerData.Inst.m_prettyID;
+        hasGuests = isHost && info.Players.Count > 1;
         m_start.Node.SetActive(isHost);
         wait.SetActive(!isHost);
         m_start.Interactable = info.Players.Count > 1 && info.isReadies?.Contains(0) != true;
@@ -100,15 +103,27 @@ public sealed class UIPrivateMatching : FixedUIBase
         HallNet.Inst.OnMessageInviteGame(friend.Idx, Room.roomid, Room.gameId, Room.gameType, Room.gameGroup);
     }
 
+    /// <summary>With its host the table goes too.</summary>
+    void OnCloseDown()
+    {
+        if (hasGuests)
+            UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Confirm, "host_leaves", MatchLogic.Inst.SendCancelMatch, null, "table_leave", "stay", "gotit");
+        else
+            MatchLogic.Inst.SendCancelMatch();
+    }
+
     void OnStartDown()
     {
         m_start.Interactable = false;
         SceneLoader.Inst.LoadLudo(MatchLogic.Inst.OnPrivateGameStartRequest);
     }
 
-    static void OnClickIDCopy()
+    static void OnClickIDCopy() => Copy(Number);
+
+    /// <summary>The player can send it to his friends now.</summary>
+    internal static void Copy(string number)
     {
-        Clipboard.Text = Number;
+        Clipboard.Text = number;
         UIManager.Inst.ToastByID("id_copy_success");
     }
 

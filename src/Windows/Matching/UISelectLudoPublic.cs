@@ -94,10 +94,10 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
         AddEvent<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
         AddEvent<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
         AddEvent<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
-        EventManager.Inst.moneyChanged += ShowMoney;
+        EventManager.Inst.moneyChanged += OnMoneyChanged;
     }
 
-    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= ShowMoney;
+    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= OnMoneyChanged;
 
     protected override void OnEnabled()
     {
@@ -236,6 +236,12 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     {
         gold.Show(coins);
         diamond.Show(diamonds);
+    }
+
+    void OnMoneyChanged(long coins, long diamonds)
+    {
+        ShowMoney(coins, diamonds);
+        OnStep(stakes.Afford(coins));
     }
 
     // Players and rules

@@ -139,6 +139,20 @@ public class GameDataTests
     }
 
     [Fact]
+    public void No_banned_word_stands_inside_an_ordinary_one()
+    {
+        PlazaHttpRequest.Inst.OnGetSensitiveWordsError();
+        const string ordinary = """
+            closer badminton oxymoron dumbfounded Scunthorpe Dickens mishit retardation
+            computadora reputación administrar desmoronar retardar bastardilla disputa amputar
+            computador reputação deputado administração retardar disputa
+            راغبين كلب حمار تحقير
+            """;
+        Assert.NotEmpty(GameData.Inst.m_chatSentiWords!);
+        Assert.DoesNotContain(GameData.Inst.m_chatSentiWords!.Concat(GameData.Inst.m_userSentiWords!), ordinary.Contains);
+    }
+
+    [Fact]
     public void Words_are_found_and_covered()
     {
         GameData.Inst.m_userSentiWords = ["", "bad"];

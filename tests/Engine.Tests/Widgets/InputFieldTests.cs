@@ -87,6 +87,7 @@ public class InputFieldTests
 
     [Theory]
     [InlineData(ContentType.Number, "-1a2-3", "-123")]
+    [InlineData(ContentType.Number, "٣4۵", "345")]
     [InlineData(ContentType.Decimal, "1.2.3", "1.23")]
     [InlineData(ContentType.Email, "a b@c", "ab@c")]
     [InlineData(ContentType.Any, "a\r\nb\u202Ec", "a bc")]

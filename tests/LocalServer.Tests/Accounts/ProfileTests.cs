@@ -1,12 +1,37 @@
 using System.Net;
 using System.Text.Json.Nodes;
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests;
 
 public sealed class ProfileTests : ServerTests
 {
     static readonly byte[] picture = [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3];
+
+    [Theory]
+    [InlineData(3, 24, @"^(Gato|Zorro|León|Panda|Conejo) \p{Lu}\w+$", 24)]
+    [InlineData(2, 0, @"^[\u0621-\u064A]+ [\u0621-\u064A]+$", 1)]
+    [InlineData(9, 999_999, @"^\w+ (Cat|Fox|Lion|Panda|Rabbit)$", 1)]
+    public async Task A_new_player_gets_a_name_in_his_language_and_the_flag_of_his_device(int language, int country, string name, int flag)
+    {
+        using var client = new TestClient(host.Settings);
+        JsonObject Login(int place) => new() { ["deviceId"] = "device A", ["languageId"] = language, ["nationalityId"] = place };
+        var player = (await client.Post("/VornaGame/AccountRelation/VisitorLogin", Login(country)))["data"]!;
+        Assert.Matches(name, player["name"]!.GetValue<string>());
+        Assert.Equal(flag, player["nationalId"]!.GetValue<int>());
+        // Later it stays, unless there was none yet.
+        var later = (await client.Post("/VornaGame/AccountRelation/VisitorLogin", Login(79)))["data"]!;
+        Assert.Equal(flag == Countries.World ? 79 : flag, later["nationalId"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public void Computer_players_come_from_many_countries()
+    {
+        var players = host.Play((ComputerPlayers computers) => Enumerable.Range(0, 100).Select(_ => computers.Invite([new TablePlayer(1000, "", "", 1, IsComputer: true)])).ToList());
+        Assert.True(players.Select(player => player.Country).Distinct().Count() > 5);
+        Assert.DoesNotContain(Countries.World, players.Select(player => player.Country));
+    }
 
     [Fact]
     public async Task What_a_player_changes_is_what_others_see()

@@ -25,6 +25,7 @@ public sealed class SchemaTests : IDisposable
             {
                 Assert.Equal(("Ana", 15_400, 50, 25, 100_001), (login.Info.playerShowInfo.nikeName, login.Info.Money, login.Info.Gold, login.Info.Exp, login.Info.playerShowInfo.faceId));
                 Assert.Equal((19_500, 100, 100_000), (other.Info.Money, other.Info.Gold, other.Info.playerShowInfo.faceId));
+                Assert.Equal(Countries.World, login.Info.playerShowInfo.Country);
                 ana.Send(new OrnamentsRequest { Op = 4, Type = 1, Id = 100_003 });
                 Assert.Equal(OperateResult.Success, (await ana.Next<OrnamentsResponse>()).Result);
                 guest.Send(new LikesInfoRequest { infoMenuIdx = guest.Id });

@@ -73,6 +73,7 @@ public sealed class PurseTests : IDisposable
         clock.Advance(TimeSpan.FromDays(2));
         Assert.Null(wardrobe.WornBy(Ann, GoodsKind.Frames));
         Assert.Empty(purse.ListOf(Ann, GoodsKind.Frames));
+        Assert.Equal(-2, news[^1].Count);
 
         purse.Change(Ann, "for ever", Reason.Bought, frame);
         purse.Change(Ann, "third week", Reason.Bought, week);

@@ -12,6 +12,7 @@ public sealed class ImageCropper : Component, IDrag, IWheel
     [Bind] readonly RawImage picture = null!;
     [Bind] readonly Slider zoom = null!;
     [Bind] readonly Button turn = null!;
+    [Bind] readonly Button back = null!;
     [Bind] readonly Button cancel = null!;
     [Bind] readonly Button confirm = null!;
 
@@ -31,6 +32,7 @@ public sealed class ImageCropper : Component, IDrag, IWheel
     {
         zoom.onChanged.Add(_ => Place(picture.Node.AnchoredPosition));
         turn.onClick.Add(Turn);
+        back.onClick.Add(() => Close(null));
         cancel.onClick.Add(() => Close(null));
         confirm.onClick.Add(() => Close(Selection));
         EventManager.AddEvent(EventEnum.INPUT_ESC, this, () => Close(null));

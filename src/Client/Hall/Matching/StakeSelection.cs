@@ -5,8 +5,8 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>
-/// The stakes of the way to play that is chosen, and the one the player stands on. For each way the last stake is remembered;
-/// the first one is the highest that suits the player's coins.
+/// The stakes of the way to play that is chosen, and the one the player stands on. For each way the last stake is remembered as long as he can
+/// pay it; the first one is the highest that suits his coins.
 /// </summary>
 public sealed class StakeSelection
 {
@@ -19,6 +19,9 @@ public sealed class StakeSelection
     public int bet { get; private set; } = FallbackBet;
 
     public bool CanAdd => payInfo?.gameBet is { } bets && Index < bets.Count - 1;
+
+    /// <summary>The stake above this one, if there is one.</summary>
+    public int NextBet => CanAdd ? payInfo!.gameBet![Index + 1] : bet;
 
     public bool CanReduce => Index > 0;
 
@@ -41,6 +44,17 @@ public sealed class StakeSelection
             };
         }
         SetDegree(betIndexHistory.TryGetValue(key, out var index) ? index : InferBetIndexByRecommend(gold));
+        Afford(gold);
+    }
+
+    /// <summary>Steps down to what the player can pay. Says whether that was necessary.</summary>
+    public bool Afford(long gold)
+    {
+        var before = bet;
+        while (bet > gold && Reduce())
+        {
+        }
+        return bet != before;
     }
 
     /// <summary>Comes back to an earlier stake, if the way to play still has it.</summary>

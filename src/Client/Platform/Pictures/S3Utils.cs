@@ -1,0 +1,24 @@
+using System.Net.Http.Headers;
+
+namespace Vorna;
+
+/// <summary>Puts files where others can load them. The address was given for one file, so nothing is ever replaced there.</summary>
+public static class S3Utils
+{
+    public static async Task<bool> S3Upload(string localfilePath, string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address))
+            return false;
+        try
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Put, address) { Content = new ByteArrayContent(await File.ReadAllBytesAsync(localfilePath)) };
+            request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/octet-stream");
+            request.Headers.TryAddWithoutValidation("If-None-Match", "*");
+            return (await HttpTransport.SendAsync(request)).Error.Length == 0;
+        }
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}

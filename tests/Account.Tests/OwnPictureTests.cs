@@ -1,0 +1,152 @@
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>The way of a player's own picture, from his disk to the heads that others see.</summary>
+public sealed class OwnPictureTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly TemporaryFolder folder = new();
+
+    public OwnPictureTests() => TestClient.LogIn();
+
+    public void Dispose()
+    {
+        client.Dispose();
+        folder.Dispose();
+    }
+
+    string Picture(int width, int height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Clear(SKColors.Red);
+        surface.Canvas.DrawRect(0, 0, width / 2f, height, new SKPaint { Color = SKColors.Blue });
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        return Keep("picture.png", png.ToArray());
+    }
+
+    string Keep(string name, byte[] bytes)
+    {
+        var path = Path.Combine(folder.Path, name);
+        File.WriteAllBytes(path, bytes);
+        return path;
+    }
+
+    static void Choose(string? path)
+    {
+        GivenFiles.Dialog = (_, _) => Task.FromResult(new FileAnswer(true, path));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIUpload, new GameUpload());
+        Hand.Tap(UIDataMgr.UIUpload, "Photos");
+    }
+
+    static ImageCropper Cropper()
+    {
+        ImageCropper? cropper = null;
+        TestApp.Until(() => (cropper = Scene.FindComponent<ImageCropper>()) != null);
+        TestApp.Run(0.5);
+        return cropper!;
+    }
+
+    [Fact]
+    public void A_picture_from_the_disk_is_cut_out_and_everybody_sees_it()
+    {
+        var before = PlayerData.Inst.avatarUrl;
+        Choose(Picture(1600, 900));
+        Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
+        TestApp.Until(() => PlayerData.Inst.avatarUrl != before);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpload));
+
+        client.Open("first");
+        TestClient.LogIn();
+        using var browser = new HttpClient();
+        using var seen = SKBitmap.Decode(TestApp.Await(browser.GetByteArrayAsync(PlayerData.Inst.avatarUrl, TestContext.Current.CancellationToken)));
+        Assert.Equal((256, 256), (seen.Width, seen.Height));
+        Assert.Equal((SKColors.Blue, SKColors.Red), (seen.GetPixel(20, 128), seen.GetPixel(230, 128)));
+    }
+
+    /// <summary>Each frame has one of the four colours, and is there for a fifth of a second.</summary>
+    string MovingPicture(int side, params byte[] frames)
+    {
+        using var file = new MemoryStream();
+        byte low = (byte)side, high = (byte)(side >> 8);
+        file.Write([.. "GIF89a"u8, low, high, low, high, 0xF1, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 255, 0]);
+        foreach (var colour in frames)
+        {
+            file.Write([0x21, 0xF9, 4, 4, 20, 0, 0, 0, 0x2C, 0, 0, 0, 0, low, high, low, high, 0, 2]);
+            // The codes stay three bits long when the decoder is told to begin anew (4) often enough; 5 is the end.
+            var codes = Enumerable.Range(0, side * side / 2).SelectMany(_ => (int[])[4, colour, colour]).Append(5).ToList();
+            var data = new byte[(codes.Count * 3 + 7) / 8];
+            for (var bit = 0; bit < codes.Count * 3; bit++)
+                data[bit / 8] |= (byte)((codes[bit / 3] >> bit % 3 & 1) << bit % 8);
+            foreach (var block in data.Chunk(255))
+                file.Write([(byte)block.Length, .. block]);
+            file.WriteByte(0);
+        }
+        file.WriteByte(0x3B);
+        return Keep("moving.gif", file.ToArray());
+    }
+
+    [Fact]
+    public void A_moving_picture_becomes_a_sheet_whose_rows_count_from_below()
+    {
+        StoreLogic.Inst.RoyalInfo = new VornaSwagger.AccountNobleModel { level = 3 };
+        Assert.False(GIFProcessController.CanActiveGif);
+        StoreLogic.Inst.RoyalInfo.level = 4;
+        Choose(MovingPicture(64, 0, 1, 2, 3, 0));
+        Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
+        TestApp.Until(() => PlayerData.Inst.head.IsShowGif);
+        Assert.Equal((5, 5), (PlayerData.Inst.head.frameCount, PlayerData.Inst.head.frameRate));
+
+        client.Open("first");
+        TestClient.LogIn();
+        LoginHttpRequest.Inst.RequestProfileInfo();
+        TestApp.Until(() => PlayerData.Inst.head.atlasUrl.Length > 0);
+        using var browser = new HttpClient();
+        using var sheet = SKBitmap.Decode(TestApp.Await(browser.GetByteArrayAsync(PlayerData.Inst.head.atlasUrl, TestContext.Current.CancellationToken)));
+        Assert.Equal((384, 256), (sheet.Width, sheet.Height));
+        Assert.Equal([SKColors.Red, SKColors.Lime, SKColors.Blue], [sheet.GetPixel(64, 192), sheet.GetPixel(192, 192), sheet.GetPixel(320, 192)]);
+        Assert.Equal([SKColors.Yellow, SKColors.Red, SKColors.Empty], [sheet.GetPixel(64, 64), sheet.GetPixel(192, 64), sheet.GetPixel(320, 64)]);
+    }
+
+    [Fact]
+    public void Frames_are_tried_on_for_nothing_bought_once_and_worn_when_the_page_closes()
+    {
+        TestApp.Until(() => PlayerData.Inst.diamond > 0);
+        var (worn, diamonds) = (PlayerData.Inst.faceId, PlayerData.Inst.diamond);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TestApp.Until(() => GameData.Inst.GetFrameList() is { Count: > 1 });
+        var wanted = GameData.Inst.GetFrameList()!.First(static frame => frame is { IsGot: false, FGotSpendType: 2, FGotSpendCount: 50 });
+        EventManager.Inst.OrnamentsTryOn.Invoke(wanted);
+        TestApp.Run(0.5);
+        Assert.Equal((worn, diamonds), (PlayerData.Inst.faceId, PlayerData.Inst.diamond));
+
+        Hand.Tap(UIDataMgr.UIHead, "buy");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Buy, wanted.FId);
+        TestApp.Until(() => PlayerData.Inst.faceId == wanted.FId && PlayerData.Inst.diamond < diamonds);
+        TestApp.Run(2);
+        Assert.Equal(diamonds - 50, PlayerData.Inst.diamond);
+
+        EventManager.Inst.OrnamentsTryOn.Invoke(GameData.Inst.GetFrame(-1)!);
+        Hand.Tap(UIDataMgr.UIHead, "Close");
+        TestApp.Until(() => PlayerData.Inst.faceId == -1);
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(256, 256)]
+    [InlineData(257, 128)]
+    [InlineData(1000, 256)]
+    public void Long_pictures_are_cut_short(int frames, int kept) => Assert.Equal(kept, GIFProcessController.FramesOf(frames));
+
+    [Fact]
+    public void A_file_that_is_no_picture_or_far_too_large_is_refused_with_a_word()
+    {
+        foreach (var path in (string[])[Keep("text.png", "no picture"u8.ToArray()), Keep("empty.png", []), Keep("huge.jpg", new byte[21 << 20]), Path.Combine(folder.Path, "gone.png")])
+            Assert.Null(TestApp.Await(PickedPictures.LoadAsync(path)));
+        client.AssertNothingFailed();
+    }
+}
