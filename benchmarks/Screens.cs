@@ -28,6 +28,19 @@ static class Screens
         die.MoveTo(new Vector2(0, 60), 0.6f).With(Eases.InOutSine).Repeat(backAndForth: true);
     }
 
+    [Moving("figures and particles", HasEffect = true, HasNews = true)]
+    static void Figures(Stage stage) => Stage.Show("Moving");
+
+    /// <summary>A box is arranged anew in each frame, because something in it grows.</summary>
+    [Moving("a box is arranged")]
+    static void Boxes(Stage stage)
+    {
+        var row = new Node("row", Stage.Show("Components")) { SizeDelta = new Vector2(900, 200) }.AddComponent<HBox>().Node;
+        new Node("pushed", row) { SizeDelta = new Vector2(100) }.AddComponent<Image>().Style = "round";
+        var grown = new Node("grown", row) { SizeDelta = new Vector2(40) };
+        Tweens.Value(40, 80, 1, side => grown.SizeDelta = new Vector2(side)).Repeat(backAndForth: true);
+    }
+
     [Moving("a number runs in the hall", HasNews = true)]
     static void Number(Stage stage)
     {
