@@ -14,30 +14,19 @@ public sealed class Attention : Component
 
     [Bind] readonly float grow = 1.09f;
 
-    /// <summary>So often something stirs until the player gets in touch again.</summary>
-    const int Patience = 12;
+    int turn;
 
-    int turn, last;
-
-    protected override void OnEnabled()
-    {
-        Every(Pause, Pause, Stir);
-        Pointer.Pressed.Add(Wake);
-        last = turn + Patience;
-    }
-
-    void Wake(PointerEvent press) => last = turn + Patience;
+    protected override void OnEnabled() => Every(Pause, Pause, Stir);
 
     protected override void OnDisabled()
     {
-        Pointer.Pressed.Remove(Wake);
         CancelScheduled(nameof(Stir));
         Tweens.Kill(this, complete: true);
     }
 
     void Stir()
     {
-        if (turn >= last)
+        if (Pointer.IsAtRest)
             return;
         var seen = Node.All().Where(static node => node.Tag == Mark && IsSeen(node)).ToList();
         if (seen.Count == 0)
