@@ -71,6 +71,7 @@ public class HallTests
         int count = 0, all;
         do
         {
+            Scene.FindComponent<Toast>()?.Close();
             SceneLoader.Inst.LoadPlaza();
             TestApp.Run(2);
             all = Pressable.Count;

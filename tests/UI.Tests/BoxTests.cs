@@ -140,9 +140,9 @@ public class BoxTests
         TestApp.Run(0.5);
         Windows.MakeToast("second 🎁", ToastDelayType.ShortDelay);
         Assert.Equal("second 🎁", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
-        TestApp.Run(0.9);
+        TestApp.Run(1.2);
         Assert.NotNull(Scene.FindComponent<Toast>());
-        TestApp.Run(0.2);
+        TestApp.Run(0.4);
         Assert.Null(Scene.FindComponent<Toast>());
     }
 
@@ -161,7 +161,7 @@ public class BoxTests
             Assert.Equal(-460, arrow.Position.X, 0.5f);
             Assert.Equal(300 + side * 50, arrow.Position.Y, 1f);
             Assert.Equal(side, Math.Sign(body.Position.Y - arrow.Position.Y));
-            TestApp.Run(1);
+            TestApp.Run(1.5);
             Assert.False(Windows.ExistUI(UIDataMgr.UIAnchoredToast));
         }
     }

@@ -79,4 +79,25 @@ public class EffectTests
         TestApp.Run(0.6);
         Assert.Equal((123_456_789_012_345, "123456789012345"), (value, label.Content));
     }
+
+    [Fact]
+    public void A_moving_background_is_fetched_once_and_then_plays_from_disk()
+    {
+        var display = new Node("Wall", Scene.Current.Root) { SizeDelta = new Vector2(90, 160) }.AddComponent<VideoSurface>().AddComponent<MediaPlayerDisplay>();
+        var film = display.GetComponent<VideoSurface>()!;
+        display.Play("beach");
+        display.Play("../../beach");
+        Assert.False(film.IsPlaying);
+
+        var file = Utils.CombineCacheAssetPath(ThemeManager.Inst.GetMp4LocalURL("beach"));
+        EventManager.Invoke(EventEnum.AssetDownloadSuccess, "http://localhost/other.mp4", file + ".other");
+        Assert.False(film.IsPlaying);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, []);
+        EventManager.Invoke(EventEnum.AssetDownloadSuccess, "http://localhost/video_beach.mp4", file);
+        Assert.True(film.IsPlaying);
+        display.Node.SetActive(false);
+        Assert.False(film.IsPlaying);
+        File.Delete(file);
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -61,5 +62,30 @@ public sealed class RichTextTests : IDisposable
 
         label.Content = "a<slot index=x>b";
         Assert.Equal(3, label.GapBoxes.Count);
+    }
+
+    [Fact]
+    public void A_long_name_draws_only_while_it_is_seen_and_runs()
+    {
+        var name = pages.Make("""<Text name="name" class="EmojiText.EmojiText" style="name" size="200,60"><ScrollName m_delayTime="0.5"/></Text>""").GetComponentInChildren<ScrollName>()!;
+        using var surface = SKSurface.Create(new SKImageInfo(540, 960));
+        var painter = new Painter();
+        int Drawn(double seconds)
+        {
+            var drawn = 0;
+            for (var time = 0.0; time < seconds; time += 1 / 60.0)
+            {
+                TestApp.Run(1 / 60.0);
+                if (painter.HasChanges)
+                    drawn += painter.Draw(surface.Canvas, Scene.Current.Root, 0.5f).Count > 0 ? 1 : 0;
+            }
+            return drawn;
+        }
+
+        name.Name = "Wolfeschlegelsteinhausen 🌹";
+        Assert.InRange(Drawn(0.4), 1, 3);
+        Assert.InRange(Drawn(1), 40, 62);
+        name.Node.SetActive(false);
+        Assert.InRange(Drawn(2), 0, 1);
     }
 }

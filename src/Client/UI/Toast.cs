@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>Passing news in one line. There is one toast; a new text replaces the one on the screen.</summary>
 public class Toast : Component
 {
-    const float MoveTime = 0.22f, ReadingTimePerLetter = 0.055f;
+    const float MoveTime = 0.22f;
 
     [Bind] Text m_text = null!;
     [Bind("m_text")] LayoutElement width = null!;
@@ -27,8 +27,7 @@ public class Toast : Component
         bubble.KillTweens();
         bubble.AnchoredPosition = new Vector2(0, -40);
         bubble.MoveTo(Vector2.Zero, MoveTime).With(Eases.OutBack);
-        // Nobody reads a sentence in the shortest time.
-        After(Math.Max((int)type, (str.Length + (str2?.Length ?? 0)) * ReadingTimePerLetter), Close);
+        After(ReadingTime.Of(str + str2, (int)type), Close);
     }
 
     public virtual void Close()

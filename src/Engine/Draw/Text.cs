@@ -9,14 +9,9 @@ public class Text : Graphic
     static readonly AppStatic<DrawnCache<DrawnKey>> drawings = new(static () => new DrawnCache<DrawnKey>(20 << 20, static key => key.Draw()));
     static readonly AppStatic<Language> language = new(static () => new Language());
 
-    /// <summary>Letters that run in and out of a box fade over this way.</summary>
+    /// <summary>Letters that run in and out of a box fade over this way, in so many steps.</summary>
     const float Fading = 36;
-
-    static readonly AppStatic<SKPaint> fade = new(static () => new SKPaint
-    {
-        BlendMode = SKBlendMode.DstIn,
-        Shader = SKShader.CreateLinearGradient(default, new SKPoint(Fading, 0), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp),
-    });
+    const int FadeSteps = 9;
 
     [Bind] string text = "";
     [Bind] string key = "";
@@ -386,30 +381,30 @@ public class Text : Graphic
         var first = fromRight ? size.Width - width + running.Way : -running.Way;
         var second = fromRight ? first - round : first + round;
         var box = new SKRect(0, Math.Min(0, letters.Top + top), size.Width, Math.Max(size.Height, top + letters.Top + letters.Image.Height / letters.Scale));
-        canvas.Save();
-        canvas.ClipRect(box);
-        canvas.SaveLayer(box, null);
-        Show(canvas, letters, alpha, first, top, tint: false);
-        if (fromRight ? second + width > 0 : second < size.Width)
-            Show(canvas, letters, alpha, second, top, tint: false);
 
-        // At rest the first letter stands there in full.
+        // At rest the first letter stands there in full. Steps take far less time than a gradient would.
         var begun = Math.Min(Fading, running.Way);
-        Fade(canvas, box, 0, fromRight ? Fading : begun);
-        Fade(canvas, box, size.Width, fromRight ? -begun : -Fading);
-        canvas.Restore();
-        canvas.Restore();
-    }
+        var (left, right) = fromRight ? (Fading, begun) : (begun, Fading);
+        Part(left, size.Width - right, 1);
+        for (var step = 0; step < FadeSteps; step++)
+        {
+            var (near, far, part) = (step / (float)FadeSteps, (step + 1f) / FadeSteps, (step + 1f) / (FadeSteps + 1));
+            Part(left * near, left * far, part);
+            Part(size.Width - right * far, size.Width - right * near, part);
+        }
 
-    static void Fade(SKCanvas canvas, SKRect box, float edge, float way)
-    {
-        if (way == 0)
-            return;
-        canvas.Save();
-        canvas.Translate(edge, 0);
-        canvas.Scale(way / Fading, 1);
-        canvas.DrawRect(0, box.Top, Fading, box.Height, fade.Value);
-        canvas.Restore();
+        void Part(float from, float to, float visible)
+        {
+            if (to <= from)
+                return;
+            canvas.Save();
+            canvas.ClipRect(box with { Left = from, Right = to });
+            if (first < to && first + width > from)
+                Show(canvas, letters, alpha * visible, first, top, tint: false);
+            if (second < to && second + width > from)
+                Show(canvas, letters, alpha * visible, second, top, tint: false);
+            canvas.Restore();
+        }
     }
 
     private protected override void Ask(SKSize size)

@@ -34,7 +34,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         privilegeLevel = Math.Max(good.Royal, good.Vip),
         isLimitedTime = good.Days > 0,
         limitedTimeDays = good.Days,
-        languageConfig = JsonSerializer.Serialize(languages.Select(language => new { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" })),
+        languageConfig = JsonSerializer.Serialize(languages.Select(language => new SkinLang { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" }), JsonText.Options),
     })];
 
     [HallCommand(Command.Skin)]

@@ -7,7 +7,7 @@ public sealed class ListsPage : Component
 {
     const int Step = 10_000;
 
-    [Bind("players")] readonly LoopViewRefresh rows = null!;
+    [Bind] readonly LoopViewRefresh rows = null!;
     [Bind] readonly Node target = null!;
     [Bind] readonly Text told = null!;
 

@@ -27,10 +27,9 @@ public sealed class RollingMoney : Component
         }
         if (money == target)
             return;
-        var from = shown.Value;
         target = money;
         Tweens.Kill(this);
-        Tweens.Value(0, 1, RollTime, part => SetText(from + (long)((money - from) * (double)part))).With(Eases.OutCubic).Named(this).On(Node);
+        text.TweenText(() => shown.Value, SetText, money, RollTime).With(Eases.OutCubic).Named(this);
         Jump();
     }
 

@@ -26,7 +26,7 @@ public class RichToast : Component
         m_icon2.Sprite = url2;
         m_icon2.SetNativeSize();
         m_icon2.Node.SetActive(url2 != null);
-        After((int)type, Close);
+        After(ReadingTime.Of(str, (int)type), Close);
     }
 
     public virtual void Close()

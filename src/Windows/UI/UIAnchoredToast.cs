@@ -34,7 +34,7 @@ public sealed class UIAnchoredToast : PopupUIBase
 
     public void Anchored(AnchoredToast anchoredToast)
     {
-        timer = anchoredToast.Duration;
+        timer = anchoredToast.Duration > 0 ? ReadingTime.Of(anchoredToast.text, anchoredToast.Duration) : 0;
         txtToast.Content = anchoredToast.text;
         txtToast.FitWidth(width, MaxTextWidth);
         LayoutRebuilder.Now(body);

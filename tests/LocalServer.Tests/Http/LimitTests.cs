@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class LimitTests : ServerTests
 {
-    /// <summary>Limits count in a clock that stands, so that a slow machine is no way round them.</summary>
+    /// <summary>The server's time stands still, so that a busy machine does not stretch a flood.</summary>
     protected override ServerOptions Options => folder.Options with { Speed = 0 };
 
     /// <summary>The rooms' web service opens each question with a private key, which costs the server a thousand times what it costs to ask.</summary>

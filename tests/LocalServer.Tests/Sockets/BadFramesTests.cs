@@ -4,7 +4,7 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class BadFramesTests : ServerTests
 {
-    /// <summary>Limits count in a clock that stands, so that a slow machine is no way round them.</summary>
+    /// <summary>The server's time stands still, so that a busy machine does not stretch a flood.</summary>
     protected override ServerOptions Options => folder.Options with { Speed = 0 };
 
     public static TheoryData<string, byte[]> BadFrames => new()

@@ -5,7 +5,7 @@ namespace Vorna;
 
 public static class TweenExtension
 {
-    /// <summary>Moves a node sideways; the text of the way is read when it begins.</summary>
+    /// <summary>Moves a node sideways, whatever else moves it up or down.</summary>
     public static Tween TweenAnchorPosXSafe(this Node target, float endValue, float duration, bool snapping = false) =>
         Tweens.Value(target.AnchoredPosition.X, endValue, duration, x => target.AnchoredPosition = target.AnchoredPosition with { X = snapping ? MathF.Round(x) : x }).On(target);
 
@@ -13,7 +13,7 @@ public static class TweenExtension
         Tweens.Value(target.AnchoredPosition.Y, endValue, duration, y => target.AnchoredPosition = target.AnchoredPosition with { Y = snapping ? MathF.Round(y) : y }).On(target);
 
     /// <summary>Rolls a number to its new value, which stands there exactly in the end.</summary>
-    public static Tween TweenText(this Text text, Func<long> getter, Action<long> setter, long endValue, float duration, Action<Text, long> update)
+    public static Tween TweenText(this Text text, Func<long> getter, Action<long> setter, long endValue, float duration, Action<Text, long>? update = null)
     {
         var from = getter();
         return Tweens.Value(0, 1, duration, part => Show(part >= 1 ? endValue : from + (long)((endValue - from) * (double)part))).On(text.Node);
@@ -21,7 +21,7 @@ public static class TweenExtension
         void Show(long value)
         {
             setter(value);
-            update(text, value);
+            update?.Invoke(text, value);
         }
     }
 }

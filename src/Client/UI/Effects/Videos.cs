@@ -57,3 +57,58 @@ public sealed class SimpleVideoPlayer : Component
 
     void Show(bool shown) => Display.Color = shown ? SKColors.White : SKColors.Transparent;
 }
+
+/// <summary>Plays the moving background of a theme again and again. One that is not on disk is fetched first.</summary>
+public sealed class MediaPlayerDisplay : Component
+{
+    [Bind] string videoName = "";
+
+    string videoUrl = "";
+
+    VideoSurface Display => field ??= GetComponent<VideoSurface>()!;
+
+    protected override void OnCreated() => Display.Loop = true;
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<string, string>(EventEnum.AssetDownloadSuccess, this, OnFileDownloadSuccess);
+        Play(videoName);
+    }
+
+    protected override void OnDisabled()
+    {
+        Display.Stop();
+        EventManager.RemoveEventObserver(this);
+    }
+
+    public void Play(string name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return;
+
+        // The name comes from a server, and the file must stay in its folder.
+        if (name.AsSpan().ContainsAny('/', '\\') || name.Contains(".."))
+        {
+            Log.Warning($"{Describe()}: \"{name}\" is no name of a film");
+            return;
+        }
+        var theme = ThemeManager.Inst;
+        (videoName, videoUrl) = (name, Utils.CombineCacheAssetPath(theme.GetMp4LocalURL(name)));
+        if (!File.Exists(videoUrl))
+            FileDownloader.Inst.StartDownload(theme.GetBackgroundMp4Url(name), videoUrl);
+        else if (Node.ActiveInHierarchy)
+            Open();
+    }
+
+    void OnFileDownloadSuccess(string url, string saveUrl)
+    {
+        if (videoUrl.Length > 0 && videoUrl == saveUrl)
+            Open();
+    }
+
+    void Open()
+    {
+        Display.Source = videoUrl;
+        Display.Play();
+    }
+}

@@ -47,19 +47,31 @@ public sealed class AutoDestory : Component
     }
 }
 
-/// <summary>Turns its node all the time, in degrees a second.</summary>
-public sealed class AutoRotation : Component
+/// <summary>Turns its node all the time.</summary>
+public abstract class Turning : Component
+{
+    /// <summary>Degrees a second, against the clock.</summary>
+    protected abstract float Speed { get; }
+
+    protected override void OnUpdate() => Node.Angle = (Node.Angle + Speed * Clock.FrameTime) % 360;
+}
+
+/// <summary>The sign that something is on its way, once round in so many seconds.</summary>
+public sealed class Spinner : Turning
+{
+    [Bind] readonly float seconds = 1.1f;
+
+    protected override float Speed => -360 / seconds;
+}
+
+public sealed class AutoRotation : Turning
 {
     [Bind] readonly float EulerAngleSpeed = -360;
     [Bind] bool running = true;
 
     public bool Running { get => running; set => running = value; }
 
-    protected override void OnUpdate()
-    {
-        if (running)
-            Node.Angle = (Node.Angle + EulerAngleSpeed * Clock.FrameTime) % 360;
-    }
+    protected override float Speed => running ? EulerAngleSpeed : 0;
 }
 
 /// <summary>Closes the rules of the ranks of all rooms.</summary>

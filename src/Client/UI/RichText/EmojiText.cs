@@ -139,7 +139,8 @@ public partial class EmojiText : Text
         else if (_originWidth == 0)
             _originWidth = Node.Size.X;
 
-        for (var most = len; ; most--)
+        // However many letters it has, what fits is not cut.
+        for (var most = _originWidth > 0 && GetTextWidth(name) <= _originWidth ? int.MaxValue : len; ; most--)
         {
             name = KestroHelper.OptimizeName(name, most, endstr && !(lessLenShowEndStr && most >= len));
             if (most <= 1 || _originWidth <= 0 || GetTextWidth(name) <= _originWidth)
