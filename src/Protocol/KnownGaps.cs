@@ -39,6 +39,7 @@ public static class KnownGaps
         /* rooms: managing and reports */ [
             "/room/clear_member_list", "/room/black_list_edit", "/room/black_list_add", "/room/deck_label_edit", "/room/setting_all_live",
             "/room/waterfall_private", "/room/s3_upload_info", "/search/up_stream_img", "/search/up_action", "/search/report"],
+        /* messages that win players back */ ["/VornaGame/Activity/UserLostPushModel", "/VornaGame/Activity/UserLostCommit"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>
