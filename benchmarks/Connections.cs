@@ -15,13 +15,13 @@ static class Connections
 {
     const int Messages = 1000;
 
-    /// <summary>A burst of hall messages, one for each frame: the slowest of these frames.</summary>
-    public static double Burst()
+    /// <summary>One message for each frame.</summary>
+    [Measured("a burst of 1,000 messages")]
+    static IEnumerable<Figure> Burst()
     {
-        using var folder = new PlayerFolder();
+        using var stage = new Stage();
         var hall = Task.Run(StartHall).Result;
         DeploymentSettings.Current = new DeploymentSettings { HallSocket = hall.Urls.Single().Replace("http:", "ws:") };
-        var stage = new Stage();
         Loom.Initialize();
         var next = 0;
         MessageManager.Inst.RegisterHandlers();
@@ -36,15 +36,13 @@ static class Connections
         var slowest = 0.0;
         for (var frames = 0; next < Messages; frames++)
         {
-            var from = Stopwatch.GetTimestamp();
-            stage.Frame();
+            var (time, _) = stage.Frame();
             if (next > 10)
-                slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(from).TotalMilliseconds);
+                slowest = Math.Max(slowest, time);
             Thread.Sleep(next == 0 ? 1 : 0);
         }
-        Scene.Current.Quit();
         Task.Run(async () => await hall.DisposeAsync()).Wait();
-        return Math.Round(slowest, 2);
+        return [new Figure("slowest frame", Math.Round(slowest, 2), 8)];
     }
 
     static async Task<WebApplication> StartHall()
@@ -71,7 +69,8 @@ static class Connections
     }
 
     /// <summary>From the login to the player's data, as it is felt from the second login on.</summary>
-    public static double Login()
+    [Measured("a new guest logs in", IsLong = true)]
+    static IEnumerable<Figure> Login()
     {
         using var folder = new PlayerFolder();
         var server = Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = Path.Combine(folder.Path, "server"), Ports = ServerPorts.Any })).Result;
@@ -93,7 +92,7 @@ static class Connections
             Scene.Current.Quit();
         }
         Task.Run(async () => await server.DisposeAsync()).Wait();
-        return Math.Round(time);
+        return [new Figure("to the hall", Math.Round(time), 300)];
     }
 
     static void RunPaced()

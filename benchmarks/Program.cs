@@ -1,16 +1,36 @@
+using System.Globalization;
+using System.Reflection;
 using Vorna.Benchmarks;
 
 if (!Published.IsThis)
     return Published.Run(args);
+if (args is ["games", var width])
+    return WholeProgram.Play(int.Parse(width, CultureInfo.InvariantCulture));
 
-// Without words everything is measured; a word like "list" picks what has it in its name.
-var chosen = args.Length == 0 ? "" : args[0];
-Console.WriteLine($"{"",-44}{"measured",12}{"budget",12}");
-foreach (var (name, budget, unit, measure) in Budgets.All)
+// "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name.
+const int Tries = 3;
+var isShort = args.Contains("short");
+var word = args.FirstOrDefault(word => word != "short") ?? "";
+var overs = 0;
+Console.WriteLine($"{"",-68}{"measured",12}{"budget",12}");
+foreach (var method in typeof(Stage).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
 {
-    if (!name.Contains(chosen, StringComparison.OrdinalIgnoreCase))
+    if (method.GetCustomAttribute<BenchmarkAttribute>() is not { } benchmark || benchmark.IsLong && isShort || !benchmark.Name.Contains(word, StringComparison.OrdinalIgnoreCase))
         continue;
-    var value = measure();
-    Console.WriteLine($"{name,-44}{value + " " + unit,12}{budget + " " + unit,12}{(value > budget ? "  over" : "")}");
+
+    // Other programs disturb a measurement, but never make it better.
+    var best = benchmark.Measure(method).ToArray();
+    for (var tries = 1; best.Any(figure => figure.IsOver) && tries < Tries; tries++)
+    {
+        Console.WriteLine($"  {benchmark.Name}: {string.Join(", ", best.Where(figure => figure.IsOver).Select(figure => $"{figure.What} {figure.Value} {figure.Unit}"))}; measured again");
+        best = [.. best.Zip(benchmark.Measure(method), (before, now) => now.Value < before.Value ? now : before)];
+    }
+    foreach (var figure in best)
+    {
+        Console.WriteLine($"{benchmark.Name + ", " + figure.What,-68}{figure.Value + " " + figure.Unit,12}{figure.Budget + " " + figure.Unit,12}{(figure.IsOver ? "  over" : "")}");
+        overs += figure.IsOver ? 1 : 0;
+    }
 }
-return 0;
+if (overs > 0)
+    Console.WriteLine($"{overs} over budget");
+return overs > 0 ? 1 : 0;

@@ -12,12 +12,13 @@ static class Published
     /// <summary>Publishes the benchmarks and runs them from there.</summary>
     public static int Run(string[] words)
     {
-        using var folder = new PlayerFolder();
-        var program = Path.Combine(folder.Path, "program");
+        // It stays there, so that next time only what has changed is compiled.
+        var folder = Path.Combine(Repository(), "artifacts", "benchmarks");
+        var program = Path.Combine(folder, "program");
         string[] publish =
         [
             "publish", Path.Combine(Repository(), "benchmarks"), "-c", "Release", "-r", RuntimeInformation.RuntimeIdentifier, "--self-contained", "false",
-            "-p:PublishReadyToRun=true", "-o", program, "-v", "q", "-nologo", "--artifacts-path", Path.Combine(folder.Path, "build"),
+            "-p:PublishReadyToRun=true", "-o", program, "-v", "q", "-nologo", "--artifacts-path", Path.Combine(folder, "build"),
         ];
         var result = Run("dotnet", publish);
         return result != 0 ? result : Run("dotnet", [Path.Combine(program, "Benchmarks.dll"), .. words]);

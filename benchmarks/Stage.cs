@@ -2,67 +2,124 @@ using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Benchmarks;
 
-/// <summary>A screen without a window: frames run and are drawn as in one.</summary>
-sealed class Stage
+/// <summary>The client without a window: frames run and are drawn as in one, 1080x1920 pixels large unless the command line says otherwise.</summary>
+sealed class Stage : IDisposable
 {
-    const int Width = 720, Height = 1280, WarmUp = 120, Frames = 600;
+    const int WarmUp = 120, Frames = 600, MostFrames = 20_000;
 
-    readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-    readonly Painter painter = new();
+    readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Width * 16 / 9, SKColorType.Bgra8888, SKAlphaType.Opaque));
+    readonly Painter painter = new() { LetsComeLater = true };
+    readonly PlayerFolder files = new();
+    ServerHost? server;
 
     public Stage()
     {
         App.Restart();
         Clock.MoveByHand();
+        Device.PersistentDataPath = Path.Combine(files.Path, "player");
         FirstScene.Build();
         Pictures.Prepare().Wait();
         Root.SizeDelta = new Vector2(1080, 1920);
     }
 
-    public Node Root => Scene.Current.Root;
+    public static int Width { get; set; } = 1080;
 
-    /// <summary>Says whether anything had to be drawn.</summary>
-    public bool Frame()
+    public static Node Root => Scene.Current.Root;
+
+    /// <summary>Happens before each frame.</summary>
+    public Action EachFrame { get; set; } = static () => { };
+
+    /// <summary>Shows a template or a page of the gallery.</summary>
+    public static Node Show(string name) => Gallery.Show(name, Root)!;
+
+    /// <summary>A new player comes in, on a server of his own, which is so much faster than life.</summary>
+    public Newcomer EnterGame(string to, int speed = 16)
     {
-        Scene.Current.Step();
-        return painter.HasChanges && painter.Draw(surface.Canvas, Root, Width / 1080f).Count > 0;
+        var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Speed = speed, Ports = ServerPorts.Any };
+        server = Task.Run(() => ServerHost.StartAsync(options)).Result;
+        DeploymentSettings.Current = server.Settings;
+        Scene.Find("GameMain")!.AddComponent<GameMain>();
+        var newcomer = new Node("Newcomer", Root).AddComponent<Newcomer>();
+        newcomer.Goal = to;
+        Until(() => newcomer.IsThere);
+        return newcomer;
     }
 
-    /// <param name="before">Runs before each frame.</param>
-    /// <param name="paced">Runs 60 frames a second, as the window does, and tells how much of a core that takes.</param>
-    public Result Run(Action? before = null, bool paced = false)
+    public void Until(Func<bool> holds)
+    {
+        for (var end = DateTime.UtcNow.AddMinutes(5); !holds(); Thread.Sleep(1))
+        {
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException($"still in {UIManager.Inst.CurrentUI}");
+            Frame();
+        }
+    }
+
+    /// <summary>Lets time pass.</summary>
+    public void Wait(double seconds)
+    {
+        for (var end = Clock.Time + seconds; Clock.Time < end;)
+            Frame();
+    }
+
+    /// <summary>Runs a frame and says how long the processor worked at it, and whether anything had to be drawn.</summary>
+    public (double Milliseconds, bool IsDrawn) Frame()
+    {
+        var from = Processor.Milliseconds;
+        Scene.Current.Step();
+        var isDrawn = Draw();
+        return (Processor.Milliseconds - from, isDrawn);
+    }
+
+    public bool Draw() => painter.HasChanges && painter.Draw(surface.Canvas, Root, Width / 1080f).Count > 0;
+
+    /// <summary>Measures what is drawn, or how little it takes when nothing is.</summary>
+    /// <param name="isResting">Nothing should move; the frames come 60 times a second, as in the window.</param>
+    public Result Run(bool isResting = false)
     {
         for (var i = 0; i < WarmUp; i++)
-        {
-            before?.Invoke();
-            Frame();
-            if (paced)
-                Thread.Sleep(16);
-        }
+            Next();
 
-        var times = new double[Frames];
+        var times = new List<double>(Frames);
         var drawn = 0;
-        var memory = GC.GetTotalAllocatedBytes(true);
-        var work = Process.GetCurrentProcess().TotalProcessorTime;
+        var memory = GC.GetAllocatedBytesForCurrentThread();
+        var work = Processor.Milliseconds;
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++)
+        for (var frames = 0; times.Count < Frames; frames++)
         {
-            before?.Invoke();
-            var from = Stopwatch.GetTimestamp();
-            if (Frame())
-                drawn++;
-            times[i] = Stopwatch.GetElapsedTime(from).TotalMilliseconds;
-            if (paced)
-                Thread.Sleep(16);
+            if (frames > MostFrames)
+                throw new InvalidOperationException("hardly anything moves");
+            var (time, isDrawn) = Next();
+            drawn += isDrawn ? 1 : 0;
+            if (isDrawn || isResting)
+                times.Add(time);
         }
-        var core = (Process.GetCurrentProcess().TotalProcessorTime - work) / Stopwatch.GetElapsedTime(start) * 100;
-        memory = GC.GetTotalAllocatedBytes(true) - memory;
-        Array.Sort(times);
-        return new Result(Math.Round(times[Frames * 95 / 100], 2), Math.Round(memory / 1024.0 / Frames, 2), drawn, Math.Round(core, 1));
+        var core = (Processor.Milliseconds - work) / Stopwatch.GetElapsedTime(start).TotalMilliseconds * 100;
+        memory = GC.GetAllocatedBytesForCurrentThread() - memory;
+        times.Sort();
+        return new Result(Math.Round(times[Frames * 95 / 100], 2), Math.Round(times[^1], 2), Math.Round(memory / 1024.0 / Frames, 2), drawn, Math.Round(core, 1));
+
+        (double, bool) Next()
+        {
+            EachFrame();
+            Thread.Sleep(isResting ? 16 : 0);
+            return Frame();
+        }
     }
 
-    public readonly record struct Result(double Slowest, double Memory, int DrawnFrames, double Core);
+    public void Dispose()
+    {
+        Scene.Current.Quit();
+        if (server != null)
+            Task.Run(async () => await server.DisposeAsync()).Wait();
+        surface.Dispose();
+        files.Dispose();
+    }
+
+    /// <summary>Milliseconds that 95 of a hundred frames stay below, and the slowest one; KiB taken in each; frames drawn; percent of a core.</summary>
+    public readonly record struct Result(double Usual, double Slowest, double Memory, int Drawn, double Core);
 }

@@ -87,12 +87,7 @@ public sealed class ScriptedTable : IDisposable
         var answered = false;
         EventManager.Inst.EarlyQuitGamePunishRes.AddListener(Answer);
         Send(Command.QuitGamePunishTime, new QuitGamePunishTimeResponse());
-        for (var end = DateTime.UtcNow.AddSeconds(10); !answered; Thread.Sleep(1))
-        {
-            if (DateTime.UtcNow > end)
-                throw new TimeoutException();
-            Scene.Current.Step(0);
-        }
+        TestApp.Until(() => answered, TestApp.Standstill);
         EventManager.Inst.EarlyQuitGamePunishRes.RemoveListener(Answer);
 
         void Answer(long _) => answered = true;

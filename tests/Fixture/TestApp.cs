@@ -9,6 +9,9 @@ public static class TestApp
     /// <summary>A frame in each millisecond, so that what travels over the network takes no longer than it would in life.</summary>
     public const int UsualSpeed = 16;
 
+    /// <summary>Frames run, and no time passes.</summary>
+    public const int Standstill = 0;
+
     /// <summary>For whole games, in which much time passes and little is said.</summary>
     public const int GameSpeed = 128;
 
@@ -54,8 +57,8 @@ public static class TestApp
         var seen = "";
         for (var round = 1; !holds(); round++)
         {
-            for (var frame = 0; frame < speed / UsualSpeed && !holds(); frame++)
-                Step(1.0 / 60);
+            for (var frame = 0; frame < Math.Max(1, speed / UsualSpeed) && !holds(); frame++)
+                Step(speed == Standstill ? 0 : 1.0 / 60);
             if (meanwhile != null && !holds())
                 meanwhile();
             Thread.Sleep(1);

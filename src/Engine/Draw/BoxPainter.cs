@@ -5,7 +5,41 @@ namespace Vorna.Engine;
 /// <summary>Draws a box in its style: drop shadows, fill, inner shadows, stroke, marks of light.</summary>
 static class BoxPainter
 {
+    const float GlintEnd = 70;
+
     static readonly SKColor glint = new(255, 255, 255, 0xD9);
+
+    /// <summary>So many columns or rows have to look the same before it is worth while to draw one for all.</summary>
+    const int ManySame = 48;
+
+    /// <summary>A picture of a box. Between its corners a large box looks the same all along, so that part is drawn once and stretched: blurred shadows take long.</summary>
+    public static Drawn Picture(BoxStyle style, float width, float height, float scale)
+    {
+        var reach = style.Overhang;
+        var area = new SKRect(-reach.Left, -reach.Top, width + reach.Right, height + reach.Bottom);
+        var same = new SKSizeI(SameAlong(style, 90, width, scale), SameAlong(style, 180, height + style.Below, scale));
+        return Drawn.Make(area, scale, same, new SKPoint(width / 2, (height + style.Below) / 2), (canvas, shorter) =>
+            Draw(canvas, style, SKRect.Create(width - shorter.Width, height - shorter.Height)));
+    }
+
+    /// <summary>How many pixels between the corners can be left out.</summary>
+    static int SameAlong(BoxStyle style, float way, float length, float scale)
+    {
+        if (style.Corners.IsOval || !IsSame(style.Fill) || !IsSame(style.Stroke?.Fill))
+            return 0;
+        var corners = style.Corners;
+        var round = Math.Max(Math.Max(corners.UpperLeft, corners.UpperRight), Math.Max(corners.LowerLeft, corners.LowerRight)) + (style.Stroke?.Width ?? 0);
+        var edge = round;
+        foreach (var shadow in style.Shadows.List)
+            edge = Math.Max(edge, round + shadow.Sigma * 3 + Math.Abs(way == 90 ? shadow.X : shadow.Y));
+        if (style.Glint)
+            edge = Math.Max(edge, GlintEnd + (style.Stroke?.Width ?? 0));
+        var same = (int)((length - 2 * edge) * scale) - 4;
+        return same < ManySame ? 0 : same;
+
+        // A gradient across the way leaves the columns or rows alike.
+        bool IsSame(Fill? fill) => fill == null || fill.Colours.Length == 1 || fill.Centre == null && (fill.Angle - way) % 180 != 0 && fill.Angle % 90 == 0;
+    }
 
     public static void Draw(SKCanvas canvas, BoxStyle style, SKRect box)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vorna.Engine;
@@ -18,17 +19,45 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
     public long Bytes => (long)image.Width * image.Height * 4;
 
     /// <summary>Draws into a new picture that covers an area of the node.</summary>
-    public static Drawn Make(SKRect area, float scale, Action<SKCanvas> draw)
+    public static Drawn Make(SKRect area, float scale, Action<SKCanvas> draw) => Make(area, scale, default, default, (canvas, _) => draw(canvas));
+
+    /// <summary>Draws with so many columns and rows left out, and then repeats those at the middle as often.</summary>
+    public static Drawn Make(SKRect area, float scale, SKSizeI same, SKPoint middle, Action<SKCanvas, SKSize> draw)
     {
         var left = MathF.Floor(area.Left * scale);
         var top = MathF.Floor(area.Top * scale);
         var width = Math.Max(1, (int)MathF.Ceiling(area.Right * scale - left));
         var height = Math.Max(1, (int)MathF.Ceiling(area.Bottom * scale - top));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width - same.Width, height - same.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Translate(-left, -top);
         surface.Canvas.Scale(scale);
-        draw(surface.Canvas);
-        return new Drawn(surface.Snapshot(), left / scale, top / scale, scale);
+        draw(surface.Canvas, new SKSize(same.Width / scale, same.Height / scale));
+        var image = same == default ? surface.Snapshot()
+            : Stretch(surface, same, (int)(middle.X * scale - left) - same.Width / 2, (int)(middle.Y * scale - top) - same.Height / 2);
+        return new Drawn(image, left / scale, top / scale, scale);
+    }
+
+    static SKImage Stretch(SKSurface surface, SKSizeI same, int column, int row)
+    {
+        using var small = surface.PeekPixels();
+        var info = small.Info.WithSize(small.Width + same.Width, small.Height + same.Height);
+        using var data = SKData.Create(info.BytesSize);
+        var from = small.GetPixelSpan<uint>();
+        var to = MemoryMarshal.Cast<byte, uint>(data.Span);
+        for (var y = 0; y < info.Height; y++)
+        {
+            var line = to.Slice(y * info.Width, info.Width);
+            if (y > row && y <= row + same.Height)
+            {
+                to.Slice(row * info.Width, info.Width).CopyTo(line);
+                continue;
+            }
+            var source = from.Slice((y > row ? y - same.Height : y) * small.Width, small.Width);
+            source[..column].CopyTo(line);
+            line.Slice(column, same.Width).Fill(source[column]);
+            source[column..].CopyTo(line[(column + same.Width)..]);
+        }
+        return SKImage.FromPixels(info, data, info.RowBytes);
     }
 }
 
@@ -36,7 +65,7 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
 /// What has been drawn and may be needed again. When it grows too large, what was not shown for longest goes.
 /// A page that is new asks for all its parts first, so that they are drawn side by side.
 /// </summary>
-sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : notnull
+sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : struct
 {
     readonly Dictionary<TKey, Entry> known = [];
     long bytes;
@@ -49,6 +78,15 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : n
         var wanted = key;
         known[key] = new Entry { Coming = Task.Run(() => draw(wanted)) };
     }
+
+    /// <summary>Has it drawn on a worker and waits a while; says whether it is ready.</summary>
+    public bool Await(in TKey key, TimeSpan patience)
+    {
+        Ask(key);
+        return IsReady(key) || Task.WaitAny([known[key].Coming!], patience) == 0;
+    }
+
+    public bool IsReady(in TKey key) => known.TryGetValue(key, out var entry) && entry.Coming is null or { IsCompleted: true };
 
     public Drawn Get(in TKey key)
     {

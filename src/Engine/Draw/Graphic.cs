@@ -102,9 +102,13 @@ public abstract class Graphic : Component
         }
     }
 
-    internal void Ask(in DisplayList.Entry item)
+    /// <summary>Has the kept pictures drawn on workers that <see cref="Paint"/> is going to show.</summary>
+    internal void Ask(in DisplayList.Entry item, bool onlyLarge)
     {
         PictureScale = item.PictureScale;
+        IsComing = false;
+        if (onlyLarge && !IsLarge(item.Size))
+            return;
         try
         {
             Ask(item.Size);
@@ -136,8 +140,39 @@ public abstract class Graphic : Component
     {
     }
 
+    // Kept pictures that take long to draw
+
+    const float LargeArea = 300 * 300;
+
+    /// <summary>Something of it is still being drawn on a worker.</summary>
+    internal bool IsComing { get; private set; }
+
+    bool IsLarge(SKSize size) => size.Width * size.Height * PictureScale * PictureScale >= LargeArea;
+
+    private protected void Ask<TKey>(DrawnCache<TKey> cache, in TKey key, SKSize size) where TKey : struct
+    {
+        cache.Ask(key);
+        IsComing |= Painter.TimeLeft != null && IsLarge(size) && !cache.IsReady(key);
+    }
+
+    /// <summary>The picture for a key. While a large one is still being drawn the former one stays, or nothing.</summary>
+    private protected Drawn? Get<TKey>(DrawnCache<TKey> cache, in TKey key, SKSize size, ref TKey? former) where TKey : struct
+    {
+        if (Painter.TimeLeft is not { } time || !IsLarge(size))
+            return cache.Get(key);
+        if (cache.Await(key, time))
+        {
+            former = key;
+            return cache.Get(key);
+        }
+        IsComing = true;
+        Node.Report(Changes.Look);
+        return former is { } old && cache.IsReady(old) ? cache.Get(old) : null;
+    }
+
     internal void Draw(SKCanvas canvas, in DisplayList.Entry item)
     {
+        IsComing = false;
         matrix = item.Matrix;
         PictureScale = item.PictureScale;
         canvas.SetMatrix(matrix);
@@ -175,8 +210,10 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
-    private protected void Show(SKCanvas canvas, Drawn drawn, float alpha, float left = 0, float top = 0, bool tint = true)
+    private protected void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
     {
+        if (drawn == null)
+            return;
         var paint = PictureBrush(tint ? Color : SKColors.White, alpha);
 
         if (matrix.SkewX == 0 && matrix.SkewY == 0 && matrix.ScaleX == matrix.ScaleY && MathF.Abs(matrix.ScaleX - drawn.Scale) < 0.0005f)

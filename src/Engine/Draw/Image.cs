@@ -54,6 +54,8 @@ public class Image : Graphic
     Sprite? overrideSprite;
     BoxStyle? box;
     bool isPressed;
+    BoxKey? formerBox;
+    PictureKey? formerPicture;
 
     public Sprite? Sprite
     {
@@ -216,7 +218,7 @@ public class Image : Graphic
         if (IsSheet(size))
             canvas.DrawRect(0, 0, size.Width, size.Height, Brush(Box.PlainColour!.Value, alpha));
         else
-            Show(canvas, caches.Value.Boxes.Get(BoxKeyOf(size)), alpha, left);
+            Show(canvas, Get(caches.Value.Boxes, BoxKeyOf(size), size, ref formerBox), alpha, left);
     }
 
     /// <summary>A plain colour over the whole screen, often far beyond its edges, would be a large picture to keep for nothing.</summary>
@@ -224,10 +226,8 @@ public class Image : Graphic
 
     BoxKey BoxKeyOf(SKSize size) => new(isPressed ? Box.Pressed : Box, size.Width, size.Height, PictureScale);
 
-    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
-    {
-        Show(canvas, caches.Value.Pictures.Get(PictureKeyOf(shown, size)), alpha);
-    }
+    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha) =>
+        Show(canvas, Get(caches.Value.Pictures, PictureKeyOf(shown, size), size, ref formerPicture), alpha);
 
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
         new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, TurnsRound(shown));
@@ -240,9 +240,9 @@ public class Image : Graphic
         if (size.Width <= 0 || size.Height <= 0 || type == ImageType.Filled)
             return;
         if (HasBox && !IsSheet(size))
-            caches.Value.Boxes.Ask(BoxKeyOf(size));
+            Ask(caches.Value.Boxes, BoxKeyOf(size), size);
         if (Shown is { Texture.IsDisposed: false } shown)
-            caches.Value.Pictures.Ask(PictureKeyOf(shown, size));
+            Ask(caches.Value.Pictures, PictureKeyOf(shown, size), size);
     }
 
     void PaintArea(SKCanvas canvas, SKSize size, float alpha)
@@ -282,12 +282,7 @@ public class Image : Graphic
 
     readonly record struct BoxKey(BoxStyle Style, float Width, float Height, float Scale)
     {
-        public Drawn Draw()
-        {
-            var (style, box, reach) = (Style, SKRect.Create(Width, Height), Style.Overhang);
-            return Drawn.Make(
-                new SKRect(-reach.Left, -reach.Top, Width + reach.Right, Height + reach.Bottom), Scale, canvas => BoxPainter.Draw(canvas, style, box));
-        }
+        public Drawn Draw() => BoxPainter.Picture(Style, Width, Height, Scale);
     }
 
     readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, bool TurnsRound)

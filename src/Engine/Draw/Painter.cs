@@ -12,6 +12,8 @@ public sealed class Painter
     /// <summary>From so many new things on their pictures are drawn side by side.</summary>
     const int ManyFresh = 12;
 
+    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(4);
+
     readonly Damage damage = new();
     readonly List<(Canvas Canvas, float Alpha, int Clip, bool IsMoved)> lifted = [];
     readonly bool remembers;
@@ -35,6 +37,12 @@ public sealed class Painter
     /// <summary>The colour behind everything.</summary>
     public SKColor Background { get; set; } = SKColors.Black;
 
+    /// <summary>What takes long to draw may come some frames later, instead of holding a frame up.</summary>
+    public bool LetsComeLater { get; init; }
+
+    /// <summary>How long the drawing that goes on now can wait for a large picture; null when it needs all.</summary>
+    internal static TimeSpan? TimeLeft { get; private set; }
+
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
     public bool HasChanges => isOld || isRestless || root == null || root.Changes != Changes.None;
 
@@ -53,13 +61,15 @@ public sealed class Painter
         (this.root, this.scale, window) = (root, scale, area);
 
         Compare();
-        if (fresh >= ManyFresh)
+        TimeLeft = LetsComeLater ? Patience : null;
+        if (fresh >= ManyFresh || fresh > 0 && LetsComeLater)
         {
             for (var i = 0; i < next.Count; i++)
-                next[i].Graphic.Ask(next[i]);
+                next[i].Graphic.Ask(next[i], onlyLarge: fresh < ManyFresh);
         }
         foreach (var part in damage.Parts)
             Draw(canvas, part);
+        TimeLeft = null;
         Pictures.Forget();
         return damage.Parts;
     }
@@ -293,7 +303,7 @@ public sealed class Painter
 
     bool Covers(ref DisplayList.Entry item, SKRectI part)
     {
-        if (item.Alpha < 1 || !item.Bounds.Contains(part) || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || !item.Graphic.IsOpaque)
+        if (item.Alpha < 1 || !item.Bounds.Contains(part) || item.Matrix.SkewX != 0 || item.Matrix.SkewY != 0 || item.Graphic.IsComing || !item.Graphic.IsOpaque)
             return false;
         for (var clip = item.Clip; clip >= 0; clip = next.ClipAt(clip).Outer)
         {

@@ -33,6 +33,7 @@ public class Text : Graphic
 
     (float Way, float Gap)? run;
     TextLayout? layout;
+    DrawnKey? former;
     (string Key, int Round, string Text) localised = ("", 0, "");
 
     /// <summary>Gives the text of a key in the language of the player. Setting it again, as after a change of the language, renews all texts.</summary>
@@ -366,12 +367,11 @@ public class Text : Graphic
         var shown = Arrange(out var place);
         if (shown.Runs.Count == 0)
             return;
-        var letters = drawings.Value.Get(KeyOf(shown));
         alpha *= Color.Alpha / 255f;
         if (run is { } running)
-            ShowRunning(canvas, letters, size, alpha, place.Y, shown.Width, running);
+            ShowRunning(canvas, drawings.Value.Get(KeyOf(shown)), size, alpha, place.Y, shown.Width, running);
         else
-            Show(canvas, letters, alpha, place.X, place.Y, tint: false);
+            Show(canvas, Get(drawings.Value, KeyOf(shown), size, ref former), alpha, place.X, place.Y, tint: false);
     }
 
     void ShowRunning(SKCanvas canvas, Drawn letters, SKSize size, float alpha, float top, float width, (float Way, float Gap) running)
@@ -411,7 +411,7 @@ public class Text : Graphic
     {
         var shown = Arrange(out _);
         if (shown.Runs.Count > 0)
-            drawings.Value.Ask(KeyOf(shown));
+            Ask(drawings.Value, KeyOf(shown), size);
     }
 
     DrawnKey KeyOf(TextLayout shown)

@@ -18,6 +18,8 @@ public static class Pointer
 
     const float SmallestTouch = 88;
 
+    const double Rest = 30;
+
     const double DoubleClickTime = 0.3;
 
     static readonly AppStatic<State> state = new(() => new State());
@@ -29,6 +31,9 @@ public static class Pointer
     public static Node? Selected => state.Value.Selected.Alive();
 
     public static bool IsDown => state.Value.IsDown;
+
+    /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
+    public static bool IsAtRest => Clock.Time - state.Value.LastPress > Rest;
 
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;
@@ -217,7 +222,7 @@ public static class Pointer
 
         // The end of the last press was not told.
         Cancel();
-        current.IsDown = true;
+        (current.IsDown, current.LastPress) = (true, Clock.Time);
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point);
         current.Pressed.Invoke(pointer);
@@ -350,7 +355,7 @@ public static class Pointer
         public PointerEvent Event = new();
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
         public Node? Selected, LastClicked;
-        public double LastClick;
+        public double LastClick, LastPress;
         public int Clicks;
         public bool IsDown;
     }

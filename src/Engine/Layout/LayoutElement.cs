@@ -95,9 +95,9 @@ readonly record struct Wish(float Min, float Preferred, float Flexible)
 
         // Only letters can make do with less room.
         float size = 0, min = 0;
-        foreach (var component in node.Components)
+        for (var i = 0; i < node.Components.Count; i++)
         {
-            if (component is not Graphic graphic)
+            if (node.Components[i] is not Graphic graphic)
                 continue;
             size = Math.Max(size, MathF.Ceiling(graphic.PreferredSize[axis]));
             if (graphic is not Text)

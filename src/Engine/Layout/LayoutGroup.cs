@@ -8,6 +8,7 @@ public abstract class LayoutGroup : Component
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] string align = "";
+    (string Align, float? Across, float? Up) sides = ("", null, null);
 
     public float Gap
     {
@@ -37,7 +38,14 @@ public abstract class LayoutGroup : Component
     /// <summary>The part of the free room that lies before the children: from the left, or from the top.</summary>
     protected float FreeBefore(int axis, float standard)
     {
-        var result = standard;
+        if (sides.Align != align)
+            sides = (align, Side(0), Side(1));
+        return (axis == 0 ? sides.Across : sides.Up) ?? standard;
+    }
+
+    float? Side(int axis)
+    {
+        float? result = null;
         foreach (var word in align.Split(' ', '-'))
         {
             result = (word, axis) switch
@@ -83,8 +91,8 @@ public abstract class LineGroup(int main) : LayoutGroup
         Collect(axis);
         var room = axis == 0 ? Padding.Width : Padding.Height;
         var total = axis == main
-            ? new Wish(line.Sum(child => child.Wish.Min), line.Sum(child => child.Wish.Preferred), 0) + Gap * Math.Max(0, line.Count - 1)
-            : new Wish(line.Select(child => child.Wish.Min).DefaultIfEmpty().Max(), line.Select(child => child.Wish.Preferred).DefaultIfEmpty().Max(), 0);
+            ? new Wish(Sum(static wish => wish.Min), Sum(static wish => wish.Preferred), 0) + Gap * Math.Max(0, line.Count - 1)
+            : new Wish(Largest(static wish => wish.Min), Largest(static wish => wish.Preferred), 0);
         return total + room;
     }
 
@@ -105,9 +113,9 @@ public abstract class LineGroup(int main) : LayoutGroup
         }
 
         room -= Gap * Math.Max(0, line.Count - 1);
-        var left = room - line.Sum(child => child.Wish.Preferred);
-        var flexible = line.Sum(child => child.Wish.Flexible);
-        var yielding = line.Sum(child => child.Wish.Preferred - child.Wish.Min);
+        var left = room - Sum(static wish => wish.Preferred);
+        var flexible = Sum(static wish => wish.Flexible);
+        var yielding = Sum(static wish => wish.Preferred - wish.Min);
         var at = before + (left > 0 && flexible == 0 ? left * FreeBefore(axis, 0) : 0);
         foreach (var (child, wish) in line)
         {
@@ -125,11 +133,27 @@ public abstract class LineGroup(int main) : LayoutGroup
     void Collect(int axis)
     {
         line.Clear();
-        foreach (var child in Node.Children)
+        for (var i = 0; i < Node.Children.Count; i++)
         {
-            if (Counts(child))
-                line.Add((child, Wish.Of(child, axis)));
+            if (Counts(Node.Children[i]))
+                line.Add((Node.Children[i], Wish.Of(Node.Children[i], axis)));
         }
+    }
+
+    float Sum(Func<Wish, float> part)
+    {
+        var sum = 0f;
+        foreach (var (_, wish) in line)
+            sum += part(wish);
+        return sum;
+    }
+
+    float Largest(Func<Wish, float> part)
+    {
+        var largest = 0f;
+        foreach (var (_, wish) in line)
+            largest = Math.Max(largest, part(wish));
+        return largest;
     }
 }
 
@@ -168,7 +192,7 @@ public sealed class Grid : LayoutGroup
 
     internal override Wish Measure(int axis)
     {
-        var count = Node.Children.Count(Counts);
+        var count = CountCells();
         var inRow = Node.SizeFromContent && columns == 0 && axis == 0 ? count : InRow;
         var cells = axis == 0 ? Math.Min(count, inRow) : (count + inRow - 1) / inRow;
         var size = cells * cell[axis] + Math.Max(0, cells - 1) * Gaps[axis] + (axis == 0 ? Padding.Width : Padding.Height);
@@ -179,14 +203,25 @@ public sealed class Grid : LayoutGroup
 
     internal override void Arrange(int axis)
     {
-        var children = Node.Children.Where(Counts).ToList();
         var inRow = InRow;
         var free = Node.Size[axis] - Measure(axis).Preferred;
         var first = (axis == 0 ? Padding.Left : Padding.Top) + free * FreeBefore(axis, 0);
-        for (var i = 0; i < children.Count; i++)
+        var place = 0;
+        for (var i = 0; i < Node.Children.Count; i++)
         {
-            LayoutRebuilder.Resize(children[i], axis, cell[axis]);
-            Put(children[i], axis, first + (axis == 0 ? i % inRow : i / inRow) * (cell[axis] + Gaps[axis]));
+            if (!Counts(Node.Children[i]))
+                continue;
+            LayoutRebuilder.Resize(Node.Children[i], axis, cell[axis]);
+            Put(Node.Children[i], axis, first + (axis == 0 ? place % inRow : place / inRow) * (cell[axis] + Gaps[axis]));
+            place++;
         }
+    }
+
+    int CountCells()
+    {
+        var count = 0;
+        for (var i = 0; i < Node.Children.Count; i++)
+            count += Counts(Node.Children[i]) ? 1 : 0;
+        return count;
     }
 }

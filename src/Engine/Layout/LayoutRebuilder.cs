@@ -49,10 +49,22 @@ public static class LayoutRebuilder
             current.Work.AddRange(current.Tops);
             current.Tops.Clear();
             foreach (var node in current.Work)
-                Guard.Run(node.Path, Arrange, node);
+                Try(node);
             current.Work.Clear();
         }
         current.Asking.Clear();
+    }
+
+    static void Try(Node node)
+    {
+        try
+        {
+            Arrange(node);
+        }
+        catch (Exception x)
+        {
+            Log.Exception(x, node.Path);
+        }
     }
 
     /// <summary>A change can reach up through boxes whose size comes from what is in them.</summary>
@@ -81,8 +93,8 @@ public static class LayoutRebuilder
         if (node.GetComponent<LayoutGroup>() is not { Enabled: true } group)
             return;
         group.Arrange(axis);
-        foreach (var child in node.Children)
-            ArrangeInside(child, axis);
+        for (var i = 0; i < node.Children.Count; i++)
+            ArrangeInside(node.Children[i], axis);
     }
 
     internal static void Resize(Node node, int axis, float size)

@@ -15,7 +15,7 @@ public class Animator : Component
     readonly HashSet<string> triggers = [];
     readonly Dictionary<Node, Rest> rests = [];
     Clip? clip;
-    float time;
+    float time, length;
 
     public float Speed { get => speed; set => speed = value; }
 
@@ -48,7 +48,7 @@ public class Animator : Component
             return;
         }
         Settle();
-        (clip, time, IsPlaying) = (found, 0, true);
+        (clip, time, length, IsPlaying) = (found, 0, found.Length, true);
         Show();
     }
 
@@ -92,7 +92,6 @@ public class Animator : Component
         if (!IsPlaying || clip is not { } playing)
             return;
 
-        var length = playing.Length;
         var before = time;
         time += Clock.FrameTime * speed;
         var ends = time >= length;

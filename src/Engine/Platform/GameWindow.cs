@@ -15,15 +15,18 @@ public sealed unsafe class GameWindow : IDisposable
 {
     public const float CanvasWidth = 1080, LowestCanvas = 1920, HighestCanvas = 2400;
 
+    const int LowestWindow = 480;
+
     const double FrameSeconds = 1.0 / 60;
 
     static readonly AppStatic<List<GameWindow>> open = new(static () => []);
 
     readonly SDL_Window* window;
-    readonly Painter painter = new();
+    readonly Painter painter = new() { LetsComeLater = true };
     readonly Dictionary<SDL_SystemCursor, nint> cursors = [];
     SDL_SystemCursor cursor;
     SKSurface? surface;
+    Surroundings? surroundings;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
     bool isTyping, wasSeen, ends;
@@ -42,7 +45,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (window == null)
             throw Failure();
         open.Value.Add(this);
-        SDL_SetWindowMinimumSize(window, 270, 480);
+        SDL_SetWindowMinimumSize(window, LowestWindow * 9 / 16, LowestWindow);
         SDL_DisableScreenSaver();
         Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Desktop.Opener = static address => SDL_OpenURL(address.AbsoluteUri);
@@ -63,14 +66,14 @@ public sealed unsafe class GameWindow : IDisposable
     {
         SDL_Rect bounds;
         var room = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &bounds) ? bounds.h : 1080;
-        var height = Math.Clamp(room * 9 / 10, 960, 1280);
+        var height = Math.Clamp(room * 9 / 10, LowestWindow, 1280);
         return new Size(height * 9 / 16, height);
     }
 
     /// <summary>Path of the picture that stands for the program on the desktop.</summary>
     public string Icon { get; init; } = "";
 
-    /// <summary>The colour beside the canvas, where the window has another shape.</summary>
+    /// <summary>The colour into which the place fades beside the canvas, where the window has another shape.</summary>
     public SKColor Bars { get; init; } = SKColors.Black;
 
     /// <summary>The loop ends after it has drawn so many frames.</summary>
@@ -81,6 +84,14 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var window in open.Value)
             window.ShowIcon(picture.Length > 0 ? picture : window.Icon);
+    }
+
+    /// <summary>The desktop marks the windows that the player doesn't look at, until he does.</summary>
+    public static void AskForLook()
+    {
+        foreach (var window in open.Value)
+            if (!SDL_GetWindowFlags(window.window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+                SDL_FlashWindow(window.window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     void ShowIcon(string path)
@@ -118,6 +129,8 @@ public sealed unsafe class GameWindow : IDisposable
             FollowTyping();
             FollowPointer();
             Draw();
+            if (surroundings != null)
+                Show(surroundings.Follow(Clock.RealTime), default);
 
             if (!wasSeen && DrawnFrames > 0)
                 Complete();
@@ -175,9 +188,16 @@ public sealed unsafe class GameWindow : IDisposable
         if (changed.Count == 0)
             return;
         DrawnFrames++;
+        Show(changed, area.Location);
+    }
+
+    void Show(IReadOnlyList<SKRectI> changed, SKPointI offset)
+    {
+        if (changed.Count == 0)
+            return;
         var parts = stackalloc SDL_Rect[changed.Count];
         for (var i = 0; i < changed.Count; i++)
-            parts[i] = new SDL_Rect { x = area.Left + changed[i].Left, y = area.Top + changed[i].Top, w = changed[i].Width, h = changed[i].Height };
+            parts[i] = new SDL_Rect { x = offset.X + changed[i].Left, y = offset.Y + changed[i].Top, w = changed[i].Width, h = changed[i].Height };
         SDL_UpdateWindowSurfaceRects(window, parts, changed.Count);
     }
 
@@ -194,6 +214,9 @@ public sealed unsafe class GameWindow : IDisposable
         seen = (pixels->pixels, pixels->w, pixels->h);
         SDL_ClearSurface(pixels, Bars.Red / 255f, Bars.Green / 255f, Bars.Blue / 255f, 1);
         SDL_UpdateWindowSurface(window);
+        surroundings?.Dispose();
+        surroundings = area.Size == new SKSizeI(pixels->w, pixels->h) ? null
+            : new Surroundings(new SKPixmap(new SKImageInfo(pixels->w, pixels->h, type, SKAlphaType.Opaque), pixels->pixels, pixels->pitch), area, Bars);
         surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, type, SKAlphaType.Opaque),
             pixels->pixels + area.Top * pixels->pitch + area.Left * 4, pixels->pitch);
         painter.Invalidate();
@@ -357,6 +380,7 @@ public sealed unsafe class GameWindow : IDisposable
         open.Value.Remove(this);
         Mixer.Close();
         surface?.Dispose();
+        surroundings?.Dispose();
         Clipboard.UseSystem(null, null);
         (Desktop.Opener, GivenFiles.Dialog) = (null, null);
         SDL_DestroyWindow(window);

@@ -5,6 +5,7 @@ namespace Vorna;
 
 /// <summary>
 /// Keeps a page alive: now and then one of the nodes below that are tagged "stir" does so, never two at once. A row stirs one member after another.
+/// While nobody touches anything, the page comes to rest.
 /// </summary>
 public sealed class Attention : Component
 {
@@ -25,6 +26,8 @@ public sealed class Attention : Component
 
     void Stir()
     {
+        if (Pointer.IsAtRest)
+            return;
         var seen = Node.All().Where(static node => node.Tag == Mark && IsSeen(node)).ToList();
         if (seen.Count == 0)
             return;

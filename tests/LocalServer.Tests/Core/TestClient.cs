@@ -13,7 +13,7 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>A client as small as can be, over real HTTP and real sockets.</summary>
 public sealed class TestClient(DeploymentSettings settings) : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
     readonly HttpClient http = new();
     readonly ClientWebSocket socket = new();

@@ -7,7 +7,7 @@ public sealed class MatchingTests : ServerTests
 {
     long CoinsOf(TestClient player) => host.Play((Purse purse) => purse.BalanceOf(player.Id).Coins);
 
-    protected override ServerOptions Options => folder.Options with { Speed = 10 };
+    protected override ServerOptions Options => folder.Options with { Speed = 0 };
 
     [Fact]
     public async Task Two_players_who_want_the_same_meet_at_one_table_and_pay_once()
@@ -21,6 +21,7 @@ public sealed class MatchingTests : ServerTests
             Assert.Equal([ann.Id], (await ann.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
             ben.Send(Wish());
             Assert.Equal([ann.Id, ben.Id], (await ann.Next<MatchGameInfoResponse>()).Players.Select(player => player.Idx));
+            host.Advance(TimeSpan.FromSeconds(1));
             var start = await ann.Next<MatchGameStartResponse>();
             Assert.Equal(start.Roomid, (await ben.Next<MatchGameStartResponse>()).Roomid);
             Assert.Equal((19_500, 19_500), (CoinsOf(ann), CoinsOf(ben)));
@@ -61,7 +62,9 @@ public sealed class MatchingTests : ServerTests
         using (client)
         {
             client.Send(Wish(seats: 4));
-            var seats = 0;
+            await client.Next<MatchGameInfoResponse>();
+            host.Advance(TimeSpan.FromMinutes(1));
+            var seats = 1;
             while (seats < 4)
             {
                 var players = (await client.Next<MatchGameInfoResponse>()).Players;

@@ -15,6 +15,7 @@ public sealed class DebugHelper : Singleton<DebugHelper>
     readonly Lock lockObject = new();
     readonly Queue<LogItem> LogQueue = new();
     readonly ManualResetEventSlim ending = new();
+    readonly AutoResetEvent news = new(false);
     Thread? m_writeThread;
     string path = "";
 
@@ -53,11 +54,13 @@ public sealed class DebugHelper : Singleton<DebugHelper>
             return;
         lock (lockObject)
             LogQueue.Enqueue(new LogItem(text, stackTrace, type, Device.Clock.GetLocalNow()));
+        news.Set();
     }
 
     void WriteLoop()
     {
-        while (!ending.Wait(WritingPause))
+        WaitHandle[] signs = [news, ending.WaitHandle];
+        while (WaitHandle.WaitAny(signs) == 0 && !ending.Wait(WritingPause))
             WriteAllLog();
     }
 

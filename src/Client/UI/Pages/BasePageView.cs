@@ -169,7 +169,7 @@ public abstract class BasePageView<T> : Component
 
     protected override void OnUpdate()
     {
-        if (!autoPlay || lenght == 0)
+        if (!autoPlay || lenght == 0 || Pointer.IsAtRest)
             return;
         if (moveTimer <= moveRate)
         {

@@ -1,0 +1,62 @@
+using System.Reflection;
+
+namespace Vorna.Benchmarks;
+
+/// <summary>What was measured, and what it may be at most.</summary>
+readonly record struct Figure(string What, double Value, double Budget, string Unit = "ms")
+{
+    public bool IsOver => Value > Budget;
+}
+
+/// <summary>Marks a static method of any class here as a benchmark; its kind says what the method does and what is measured.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+abstract class BenchmarkAttribute(string name) : Attribute
+{
+    public string Name => name;
+
+    /// <summary>Left out of the short round, which everybody runs before a change lands.</summary>
+    public bool IsLong { get; init; }
+
+    public abstract IEnumerable<Figure> Measure(MethodInfo method);
+}
+
+/// <summary>Prepares a screen on which something moves: <c>static void Rows(Stage stage)</c>. Each frame of it has to be drawn in time.</summary>
+sealed class MovingAttribute(string name) : BenchmarkAttribute(name)
+{
+    /// <summary>A great effect plays over the whole screen.</summary>
+    public bool HasEffect { get; init; }
+
+    /// <summary>New things appear, for which memory may be taken.</summary>
+    public bool HasNews { get; init; }
+
+    public override IEnumerable<Figure> Measure(MethodInfo method)
+    {
+        using var stage = new Stage();
+        method.CreateDelegate<Action<Stage>>()(stage);
+        var frames = stage.Run();
+        yield return new Figure("p95 of a frame", frames.Usual, HasEffect ? 14 : 8);
+        if (!HasEffect)
+            yield return new Figure("slowest frame", frames.Slowest, 16);
+        if (!HasNews)
+            yield return new Figure("memory taken per frame", frames.Memory, 1, "KiB");
+    }
+}
+
+/// <summary>Prepares a screen on which nothing moves: <c>static void Hall(Stage stage)</c>. It must not be drawn, and cost next to nothing.</summary>
+sealed class RestingAttribute(string name) : BenchmarkAttribute(name)
+{
+    public override IEnumerable<Figure> Measure(MethodInfo method)
+    {
+        using var stage = new Stage();
+        method.CreateDelegate<Action<Stage>>()(stage);
+        var frames = stage.Run(isResting: true);
+        yield return new Figure("drawn frames", frames.Drawn, 0, "");
+        yield return new Figure("part of a core", frames.Core, 3, "%");
+    }
+}
+
+/// <summary>Measures on its own: <c>static IEnumerable&lt;Figure&gt; Login()</c>.</summary>
+sealed class MeasuredAttribute(string name) : BenchmarkAttribute(name)
+{
+    public override IEnumerable<Figure> Measure(MethodInfo method) => method.CreateDelegate<Func<IEnumerable<Figure>>>()();
+}
