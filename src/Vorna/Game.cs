@@ -52,7 +52,7 @@ static class Game
 
     /// <summary>The server of this machine has no phone company, so its messages appear where it runs.</summary>
     public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() =>
-        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), address, code) }));
+        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code) }));
 
     /// <summary>What is to be seen until the client has started. The start screen takes over the logo from here.</summary>
     static Node ShowLogo()

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -81,6 +82,25 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_was_typed_stays_when_the_server_is_gone_between_code_and_password()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        TypeCode(window);
+        Hand.Type(window, "Set/Number", Password);
+        client.StopServer();
+        Hand.Tap(window, "Set/Login");
+        TestApp.Until(static () => Scene.FindComponent<Toast>() != null);
+        Assert.Equal(Password, Hand.Part(window, "Set/Number")!.GetComponentInChildren<InputField>()!.Content);
+        client.StartServer();
+    }
+
+    [Fact]
     public void A_player_links_phone_and_mail_changes_his_number_and_removes_the_mail()
     {
         client.Open("first", withStart: true);
@@ -101,6 +121,8 @@ public sealed class PhoneWindowTests : IDisposable
         const string Mail = "ana@example.org";
         Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
         TypeCode(UIDataMgr.UILinkToMail);
+        Hand.See(UIDataMgr.UILinkToMail, "emailAddress");
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, LinkToMailOP.GetSMSCode, [new VerificationCodeRepModel { isSuccess = true }]);
         Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail);
         Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
         TypeCode(UIDataMgr.UILinkToMail);

@@ -228,6 +228,19 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
+    public void A_private_game_that_can_not_begin_leads_back_to_its_table()
+    {
+        Pointer.Tap(Scene.FindComponent<MainUIPelmarItem>()!.Node.FindBelow("m_private")!);
+        TestApp.Run(0.5);
+        Tap("Private");
+        TestApp.Until(() => IsShown(UIDataMgr.UIPrivateMatching));
+        SceneLoader.Inst.LoadLudo(MatchLogic.Inst.OnPrivateGameStartRequest);
+        TestApp.Until(() => !IsShown(UIDataMgr.UIPrivateMatching));
+        TestApp.Until(() => IsShown(UIDataMgr.UIPrivateMatching));
+        Assert.False(SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO));
+    }
+
+    [Fact]
     public void A_number_without_a_table_is_told_and_can_be_typed_again()
     {
         Pointer.Tap(Scene.FindComponent<MainUIPelmarItem>()!.Node.FindBelow("m_private")!);

@@ -32,6 +32,8 @@ public class TableTests
         // The third place is paid too, though the result doesn't name its prize.
         var place = results.infos.FindIndex(info => info.info!.fPlayerInfo.Idx == PlayerData.Inst.id);
         var prize = LocalServer.Ludo.Prizes.Of(Stake, players).ElementAtOrDefault(place);
+        // The moment of victory or defeat on the board comes first.
+        TestApp.Until(() => Scene.Find("btn_home") != null);
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_home")!);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize);
@@ -49,6 +51,7 @@ public class TableTests
         var room = LDGameManager.Inst.RoomInfo;
         var before = room.roomId;
 
+        TestApp.Until(() => Scene.Find("btn_again") != null);
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_again")!);
         EventManager.RemoveEventObserver(typeof(Person));

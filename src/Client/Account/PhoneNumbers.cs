@@ -37,6 +37,9 @@ public static class PhoneNumbers
 
     public static string Write(string areaCode, string number) => $"{AreaText(areaCode)}   {Group(number)}";
 
+    /// <summary>A number or a mail address for a sentence. Its groups of digits keep their order among Arabic words.</summary>
+    public static string InSentence(string address) => $"\u200E{address}\u200E";
+
     /// <summary>Digits are easier to read a few at a time.</summary>
     public static string Group(string number) => Regex.Replace(number, number.Length == 9 ? @"\B(?=(\d{3})+$)" : @"\B(?=(\d{4})+$)", " ");
 }

@@ -30,12 +30,11 @@ public sealed class DesktopBridge
         return string.IsNullOrEmpty(imagePath) || File.Exists(imagePath) && Desktop.ShowFolder(Path.GetDirectoryName(imagePath)!);
     }
 
-    /// <summary>A call that only a phone answers. Its caller goes on with the standard value.</summary>
-    public T? Call<T>(string function)
+    /// <summary>Something that only a phone does. The log says it once.</summary>
+    public void Ask(string function)
     {
         if (unknown.TryAdd(function, true))
             Log.Info($"Nothing answers to {function} on a computer");
-        return default;
     }
 }
 

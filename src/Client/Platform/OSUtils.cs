@@ -17,18 +17,14 @@ public static class OSUtils
         return Task.FromResult(true);
     }
 
-    /// <summary>A computer has nothing to shake.</summary>
-    public static void Vibrate()
-    {
-    }
+    /// <summary>A computer has nothing to shake; its window asks for a look when the player is elsewhere.</summary>
+    public static void Vibrate() => GameWindow.AskForLook();
 
     /// <summary>The player has agreed, now or at an earlier login. Where counting is on from the start, silence counts as agreement.</summary>
     public static bool IsPrivacyOK() =>
         PlayerPrefsUtil.GetBool(PPDefine.PrivacyToggle, GameData.DefaultPrivacyToggle && GameData.ElTrackSwitch) || PlayerData.HasLoginInfo;
 
-    public static void AfterAgreePrivacy()
-    {
-    }
+    public static void AfterAgreePrivacy() => InitTidefinSDK();
 
     /// <summary>Opens a page in the player's browser. Nothing but a web address is let through.</summary>
     public static void OpenURL(string url)
@@ -78,15 +74,23 @@ public static class OSUtils
     {
     }
 
+    // Services that recognise a device. Only phones have them, so the requests go without their numbers
+
     public static void InitShuzilmSDK()
     {
+        if (GameData.Inst.ClientConfig.Value is { shuMeng: true })
+            SystemBridgeManager.Inst.BridgeCtrl.Ask("InitShuzilm");
     }
 
     public static void InitTidefinSDK()
     {
+        if (IsPrivacyOK() && GameData.Inst.ClientConfig.Value is { tidefinSwitch: true })
+            SystemBridgeManager.Inst.BridgeCtrl.Ask("InitTidefinSDK");
     }
 
     public static void UpdateTidefinUserId(int id)
     {
+        if (id != 0 && GameData.Inst.ClientConfig.Value is { tidefinSwitch: true })
+            SystemBridgeManager.Inst.BridgeCtrl.Ask("setTidefinSDKUniqueId");
     }
 }

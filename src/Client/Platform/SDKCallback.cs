@@ -1,3 +1,11 @@
 namespace Vorna;
 
-public sealed class SDKCallback : Singleton<SDKCallback>;
+/// <summary>Hears what the kits of the system answer.</summary>
+public sealed class SDKCallback : Singleton<SDKCallback>
+{
+    public void RequestCameraPermissionRes(string answer)
+    {
+        if (answer == "success")
+            EventManager.Invoke(EventEnum.RequestCameraSuccess);
+    }
+}

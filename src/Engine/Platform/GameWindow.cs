@@ -86,6 +86,14 @@ public sealed unsafe class GameWindow : IDisposable
             window.ShowIcon(picture.Length > 0 ? picture : window.Icon);
     }
 
+    /// <summary>The desktop marks the windows that the player doesn't look at, until he does.</summary>
+    public static void AskForLook()
+    {
+        foreach (var window in open.Value)
+            if (!SDL_GetWindowFlags(window.window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+                SDL_FlashWindow(window.window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
+
     void ShowIcon(string path)
     {
         const int Side = 128;

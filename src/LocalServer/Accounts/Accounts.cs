@@ -23,6 +23,11 @@ public sealed class Accounts(Database database, ServerClock clock)
             row.GetInt32(6), row.GetInt32(7), row.GetInt32(8), row.GetInt32(9), row.GetInt32(10),
             DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(11))));
 
+    /// <summary>Players by a part of their name, or by their whole number.</summary>
+    public IEnumerable<Player> Search(string text, int most) => text.Length == 0 ? [] : database.Read(
+        $"SELECT id FROM players WHERE name <> '' AND (instr(lower(name), lower({text})) > 0 OR CAST(id AS TEXT) = {text}) ORDER BY length(name) LIMIT {most}",
+        row => row.GetInt32(0)).Select(id => Find(id)!);
+
     public Player Create(string name, string face, int country, int sex) => database.Transaction(() =>
     {
         var id = (int)Math.Max(FirstPlayerId, database.Number($"SELECT max(id) + 1 FROM players"));

@@ -30,10 +30,18 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         if (people.Length > 0)
             free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
         var index = Random.Shared.GetItems(free.ToArray(), 1)[0];
-        var (name, country) = Names.People[index];
         var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
+        return Make(index, Math.Max(1, level));
+    }
+
+    /// <summary>All of them, as they are away from the tables.</summary>
+    public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index) ?? Make(index, level: 3 + index * 7 % 30))];
+
+    TablePlayer Make(int index, int level)
+    {
+        var (name, country) = Names.People[index];
         var games = Random.Shared.Next(20, 400);
-        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), Math.Max(1, level), IsComputer: true)
+        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), level, IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),
@@ -45,5 +53,5 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     }
 
     /// <summary>Neighbours in the list differ.</summary>
-    static double SkillOf(int index) => index * 5 % Names.People.Count / (Names.People.Count - 1.0);
+    static double SkillOf(int index) => index * 11 % Names.People.Count / (Names.People.Count - 1.0);
 }

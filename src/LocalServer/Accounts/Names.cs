@@ -20,11 +20,15 @@ public static class Names
 
     sealed record Words(string Order, string[] Animals, string[] Moods);
 
-    /// <summary>Computer players, with the short names of their countries.</summary>
+    /// <summary>Computer players, with the short names of their countries. Each has a face of his name.</summary>
     public static IReadOnlyList<(string Name, string Country)> People { get; } =
     [
         ("Ana", "BR"), ("Bela", "HU"), ("Diego", "AR"), ("Kofi", "GH"), ("Lina", "LB"), ("Maya", "IN"),
         ("Nour", "EG"), ("Omar", "MA"), ("Rui", "PT"), ("Sara", "ES"), ("Tomas", "CZ"), ("Zain", "JO"),
+        ("Yousef", "SA"), ("Layla", "AE"), ("Karim", "DZ"), ("Salma", "EG"), ("Hamza", "IQ"), ("Rania", "JO"), ("Tarek", "LB"),
+        ("Elena", "MX"), ("Mateo", "CO"), ("Valeria", "AR"), ("Pablo", "PE"), ("Camila", "CL"), ("Javier", "ES"), ("Paloma", "UY"),
+        ("Thiago", "BR"), ("Luana", "BR"), ("Lucas", "BR"), ("Beatriz", "PT"), ("Rafael", "BR"), ("Marina", "BR"), ("Duarte", "PT"),
+        ("Emma", "GB"), ("Noah", "US"), ("Priya", "IN"), ("Liam", "IE"), ("Chloe", "AU"), ("Kwame", "GH"), ("Yuki", "JP"),
     ];
 
     /// <param name="language">1 to 4; whatever else it is, the name is English.</param>

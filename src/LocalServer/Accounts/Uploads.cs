@@ -45,15 +45,18 @@ public sealed class Uploads
     public bool Has(string key) => IsKey(key) && File.Exists(FileOf(key));
 
     [Post(VornaSwaggerProtocal.GetFilePresignedUrl)]
-    public Answer<FilePresignedUrlModel> Announce(ApiCall call)
+    public Answer<FilePresignedUrlModel> Announce(ApiCall call) => PlaceFor(call.PlayerId) is { } place ? place : Refusal.Silent;
+
+    /// <summary>Null when too many places wait for his pictures already.</summary>
+    public FilePresignedUrlModel? PlaceFor(int player)
     {
         foreach (var (late, place) in waiting)
             if (place.Until < clock.Now)
                 waiting.Remove(late);
-        if (waiting.Values.Count(place => place.Player == call.PlayerId) >= MostWaitingOfOne)
-            return Refusal.Silent;
+        if (waiting.Values.Count(place => place.Player == player) >= MostWaitingOfOne)
+            return null;
         var key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        waiting[key] = new Place(call.PlayerId, clock.Now + Patience);
+        waiting[key] = new Place(player, clock.Now + Patience);
         return new FilePresignedUrlModel { presignedUrl = $"{settings.PictureUrl}{Folder}{key}", fileKey = key };
     }
 
@@ -98,7 +101,7 @@ public sealed class Uploads
             SELECT key, sum(bytes) OVER (PARTITION BY player ORDER BY time DESC, key) AS his, sum(bytes) OVER (ORDER BY time DESC, key) AS everybodys
             FROM uploads)
         WHERE (his > {MostBytesOfOne} OR everybodys > {MostBytes})
-            AND key NOT IN (SELECT face FROM players) AND NOT EXISTS (SELECT 1 FROM profiles WHERE instr(moving_face, key) > 0)
+            AND key NOT IN (SELECT face FROM players) AND key NOT IN (SELECT cover FROM rooms) AND NOT EXISTS (SELECT 1 FROM profiles WHERE instr(moving_face, key) > 0)
         """, row => row.GetString(0)));
 
     void Remove(List<string> keys)

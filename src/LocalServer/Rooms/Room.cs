@@ -1,16 +1,35 @@
 namespace Vorna.LocalServer;
 
-/// <summary>One chat room: who is there, and who sits on which of its eight seats.</summary>
-sealed class Room(long id, string name, string notice, int label)
+/// <summary>One chat room: what it is like, who is there, and who sits on which of its eight seats.</summary>
+sealed class Room(long id, int owner)
 {
     public const int Seats = 8;
+
+    /// <summary>The layouts of seats: for talk, and for games.</summary>
+    public const int Voice = 1, Recreation = 4;
 
     readonly List<RoomGuest> guests = [];
 
     public long Id => id;
-    public string Name => name;
-    public string Notice => notice;
-    public int Label => label;
+    public int Owner => owner;
+    public required string Name { get; set; }
+    public string Notice { get; set; } = "";
+
+    /// <summary>The name of its picture; <see cref="HouseRooms"/> makes the address.</summary>
+    public string Cover { get; set; } = "";
+
+    public int Country { get; init; } = Countries.World;
+    public int Label { get; set; } = 1;
+    public int Official { get; init; }
+    public int Layout { get; set; } = Voice;
+
+    /// <summary>Whether visitors may sit down too.</summary>
+    public bool IsForAll { get; set; } = true;
+
+    /// <summary>How many of the server's own players are usually there.</summary>
+    public int Regulars { get; init; } = 3;
+
+    public SortedSet<int> LockedSeats { get; init; } = [];
 
     /// <summary>What opens the room's voices to a client.</summary>
     public string ChannelKey => $"room-{id}";
@@ -18,22 +37,36 @@ sealed class Room(long id, string name, string notice, int label)
     /// <summary>Those who look in from the feed are not among them.</summary>
     public IEnumerable<RoomGuest> Guests => guests.Where(guest => !guest.LooksIn);
 
+    /// <summary>Also those who look in.</summary>
+    public IReadOnlyList<RoomGuest> Everybody => guests;
+
+    /// <summary>Who was sent out, and until when.</summary>
+    public Dictionary<int, TimeSpan> SentOut { get; } = [];
+
     public IEnumerable<RoomGuest> Seated => guests.Where(guest => guest.IsSeated);
 
     public int Count => Guests.Count();
 
-    public bool IsFree(int seat) => seat is >= 0 and < Seats && guests.TrueForAll(guest => guest.Seat != seat);
+    /// <summary>Whether somebody sees what happens here.</summary>
+    public bool IsWatched => guests.Exists(guest => guest.Connection != null);
+
+    public bool IsFree(int seat) => seat is >= 0 and < Seats && SeatedAt(seat) == null;
+
+    public RoomGuest? SeatedAt(int seat) => Seated.FirstOrDefault(guest => guest.Seat == seat);
+
+    public RoomGuest? Find(long person) => Guests.FirstOrDefault(guest => guest.Person.Id == person);
 
     public void Add(RoomGuest guest) => guests.Add(guest);
 
     public void Remove(RoomGuest guest) => guests.Remove(guest);
 
-    /// <summary>Sends a notice to everybody here.</summary>
-    public void Tell(object notice, RoomGuest? except = null)
+    /// <summary>Tells those who are to hear it, as <see cref="RoomNews"/> says.</summary>
+    /// <param name="by">Who did what is told; null when he is not here.</param>
+    public void Tell(object notice, RoomGuest? by)
     {
-        var command = RoomCommands.Table.CommandOf(notice.GetType());
+        var isForAll = RoomNews.AudienceOf(notice) == RoomNews.Audience.Everybody;
         foreach (var guest in guests)
-            if (guest != except)
-                guest.Connection?.Send(command, notice, id);
+            if (isForAll || guest != by)
+                guest.Hear(notice);
     }
 }

@@ -8,7 +8,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Marks a method <c>TReply Name(int player, TRequest request)</c> that answers one path of the chat rooms' web service.</summary>
+/// <summary>Marks a method <c>TReply Name(int player, TRequest request)</c> that answers one path of the chat rooms' web service; null refuses.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class RoomApiAttribute(string path) : Attribute
 {
@@ -59,6 +59,8 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             return null;
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
+            if (RoomEmptyAnswers.Paths.Contains(path))
+                return [];
             if (!KnownGaps.Requests.Contains(path))
                 log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
             return null;
@@ -67,7 +69,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         {
             if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
                 throw new InvalidDataException("the question is damaged", failure);
-            return Messages.Encode(endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null)!);
+            return endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null) is { } answer ? Messages.Encode(answer) : null;
         }
         catch (Exception exception)
         {

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Code = Enums.Code;
-using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
@@ -10,13 +9,14 @@ namespace Vorna.LocalServer;
 /// [RoomCommand(Pck.RoomMicUp)]
 /// static Answer&lt;MicUpRes&gt; SitDown(RoomGuest guest, MicUpReq request)
 /// </code>
-/// Whoever is in no room is refused before. They return what the client reads, or a code where they refuse; a method that has nothing else to say
+/// Whoever is in no room, or only looks in, is refused before. They return what the client reads, or a code where they refuse; a method that has nothing else to say
 /// returns just a Code. Who need not be in a room is a Connection instead.
 /// </summary>
 sealed class RoomCalls(Rooms rooms, ServerClock clock)
 {
-    public Action<Connection, object> Bind(Pck command, MethodInfo method, object service)
+    public Action<Connection, object> Bind(RoomCommandAttribute mark, MethodInfo method, object service)
     {
+        var command = mark.Pck;
         var row = RoomCommands.Table[command];
         var result = method.ReturnType.IsGenericType ? method.ReturnType.GetGenericArguments()[0] : method.ReturnType;
         if (row?.Reply == null || result != row.Reply && result != typeof(Code) || method.GetParameters() is not [{ ParameterType: var who }, { ParameterType: var request }]
@@ -28,7 +28,9 @@ sealed class RoomCalls(Rooms rooms, ServerClock clock)
         return (from, message) =>
         {
             var before = rooms.GuestOf(from);
-            var result = before?.Commands.Take(clock.Elapsed) == false ? Code.ServerBusy : call(from, before, message);
+            var result = before?.Commands.Take(clock.Elapsed) == false ? Code.ServerBusy
+                : before is { LooksIn: true } && who == typeof(RoomGuest) && !mark.WhileLookingIn ? Code.ROOMPreEnterOptBan
+                : call(from, before, message);
             var (answer, refusal) = result switch
             {
                 IAnswer { Value: Code found } => (null, found),

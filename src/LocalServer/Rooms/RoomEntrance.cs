@@ -5,22 +5,23 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, Accounts accounts, Profiles profiles)
+sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Profiles profiles, ServerClock clock)
 {
-    const int EightSeats = 1;
     const int Voice = 1;
 
     [RoomCommand(Pck.RoomLogin)]
     LogInRes Enter(Connection from, LogInReq request)
     {
         var answer = new LogInRes { reConnect = request.reConnect, preEnter = request.preEnter };
-        if (Enter(from, request.roomId, request.preEnter) is not { } guest)
+        if (WhyNot(from, request.roomId) is { } reason)
         {
-            answer.Code = (int)Code.BarNotFound;
+            answer.Code = (int)reason;
             return answer;
         }
+        var guest = Enter(from, request.roomId, request.preEnter);
         (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest.Room), guest.Room.Count);
         answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
+        answer.micLockedLists = [.. guest.Room.LockedSeats];
         return answer;
     }
 
@@ -28,28 +29,30 @@ sealed class RoomEntrance(Rooms rooms, Accounts accounts, Profiles profiles)
     JumpRoomRes GoOn(Connection from, JumpRoomReq request)
     {
         var answer = new JumpRoomRes { preEnter = request.preEnter };
-        if (Enter(from, request.roomId, request.preEnter) is not { } guest)
+        if (WhyNot(from, request.roomId) is { } reason)
         {
-            answer.Code = (int)Code.BarNotFound;
+            answer.Code = (int)reason;
             return answer;
         }
+        var guest = Enter(from, request.roomId, request.preEnter);
         (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest.Room), guest.Room.Count);
         answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
+        answer.micLockedLists = [.. guest.Room.LockedSeats];
         return answer;
     }
 
-    RoomGuest? Enter(Connection from, long id, bool looksIn) =>
-        rooms.Find(id) is { } room && accounts.Find(from.PlayerId) is { } player ? rooms.Enter(room, profiles.AtTable(player), from, looksIn) : null;
+    /// <summary>Null when he may come in.</summary>
+    Code? WhyNot(Connection from, long id) =>
+        rooms.Find(id) is not { } room ? Code.BarNotFound
+        : room.SentOut.GetValueOrDefault(from.PlayerId) > clock.Elapsed ? Code.Kicked : null;
 
-    /// <summary>Somebody who looked in has decided to stay.</summary>
-    [RoomCommand(Pck.RoomComfirmPreEnter)]
-    static Code Stay(RoomGuest guest, ConfirmPreviewEnterReq request)
+    RoomGuest Enter(Connection from, long id, bool looksIn) =>
+        rooms.Enter(rooms.Find(id)!, profiles.AtTable(accounts.Find(from.PlayerId)!), from, looksIn);
+
+    [RoomCommand(Pck.RoomComfirmPreEnter, WhileLookingIn = true)]
+    Code Stay(RoomGuest guest, ConfirmPreviewEnterReq request)
     {
-        if (guest.LooksIn)
-        {
-            guest.LooksIn = false;
-            Rooms.TellArrival(guest);
-        }
+        rooms.Stay(guest);
         return Code.Succ;
     }
 
@@ -63,16 +66,17 @@ sealed class RoomEntrance(Rooms rooms, Accounts accounts, Profiles profiles)
         return new LogOutRes { Online = guest.Room.Count };
     }
 
-    static RoomView ViewOf(Room room) => new()
+    RoomView ViewOf(Room room) => new()
     {
         Roomid = room.Id,
         Roomidx = room.Id,
         Name = room.Name,
         Level = 1,
-        micType = EightSeats,
+        Image = house.AddressOf(room.Cover),
+        micType = room.Layout,
         Notice = room.Notice,
         Audio = Voice,
         channelKey = room.ChannelKey,
-        allowAllLive = true,
+        allowAllLive = room.IsForAll,
     };
 }

@@ -3,10 +3,9 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Somebody in a room, and the forms in which rooms speak of him. A computer player has no connection.</summary>
-sealed class RoomGuest(Room room, TablePlayer person, Connection? connection = null)
+/// <summary>Somebody in a room, what he does there, and the forms in which rooms speak of him.</summary>
+sealed class RoomGuest(Room room, TablePlayer person)
 {
-    const int Member = 3;
     const int NoSeat = -1;
 
     /// <summary>Each thing that he does is told to the whole room.</summary>
@@ -16,14 +15,79 @@ sealed class RoomGuest(Room room, TablePlayer person, Connection? connection = n
 
     public Room Room => room;
     public TablePlayer Person => person;
-    public Connection? Connection => connection;
-    public int Seat { get; set; } = NoSeat;
+
+    /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
+    public Connection? Connection { get; set; }
+
+    public TimeSpan LostSince { get; set; }
+
+    public RoomRole Role { get; set; }
+
+    /// <summary>Owner and admins keep the room in order.</summary>
+    public bool IsInCharge => Role is RoomRole.Owner or RoomRole.Admin;
+
+    /// <summary>An admin can do nothing against the owner or another admin.</summary>
+    public bool MayManage(RoomRole other) => Role == RoomRole.Owner ? other != RoomRole.Owner : Role == RoomRole.Admin && other is not (RoomRole.Owner or RoomRole.Admin);
+
+    public int Seat { get; private set; } = NoSeat;
     public bool IsSeated => Seat != NoSeat;
+
+    /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
     public bool LooksIn { get; set; }
 
-    public void StandUp() => Seat = NoSeat;
+    /// <summary>An admin has told him to be quiet.</summary>
+    public bool IsSilenced { get; set; }
 
-    public void TellOthers(object notice) => room.Tell(notice, except: this);
+    /// <summary>He has switched his microphone off.</summary>
+    public bool IsMute { get; set; }
+
+    /// <summary>An admin has switched it off, until he leaves his seat.</summary>
+    public bool IsMuted { get; set; }
+
+    /// <summary>Tells the room what he has done.</summary>
+    public void Tell(object notice) => room.Tell(notice, by: this);
+
+    /// <summary>Sends a notice to him alone.</summary>
+    public void Hear(object notice) => Connection?.Send(RoomCommands.Table.CommandOf(notice.GetType()), notice, room.Id);
+
+    public void SitDown(int seat)
+    {
+        Seat = seat;
+        Tell(new NoticeUserMicUp { micUser = AsSeated() });
+    }
+
+    public void ChangeSeat(int seat)
+    {
+        var former = Seat;
+        Seat = seat;
+        Tell(new NoticeChangeMicOrder { oldMicOrder = former, newMicOrder = seat, User = AsTiny() });
+    }
+
+    /// <summary>Without a seat he already stands.</summary>
+    /// <param name="exceptFor">Whoever made him stand up, and knows it from his answer.</param>
+    public void StandUp(RoomGuest? exceptFor = null)
+    {
+        if (!IsSeated)
+            return;
+        var notice = new NoticeUserMicDown { micOrder = Seat, User = AsTiny() };
+        LeaveSeatQuietly();
+        foreach (var other in room.Everybody)
+            if (other != this && other != exceptFor)
+                other.Hear(notice);
+    }
+
+    /// <summary>When the others learn it from another notice.</summary>
+    public void LeaveSeatQuietly() => (Seat, IsMuted) = (NoSeat, false);
+
+    /// <summary>When the others learn it from another notice.</summary>
+    public void TakeSeatQuietly(int seat) => Seat = seat;
+
+    public void Say(string text, params IReadOnlyCollection<RoomGuest> named)
+    {
+        var notice = new NotifySayText { Text = text, User = AsTiny() };
+        notice.atUsers.AddRange(named.Select(other => other.AsTiny()));
+        Tell(notice);
+    }
 
     public UserModel AsUser() => new()
     {
@@ -34,8 +98,9 @@ sealed class RoomGuest(Room room, TablePlayer person, Connection? connection = n
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
-        userRole = Member,
+        userRole = (int)Role,
         hasMic = Seat,
+        Silenced = IsSilenced,
         Priority = person.Level,
     };
 
@@ -48,8 +113,11 @@ sealed class RoomGuest(Room room, TablePlayer person, Connection? connection = n
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
-        userRole = Member,
+        userRole = (int)Role,
         micOrder = Seat,
+        Mute = IsMute,
+        micForbidden = IsMuted,
+        Silenced = IsSilenced,
         Region = person.Country,
     };
 
@@ -62,7 +130,7 @@ sealed class RoomGuest(Room room, TablePlayer person, Connection? connection = n
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
-        userRole = Member,
+        userRole = (int)Role,
         Region = person.Country,
     };
 }

@@ -3,51 +3,124 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy)
 {
     const int BestScore = 100;
-
-    static readonly string[] labels = ["Chat", "Games", "Music"];
+    const int PageSize = 20;
+    const int MostFound = 50;
 
     [RoomApi("/room/labels")]
-    public static RespLabelList Labels(int player, ReqLabel request)
+    public RespLabelList Labels(int player, ReqLabel request)
     {
         var answer = new RespLabelList();
-        answer.LabelLists.AddRange(labels.Select((name, place) => new Label { Id = place + 1, Name = name, Sort = place }));
+        var language = accounts.LanguageOf(player);
+        answer.LabelLists.AddRange(house.Labels.Select((label, place) => new Label { Id = place + 1, Name = label.In(language), Sort = place }));
         return answer;
     }
 
+    /// <summary>Rooms of the player's own country go before others that are as full.</summary>
     [RoomApi("/room/list_popular")]
-    [RoomApi("/room/list_new")]
     [RoomApi("/room/list_recommended")]
-    public RespRoomList List(int player, ReqRoomList request)
+    [RoomApi("/room/recommend_first")]
+    public RespRoomList ListPopular(int player, ReqRoomList request) =>
+        PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count));
+
+    [RoomApi("/room/list_new")]
+    public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));
+
+    [RoomApi("/room/list_outstanding")]
+    public RespRoomList ListOutstanding(int player, ReqRoomList request) =>
+        PageOf(player, request, rooms.All.Where(room => room.Official > 0 || book.CountMembers(room) > 0).OrderByDescending(book.CountMembers).ThenByDescending(room => room.Official));
+
+    [RoomApi("/room/list_joined")]
+    public RespRoomList ListJoined(int player, ReqRoomList request) => PageOf(player, request, Known(book.JoinedBy(player)));
+
+    [RoomApi("/room/list_follow")]
+    [RoomApi("/room/flist_follow")]
+    public RespRoomList ListFollowed(int player, ReqRoomList request) => PageOf(player, request, Known(book.FollowedBy(player)));
+
+    /// <summary>The feed begins again after the last room.</summary>
+    [RoomApi("/room/list_waterfall")]
+    public RespWaterfallList ListFeed(int player, ReqRoomList request)
     {
-        var answer = new RespRoomList { SessionId = "", Page = request.Page };
-        // All of them fit on the first page.
-        if (request.Page <= 1)
-            answer.RoomLists.AddRange(rooms.All.OrderByDescending(room => room.Count).Select(ViewOf));
+        const int size = 10;
+        var all = rooms.All.OrderByDescending(room => room.Count).ToArray();
+        var pages = Math.Max(1, (all.Length + size - 1) / size);
+        var page = Math.Max(0, request.Page) % pages;
+        var answer = new RespWaterfallList { Page = page + 1 };
+        answer.RoomLists.AddRange(all.Skip(page * size).Take(size)
+            .Select(room => new WaterfallCell { RoomId = room.Id, PrettyId = room.Id, Image = house.AddressOf(room.Cover), Name = room.Name }));
         return answer;
     }
+
+    IEnumerable<Room> Known(IEnumerable<long> ids) => ids.Select(rooms.Find).OfType<Room>();
+
+    RespRoomList PageOf(int player, ReqRoomList request, IEnumerable<Room> found)
+    {
+        var page = Math.Max(1, request.Page);
+        var answer = new RespRoomList { SessionId = "", Page = page };
+        answer.RoomLists.AddRange(found.Skip((page - 1) * PageSize).Take(PageSize).Select(room => ViewOf(room, player)));
+        return answer;
+    }
+
+    public RoomView ViewOf(Room room, int player) => new()
+    {
+        RoomId = room.Id,
+        Image = house.AddressOf(room.Cover),
+        Type = 1,
+        Tag = room.Label,
+        Country = room.Country,
+        Name = room.Name,
+        Notice = room.Notice,
+        OnlineCnt = room.Count,
+        Official = room.Official,
+        PrettyId = room.Id,
+        Role = (int)book.RoleOf(player, room),
+        RoomMode = room.Layout,
+        Level = 1,
+    };
 
     [RoomApi("/room/online")]
     public RespRoomOnlineCnt CountPeople(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.All.Sum(room => room.Count) };
 
     [RoomApi("/room/room_info")]
-    public RespRoomInfo Describe(int player, ReqRoomInfo request) => rooms.All.FirstOrDefault(room => room.Id == request.RoomIdx) is not { } found
+    public RespRoomInfo Describe(int player, ReqRoomInfo request) => rooms.Find(request.RoomIdx) is not { } found
         ? new RespRoomInfo()
         : new RespRoomInfo
         {
             RoomId = found.Id,
+            Image = house.AddressOf(found.Cover),
             Type = 1,
             Tag = found.Label,
-            Country = Countries.World,
+            Country = found.Country,
             Name = found.Name,
             Notice = found.Notice,
             OnlineCnt = found.Count,
+            Official = found.Official,
+            Followed = book.Follows(player, found) ? 1 : 0,
+            IsHost = found.Owner == player ? 1 : 0,
             Level = 1,
-            MemberCnt = found.Count,
+            MemberCnt = book.CountMembers(found),
             PrettyId = found.Id,
+            RoomModeAvailables = [Room.Voice, Room.Recreation],
         };
+
+    [RoomApi("/room/room_brief")]
+    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => rooms.Find(request.RoomId) is not { } found
+        ? new RespRoomBrief()
+        : new RespRoomBrief
+        {
+            RoomId = found.Id,
+            PrettyId = found.Id,
+            Name = found.Name,
+            Image = house.AddressOf(found.Cover),
+            Level = 1,
+            MemberCnt = book.CountMembers(found),
+            View = ViewOf(found, player),
+        };
+
+    [RoomApi("/room/mic_swap_config")]
+    public static RespMicSwapConfig TellSwaps(int player, ReqMicSwapConfig request) => new() { MicSwapOn = RespMicSwapConfig.Status.On };
 
     /// <summary>Nobody has a bad record here. Without an answer everybody would.</summary>
     [RoomApi("/room/credit_score")]
@@ -60,21 +133,55 @@ sealed class RoomLists(Rooms rooms)
         var wanted = (request.Keyword ?? "").Trim();
         answer.Datas.AddRange(rooms.All
             .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == wanted))
-            .Select(room => new SearchRoomView { barId = room.Id, barIdx = room.Id, Name = room.Name, onlineNum = room.Count, barLevel = 1, prettyId = room.Id }));
+            .Take(MostFound)
+            .Select(room => new SearchRoomView
+            {
+                barId = room.Id,
+                barIdx = room.Id,
+                Name = room.Name,
+                barType = 1,
+                barImage = house.AddressOf(room.Cover),
+                onlineNum = room.Count,
+                countryId = room.Country,
+                barLevel = 1,
+                isOfficial = room.Official > 0,
+                prettyId = room.Id,
+            }));
         return answer;
     }
 
-    static RoomView ViewOf(Room room) => new()
+    [RoomApi("/search/user")]
+    public SearchUserRsp SearchPeople(int player, SearchUserReq request)
     {
-        RoomId = room.Id,
-        Image = "",
-        Type = 1,
-        Tag = room.Label,
-        Country = Countries.World,
-        Name = room.Name,
-        Notice = room.Notice,
-        OnlineCnt = room.Count,
-        PrettyId = room.Id,
-        Level = 1,
-    };
+        var answer = new SearchUserRsp();
+        answer.Datas.AddRange(accounts.Search((request.Keyword ?? "").Trim(), MostFound).Select(profiles.AtTable).Select(person => new UserView
+        {
+            Id = person.Id,
+            Name = person.Name,
+            Sex = person.Sex,
+            headerUrl = person.FaceUrl,
+            prettyId = person.Id,
+            SkinId = person.Look.Frame,
+        }));
+        return answer;
+    }
+
+    // Where somebody is
+
+    [RoomApi("/room/current_room")]
+    public RespUserCurrentRoom Find(int player, ReqUserCurrentRoom request) => Find(player, request.UserId);
+
+    [RoomApi("/room/current_room_multi")]
+    public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request)
+    {
+        var answer = new RespMultiUserCurrentRoom();
+        answer.Lists.AddRange((request.UserIds ?? []).Take(MostFound).Select(other => Find(player, other)));
+        return answer;
+    }
+
+    /// <summary>Without a name for somebody who is in no room, or doesn't want to be found.</summary>
+    RespUserCurrentRoom Find(int player, long other) =>
+        rooms.GuestOf((int)other) is { LooksIn: false } guest && (other == player || !privacy.Hides((int)other))
+            ? new RespUserCurrentRoom { UserId = other, RoomId = guest.Room.Id, RoomName = guest.Room.Name }
+            : new RespUserCurrentRoom { UserId = other, RoomName = "" };
 }

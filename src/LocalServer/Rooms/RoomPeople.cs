@@ -8,7 +8,7 @@ sealed class RoomPeople
 {
     const int PageSize = 50;
 
-    [RoomCommand(Pck.RoomRefreshList)]
+    [RoomCommand(Pck.RoomRefreshList, WhileLookingIn = true)]
     static RefreshUserListRes TellFirst(RoomGuest guest, RefreshUserListReq request)
     {
         var answer = new RefreshUserListRes { Online = guest.Room.Count, LType = request.LType };
@@ -17,7 +17,7 @@ sealed class RoomPeople
     }
 
     /// <summary>Those who follow the last one that the client knows.</summary>
-    [RoomCommand(Pck.RoomLoadList)]
+    [RoomCommand(Pck.RoomLoadList, WhileLookingIn = true)]
     static LoadUserListRes TellMore(RoomGuest guest, LoadUserListReq request)
     {
         var answer = new LoadUserListRes { Online = guest.Room.Count, LType = request.LType };
@@ -27,12 +27,13 @@ sealed class RoomPeople
         return answer;
     }
 
-    [RoomCommand(Pck.ROOMPullStat)]
+    [RoomCommand(Pck.ROOMPullStat, WhileLookingIn = true)]
     static PullRoomStatRes TellState(RoomGuest guest, PullRoomStatReq request)
     {
         var answer = new PullRoomStatRes { userList = new RoomUserList { Online = guest.Room.Count } };
         answer.userList.Users.AddRange(PeopleOf(guest.Room).Take(PageSize));
         answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
+        answer.micLockedLists = [.. guest.Room.LockedSeats];
         return answer;
     }
 

@@ -21,6 +21,7 @@ sealed class RoomPrivacy(Database database)
         return new RespSetPrivate { Private = Of(player) };
     }
 
-    UserRoomPrivate Of(int player) =>
-        database.Number($"SELECT count(*) FROM hidden_in_rooms WHERE player = {player}") > 0 ? UserRoomPrivate.Off : UserRoomPrivate.On;
+    public bool Hides(int player) => database.Number($"SELECT count(*) FROM hidden_in_rooms WHERE player = {player}") > 0;
+
+    UserRoomPrivate Of(int player) => Hides(player) ? UserRoomPrivate.Off : UserRoomPrivate.On;
 }

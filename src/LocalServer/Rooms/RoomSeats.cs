@@ -5,17 +5,17 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>The seats of a room: who sits there can speak.</summary>
-sealed class RoomSeats
+sealed class RoomSeats(Happenings happenings, RoomBook book)
 {
     [RoomCommand(Pck.RoomMicUp)]
-    static Answer<MicUpRes> SitDown(RoomGuest guest, MicUpReq request)
+    Answer<MicUpRes> SitDown(RoomGuest guest, MicUpReq request)
     {
         if (guest.IsSeated)
             return Code.MicHased;
-        if (!guest.Room.IsFree(request.micOrder))
-            return request.micOrder is >= 0 and < Room.Seats ? Code.MicHolded : Code.MicInvalidOrder;
-        guest.Seat = request.micOrder;
-        guest.TellOthers(new NoticeUserMicUp { micUser = guest.AsSeated() });
+        if (WhyNot(guest, request.micOrder) is { } reason)
+            return reason;
+        guest.SitDown(request.micOrder);
+        happenings.Tell(new SatDownInRoom(guest));
         return new MicUpRes { micOrder = guest.Seat };
     }
 
@@ -24,7 +24,6 @@ sealed class RoomSeats
     {
         if (!guest.IsSeated)
             return Code.MicAlreadyoff;
-        guest.TellOthers(new NoticeUserMicDown { micOrder = guest.Seat, User = guest.AsTiny() });
         guest.StandUp();
         return Code.Succ;
     }
@@ -34,11 +33,73 @@ sealed class RoomSeats
     {
         if (!guest.IsSeated)
             return Code.MicAlreadyoff;
-        if (!guest.Room.IsFree(request.micOrder))
-            return Code.MicHolded;
+        if (WhyNot(guest, request.micOrder) is { } reason)
+            return reason;
         var former = guest.Seat;
-        guest.Seat = request.micOrder;
-        guest.TellOthers(new NoticeChangeMicOrder { oldMicOrder = former, newMicOrder = guest.Seat, User = guest.AsTiny() });
+        guest.ChangeSeat(request.micOrder);
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
+
+    /// <summary>Null when he may sit there.</summary>
+    static Code? WhyNot(RoomGuest guest, int seat) =>
+        seat is < 0 or >= Room.Seats ? Code.MicInvalidOrder
+        : guest.Room.LockedSeats.Contains(seat) ? Code.MicLocked
+        : !guest.Room.IsFree(seat) ? Code.MicHolded
+        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor ? Code.MicOnlyMember
+        : guest.IsSilenced ? Code.Silenced : null;
+
+    [RoomCommand(Pck.RoomMicMute)]
+    static Answer<MicMuteRes> Mute(RoomGuest guest, MicMuteReq request)
+    {
+        guest.IsMute = request.Mute;
+        guest.Tell(new NotifyMicMute { UserId = guest.Person.Id, Mute = guest.IsMute });
+        return new MicMuteRes { Mute = guest.IsMute };
+    }
+
+    // Locked seats
+
+    [RoomCommand(Pck.RoomMicLock)]
+    Answer<MicLockRes> Lock(RoomGuest guest, MicLockReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (request.micOrder is < 0 or >= Room.Seats)
+            return Code.MicInvalidOrder;
+        if (!guest.Room.LockedSeats.Add(request.micOrder))
+            return Code.MicAlreadyLocked;
+        book.Keep(guest.Room);
+        guest.Tell(new NoticeMicLocked { micOrder = request.micOrder, User = guest.AsTiny() });
+        return new MicLockRes { micOrder = request.micOrder };
+    }
+
+    [RoomCommand(Pck.RoomMicUnlock)]
+    Answer<MicUnLockRes> Unlock(RoomGuest guest, MicUnLockReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        guest.Room.LockedSeats.Remove(request.micOrder);
+        book.Keep(guest.Room);
+        guest.Tell(new NoticeMicUnLocked { micOrder = request.micOrder, User = guest.AsTiny() });
+        return new MicUnLockRes { micOrder = request.micOrder };
+    }
+
+    /// <summary>Sits down on a locked seat, which is open from then on.</summary>
+    [RoomCommand(Pck.RoomMicUnlockUp)]
+    Answer<MicUnlockAndUpRes> UnlockAndSitDown(RoomGuest guest, MicUnlockAndUpReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (guest.IsSeated)
+            return Code.MicHased;
+        if (!guest.Room.IsFree(request.micOrder))
+            return Code.MicHolded;
+        guest.Room.LockedSeats.Remove(request.micOrder);
+        book.Keep(guest.Room);
+        guest.TakeSeatQuietly(request.micOrder);
+        guest.Tell(new NotifyMicUnlockAndUp { micUser = guest.AsSeated() });
+        return new MicUnlockAndUpRes { micOrder = request.micOrder };
+    }
 }
+
+/// <summary>A player has taken a seat.</summary>
+sealed record SatDownInRoom(RoomGuest Guest);

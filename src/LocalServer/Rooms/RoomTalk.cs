@@ -4,8 +4,12 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A player has written a line.</summary>
+/// <param name="Named">Whom he mentions.</param>
+sealed record SpokeInRoom(RoomGuest Guest, string Text, IReadOnlyCollection<RoomGuest> Named);
+
 /// <summary>What people say and hear in a room.</summary>
-sealed class RoomTalk(ServerClock clock)
+sealed class RoomTalk(ServerClock clock, Happenings happenings)
 {
     const int LongestText = 500;
     const int MostNamed = 10;
@@ -15,28 +19,28 @@ sealed class RoomTalk(ServerClock clock)
     Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
     {
         var text = request.Text ?? "";
-        if (text.Length is 0 or > LongestText)
+        if (string.IsNullOrWhiteSpace(text) || text.Length > LongestText)
             return Code.ParamErrorFail;
-        if (!guest.Lines.Take(clock.Elapsed))
+        if (guest.IsSilenced || !guest.Lines.Take(clock.Elapsed))
             return Code.Silenced;
         var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
         var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
-        var notice = new NotifySayText { Text = text, User = guest.AsTiny() };
-        notice.atUsers.AddRange(named.Select(other => other.AsTiny()));
-        guest.TellOthers(notice);
+        guest.Say(text, named);
+        happenings.Tell(new SpokeInRoom(guest, text, named));
         var answer = new SayTextRes { Text = text };
         answer.atUsers.AddRange(named.Select(other => new AtUser { userId = other.Person.Id, Name = other.Person.Name }));
         return answer;
     }
 
-    [RoomCommand(Pck.RoomRenewChannelToken)]
+    [RoomCommand(Pck.RoomRenewChannelToken, WhileLookingIn = true)]
     static RenewChannelKeyRes RenewVoice(RoomGuest guest, RenewChannelKeyReq request) => new() { channelKey = guest.Room.ChannelKey };
 
     /// <summary>Whether somebody looks at the game or at something else.</summary>
-    [RoomCommand(Pck.RoomChangeAppStatus)]
+    [RoomCommand(Pck.RoomChangeAppStatus, WhileLookingIn = true)]
     static Code ChangeActivity(RoomGuest guest, ChangeAppStatusReq request)
     {
-        guest.TellOthers(new NotifyAppStatus { Uid = guest.Person.Id, Active = request.Active });
+        if (!guest.LooksIn)
+            guest.Tell(new NotifyAppStatus { Uid = guest.Person.Id, Active = request.Active });
         return Code.Succ;
     }
 

@@ -3,76 +3,164 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody has come into a room to stay.</summary>
+sealed record EnteredRoom(RoomGuest Guest);
+
+/// <summary>Somebody sees a room: he has come in, is back on a new line, or looks in from the feed.</summary>
+sealed record SeesRoom(RoomGuest Guest);
+
+/// <summary>Somebody has left his room.</summary>
+sealed record LeftRoom(RoomGuest Guest);
+
 /// <summary>The chat rooms, and who is in which.</summary>
 [Service]
 sealed class Rooms
 {
-    const int FirstId = 100_001;
+    const long FirstHouseRoom = 100_001;
     const int Entered = 0;
     const int Left = 1;
 
-    readonly Dictionary<long, Room> rooms;
+    /// <summary>So long a seat waits for somebody whose line broke.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
+    readonly Lazy<Dictionary<long, Room>> rooms;
     readonly Dictionary<int, RoomGuest> people = [];
+    readonly RoomBook book;
+    readonly ServerClock clock;
+    readonly Happenings happenings;
 
-    public Rooms(ComputerPlayers computers)
+    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings)
     {
-        rooms = new[]
-        {
-            new Room(FirstId, "Lagoon Lounge", "Come in, sit down, say hello", 1),
-            new Room(FirstId + 1, "Board Talk", "Tips and tales of the board", 2),
-            new Room(FirstId + 2, "Music Corner", "Share what you listen to", 3),
-            new Room(FirstId + 3, "Night Owls", "For all who can't sleep", 1),
-            new Room(FirstId + 4, "Beginners Welcome", "Ask anything", 2),
-        }.ToDictionary(room => room.Id);
-        foreach (var room in rooms.Values)
-            SeatComputers(room, computers);
+        (this.book, this.clock, this.happenings) = (book, clock, happenings);
+        rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
+        stopped.Deleted += Close;
     }
 
-    static void SeatComputers(Room room, ComputerPlayers computers)
+    static IEnumerable<Room> Open(HouseRooms house, ComputerPlayers computers, Countries countries)
     {
-        const int usualLevel = 12;
-        var people = new List<TablePlayer> { new(0, "", "", usualLevel, IsComputer: true) };
-        for (var seat = 0; seat < 2 + room.Id % 3; seat++)
+        var hosts = computers.All().ToDictionary(player => player.Name, player => player.Id);
+        return house.Rooms.Select((room, place) => new Room(FirstHouseRoom + place, hosts.GetValueOrDefault(room.Host))
         {
-            people.Add(computers.Invite(people));
-            room.Add(new RoomGuest(room, people[^1]) { Seat = seat });
-        }
+            Name = room.Name,
+            Notice = room.Notice,
+            Cover = room.Cover,
+            Country = countries.IdOf(room.Country),
+            Label = room.Label,
+            Official = room.Official,
+            Layout = room.Layout,
+            Regulars = room.Guests,
+        });
     }
 
-    public IReadOnlyCollection<Room> All => rooms.Values;
+    public IReadOnlyCollection<Room> All => rooms.Value.Values;
 
-    public Room? Find(long id) => rooms.GetValueOrDefault(id);
+    public Room? Find(long id) => rooms.Value.GetValueOrDefault(id);
+
+    public Room? OwnedBy(int player) => All.FirstOrDefault(room => room.Owner == player);
 
     /// <summary>The player as a guest of the room that he is in.</summary>
     public RoomGuest? GuestOf(int player) => people.GetValueOrDefault(player);
 
     public RoomGuest? GuestOf(Connection connection) => GuestOf(connection.PlayerId) is { } guest && guest.Connection == connection ? guest : null;
 
-    /// <summary>Lets somebody in, who leaves the room in which he was before, also on another line.</summary>
-    public RoomGuest Enter(Room room, TablePlayer person, Connection connection, bool looksIn)
+    /// <summary>Opens a player's own room, or finds the one that he has.</summary>
+    public Room Open(int owner, string name, string cover, int country)
+    {
+        if (OwnedBy(owner) is { } own)
+            return own;
+        var room = book.Open(owner, name, cover, country);
+        return rooms.Value[room.Id] = room;
+    }
+
+    void Close(int owner)
+    {
+        if (GuestOf(owner) is { } guest)
+            Leave(guest);
+        if (OwnedBy(owner) is not { } room)
+            return;
+        foreach (var other in room.Guests.ToArray())
+            Leave(other);
+        rooms.Value.Remove(room.Id);
+        book.Forget(room);
+    }
+
+    /// <summary>
+    /// Lets somebody in, who leaves the room in which he was before. Whoever is there already, and only comes again or on another line, keeps his seat,
+    /// and nobody hears of it.
+    /// </summary>
+    public RoomGuest Enter(Room room, TablePlayer person, Connection? connection, bool looksIn = false)
     {
         if (GuestOf(person.Id) is { } before)
+        {
+            if (before.Room == room && !before.LooksIn)
+            {
+                Follow(before, connection);
+                return before;
+            }
             Leave(before);
-        var guest = people[person.Id] = new RoomGuest(room, person, connection) { LooksIn = looksIn };
+        }
+        var guest = people[person.Id] = new RoomGuest(room, person) { Role = book.RoleOf(person.Id, room), LooksIn = looksIn };
         room.Add(guest);
+        Follow(guest, connection);
         if (!looksIn)
             TellArrival(guest);
-        connection.Closed.Register(() => Leave(guest));
         return guest;
     }
 
-    public static void TellArrival(RoomGuest guest) =>
-        guest.TellOthers(new NoticeUserLog { Kind = Entered, User = guest.AsUser(), Online = guest.Room.Count });
+    /// <summary>Somebody who looked in has decided to stay.</summary>
+    public void Stay(RoomGuest guest)
+    {
+        if (!guest.LooksIn)
+            return;
+        guest.LooksIn = false;
+        TellArrival(guest);
+    }
+
+    void TellArrival(RoomGuest guest)
+    {
+        guest.Tell(new NoticeUserLog { Kind = Entered, User = guest.AsUser(), Online = guest.Room.Count });
+        happenings.Tell(new EnteredRoom(guest));
+    }
+
+    void Follow(RoomGuest guest, Connection? connection)
+    {
+        if (guest.Connection == connection)
+            return;
+        guest.Connection = connection;
+        if (connection == null)
+            return;
+        connection.Closed.Register(() => Lose(guest, connection));
+        happenings.Tell(new SeesRoom(guest));
+    }
+
+    void Lose(RoomGuest guest, Connection connection)
+    {
+        if (guest.Connection != connection)
+            return;
+        guest.Connection = null;
+        if (guest.LooksIn)
+        {
+            Leave(guest);
+            return;
+        }
+        var since = guest.LostSince = clock.Elapsed;
+        clock.After(Patience, () =>
+        {
+            if (guest.Connection == null && guest.LostSince == since)
+                Leave(guest);
+        });
+    }
 
     public void Leave(RoomGuest guest)
     {
         if (GuestOf(guest.Person.Id) != guest)
             return;
         people.Remove(guest.Person.Id);
+        guest.StandUp();
         guest.Room.Remove(guest);
-        if (guest.IsSeated)
-            guest.Room.Tell(new NoticeUserMicDown { micOrder = guest.Seat, User = guest.AsTiny() });
-        if (!guest.LooksIn)
-            guest.Room.Tell(new NoticeUserLog { Kind = Left, User = guest.AsUser(), Online = guest.Room.Count });
+        if (guest.LooksIn)
+            return;
+        guest.Tell(new NoticeUserLog { Kind = Left, User = guest.AsUser(), Online = guest.Room.Count });
+        happenings.Tell(new LeftRoom(guest));
     }
 }

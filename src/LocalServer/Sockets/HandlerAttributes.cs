@@ -40,4 +40,7 @@ public sealed class GatewayMessageAttribute(MessageTypeV2 type) : HandlerAttribu
 public sealed class RoomCommandAttribute(Enums.Pck command) : HandlerAttribute(SocketKind.Room, (int)command, false)
 {
     public Enums.Pck Pck => command;
+
+    /// <summary>Also for those who only look into the room from the feed.</summary>
+    public bool WhileLookingIn { get; init; }
 }

@@ -22,8 +22,8 @@ sealed class HandlerTable(RoomCalls rooms)
     void Add(HandlerAttribute mark, MethodInfo method, object service)
     {
         var name = $"{method.DeclaringType?.Name}.{method.Name}";
-        var (message, handle) = mark is RoomCommandAttribute { Pck: var command } && method.ReturnType != typeof(void)
-            ? (method.GetParameters()[1].ParameterType, rooms.Bind(command, method, service))
+        var (message, handle) = mark is RoomCommandAttribute room && method.ReturnType != typeof(void)
+            ? (method.GetParameters()[1].ParameterType, rooms.Bind(room, method, service))
             : Bind(name, method, service);
         if (!handlers.TryAdd((mark.Socket, mark.Command, mark.IsPackaged), new Handler(name, message, mark.BeforeLogin, handle)))
             throw new InvalidOperationException($"{name} is a second handler of {mark.Socket} command {mark.Command}");

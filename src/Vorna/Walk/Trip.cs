@@ -6,7 +6,7 @@ namespace Vorna;
 
 /// <summary>
 /// One way, in a window and on a server of its own, with a picture of each screen. It fails when something is waited for in vain, when anything
-/// throws, or when somebody who came along fails.
+/// throws or is wired wrongly, or when somebody who came along fails.
 /// </summary>
 sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
 {
@@ -30,6 +30,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         DeploymentSettings.Current = server?.Settings ?? Task.Run(() => ServerLink.AskAsync(arguments.Server!)).Result;
         Device.PersistentDataPath = Path.Combine(files, "player");
         Log.Written += (text, type, _) => Note(type == LogType.Exception ? text : null);
+        Wiring.Found += Note;
 
         using (var window = arguments.OpenWindow())
         {

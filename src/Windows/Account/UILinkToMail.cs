@@ -20,6 +20,7 @@ public sealed partial class UILinkToMail : CodeWindow
 
     MailSubType m_curMailSubType;
     string m_strMyEnterMail = "";
+    bool isAddressSent;
 
     /// <summary>What the code page proves.</summary>
     enum MailSubType
@@ -74,6 +75,7 @@ public sealed partial class UILinkToMail : CodeWindow
     void EnterMail()
     {
         m_curMailSubType = MailSubType.ENTERMAIL;
+        isAddressSent = false;
         enterTitle.Content = StepTitle(2);
         Show(EmailEnter);
         emailAddress.Focus();
@@ -151,11 +153,12 @@ public sealed partial class UILinkToMail : CodeWindow
         code.Refuse();
     }
 
+    /// <summary>The answer about the phone's code can come after the code itself, when the address is not typed yet.</summary>
     void SendEmailCodeReplay(VerificationCodeRepModel reply)
     {
         const int TooEarly = 1001;
         var isOnWay = TakeSent(reply);
-        if (m_curMailSubType == MailSubType.ENTERMAIL && IsShown(EmailEnter) && (isOnWay || reply.resultCodeEnum == TooEarly))
+        if (isAddressSent && IsShown(EmailEnter) && (isOnWay || reply.resultCodeEnum == TooEarly))
             Prove(MailSubType.MAILVERIFY);
     }
 
@@ -170,6 +173,7 @@ public sealed partial class UILinkToMail : CodeWindow
             return;
         }
         m_strMyEnterMail = typed;
+        isAddressSent = true;
         AskForCode();
         Count("setting_email_next_click", "100523");
     }

@@ -107,14 +107,15 @@ public sealed partial class LudoBoard
             EventManager.Inst.ShowQuickPhrasesEvent.Invoke(res.Idx, phrases);
     }
 
-    /// <summary>News of a player over the board, with a piece of his colour.</summary>
+    /// <summary>News of a player over the board, with his name and a piece of his colour.</summary>
     void RichToastByID(string id, int playerId, params object[] arguments)
     {
-        var text = LocalizationManager.GetLocalizationToastData(id);
+        var who = playerId == PlayerData.Inst.id ? LocalizationManager.GetLocalizationData("ids_ui_table_you") : Game.GetPlayerSitInfo(playerId)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
         var piece = pieceCtrl.GetPictureOf(Game.GetPlayerMapArea(playerId));
         gameToast.Node.SetActive(true);
         gameToast.Node.SetAsLastSibling();
-        gameToast.MakeToast(TextFormat.Fill(text, arguments), piece, null, ToastDelayType.LongDelay);
+        var text = TextFormat.Fill(LocalizationManager.GetLocalizationToastData(id), arguments);
+        gameToast.MakeToast(who.Length > 0 ? TextFormat.Fill("{0}: {1}", who, text) : text, piece, null, ToastDelayType.LongDelay);
     }
 
     void OnPelmarBufferRes(GameBuffResponse res)

@@ -23,6 +23,8 @@ public sealed partial class Piece
     const int LongWay = 6;
 
     bool isMoving;
+
+    public bool IsMoving => isMoving;
     bool isRocketFlying;
     PieceMove? move;
     PieceMove? deferred;

@@ -1,26 +1,23 @@
-using System.Globalization;
 using ChessGame;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The card of the room: its rules, its number and what can be won. It shows itself at the start, and leaves by itself.</summary>
+/// <summary>The card of the table: its rules and what can be won. It shows itself at the start, where nothing is played, and leaves by itself.</summary>
 public sealed class UILDRoomInfo : FixedUIBase
 {
     const float ShownTime = 5;
 
     [Bind("Type/Text")] readonly Text m_txtType = null!;
-    [Bind("RoomId/Id")] readonly Text m_txtRoomId = null!;
     [Bind("Infos/Rank")] readonly Node m_rank = null!;
     [Bind("Rank/Num")] readonly Text m_txtRank = null!;
     [Bind("Infos/Rank1")] readonly Node m_rank2 = null!;
     [Bind("Rank1/Num")] readonly Text m_txtRank2 = null!;
-    [Bind("Infos/Team")] readonly Node m_team = null!;
-    [Bind("Infos/NewTeamRule")] readonly Node newTeamRuleInfo = null!;
-    [Bind("Infos/Vip")] readonly Node m_info = null!;
+    [Bind("Panel/Team")] readonly Node m_team = null!;
+    [Bind("Panel/NewTeamRule")] readonly Node newTeamRuleInfo = null!;
+    [Bind("Panel/Vip")] readonly Node m_info = null!;
     [Bind] readonly Image m_undo = null!;
     [Bind] readonly Image m_block = null!;
-    [Bind("Close")] readonly Button m_close = null!;
 
     long lastRoomId;
 
@@ -36,8 +33,6 @@ public sealed class UILDRoomInfo : FixedUIBase
     });
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
-
-    protected override void InitComponent() => Bind(m_close, CloseThis);
 
     protected override void OnEnabled()
     {
@@ -69,8 +64,6 @@ public sealed class UILDRoomInfo : FixedUIBase
         lastRoomId = Room.roomId;
         var isPrivate = Room.gameMode == LDRoomInfo.PrivateMode;
         m_txtType.Content = NameOf(Room.roomType);
-        m_txtRoomId.Content = (isPrivate ? LDGameManager.Inst.PrivateRoomInfo.roomid : Room.showRoomId).ToString(CultureInfo.InvariantCulture);
-
         m_info.SetActive(Room.gameMode is LDRoomInfo.VipMode or LDRoomInfo.VipTeamMode);
         ShowRule(m_undo, !Room.IgnoreUndo);
         ShowRule(m_block, !Room.IgnoreBlock);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using ChessGame;
 using Vorna.Engine;
@@ -8,6 +9,9 @@ namespace Vorna;
 public sealed partial class UILudo : MainUIBase
 {
     const float MicTipTime = 2, RoomInfoDelay = 1.2f;
+
+    /// <summary>Seconds that the last piece can take, and for which it is seen in its place.</summary>
+    const float LongestArrival = 4, ArrivalPause = 0.4f;
 
     [Bind] readonly LudoBoard ludoBoard = null!;
     [Bind("Auto")] readonly Button m_btnAuto = null!;
@@ -159,10 +163,24 @@ public sealed partial class UILudo : MainUIBase
 
     // The end
 
-    static void OnGameResult(GameResults result)
+    /// <summary>The last piece arrives, the game is won or lost on the board, and then comes the result.</summary>
+    void OnGameResult(GameResults result)
     {
         EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, LDConfig.MyselfSitId, false);
-        UIManager.Inst.ShowUIForms(result.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, result);
+        StartRoutine(End());
+
+        void ShowResult() => UIManager.Inst.ShowUIForms(result.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, result);
+
+        IEnumerator End()
+        {
+            for (var waited = 0f; waited < LongestArrival && PieceManager.Inst?.All.Any(static piece => piece.IsMoving) == true; waited += (float)Clock.FrameTime)
+                yield return null;
+            yield return Wait.Seconds(ArrivalPause);
+            if (Game.IsWatching)
+                ShowResult();
+            else
+                EndMoment.Play(Node, result, ShowResult);
+        }
     }
 
     /// <summary>The player has finished and doesn't wait for the others: the result is put together here.</summary>

@@ -17,6 +17,9 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
 
     public int Id => player.Id;
 
+    /// <summary>The notices of rooms that have been passed over or taken, in their order.</summary>
+    public List<Enums.Pck> Heard { get; } = [];
+
     public void Dispose()
     {
         socket.Dispose();
@@ -56,9 +59,19 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
             var part = await socket.ReceiveAsync(buffer, patience.Token);
             Assert.NotEqual(WebSocketMessageType.Close, part.MessageType);
             var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
+            if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null })
+                Heard.Add((Enums.Pck)envelope.Msghead);
             if (envelope.Msghead == (int)command)
                 return Messages.Decode<T>(envelope.Body ?? []);
         }
+    }
+
+    /// <summary>All notices until the next line that somebody says, with it.</summary>
+    public async Task<List<Enums.Pck>> HeardUntilLine()
+    {
+        Heard.Clear();
+        await Next<Xclient.NotifySayText>(Enums.Pck.RoomNoticeSayText);
+        return Heard;
     }
 
     /// <summary>Asks the web service; null when it refuses.</summary>

@@ -7,6 +7,10 @@ namespace Vorna.LocalServer.Tests;
 public sealed class RoomTests : ServerTests
 {
     const int Success = 1000;
+    const long FirstRoom = 100_001;
+
+    /// <summary>The server's own players do nothing while its clock stands.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
 
     [Fact]
     public async Task Two_players_meet_sit_down_talk_and_leave()
@@ -17,38 +21,174 @@ public sealed class RoomTests : ServerTests
         var entered = await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.RoomId, reConnect = true });
         Assert.Equal((Success, room.RoomId, -1, true), (entered.Code, entered.Room.Roomid, entered.User.hasMic, entered.reConnect));
         Assert.Equal(room.OnlineCnt + 1, entered.Online);
+        var (first, second) = FreeSeats(entered);
         await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.RoomId });
         Assert.Equal(ben.Id, (await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin)).User.Userid);
 
         Assert.NotEqual(Success, (await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = entered.micLists[0].micOrder })).Code);
-        Assert.Equal((Success, 7), await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 }) is var up ? (up.Code, up.micOrder) : default);
-        Assert.Equal((ana.Id, 7), await ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp) is var seat ? ((int)seat.micUser.Userid, seat.micUser.micOrder) : default);
-        Assert.Equal((7, 6), await ana.Ask<ChangeMicOrderRes>(Pck.RoomMicChangePos, new ChangeMicOrderReq { micOrder = 6 }) is var move ? (move.oldOrder, move.newOrder) : default);
+        Assert.Equal((Success, first), await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = first }) is var up ? (up.Code, up.micOrder) : default);
+        Assert.Equal((ana.Id, first), await ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp) is var seat ? ((int)seat.micUser.Userid, seat.micUser.micOrder) : default);
+        Assert.Equal((first, second), await ana.Ask<ChangeMicOrderRes>(Pck.RoomMicChangePos, new ChangeMicOrderReq { micOrder = second }) is var move ? (move.oldOrder, move.newOrder) : default);
 
         Assert.Equal("hello", (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "hello" })).Text);
         Assert.Equal(("hello", ben.Id), await ana.Next<NotifySayText>(Pck.RoomNoticeSayText) is var heard ? (heard.Text, (int)heard.User.Userid) : default);
-        Assert.Contains((await ben.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ana.Id && user.hasMic == 6);
+        Assert.Contains((await ben.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ana.Id && user.hasMic == second);
 
         await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
-        Assert.Equal(6, (await ben.Next<NoticeUserMicDown>(Pck.RoomNoticeMicDown)).micOrder);
+        Assert.Equal(second, (await ben.Next<NoticeUserMicDown>(Pck.RoomNoticeMicDown)).micOrder);
         Assert.Equal((1, ana.Id), await ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin) is var left ? (left.Kind, (int)left.User.Userid) : default);
         Assert.NotEqual(Success, (await ana.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "still here?" })).Code);
     }
 
     [Fact]
-    public async Task Who_is_cut_off_has_left_and_who_looks_in_is_not_counted()
+    public async Task A_seat_waits_a_minute_for_whoever_is_cut_off()
     {
-        using var ana = await RoomClient.Open(host, "device A");
-        var ben = await RoomClient.Open(host, "device B");
-        const long room = 100_001;
-        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
-        var looked = await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room, preEnter = true });
+        using var ana = await Enter("device A");
+        var ben = await Enter("device B");
+        await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin);
+        var (seat, _) = FreeSeats(await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom }));
+        await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat });
+        ben.Dispose();
+        using var back = await RoomClient.Open(host, "device B");
+        var again = await back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom, reConnect = true });
+        Assert.Equal((ben.Id, seat), ((int)again.User.Userid, again.User.hasMic));
+        await back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom });
+        await back.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "back" });
+        Assert.Equal([Pck.RoomNoticeMicUp, Pck.RoomNoticeSayText], await ana.HeardUntilLine());
+
+        back.Dispose();
+        host.Advance(TimeSpan.FromSeconds(50));
+        Assert.Contains((await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users, user => user.Userid == ben.Id);
+        do
+            host.Advance(TimeSpan.FromSeconds(11));
+        while ((await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users.Exists(user => user.Userid == ben.Id));
+    }
+
+    [Fact]
+    public async Task Who_looks_in_is_not_there_yet()
+    {
+        using var ana = await Enter("device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var looked = await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom, preEnter = true });
         Assert.True(looked.preEnter);
+        var (seat, _) = FreeSeats(looked);
         Assert.Equal(looked.Online, (await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Online);
+        Assert.Equal((int)Enums.Code.ROOMPreEnterOptBan, (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "psst" })).Code);
+        Assert.Equal((int)Enums.Code.ROOMPreEnterOptBan, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
         await ben.Ask<ConfirmPreviewEnterRes>(Pck.RoomComfirmPreEnter, new ConfirmPreviewEnterReq());
         Assert.Equal(looked.Online + 1, (await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin)).Online);
-        ben.Dispose();
-        Assert.Equal((1, looked.Online), await ana.Next<NoticeUserLog>(Pck.RoomNoticeLogin) is var left ? (left.Kind, left.Online) : default);
+        Assert.Equal(Success, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
+    }
+
+    [Fact]
+    public async Task A_player_opens_his_own_room_and_keeps_it_in_order()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        Assert.Null((await ana.Ask<RespFindRoom>("/room/find", new ReqFindMyRoom()))!.Room);
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room;
+        Assert.Equal(own.RoomId, (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId);
+        Assert.Equal(1, (await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId })).User.userRole);
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId });
+
+        Assert.Equal(0, (await ben.Ask<RespUpdateRoomSetting>("/room/setting_up", new ReqUpdateRoomSetting { Name = "Mine", UpdateTypes = [1] }))!.Succ);
+        Assert.Equal(1, (await ana.Ask<RespUpdateRoomSetting>("/room/setting_up", new ReqUpdateRoomSetting { Name = "Terrace", UpdateTypes = [1] }))!.Succ);
+        Assert.Equal("Terrace", (await ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo)).Name);
+        Assert.Equal((int)Enums.Code.NoRights, (await ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = 3 })).Code);
+        Assert.Equal(Success, (await ana.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = 3 })).Code);
+        Assert.Equal((int)Enums.Code.MicLocked, (await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 })).Code);
+        await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 4 });
+        await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
+        await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = ben.Id, Enable = true });
+        Assert.Equal([Pck.RoomNoticeLogin, Pck.RoomNoticeMicUp, Pck.RoomNoticeJoin, Pck.RoomNoticeSilence], ana.Heard);
+        Assert.Equal((int)Enums.Code.Silenced, (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "why?" })).Code);
+
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        using var later = await RoomClient.Open(host, "device B");
+        var joined = Assert.Single((await later.Ask<RespRoomList>("/room/list_joined", new ReqRoomList { Page = 1 }))!.RoomLists);
+        Assert.Equal((own.RoomId, "Terrace", 3), (joined.RoomId, joined.Name, joined.Role));
+        Assert.Equal(3, Assert.Single((await later.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId })).micLockedLists));
+    }
+
+    /// <summary>The one who moves somebody redraws his seats from the same notice as all others.</summary>
+    [Fact]
+    public async Task The_owner_moves_people_to_other_seats()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom { Name = "Terrace" }))!.Room;
+        foreach (var (person, seat) in new[] { (ana, 0), (ben, 1) })
+        {
+            await person.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own.RoomId });
+            await person.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat });
+        }
+        var wish = new SwapMicOrderReq { fromSeat = new UserMicSeat { micOrder = 0 }, toSeat = new UserMicSeat { micOrder = 1 } };
+        Assert.Equal((int)Enums.Code.NoRights, (await ben.Ask<SwapMicOrderRes>(Pck.ROOMMICSwap, wish)).Code);
+        await ana.Ask<SwapMicOrderRes>(Pck.ROOMMICSwap, wish);
+        foreach (var person in new[] { ana, ben })
+        {
+            await person.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+            Assert.Equal([Pck.ROOMNOTICEMicStat, Pck.ROOMMICNOTIFYSwap], person.Heard.TakeLast(2));
+        }
+        Assert.Equal([(ana.Id, 1), (ben.Id, 0)], (await ben.Ask<PullRoomStatRes>(Pck.ROOMPullStat, new PullRoomStatReq())).micLists.Select(seated => ((int)seated.Userid, seated.micOrder)));
+    }
+
+    [Fact]
+    public async Task Rooms_and_people_are_found_by_name_and_number()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom { Name = "Terrace 100%" }))!.Room;
+        foreach (var wanted in new[] { "terrace", "100%", $"{own.RoomId}" })
+            Assert.Equal(own.RoomId, Assert.Single((await ana.Ask<SearchRoomRsp>("/search/room", new SearchRoomReq { Keyword = wanted }))!.Datas).barId);
+        Assert.Equal(ana.Id, Assert.Single((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = $"{ana.Id}" }))!.Datas).Id);
+        Assert.Empty((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = "%" }))!.Datas);
+        Assert.Null(await ana.Ask<RespUpgradeRoom>("/room/upgrade", new ReqUpgradeRoom()));
+    }
+
+    /// <summary>They speak the language of the person, answer when they are mentioned, and stop when nobody is there.</summary>
+    [Fact]
+    public async Task The_servers_players_make_a_room_alive()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        host.Play((Accounts accounts) => accounts.SetLanguage(ana.Id, 3));
+        var spanish = host.Play((Phrases phrases) => phrases.In(3)!);
+        var name = host.Play((Accounts accounts) => accounts.Find(ana.Id)!.Name);
+        var room = await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom });
+        host.Advance(TimeSpan.FromSeconds(3));
+        Assert.Contains((await ana.Next<NotifySayText>(Pck.RoomNoticeSayText)).Text, spanish.Welcome.Select(line => string.Format(null, line, name)));
+
+        var owner = room.micLists.Single(seated => seated.micOrder == 0);
+        var line = new SayTextReq { Text = $"@{owner.Name} ¿qué tal?" };
+        line.atUsers.Add(new AtUser { userId = owner.Userid, Name = owner.Name });
+        await ana.Ask<SayTextRes>(Pck.RoomSayText, line);
+        host.Advance(TimeSpan.FromSeconds(20));
+        NotifySayText answer;
+        do
+            answer = await ana.Next<NotifySayText>(Pck.RoomNoticeSayText);
+        while (answer.atUsers.Count == 0);
+        Assert.Equal((owner.Userid, ana.Id), (answer.User.Userid, (int)answer.atUsers[0].Userid));
+        Assert.Contains(answer.Text, spanish.Answers["mood"].Select(text => $"@{name} {text}"));
+
+        ana.Heard.Clear();
+        host.Advance(TimeSpan.FromMinutes(10));
+        await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        Assert.InRange(ana.Heard.Count(heard => heard == Pck.RoomNoticeSayText), 30, 180);
+        Assert.Contains(Pck.RoomNoticeLogin, ana.Heard);
+
+        await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        host.Advance(TimeSpan.FromSeconds(10));
+        Assert.True(host.Play((ServerClock clock) => clock.UntilNext) > TimeSpan.FromSeconds(10));
+    }
+
+    static (int First, int Second) FreeSeats(LogInRes room) =>
+        Enumerable.Range(0, 8).Except(room.micLists.Select(seated => seated.micOrder)).ToArray() is [var first, var second, ..] ? (first, second) : throw new InvalidOperationException("The room is full");
+
+    async Task<RoomClient> Enter(string device)
+    {
+        var client = await RoomClient.Open(host, device);
+        await client.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom });
+        return client;
     }
 
     /// <summary>Each mention is told to everybody, with all that is known of the person.</summary>

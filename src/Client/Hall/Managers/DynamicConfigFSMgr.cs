@@ -9,7 +9,7 @@ namespace Game;
 /// <summary>What the hall server has switched on and configured; the newest message of each kind counts.</summary>
 public sealed class DynamicConfigFSMgr : SingletonTemplate<DynamicConfigFSMgr>
 {
-    public const int CommentTags = 1003, OpenFunctions = 1004;
+    public const int RecordTasks = 1000, SuperStarStages = 1001, CommentTags = 1003, OpenFunctions = 1004, RecordTypes = 1005;
 
     readonly Dictionary<int, BaseConfigData> configDict = [];
 
@@ -37,12 +37,23 @@ public sealed class DynamicConfigFSMgr : SingletonTemplate<DynamicConfigFSMgr>
     {
         CommentTags => new CommentTagConfigData(message as GoogleCommentTagConfigResponse),
         OpenFunctions => new FunctionOpenConfigData(message as FunctionOpenConfigResponse),
+        RecordTasks => new RecordConfigData(message as GameHall.ConsumeRecordConfigResponse),
+        SuperStarStages => new SupernovaStageConfigData(message as GameHall.SupernovaStageRewardConfigResponse),
+        RecordTypes => new RecordTypeConfigData(message as GameHall.ConsumeRecordTypeConfigResponse),
         _ => null,
     };
 
     public BaseConfigData? GetConfigData(int kind) => configDict.GetValueOrDefault(kind);
 
     public bool GetFunctionOpenType(FunctionOpenType type) => (GetConfigData(OpenFunctions) as FunctionOpenConfigData)?.GetFunctionOpenType(type) == true;
+
+    public List<GameHall.SupernovaStageConfig>? GetAllSupernovaStageData() => (GetConfigData(SuperStarStages) as SupernovaStageConfigData)?.data?.supernovaStageConfigs;
+
+    public string? GetAllSupernovaRewardContent(int index) => (GetConfigData(SuperStarStages) as SupernovaStageConfigData)?.GetRewardContent(index);
+
+    public string GetRecordTaskContent(int taskTypeId, int type) => (GetConfigData(RecordTasks) as RecordConfigData)?.GetTaskContent(taskTypeId, type) ?? "";
+
+    public List<RecordTypeConfigData.RecordTypeLanguage>? GetTypeContent(int type) => (GetConfigData(RecordTypes) as RecordTypeConfigData)?.GetTypeContent(type);
 
     /// <summary>What a rating can be explained with, in the player's language.</summary>
     public List<CommentTagConfigData.CommentData>? GetAllCommentTagData() => (GetConfigData(CommentTags) as CommentTagConfigData)?.GetAllLanguageData();

@@ -181,11 +181,14 @@ public sealed partial class PlazaHttpRequest
 
     public void RequestDeleteAccountPin() => VornaSwaggerApi.GeneratePinCode()
         .Then(static model => EventManager.Inst.GeneratePinCodeResponse.Invoke(model?.pinCode ?? ""))
-        .Catch(static error =>
-        {
-            if (!int.TryParse(error.Message, CultureInfo.InvariantCulture, out _))
-                UIManager.Inst.MakeSpecifyToast("ids_toast_noNetError", ToastDelayType.ShortDelay);
-        });
+        .Catch(TellNoNet);
+
+    /// <summary>Codes of the server are told where they arrive.</summary>
+    static void TellNoNet(Exception error)
+    {
+        if (!int.TryParse(error.Message, CultureInfo.InvariantCulture, out _))
+            UIManager.Inst.MakeSpecifyToast("ids_toast_noNetError", ToastDelayType.ShortDelay);
+    }
 
     // Codes. Whichever of the two pages is open takes the answer
 

@@ -26,8 +26,39 @@ public sealed partial class PlazaHttpRequest
         EventManager.Inst.ShowEventPassNotice.Invoke(notice.isNoticeShow && notice.noticeBeginTimeSpan <= now && now < notice.noticeEndTimeSpan);
     });
 
-    public void UserLostPushModel()
+    // Who comes back through a message is asked why he was away
+
+    public void UserLostPushModel() => VornaSwaggerApi.UserLostPushModel(new UserLostPushParamModel { recordId = FirebaseUtils.PushId })
+        .Then(static offer =>
+        {
+            FirebaseUtils.ForceDisplay = false;
+            if (offer != null)
+                UIManager.Inst.AddLoginPopList(UIDataMgr.UILeaveReson, PopIndex.LoginInOther, offer);
+        })
+        .Catch(static error =>
+        {
+            FirebaseUtils.ForceDisplay = false;
+            TellNoNet(error);
+        });
+
+    public void UserLostPushCommit()
     {
+        var chosen = HallManager.m_inst.currenDeletAccResonIds;
+        if (chosen.Count == 0)
+            return;
+        VornaSwaggerApi.UserLostCommit(new UserLostCommitParamModel
+        {
+            recordId = FirebaseUtils.PushId,
+            reasonModels = [.. chosen.Select(static reason => new UserLostReasonModel
+            {
+                reasonId = reason.id,
+                content = reason.showInput ? HallManager.m_inst.currenDeletAccResonTxt : null,
+            })],
+        }).Then(static rewards =>
+        {
+            if (rewards != null)
+                EventManager.Inst.AcquisitionReceiveReward.Invoke(rewards);
+        }).Catch(TellNoNet);
     }
 
     public void GetDayRewardReceiveTime()

@@ -12,7 +12,7 @@ public abstract class DeletionWindow : PopupUIBase
     /// <summary>What the player has filled in so far.</summary>
     protected static HallManager Filled => HallManager.m_inst;
 
-    protected static string RedName => $"<color=coral-deep><b>{KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName)}</b></color>";
+    protected static Marked RedName => new($"<color=coral-deep><b>{Text.Literal(KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName))}</b></color>");
 
     protected static string Words(string key, params object?[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 

@@ -21,7 +21,8 @@ public sealed class ReasonRow : Component
 
     public new int Id { get; private set; }
 
-    public string Typed => InputField.Content;
+    /// <summary>Whether the player can write before he has chosen.</summary>
+    public bool StaysOpen { get; set; }
 
     public void Show(int id, string text, bool takesWords, Action<int> onChosen, Action<string> onTyped)
     {
@@ -41,7 +42,7 @@ public sealed class ReasonRow : Component
         set
         {
             isChosen = value;
-            var isOpen = value && takesWords;
+            var isOpen = takesWords && (value || StaysOpen);
             GetComponent<Image>()!.Style = value ? "row self" : "row";
             box.Style = value ? "check on" : "check";
             tick.SetActive(value);

@@ -103,6 +103,16 @@ public sealed class MatchHandler : IBaseHandler
         EventManager.Inst.CreatRoom.Invoke(reply);
     }
 
+    /// <summary>Somebody can leave in the moment in which the host starts. Then the table waits for players again.</summary>
+    [HallMessageBody(Command.MatchGamePrivateStart, "private game started")]
+    void OnPrivateGameStartResponse(PrivateGameStartResponse reply)
+    {
+        if (reply.Result == OperateResult.Success)
+            return;
+        SceneLoader.Inst.LoadPlaza(() => Toast(reply.Code), true, MainType.BATTLE);
+        MatchLogic.Inst.OnPrivateGameBackRequest(true);
+    }
+
     [HallMessageBody(Command.MatchGamePrivateOutplayer, "player removed")]
     void OnPrivateGameOutPlayerResponse(PrivateGameOutPlayerResponse reply)
     {

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What assets/Rooms holds: the rooms that are always there, the labels that rooms can have, and the pictures for their covers.</summary>
+[Service]
+sealed class HouseRooms
+{
+    const string Folder = "/covers/";
+    const string FirstCover = "cover-sunset";
+
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+    };
+
+    readonly string folder;
+    readonly string pictureHost;
+    readonly Uploads uploads;
+    readonly Lazy<Plan> plan;
+
+    public HouseRooms(ServerOptions options, DeploymentSettings settings, Uploads uploads)
+    {
+        (folder, pictureHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, uploads);
+        plan = new(() => Path.Combine(folder, "rooms.json") is var file && File.Exists(file)
+            ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], []));
+    }
+
+    /// <param name="Host">The name of the computer player to whom it belongs.</param>
+    /// <param name="Official">The mark that it has in the lists.</param>
+    /// <param name="Guests">How many of the server's own players are usually there.</param>
+    public sealed record HouseRoom(
+        string Name, string Notice, string Cover, string Country, int Label, string Host, int Official = 0, int Guests = 3,
+        int Layout = Room.Voice);
+
+    sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<HouseRoom> Rooms);
+
+    public sealed record Label(string En, string Ar, string Es, string Pt)
+    {
+        public string In(int language) => language switch { 2 => Ar, 3 => Es, 4 => Pt, _ => En };
+    }
+
+    public IReadOnlyList<HouseRoom> Rooms => plan.Value.Rooms;
+    public IReadOnlyList<Label> Labels => plan.Value.Labels;
+
+    /// <summary>A room without a cover of its own has the first one.</summary>
+    public string AddressOf(string cover) => uploads.Has(cover) ? $"{pictureHost}{Uploads.Folder}{cover}" : $"{pictureHost}{Folder}{(Has(cover) ? cover : FirstCover)}";
+
+    /// <summary>The cover behind an address or a file key; null when there is none.</summary>
+    public string? Find(string address) => address[(address.LastIndexOf('/') + 1)..] is var name && (Has(name) || uploads.Has(name)) ? name : null;
+
+    [Get(Folder + "*", BeforeLogin = true)]
+    public IResult Picture(ApiCall call)
+    {
+        var name = Path.GetFileName(call.Http.Request.Path.Value!);
+        if (!Has(name))
+            return Results.NotFound();
+        call.Http.Response.Headers.CacheControl = "max-age=86400";
+        return Results.File(FileOf(name), "image/webp");
+    }
+
+    bool Has(string name) => name.StartsWith("cover-", StringComparison.Ordinal) && name.All(letter => char.IsAsciiLetterLower(letter) || letter == '-') && File.Exists(FileOf(name));
+
+    string FileOf(string name) => Path.Combine(folder, $"{name}.webp");
+}

@@ -1,0 +1,84 @@
+namespace Vorna.LocalServer;
+
+/// <summary>What is kept of the rooms: those that players have opened, who is a member where, and who follows which.</summary>
+[Service]
+sealed class RoomBook(Database database, ServerClock clock)
+{
+    [SchemaStep(6, "rooms")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE rooms (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL UNIQUE, name TEXT NOT NULL, notice TEXT NOT NULL, cover TEXT NOT NULL,
+            country INTEGER NOT NULL, label INTEGER NOT NULL, layout INTEGER NOT NULL, locked_seats TEXT NOT NULL, is_for_all INTEGER NOT NULL);
+        INSERT INTO sqlite_sequence VALUES ('rooms', 200000);
+        CREATE TABLE room_members (
+            player INTEGER NOT NULL, room INTEGER NOT NULL, role INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID;
+        CREATE INDEX room_members_by_room ON room_members (room, role, time);
+        CREATE TABLE room_follows (player INTEGER NOT NULL, room INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID;
+        """);
+
+    public List<Room> Rooms() => database.Read(
+        $"SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all FROM rooms",
+        row => new Room(row.GetInt64(0), row.GetInt32(1))
+        {
+            Name = row.GetString(2),
+            Notice = row.GetString(3),
+            Cover = row.GetString(4),
+            Country = row.GetInt32(5),
+            Label = row.GetInt32(6),
+            Layout = row.GetInt32(7),
+            LockedSeats = [.. row.GetString(8).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)],
+            IsForAll = row.GetBoolean(9),
+        });
+
+    /// <summary>Each player has one room at most.</summary>
+    public Room Open(int owner, string name, string cover, int country)
+    {
+        database.Execute($"INSERT OR IGNORE INTO rooms (player, name, notice, cover, country, label, layout, locked_seats, is_for_all) VALUES ({owner}, {name}, '', {cover}, {country}, 1, {Room.Voice}, '', 1)");
+        return Rooms().Single(room => room.Owner == owner);
+    }
+
+    /// <summary>The house's own rooms are as their file says, and nothing of them is kept.</summary>
+    public void Keep(Room room) => database.Execute($"""
+        UPDATE rooms SET name = {room.Name}, notice = {room.Notice}, cover = {room.Cover}, label = {room.Label}, layout = {room.Layout},
+            locked_seats = {string.Join(' ', room.LockedSeats)}, is_for_all = {room.IsForAll} WHERE id = {room.Id}
+        """);
+
+    public void Forget(Room room) => database.Transaction(() =>
+    {
+        database.Execute($"DELETE FROM rooms WHERE id = {room.Id}");
+        database.Execute($"DELETE FROM room_members WHERE room = {room.Id}");
+        database.Execute($"DELETE FROM room_follows WHERE room = {room.Id}");
+    });
+
+    // Members
+
+    public RoomRole RoleOf(int player, Room room) => player == room.Owner ? RoomRole.Owner
+        : (RoomRole)database.Number($"SELECT role FROM room_members WHERE player = {player} AND room = {room.Id}");
+
+    public void SetRole(int player, Room room, RoomRole role)
+    {
+        if (role == RoomRole.Visitor)
+            database.Execute($"DELETE FROM room_members WHERE player = {player} AND room = {room.Id}");
+        else
+            database.Execute($"INSERT INTO room_members VALUES ({player}, {room.Id}, {(int)role}, {clock.Milliseconds}) ON CONFLICT (player, room) DO UPDATE SET role = {(int)role}");
+    }
+
+    public int CountMembers(Room room) => (int)database.Number($"SELECT count(*) FROM room_members WHERE room = {room.Id}");
+
+    /// <summary>Without the owner; admins first.</summary>
+    public List<(int Player, RoomRole Role)> MembersOf(Room room, int skip, int most) => database.Read(
+        $"SELECT player, role FROM room_members WHERE room = {room.Id} ORDER BY role, time LIMIT {most} OFFSET {skip}", row => (row.GetInt32(0), (RoomRole)row.GetInt32(1)));
+
+    public List<long> JoinedBy(int player) =>
+        database.Read($"SELECT room FROM room_members WHERE player = {player} ORDER BY role, time DESC", row => row.GetInt64(0));
+
+    // Followers
+
+    public bool Follows(int player, Room room) => database.Number($"SELECT count(*) FROM room_follows WHERE player = {player} AND room = {room.Id}") > 0;
+
+    public void Follow(int player, Room room) => database.Execute($"INSERT OR IGNORE INTO room_follows VALUES ({player}, {room.Id}, {clock.Milliseconds})");
+
+    public void Unfollow(int player, Room room) => database.Execute($"DELETE FROM room_follows WHERE player = {player} AND room = {room.Id}");
+
+    public List<long> FollowedBy(int player) => database.Read($"SELECT room FROM room_follows WHERE player = {player} ORDER BY time DESC", row => row.GetInt64(0));
+}

@@ -1,0 +1,157 @@
+using Web;
+using Vorna.LocalServer.Ludo;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
+sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse)
+{
+    const int PageSize = 20;
+    const int MostMembers = 1000;
+    const int MostAdmins = 10;
+    const int MostAtOnce = 50;
+
+    [RoomApi("/room/follow")]
+    public RespFollowRoom Follow(int player, ReqFollowRoom request)
+    {
+        const int stop = 1;
+        var found = (request.RoomIdxLists ?? []).Take(MostAtOnce).Select(rooms.Find).OfType<Room>().ToArray();
+        foreach (var room in found)
+            if (request.Type == stop)
+                book.Unfollow(player, room);
+            else
+                book.Follow(player, room);
+        return new RespFollowRoom { RoomIdxLists = [.. found.Select(room => room.Id)] };
+    }
+
+    [RoomApi("/room/members")]
+    public RespRoomMemberList List(int player, ReqRoomMemberList request)
+    {
+        var page = Math.Max(1, request.Page);
+        var answer = new RespRoomMemberList { Page = page, MaxMember = MostMembers };
+        if (rooms.Find(request.RoomIdx) is not { } room)
+            return answer;
+        answer.MemberCnt = book.CountMembers(room) + 1;
+        if (page == 1 && PersonOf(room.Owner) is { } owner)
+            answer.MemberLists.Add(ViewOf(owner, RoomRole.Owner));
+        foreach (var (id, role) in book.MembersOf(room, skip: (page - 1) * PageSize, PageSize))
+            if (PersonOf(id) is { } member)
+                answer.MemberLists.Add(ViewOf(member, role));
+        return answer;
+    }
+
+    [RoomApi("/room/member_search")]
+    public RespRoomMemberSearch Search(int player, ReqRoomMemberSearch request)
+    {
+        var answer = new RespRoomMemberSearch { RoomIdx = request.RoomIdx };
+        if (rooms.Find(request.RoomIdx) is { } room && book.RoleOf((int)request.MemberUserId, room) is var role and not RoomRole.Visitor
+            && PersonOf((int)request.MemberUserId) is { } member)
+            answer.Member = ViewOf(member, role);
+        return answer;
+    }
+
+    TablePlayer? PersonOf(int id) => accounts.Find(id) is { } player ? profiles.AtTable(player) : computers.Find(id);
+
+    static RoomMember ViewOf(TablePlayer person, RoomRole role) => new()
+    {
+        UserId = person.Id,
+        Name = person.Name,
+        Level = person.Level,
+        Gender = person.Sex,
+        Avatar = person.FaceUrl,
+        SkinId = person.Look.Frame,
+        Role = (int)role,
+        PrettyId = person.Id,
+        Vip = person.VipLevel,
+    };
+
+    /// <summary>It costs nothing here.</summary>
+    [RoomCommand(Pck.RoomJoin)]
+    Answer<RoomMemberJoinRes> Join(RoomGuest guest, RoomMemberJoinReq request)
+    {
+        if (guest.Role == RoomRole.Visitor)
+        {
+            if (book.CountMembers(guest.Room) >= MostMembers)
+                return Code.RoomMemberMaxed;
+            SetRole(guest.Person.Id, guest.Room, RoomRole.Member);
+            guest.Tell(new NotifyRoomMemberJoin { User = guest.AsTiny() });
+        }
+        return new RoomMemberJoinRes { Diamond = purse.BalanceOf(guest.Person.Id).Diamonds, memberLevel = 1 };
+    }
+
+    [RoomCommand(Pck.RoomUnjoin)]
+    Answer<RoomMemberUnJoinRes> StopBeingMember(RoomGuest guest, RoomMemberUnJoinReq request)
+    {
+        if (guest.Role is RoomRole.Owner or RoomRole.Visitor)
+            return Code.NoRights;
+        SetRole(guest.Person.Id, guest.Room, RoomRole.Visitor);
+        if (request.unFollowed)
+            book.Unfollow(guest.Person.Id, guest.Room);
+        guest.Tell(new NotifyRoomMemberUnJoin { User = guest.AsTiny() });
+        return new RoomMemberUnJoinRes { unFollowed = request.unFollowed };
+    }
+
+    // Admins
+
+    [RoomCommand(Pck.RoomMemberUp)]
+    Answer<RoomMemberUpRes> MakeAdmin(RoomGuest guest, RoomMemberUpReq request)
+    {
+        var id = (int)request.userId;
+        if (guest.Role != RoomRole.Owner || id == guest.Person.Id)
+            return Code.NoRights;
+        if (book.RoleOf(id, guest.Room) == RoomRole.Visitor || PersonOf(id) is not { } person)
+            return Code.RoomMemNotExit;
+        if (book.MembersOf(guest.Room, skip: 0, MostAdmins).Count(member => member.Role == RoomRole.Admin) == MostAdmins)
+            return Code.RoomAdminMaxed;
+        SetRole(id, guest.Room, RoomRole.Admin);
+        var user = new RoomGuest(guest.Room, person) { Role = RoomRole.Admin }.AsTiny();
+        guest.Tell(new NotifyRoomMemberUp { User = user });
+        return new RoomMemberUpRes { userId = id, User = user };
+    }
+
+    [RoomCommand(Pck.RoomManagerDown)]
+    Answer<RoomManagerDownRes> MakeMember(RoomGuest guest, RoomManagerDownReq request)
+    {
+        if (guest.Role != RoomRole.Owner || book.RoleOf((int)request.userId, guest.Room) != RoomRole.Admin)
+            return Code.NoRights;
+        SetRole((int)request.userId, guest.Room, RoomRole.Member);
+        guest.Tell(new NotifyRoomManagerDown { userId = request.userId });
+        return new RoomManagerDownRes { userId = request.userId };
+    }
+
+    [RoomCommand(Pck.RoomManagerRemove)]
+    Answer<RoomManagerRemoveRes> RemoveAdmin(RoomGuest guest, RoomManagerRemoveReq request)
+    {
+        if (!TryRemove(guest, (int)request.userId))
+            return Code.NoRights;
+        guest.Tell(new NotifyRoomManagerRemove { userId = request.userId });
+        return new RoomManagerRemoveRes { userId = request.userId };
+    }
+
+    [RoomCommand(Pck.RoomMemberRemove)]
+    Answer<RoomMemberRemoveRes> RemoveMember(RoomGuest guest, RoomMemberRemoveReq request)
+    {
+        if (!TryRemove(guest, (int)request.userId))
+            return Code.NoRights;
+        guest.Tell(new NotifyRoomMemberRemove { userId = request.userId });
+        return new RoomMemberRemoveRes { userId = request.userId };
+    }
+
+    bool TryRemove(RoomGuest guest, int id)
+    {
+        if (!guest.MayManage(book.RoleOf(id, guest.Room)))
+            return false;
+        SetRole(id, guest.Room, RoomRole.Visitor);
+        return true;
+    }
+
+    void SetRole(int player, Room room, RoomRole role)
+    {
+        book.SetRole(player, room, role);
+        if (rooms.GuestOf(player) is { } guest && guest.Room == room)
+            guest.Role = role;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Collections.Frozen;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Who hears what happens in a room. Whoever does something learns it from his answer, and mostly must not hear it again: he would sit twice, or lock a
+/// seat for good.
+/// </summary>
+static class RoomNews
+{
+    public enum Audience
+    {
+        /// <summary>Everybody but the one who did it.</summary>
+        Others,
+
+        /// <summary>Also the one who did it: his client shows it only then.</summary>
+        Everybody,
+
+        /// <summary>One person, to whom it is sent with <see cref="RoomGuest.Hear"/>.</summary>
+        One,
+    }
+
+    static readonly FrozenDictionary<Pck, Audience> audiences = new Dictionary<Pck, Audience>
+    {
+        [Pck.RoomNoticeLogin] = Audience.Others,
+        [Pck.RoomNoticeMicUp] = Audience.Others,
+        [Pck.RoomNoticMicInvite] = Audience.One,
+        [Pck.RoomNoticeMicDown] = Audience.Others,
+        [Pck.RoomNoticeMicKick] = Audience.One,
+        [Pck.RoomNoticeMicChangePos] = Audience.Others,
+        [Pck.RoomNoticeMicLock] = Audience.Others,
+        [Pck.RoomNoticeMicUnlock] = Audience.Others,
+        [Pck.RoomNoticeMicAllow] = Audience.Others,
+        [Pck.RoomNoticeSilence] = Audience.Everybody,
+        [Pck.RoomNoticeKick] = Audience.Others,
+        [Pck.RoomNoticeRoomNotice] = Audience.Others,
+        [Pck.RoomNoticeManagerDown] = Audience.Others,
+        [Pck.RoomNoticeManagerRemove] = Audience.Others,
+        [Pck.RoomNoticeMemberUp] = Audience.Others,
+        [Pck.RoomNoticeMemberInvite] = Audience.One,
+        [Pck.RoomNoticeMemberRemove] = Audience.Others,
+        [Pck.RoomNoticeJoin] = Audience.Others,
+        [Pck.RoomNoticeUnjoin] = Audience.Others,
+        [Pck.RoomNoticeSayText] = Audience.Others,
+        [Pck.RoomNoticeChangeAppStatus] = Audience.Others,
+        [Pck.RoomNoticeChangeMode] = Audience.Others,
+        [Pck.RoomNotifyMicMute] = Audience.Others,
+        [Pck.RoomNoticeRoominfo] = Audience.Others,
+        [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
+        [Pck.RoomNoticeMicFofbidden] = Audience.Others,
+        [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
+        [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
+    }.ToFrozenDictionary();
+
+    /// <summary>What stands in no row is an error.</summary>
+    public static Audience AudienceOf(object notice) => audiences[RoomCommands.Table.CommandOf(notice.GetType())];
+}

@@ -1,0 +1,152 @@
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>How owner and admins keep a room in order.</summary>
+sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
+{
+    static readonly TimeSpan SentOutFor = TimeSpan.FromMinutes(10);
+
+    [RoomCommand(Pck.RoomMicInvite)]
+    static Answer<InviteMicRes> CallToSeat(RoomGuest guest, InviteMicReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (guest.Room.Find(request.Invitee) is not { } invited)
+            return Code.UserNotInroom;
+        if (invited.IsSeated)
+            return Code.MicInviteeHased;
+        invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
+        return new InviteMicRes { Invitee = request.Invitee };
+    }
+
+    [RoomCommand(Pck.RoomMicKick)]
+    static Answer<KickMicRes> TakeFromSeat(RoomGuest guest, KickMicReq request)
+    {
+        if (guest.Room.Find(request.Userid) is not { IsSeated: true } other)
+            return Code.MicAlreadyoff;
+        if (!guest.MayManage(other.Role))
+            return Code.NoRights;
+        var seat = other.Seat;
+        other.Hear(new NoticeKickMic { Reason = KickDownReason.KickOpt, User = guest.AsTiny() });
+        other.StandUp(exceptFor: guest);
+        return new KickMicRes { Userid = request.Userid, micOrder = seat };
+    }
+
+    [RoomCommand(Pck.RoomMicFofbidden)]
+    static Answer<UserMicForbiddenRes> SwitchOff(RoomGuest guest, UserMicForbiddenReq request)
+    {
+        if (guest.Room.Find(request.userId) is not { IsSeated: true } other)
+            return Code.MicAlreadyoff;
+        if (!guest.MayManage(other.Role))
+            return Code.NoRights;
+        other.IsMuted = request.Enable;
+        guest.Tell(new NotifyUserMicForbidden { userId = request.userId, micOrder = other.Seat, Enable = request.Enable });
+        return new UserMicForbiddenRes { userId = request.userId, micOrder = other.Seat, Enable = request.Enable };
+    }
+
+    /// <summary>Moves somebody to another seat; whoever sits there gets his. The clients redraw all seats, since two single moves would mix them up.</summary>
+    [RoomCommand(Pck.ROOMMICSwap)]
+    static Code Swap(RoomGuest guest, SwapMicOrderReq request)
+    {
+        var (from, to) = (request.fromSeat?.micOrder ?? -1, request.toSeat?.micOrder ?? -1);
+        var room = guest.Room;
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (room.SeatedAt(from) is not { } moved || to is < 0 or >= Room.Seats)
+            return Code.MicInvalidOrder;
+        if (room.LockedSeats.Contains(to))
+            return Code.MicLocked;
+        var other = room.SeatedAt(to);
+        if (!IsAllowed(moved) || other != null && !IsAllowed(other))
+            return Code.NoRights;
+        other?.TakeSeatQuietly(from);
+        moved.TakeSeatQuietly(to);
+        var seats = new NotifyMicStat { roomId = room.Id, micLockedLists = [.. room.LockedSeats], Mute = true };
+        seats.micLists.AddRange(room.Seated.Select(seated => seated.AsSeated()));
+        guest.Tell(seats);
+        guest.Tell(new NotifySwapMicOrder { fromOrder = from, toOrder = to, User = guest.AsTiny(), Target = moved.AsTiny() });
+        return Code.Succ;
+
+        bool IsAllowed(RoomGuest seated) => seated == guest || guest.MayManage(seated.Role);
+    }
+
+    [RoomCommand(Pck.RoomMemberInvite)]
+    static Code InviteMember(RoomGuest guest, RoomMemberInviteReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (guest.Room.Find(request.userId) is not { } invited)
+            return Code.UserNotInroom;
+        invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
+        return Code.Succ;
+    }
+
+    [RoomCommand(Pck.RoomSilence)]
+    static Answer<RoomUserSilenceRes> Silence(RoomGuest guest, RoomUserSilenceReq request)
+    {
+        if (guest.Room.Find(request.userId) is not { } other)
+            return Code.UserNotInroom;
+        if (!guest.MayManage(other.Role))
+            return Code.NoRights;
+        other.IsSilenced = request.Enable;
+        guest.Tell(new NotifyRoomUserSilence { opUser = guest.AsTiny(), User = other.AsTiny(), Enable = request.Enable });
+        if (request.Enable)
+            other.LeaveSeatQuietly();
+        return new RoomUserSilenceRes { userId = request.userId, Enable = request.Enable };
+    }
+
+    /// <summary>He can come back after a while. His client sends no farewell of its own.</summary>
+    [RoomCommand(Pck.RoomKick)]
+    Answer<RoomUserKickRes> SendOut(RoomGuest guest, RoomUserKickReq request)
+    {
+        if (guest.Room.Find(request.userId) is not { } other)
+            return Code.UserNotInroom;
+        if (!guest.MayManage(other.Role))
+            return Code.NoRights;
+        guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
+        guest.Room.SentOut[other.Person.Id] = clock.Elapsed + SentOutFor;
+        rooms.Leave(other);
+        return new RoomUserKickRes { userId = request.userId, Ban = request.Ban };
+    }
+
+    [RoomCommand(Pck.RoomMicAllow)]
+    Answer<MicAllowAllLiveRes> LetAllSit(RoomGuest guest, MicAllowAllLiveReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        guest.Room.IsForAll = request.Enable;
+        book.Keep(guest.Room);
+        guest.Tell(new NoticeMicAllowAllLive { Allow = request.Enable });
+        return new MicAllowAllLiveRes { Allow = request.Enable };
+    }
+
+    [RoomCommand(Pck.RoomRoomNotice)]
+    Answer<ChangeRoomNoticeRes> ChangeNotice(RoomGuest guest, ChangeRoomNoticeReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if (OwnRooms.NoticeOf(request.Context) is not { } notice)
+            return Code.ParamErrorFail;
+        guest.Room.Notice = notice;
+        book.Keep(guest.Room);
+        guest.Tell(new NotifyRoomNotice { Context = notice });
+        return new ChangeRoomNoticeRes { Context = notice };
+    }
+
+    /// <summary>Both layouts have the same number of seats, so that everybody keeps his.</summary>
+    [RoomCommand(Pck.RoomChangeMode)]
+    Answer<ChangeRoomModeRes> ChangeLayout(RoomGuest guest, ChangeRoomModeReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        if ((int)request.Mode is not (Room.Voice or Room.Recreation))
+            return Code.ChangeModeLimit;
+        guest.Room.Layout = (int)request.Mode;
+        book.Keep(guest.Room);
+        guest.Tell(new NotifyChangeRoomMode { Mode = request.Mode });
+        return new ChangeRoomModeRes { Mode = request.Mode };
+    }
+}

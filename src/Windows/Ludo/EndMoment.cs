@@ -1,0 +1,56 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The moment of victory or defeat on the board, between the last arrival and the result. A tap goes on at once.</summary>
+public sealed class EndMoment : Component
+{
+    const float TitleFrom = 0.9f, TextTime = 0.3f, Longest = 4.2f;
+
+    [Bind] readonly SimpleVideoPlayer film = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Text prize = null!;
+
+    /// <summary>How a game is won that ends by its rounds.</summary>
+    [Bind] readonly Node reason = null!;
+    [Bind] readonly Button skip = null!;
+
+    Action? then;
+
+    public static void Play(Node board, GameResults result, Action then) =>
+        Templates.Create("Blueprints/UI/Game/Ludo/EndMoment", board)!.GetComponent<EndMoment>()!.Play(result, then);
+
+    void Play(GameResults result, Action next)
+    {
+        then = next;
+        skip.onClick.Add(End);
+        film.VideoEvent = (kind, _) =>
+        {
+            if (kind != VideoEventType.Started)
+                End();
+        };
+        film.OnOpenVideoFile(result.isWin ? "Effects/victory" : "Effects/defeat");
+        title.Key = result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss";
+        reason.SetActive(LDGameManager.Inst.RoomInfo.roomType == ChessGame.RoomType.Gank);
+        var won = result.isWin ? result.infos.Find(static player => player.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
+        prize.Node.SetActive(won > 0);
+        prize.Content = string.Create(CultureInfo.InvariantCulture, $"+{won:N0}");
+        foreach (var text in (Node[])[title.Node, prize.Node])
+        {
+            text.Scale = System.Numerics.Vector2.Zero;
+            After(TitleFrom, () => text.ScaleTo(1, TextTime).With(Eases.OutBack));
+        }
+        After(Longest, End);
+    }
+
+    void End()
+    {
+        var next = then;
+        then = null;
+        if (next == null)
+            return;
+        Node.Destroy();
+        next();
+    }
+}

@@ -1,0 +1,45 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+/// <summary>What a player who has come back is asked.</summary>
+public sealed class LeaveReasonTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static ReasonRow Row(int id) => UIManager.Inst.GetUI(UIDataMgr.UILeaveReson)!.Node.GetComponentsInChildren<ReasonRow>().Single(row => row.Id == id);
+
+    static void Choose(int id) => Pointer.Tap(Row(id).Node.Find("toggle")!);
+
+    static UserLostPushOptionModel Reason(int id, string text, bool takesWords = false) =>
+        new() { id = id, showInput = takesWords, reason = [new OptionContentModel { languageId = LanguageManager.Inst.LangID, content = text }] };
+
+    [Fact]
+    public void Several_reasons_can_be_chosen_and_one_always_stays()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILeaveReson, new UserLostPushModel
+        {
+            optionModels = [Reason(1, "No time"), Reason(2, "It was slow"), Reason(3, "Something else", takesWords: true)],
+            rewardModels = [new UserLostPushRewardModel { rewardType = (int)LocalAssetType.Coin, rewardCount = 2000 }, new UserLostPushRewardModel { rewardType = (int)LocalAssetType.Diamond, rewardCount = 20 }],
+        });
+        Hand.See(UIDataMgr.UILeaveReson, "noSend");
+        Choose(1);
+        Choose(1);
+        Hand.See(UIDataMgr.UILeaveReson, "confirm");
+        Choose(2);
+        Choose(1);
+        Assert.Equal([2], HallManager.m_inst.currenDeletAccResonIds.Select(reason => reason.id));
+
+        Pointer.Tap(Row(3).Node.Find("InputField")!);
+        Keys.Type("Holidays");
+        Assert.Equal([2, 3], HallManager.m_inst.currenDeletAccResonIds.Select(reason => reason.id));
+        Assert.Equal("Holidays", HallManager.m_inst.currenDeletAccResonTxt);
+
+        EventManager.Inst.AcquisitionReceiveReward.Invoke([]);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson));
+    }
+}

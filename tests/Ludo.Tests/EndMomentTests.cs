@@ -1,0 +1,27 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public class EndMomentTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_game_is_won_or_lost_on_the_board_before_the_result_comes(bool isWin)
+    {
+        TestApp.Start();
+        LocalizationManager.Language = LocalizationManager.Language;
+        var log = TestApp.ListenToLog();
+        var board = new Node("board", Scene.Current.Root) { AnchorMin = new(0, 0), AnchorMax = new(1, 1) };
+        var isOver = false;
+        EndMoment.Play(board, new GameResults { isWin = isWin }, () => isOver = true);
+        TestApp.Run(1);
+        Assert.False(isOver);
+        Assert.Contains(board.GetComponentsInChildren<Text>(), text => text.Content == (isWin ? "You win!" : "Next time!"));
+        TestApp.Until(() => isOver);
+        TestApp.Run(0.1);
+        Assert.Empty(board.Children);
+        Assert.Equal([], log.Where(entry => entry.Type is not LogType.Log).Select(entry => entry.Text));
+    }
+}
