@@ -36,8 +36,8 @@ static class Screens
     static void Boxes(Stage stage)
     {
         var row = new Node("row", Stage.Show("Components")) { SizeDelta = new Vector2(900, 200) }.AddComponent<HBox>().Node;
-        new Node("pushed", row) { SizeDelta = new Vector2(100) }.AddComponent<Image>().Style = "round";
         var grown = new Node("grown", row) { SizeDelta = new Vector2(40) };
+        new Node("pushed", row) { SizeDelta = new Vector2(100) }.AddComponent<Image>().Style = "round";
         Tweens.Value(40, 80, 1, side => grown.SizeDelta = new Vector2(side)).Repeat(backAndForth: true);
     }
 
