@@ -18,13 +18,13 @@ sealed class HouseRooms
     readonly string folder;
     readonly string pictureHost;
     readonly Uploads uploads;
-    readonly Plan plan;
+    readonly Lazy<Plan> plan;
 
     public HouseRooms(ServerOptions options, DeploymentSettings settings, Uploads uploads)
     {
         (folder, pictureHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, uploads);
-        var file = Path.Combine(folder, "rooms.json");
-        plan = File.Exists(file) ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], []);
+        plan = new(() => Path.Combine(folder, "rooms.json") is var file && File.Exists(file)
+            ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], []));
     }
 
     /// <param name="Host">The name of the computer player to whom it belongs.</param>
@@ -41,8 +41,8 @@ sealed class HouseRooms
         public string In(int language) => language switch { 2 => Ar, 3 => Es, 4 => Pt, _ => En };
     }
 
-    public IReadOnlyList<HouseRoom> Rooms => plan.Rooms;
-    public IReadOnlyList<Label> Labels => plan.Labels;
+    public IReadOnlyList<HouseRoom> Rooms => plan.Value.Rooms;
+    public IReadOnlyList<Label> Labels => plan.Value.Labels;
 
     /// <summary>A room without a cover of its own has the first one.</summary>
     public string AddressOf(string cover) => uploads.Has(cover) ? $"{pictureHost}{Uploads.Folder}{cover}" : $"{pictureHost}{Folder}{(Has(cover) ? cover : FirstCover)}";

@@ -4,18 +4,17 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the server's own players say in the rooms, in four languages, from assets/Rooms/talk.json.</summary>
 [Service]
-public sealed class Phrases
+public sealed class Phrases(ServerOptions options)
 {
     static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
     static readonly string[] names = ["en", "ar", "es", "pt"];
 
-    readonly Dictionary<string, Language> languages;
-
-    public Phrases(ServerOptions options)
+    /// <summary>Read when somebody first comes into a room.</summary>
+    readonly Lazy<Dictionary<string, Language>> languages = new(() =>
     {
         var file = Path.Combine(options.AssetsFolder, "Rooms", "talk.json");
-        languages = File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, Language>>(File.ReadAllText(file), format)! : [];
-    }
+        return File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, Language>>(File.ReadAllText(file), format)! : [];
+    });
 
     /// <param name="Heard">Words by which a line is understood, by what it is about.</param>
     /// <param name="Answers">Answers, by what the line was about.</param>
@@ -25,7 +24,7 @@ public sealed class Phrases
         string[] Arrive, string[] Leave, string[][] Talks);
 
     /// <param name="number">1 to 4, as players choose it. Null when nothing is known to say.</param>
-    public Language? In(int number) => languages.GetValueOrDefault(names[Math.Clamp(number, 1, names.Length) - 1]);
+    public Language? In(int number) => languages.Value.GetValueOrDefault(names[Math.Clamp(number, 1, names.Length) - 1]);
 
     /// <summary>Answers to a line in the language in which it was written, as far as that can be seen; otherwise in the writer's own.</summary>
     public string[] AnswersTo(string line, int number)

@@ -25,7 +25,13 @@ sealed class Regulars
     public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, ServerClock clock)
     {
         (this.rooms, this.phrases, this.accounts, this.clock) = (rooms, phrases, accounts, clock);
-        away.AddRange(computers.All());
+        clock.After(TimeSpan.Zero, () => Settle(computers.All()));
+    }
+
+    /// <summary>The hosts are in their rooms, and the others where chance has led them.</summary>
+    void Settle(IEnumerable<TablePlayer> everybody)
+    {
+        away.AddRange(everybody);
         foreach (var room in rooms.All)
             if (away.Find(person => person.Id == room.Owner) is { } host)
                 Bring(host, room).SitDown(HostSeat);
@@ -41,8 +47,16 @@ sealed class Regulars
 
     RoomGuest Bring(TablePlayer person, Room room)
     {
+        var guest = rooms.Enter(room, person, null);
         away.Remove(person);
-        return rooms.Enter(room, person, null);
+        return guest;
+    }
+
+    [Hears]
+    void LetRest(LeftRoom happening)
+    {
+        if (happening.Guest.Person.IsComputer)
+            away.Add(happening.Guest.Person);
     }
 
     static void TakeSeat(RoomGuest guest)
@@ -191,12 +205,6 @@ sealed class Regulars
             return;
         var guest = Any(guests);
         guest.Say(life.Choose(language.Leave));
-        clock.After(FirstPause, () =>
-        {
-            if (rooms.GuestOf(guest.Person.Id) != guest)
-                return;
-            rooms.Leave(guest);
-            away.Add(guest.Person);
-        });
+        clock.After(FirstPause, () => rooms.Leave(guest));
     }
 }

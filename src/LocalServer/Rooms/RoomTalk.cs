@@ -19,7 +19,7 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
     Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
     {
         var text = request.Text ?? "";
-        if (text.Length is 0 or > LongestText)
+        if (string.IsNullOrWhiteSpace(text) || text.Length > LongestText)
             return Code.ParamErrorFail;
         if (guest.IsSilenced || !guest.Lines.Take(clock.Elapsed))
             return Code.Silenced;

@@ -23,7 +23,7 @@ sealed class Rooms
     /// <summary>So long a seat waits for somebody whose line broke.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
-    readonly Dictionary<long, Room> rooms;
+    readonly Lazy<Dictionary<long, Room>> rooms;
     readonly Dictionary<int, RoomGuest> people = [];
     readonly RoomBook book;
     readonly ServerClock clock;
@@ -32,28 +32,31 @@ sealed class Rooms
     public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings)
     {
         (this.book, this.clock, this.happenings) = (book, clock, happenings);
-        var hosts = computers.All().ToDictionary(player => player.Name, player => player.Id);
-        rooms = house.Rooms
-            .Select((room, place) => new Room(FirstHouseRoom + place, hosts.GetValueOrDefault(room.Host))
-            {
-                Name = room.Name,
-                Notice = room.Notice,
-                Cover = room.Cover,
-                Country = countries.IdOf(room.Country),
-                Label = room.Label,
-                Official = room.Official,
-                Layout = room.Layout,
-                Regulars = room.Guests,
-            })
-            .Concat(book.Rooms()).ToDictionary(room => room.Id);
+        rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
         stopped.Deleted += Close;
     }
 
-    public IReadOnlyCollection<Room> All => rooms.Values;
+    static IEnumerable<Room> Open(HouseRooms house, ComputerPlayers computers, Countries countries)
+    {
+        var hosts = computers.All().ToDictionary(player => player.Name, player => player.Id);
+        return house.Rooms.Select((room, place) => new Room(FirstHouseRoom + place, hosts.GetValueOrDefault(room.Host))
+        {
+            Name = room.Name,
+            Notice = room.Notice,
+            Cover = room.Cover,
+            Country = countries.IdOf(room.Country),
+            Label = room.Label,
+            Official = room.Official,
+            Layout = room.Layout,
+            Regulars = room.Guests,
+        });
+    }
 
-    public Room? Find(long id) => rooms.GetValueOrDefault(id);
+    public IReadOnlyCollection<Room> All => rooms.Value.Values;
 
-    public Room? OwnedBy(int player) => rooms.Values.FirstOrDefault(room => room.Owner == player);
+    public Room? Find(long id) => rooms.Value.GetValueOrDefault(id);
+
+    public Room? OwnedBy(int player) => All.FirstOrDefault(room => room.Owner == player);
 
     /// <summary>The player as a guest of the room that he is in.</summary>
     public RoomGuest? GuestOf(int player) => people.GetValueOrDefault(player);
@@ -66,7 +69,7 @@ sealed class Rooms
         if (OwnedBy(owner) is { } own)
             return own;
         var room = book.Open(owner, name, cover, country);
-        return rooms[room.Id] = room;
+        return rooms.Value[room.Id] = room;
     }
 
     void Close(int owner)
@@ -77,7 +80,7 @@ sealed class Rooms
             return;
         foreach (var other in room.Guests.ToArray())
             Leave(other);
-        rooms.Remove(room.Id);
+        rooms.Value.Remove(room.Id);
         book.Forget(room);
     }
 
