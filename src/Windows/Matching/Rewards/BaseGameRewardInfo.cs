@@ -44,7 +44,6 @@ public class BaseGameRewardInfo : BaseBehaviour
         HideAll();
         EventManager.Inst.SwitchDegree += SwitchDegree;
         AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowBox());
-        ChestBoxLogic.Inst.RequestChestBoxList(vip);
     }
 
     protected override void OnDisabled()
@@ -61,6 +60,7 @@ public class BaseGameRewardInfo : BaseBehaviour
         title.Key = IsForTeam ? "match_winners_get" : coins.Count > 1 ? "match_first_gets" : "match_winner_gets";
         coinNumTxt.Show(coins.FirstOrDefault());
         ShowBox();
+        ChestBoxLogic.Inst.RequestChestBoxList(vip);
         if (playAnima)
             Jump(imageBox.Node);
     }
