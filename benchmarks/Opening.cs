@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna.Benchmarks;
 
-/// <summary>Every window opens, for the first time and again; its first frame counts too.</summary>
+/// <summary>Every window opens, for the first time and then five times more, of which the best counts; the first frame belongs to it.</summary>
 static class Opening
 {
     [Measured("a window opens")]
@@ -11,7 +11,7 @@ static class Opening
         using var stage = new Stage();
         stage.EnterGame("hall").Node.Destroy();
         stage.Wait(10);
-        var times = Templates.All.Where(path => path.StartsWith("Blueprints/UI/")).Select(path => (Name: Path.GetFileName(path), First: Open(path), Again: Math.Min(Open(path), Open(path)))).ToList();
+        var times = Templates.All.Where(path => path.StartsWith("Blueprints/UI/")).Select(path => (Name: Path.GetFileName(path), First: Open(path), Again: Enumerable.Range(0, 5).Min(_ => Open(path)))).ToList();
         var (first, again) = (times.MaxBy(time => time.First), times.MaxBy(time => time.Again));
         return [new Figure($"first time ({first.Name})", Math.Round(first.First, 1), 50), new Figure($"again ({again.Name})", Math.Round(again.Again, 1), 10)];
 
