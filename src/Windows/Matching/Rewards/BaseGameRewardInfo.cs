@@ -43,7 +43,7 @@ public class BaseGameRewardInfo : BaseBehaviour
     {
         HideAll();
         EventManager.Inst.SwitchDegree += SwitchDegree;
-        AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowBox());
+        AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowPrizes());
         ChestBoxLogic.Inst.RequestChestBoxList(vip);
     }
 
@@ -57,12 +57,18 @@ public class BaseGameRewardInfo : BaseBehaviour
     {
         (gameMode, pay, number) = (gameType, bet, players);
         HideAll();
+        ShowPrizes();
+        if (playAnima)
+            Jump(imageBox.Node);
+    }
+
+    /// <summary>Also when the chests arrive: who opens the page right after the login is here before the hall's managers.</summary>
+    void ShowPrizes()
+    {
         var coins = Coins;
         title.Key = IsForTeam ? "match_winners_get" : coins.Count > 1 ? "match_first_gets" : "match_winner_gets";
         coinNumTxt.Show(coins.FirstOrDefault());
         ShowBox();
-        if (playAnima)
-            Jump(imageBox.Node);
     }
 
     void ShowBox()
