@@ -19,8 +19,6 @@ public sealed class UILudoOperate : BaseBehaviour
     [Bind("nodeDiamond/text")] readonly Text txtDiamond = null!;
     [Bind] readonly Toggle toggleEmoji = null!;
     [Bind] readonly Toggle toggleMsg = null!;
-    [Bind("toggleMsg/badge")] readonly Node newMessages = null!;
-    [Bind("toggleMsg/badge/text")] readonly Text newMessageCount = null!;
     [Bind] readonly Text txtRoomId = null!;
     [Bind] readonly Node nodeAct = null!;
     [Bind("nodeAct")] readonly Button btnAct = null!;
@@ -168,12 +166,7 @@ public sealed class UILudoOperate : BaseBehaviour
         UIManager.Inst.ShowUIForms(window, arg);
     }
 
-    void UpdateMsg(int count)
-    {
-        newMessages.SetActive(count > 0);
-        newMessageCount.Content = count.ToString(CultureInfo.InvariantCulture);
-        RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange, count: 1);
-    }
+    static void UpdateMsg(int count) => RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange);
 
     // Who has finished first or second can go
 
