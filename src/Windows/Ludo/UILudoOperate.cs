@@ -92,7 +92,8 @@ public sealed class UILudoOperate : BaseBehaviour
     void UpdateRoomId()
     {
         var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
-        txtRoomId.Content = number > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
+        // A race shows its rounds there.
+        txtRoomId.Content = number > 0 && Game.RoomInfo.roomType != RoomType.Gank ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
     }
 
     void UpdateSpectators()

@@ -43,7 +43,7 @@ public class BaseGameRewardInfo : BaseBehaviour
     {
         HideAll();
         EventManager.Inst.SwitchDegree += SwitchDegree;
-        AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowBox());
+        AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowPrizes());
     }
 
     protected override void OnDisabled()
@@ -56,13 +56,19 @@ public class BaseGameRewardInfo : BaseBehaviour
     {
         (gameMode, pay, number) = (gameType, bet, players);
         HideAll();
+        ShowPrizes();
+        ChestBoxLogic.Inst.RequestChestBoxList(vip);
+        if (playAnima)
+            Jump(imageBox.Node);
+    }
+
+    /// <summary>Also when the chests arrive: who opens the page right after the login is here before the hall's managers.</summary>
+    void ShowPrizes()
+    {
         var coins = Coins;
         title.Key = IsForTeam ? "match_winners_get" : coins.Count > 1 ? "match_first_gets" : "match_winner_gets";
         coinNumTxt.Show(coins.FirstOrDefault());
         ShowBox();
-        ChestBoxLogic.Inst.RequestChestBoxList(vip);
-        if (playAnima)
-            Jump(imageBox.Node);
     }
 
     void ShowBox()
