@@ -185,6 +185,7 @@ public static class EventEnum
     public const string OnGiftOrderChanged = "on_gift_order_changed";
     public const string OnRoomMessageChannelSettingChanged = "on_room_message_channel_setting_changed";
     public const string OnSidebarAddNewMessage = "on_sidebar_add_new_message";
+    public const string AssetPatchDownloading = "asset_patch_downloading";
     public const string AssetPatchManifestDownload = "asset_patch_manifest_download";
     public const string AssetPatchDownloding = "asset_patch_downloading";
     public const string AssetDownloadSuccess = "asset_download_success";
