@@ -80,8 +80,6 @@ public static class EventEnum
     public const string ChessHintToggleChange = "chess_toggle_hint_change";
     public const string PelmarTouchBoard = "pelmar_touch_board";
     public const string SetPelmarSkin = "set_pelmar_skin";
-    public const string SetPlayerBubble = "set_player_bubble";
-    public const string SetDiceSkin = "set_dice_skin";
     public const string SetPieceSkin = "set_piece_skin";
     public const string UpdateUndoDiamond = "update_undo_diamond";
     public const string UpdateUndoStatus = "update_undo_status";
