@@ -53,9 +53,13 @@ static class Screens
     [Moving("10,000 rows scroll", HasNews = true)]
     static void Rows(Stage stage)
     {
-        var view = Stage.Show("Lists").GetComponentInChildren<ScrollView>()!;
+        var view = Stage.Show("Lists").FindBelow("rows")!.GetComponent<ScrollView>()!;
         stage.EachFrame = () => view.Velocity = new Vector2(0, 2500);
     }
+
+    /// <summary>Those that are too long run through their rows, and pages turn above them.</summary>
+    [Moving("long names run", HasNews = true)]
+    static void Names(Stage stage) => Stage.Show("Lists");
 
     [Moving("the board in play", HasNews = true)]
     static void Board(Stage stage) => stage.EnterGame("table").Goal = "home";

@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using GameHall;
+using Pck = Enums.Pck;
 
 namespace Vorna;
 
@@ -22,6 +23,32 @@ public static class KnownGaps
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.GetTrtcToken, ChessGame.Command.MicOffSelf],
         /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
+        /* rooms: private chat */ [Pck.PCHATSendMsg, Pck.PCHATPullMsg],
+        /* rooms: gifts and their friends */ [
+            Pck.RoomCoinGift, Pck.RoomDiamondGift, Pck.RoomBatchCoinGift, Pck.RoomBatchDiamondGift, Pck.RoomBackpackGoodsUse,
+            Pck.RoomFakeGiftSubmit, Pck.RoomFakeGiftSend, Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes, Pck.ROOMMICGSReset,
+            Pck.ROOMGiftPullAddFriend, Pck.ROOMGiftCommitAddFriend],
+        /* rooms: bingo, guessing and slot machine */ [
+            Pck.ROOMBINGOConfig, Pck.ROOMBINGOReturn, Pck.ROOMBINGOEnroll, Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOStart, Pck.ROOMBINGOMatch,
+            Pck.ROOMBINGOBingo, Pck.ROOMBINGOEnd, Pck.ROOMBINGOOpeningHope, Pck.ROOMBINGOView, Pck.ROOMBINGOShowRank, Pck.ROOMBINGOInActive,
+            Pck.ROOMBINGOFillCard, Pck.ROOMBINGORandomCard, Pck.ROOMBINGOFillCardReady, Pck.RecreationGuessView, Pck.RecreationGuessBet,
+            Pck.RecreationGuessLotteryResult, Pck.RecreationGuessLotteryHistory, Pck.RecreationGuessUserHistory, Pck.RecreationGuessUserRank,
+            Pck.RecreationGuessRoomRank, Pck.RecreationGuessActive, Pck.RECREATIONBINGOView, Pck.RECREATIONBINGOCardSubmit,
+            Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
+            Pck.RECREATIONBINGOLotteryExit, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
+        /* rooms: votes, wheel, truth or dare, timer and dice */ [
+            Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomRecCenterRoll, Pck.RoomRecCenterLuckyNumber, Pck.RoomLightingGameAction,
+            Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
+            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip, Pck.RoomTimerUse,
+            Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
+            Pck.ROOMVoteEnd],
+        /* rooms: messages to all rooms */ [Pck.ROOMWCSayText, Pck.ROOMWCSendSticker, Pck.ROOMWCSendRoyalSticker],
+        /* rooms: pictures, stickers and flying messages */ [
+            Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomSendMicSticker, Pck.RoomSendSticker, Pck.RoomBarrageFollow, Pck.ROOMSendRoyalSticker,
+            Pck.ROOMSENDSTICKERSpec],
+        /* rooms: managing */ [
+            Pck.RoomMicVideoChange, Pck.RoomRoomDues, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
+            Pck.RoomGhostMicScan, Pck.RoomGhostKick, Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>

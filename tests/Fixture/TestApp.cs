@@ -18,6 +18,9 @@ public static class TestApp
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
     const int Patience = 5_000;
 
+    /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
+    const int PatienceAfterFault = 500;
+
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }
 
@@ -55,17 +58,30 @@ public static class TestApp
     public static void Until(Func<bool> holds, int speed = UsualSpeed, Action? meanwhile = null)
     {
         var seen = "";
-        for (var round = 1; !holds(); round++)
+        string? fault = null;
+        Wiring.Found += Notice;
+        try
         {
-            for (var frame = 0; frame < Math.Max(1, speed / UsualSpeed) && !holds(); frame++)
-                Step(speed == Standstill ? 0 : 1.0 / 60);
-            if (meanwhile != null && !holds())
-                meanwhile();
-            Thread.Sleep(1);
-            Echo.Await();
-            if (round % Patience == 0)
-                seen = Situation() is var now && now != seen ? now : throw new TimeoutException($"nothing moves any more: {now}");
+            for (var round = 1; !holds(); round++)
+            {
+                for (var frame = 0; frame < Math.Max(1, speed / UsualSpeed) && !holds(); frame++)
+                    Step(speed == Standstill ? 0 : 1.0 / 60);
+                if (meanwhile != null && !holds())
+                    meanwhile();
+                Thread.Sleep(1);
+                Echo.Await();
+                if (round % PatienceAfterFault == 0 && fault != null)
+                    throw new InvalidOperationException(fault);
+                if (round % Patience == 0)
+                    seen = Situation() is var now && now != seen ? now : throw new TimeoutException($"nothing moves any more: {now}");
+            }
         }
+        finally
+        {
+            Wiring.Found -= Notice;
+        }
+
+        void Notice(string text) => fault ??= text;
     }
 
     static string Situation() =>

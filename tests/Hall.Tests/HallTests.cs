@@ -166,15 +166,26 @@ public class HallTests
     }
 
     [Fact]
+    public void A_red_mark_goes_with_the_visit_and_what_is_closed_has_none()
+    {
+        var mark = Hall.Node.FindBelow("Head")!.Find("dot")!.GetComponent<RedDotItem>()!;
+        Assert.True(mark.IsShown);
+        Pointer.Tap(Hall.Node.FindBelow("Head")!);
+        Assert.False(mark.IsShown);
+
+        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIThemeStore), Hall.Node.FindBelow("btn_pack")!.GetComponentsInChildren<RedDotItem>(withInactive: true).Any());
+    }
+
+    [Fact]
     public void Pages_turn_by_tab_and_by_finger_and_are_remembered()
     {
         var dot = Hall.Node.FindBelow("tabs")!.Find("m_bingo/dot")!;
-        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIBingoMatching), dot.ActiveSelf);
+        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIBingoMatching), dot.GetComponent<RedDotItem>()!.IsShown);
         TestApp.Run(1.5);
         Pointer.Tap(Hall.Node.FindBelow("tabs")!.Find("m_bingo")!);
         TestApp.Run(1.5);
         Assert.Equal(GameID.BINGO, SceneLoader.GetPlazaName());
-        Assert.False(dot.ActiveSelf);
+        Assert.False(dot.GetComponent<RedDotItem>()!.IsShown);
         Assert.True(IsInSight(Scene.FindComponent<MainUIBingoItem>()!.Node));
 
         var finger = Hall.Node.FindBelow("m_list")!.LocalToWorld(new Vector2(-300, -100));

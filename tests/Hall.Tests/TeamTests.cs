@@ -87,6 +87,7 @@ public sealed class TeamTests : IDisposable
         GameResults? results = null;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, found => results = found);
         TestApp.Until(() => results != null, TestApp.GameSpeed, Person.TapWhatIsOffered);
+        // First comes a moment of victory or defeat on the board.
         TestApp.Until(() => UIManager.Inst.ExistUI(results!.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss));
         TestApp.Run(1.5);
 

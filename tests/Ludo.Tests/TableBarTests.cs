@@ -40,10 +40,12 @@ public class TableBarTests
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
         Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));
-        EventManager.Invoke("game_msg_update", 3);
-        Assert.Equal("3", Part("toggleMsg").Find("badge")!.Find("text")!.GetComponent<Text>()!.Content);
-        EventManager.Invoke("game_msg_update", 0);
+        Tell(3);
+        Assert.Equal("3", Part("toggleMsg").FindBelow("badge")!.Find("text")!.GetComponent<Text>()!.Content);
+        Tell(0);
         Assert.Null(Scene.Find("badge"));
+
+        static void Tell(int count) => EventManager.Invoke("game_msg_update", LDGameManager.Inst.msgCount = count);
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Vorna.AssetPack;
 /// <summary>Drawings become pictures in their own size.</summary>
 static class Drawing
 {
-    public static SKImage Draw(string file) => DrawText(File.ReadAllText(file));
+    public static SKImage Draw(string file) => Path.GetExtension(file) == ".svg" ? DrawText(File.ReadAllText(file)) : SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"{file} is no picture");
 
     public static SKImage DrawText(string text)
     {

@@ -10,17 +10,19 @@ static class GoodsPack
     public static IReadOnlyCollection<string> Write(string assets, string target)
     {
         var goods = GoodsCatalogue.Load(assets);
-        var recipes = new GoodsRecipes(Path.Combine(assets, GoodsCatalogue.Folder));
+        var recipes = new GoodsRecipes(assets);
         var checksums = new ConcurrentDictionary<Good, string>();
         var faults = new ConcurrentQueue<string>();
         Directory.CreateDirectory(target);
-        Parallel.ForEach(goods.All.Where(good => good.Art.Length > 0), good =>
+        Parallel.ForEach(goods.All, good =>
         {
             try
             {
+                File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
+                if (good.Art.Length == 0)
+                    return;
                 var bundle = recipes.Make(good);
                 File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
-                File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
             }
             catch (Exception x) when (x is IOException or InvalidDataException or System.Xml.XmlException)

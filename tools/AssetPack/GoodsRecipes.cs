@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -5,9 +6,12 @@ using SkiaSharp;
 namespace Vorna.AssetPack;
 
 /// <summary>What the bundle of each kind of goods holds, made from its drawings.</summary>
-sealed class GoodsRecipes(string folder)
+sealed class GoodsRecipes(string assets)
 {
     const int PipDistance = 38, DieMiddle = 80;
+
+    /// <summary>From this quality on frames move.</summary>
+    const int MovingQuality = 3;
 
     static readonly string[] sides = ["red", "green", "yellow", "blue"];
 
@@ -52,8 +56,16 @@ sealed class GoodsRecipes(string folder)
                     ($"bubbles_{good.Id}", bubble, bubbleBorder), ("crbg", bubble, bubbleBorder), ($"bubbles_angle_{good.Id}", Drawing.Draw($"{art}-tail.svg"), null));
                 bundle.AddText("config", Config(good));
                 break;
+            case GoodsKind.Captures or GoodsKind.Arrivals:
+                bundle.AddText("vfx", Figure(good, good.Art), "template");
+                break;
+            case GoodsKind.Entrances:
+                bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
+                break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
+                if (good is { Kind: GoodsKind.Frames, Quality: >= MovingQuality })
+                    bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
                 break;
         }
         return bundle.ToBytes();
@@ -66,6 +78,7 @@ sealed class GoodsRecipes(string folder)
         var art = ArtOf(good);
         var picture = good.Kind switch
         {
+            _ when good.Picture.Length > 0 => Drawing.Draw(Path.Combine(assets, good.Picture)),
             GoodsKind.Dice => Face(art + ".svg", faces[4]),
             GoodsKind.Pieces => Drawing.Draw($"{art}-{sides[0]}.svg"),
             _ => Drawing.Draw($"{art}.svg"),
@@ -73,7 +86,12 @@ sealed class GoodsRecipes(string folder)
         return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
     }
 
-    string ArtOf(Good good) => Path.Combine(folder, good.Kind.ToString().ToLowerInvariant(), good.Art);
+    /// <summary>Figures are templates. They can show the pictures of their own bundle, and those that come with the game.</summary>
+    string Figure(Good good, string name) => File.ReadAllText(Path.Combine(FolderOf(good), name + ".blueprint")).Replace("{id}", good.Bundle);
+
+    string FolderOf(Good good) => Path.Combine(assets, GoodsCatalogue.Folder, JsonNamingPolicy.CamelCase.ConvertName(good.Kind.ToString()));
+
+    string ArtOf(Good good) => Path.Combine(FolderOf(good), good.Art);
 
     static string Config(Good good, params (string Name, JsonNode Value)[] usual)
     {

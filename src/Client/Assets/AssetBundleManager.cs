@@ -204,6 +204,9 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
 
     public bool IsLoaded(string id) => assetBundles.ContainsKey(id);
 
+    /// <summary>In memory or on disk.</summary>
+    public bool IsAtHand(int id) => id.ToString(CultureInfo.InvariantCulture) is var name && (IsLoaded(name) || File.Exists(ThemeManager.Inst.GetSkinFilePath(name)));
+
     /// <summary>For the network test: downloads one bundle anew, and tells from where.</summary>
     public string LoadAssetBundleTest(Action? success, Action<string>? error)
     {

@@ -54,7 +54,6 @@ public sealed class GameMain : Component
         ("messages", ConnectMessages),
         ("main thread", Loom.Initialize),
         ("purchases", CreatePurchases),
-        ("marks", RedDotManager.Instance.Initilize),
         ("old settings", ForgetOldSettings),
         ("log", SetLog),
         ("environment", () => GameData.BuildConfig.BuildEnv = GameConfigs.EnvType),

@@ -221,7 +221,7 @@ public sealed partial class LDGameManager
         if (msgPanelType == type || res.Idx == PlayerData.Inst.id)
             return;
         unread++;
-        RedDotManager.Inst.NotifyAll(badge, count: 1);
+        RedDotManager.Inst.NotifyAll(badge);
     }
 
     bool IsRead(GameRoomPlayerChatToAllRequestAndResponse res) =>

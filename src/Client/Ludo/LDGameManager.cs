@@ -131,7 +131,12 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
     public ChessMapArea GetPlayerMapArea(int playerId) => GetPlayerSitInfo(playerId)?.MapArea ?? ChessMapArea.Red;
 
-    public void AddPlayerSitted(int id, LDPlayerInfo info) => InSitePlayers[id] = info;
+    /// <summary>His entrance is seen only when it is there before the game begins.</summary>
+    public void AddPlayerSitted(int id, LDPlayerInfo info)
+    {
+        InSitePlayers[id] = info;
+        AssetBundleManager.Inst.PreLoadAssetBundle(info.ShowInfo?.fPlayerInfo?.useSkinProto?.entryAnimation);
+    }
 
     public void RemovePlayerSitted(int id) => InSitePlayers.Remove(id);
 

@@ -97,7 +97,7 @@ public sealed class LDRoomInfo
         }
         SetGameMode(res.isPublic);
         SetGameType();
-        RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule, count: 1);
+        RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule);
     }
 
     public void Clear()

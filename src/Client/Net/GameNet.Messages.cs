@@ -429,7 +429,7 @@ public sealed partial class GameNet
         }
         Game.m_allMsgCount += gift.receiveIds.Length;
         Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
-        RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange, count: 1);
+        RedDotManager.Inst.NotifyAll(RedDotType.GamePublicMsgChange);
         EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
     }
 

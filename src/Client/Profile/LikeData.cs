@@ -63,14 +63,14 @@ public sealed class LikeData
     {
         NewLikes = response.Num;
         TotalLikes = response.currentLikesCount;
-        RedDotManager.Instance.NotifyAll(RedDotType.NewLike, null, 1);
+        RedDotManager.Instance.NotifyAll(RedDotType.NewLike);
     }
 
     /// <summary>The player has seen the new likes.</summary>
     public void ClearNewLike()
     {
         NewLikes = 0;
-        RedDotManager.Instance.NotifyAll(RedDotType.NewLike, null, 1);
+        RedDotManager.Instance.NotifyAll(RedDotType.NewLike);
         EventManager.Inst.LikedUpdate.Invoke();
     }
 }

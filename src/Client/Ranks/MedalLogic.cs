@@ -31,7 +31,7 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
         if (!LogicData.MedalRedDotQueue.Contains(res.medalConfigId))
             LogicData.MedalRedDotQueue.Add(res.medalConfigId);
         EventManager.Inst.OnReceivedMedalRedDot.Invoke(res.medalConfigId);
-        RedDotManager.Instance.NotifyAll(RedDotType.Medal, [res.medalConfigId], 1);
+        RedDotManager.Instance.NotifyAll(RedDotType.Medal);
     }
 
     public void ClearMedalQueue() => LogicData.MedalRedDotQueue.Clear();

@@ -111,7 +111,7 @@ public sealed class SkinHandler : IBaseHandler
     static void Notify(RedDotType[] marks)
     {
         foreach (var mark in marks)
-            RedDotManager.Instance.NotifyAll(mark, null, 1);
+            RedDotManager.Instance.NotifyAll(mark);
     }
 
     /// <summary>The server says it too when the player dresses on another device.</summary>

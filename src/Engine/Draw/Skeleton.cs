@@ -14,6 +14,7 @@ public class Skeleton : Graphic
     readonly Queue<(string Name, bool Loop)> waiting = [];
     Node? figure;
     string made = "";
+    Vector2 fitted;
 
     /// <summary>Path of the template with the figure.</summary>
     public string Data
@@ -101,6 +102,8 @@ public class Skeleton : Graphic
             return;
         }
         Fit();
+        if (!Touchable)
+            figure.GetOrAddComponent<AlphaGroup>().BlocksTouches = false;
         if (Animator is not { } animator)
             return;
         animator.Speed = speed;
@@ -123,7 +126,8 @@ public class Skeleton : Graphic
 
     void Fit()
     {
-        var (own, shape) = (Node.Size, figure!.Size);
+        fitted = Node.Size;
+        var (own, shape) = (fitted, figure!.Size);
         if (own.X > 0 && own.Y > 0 && shape.X > 0 && shape.Y > 0)
             figure.Scale = new Vector2(Math.Min(own.X / shape.X, own.Y / shape.Y));
     }
@@ -141,6 +145,8 @@ public class Skeleton : Graphic
 
     protected internal override void OnLateUpdate()
     {
+        if (figure.Alive() != null && Node.Size != fitted)
+            Fit();
         if (figure.Alive() is { } shown && (Color.Alpha < 255 || shown.GetComponent<AlphaGroup>() != null))
             shown.GetOrAddComponent<AlphaGroup>().Alpha = Alpha;
     }

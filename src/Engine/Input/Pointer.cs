@@ -123,7 +123,7 @@ public static class Pointer
 
     static void Collect(Node node, Vector2 point, List<Node> hits, bool onlyFirst, bool isLifted = false)
     {
-        if (!node.ActiveInHierarchy || KeepsAway(node, point) || !isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) != null)
+        if (!node.ActiveInHierarchy || node.Scale is { X: 0 } or { Y: 0 } || KeepsAway(node, point) || !isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) != null)
             return;
         CollectLifted(node, point, hits, onlyFirst);
         for (var i = node.Children.Count - 1; i >= 0 && (!onlyFirst || hits.Count == 0); i--)

@@ -62,6 +62,7 @@ public sealed class Look
             chessSkinId = worn(GoodsKind.Pieces),
             talkSkinId = worn(GoodsKind.Bubbles),
             colorfulNickname = worn(GoodsKind.NameColours),
+            entryAnimation = worn(GoodsKind.Entrances),
             chessFightAnimation = worn(GoodsKind.Captures),
             chessEndAnimation = worn(GoodsKind.Arrivals),
         };

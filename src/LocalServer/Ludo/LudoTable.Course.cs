@@ -25,8 +25,9 @@ public sealed partial class LudoTable
     void Begin()
     {
         hasBegun = true;
-        SendAll(TableMessages.Colours(seats));
-        Later(Pace.BoardOpens, () =>
+        var hasEntrances = seats.Any(static seat => seat.Person.Look.Skins.entryAnimation > 0);
+        SendAll(TableMessages.Colours(seats, hasEntrances));
+        Later(hasEntrances ? Pace.Entrances : Pace.BoardOpens, () =>
         {
             TellProps();
             StartTurn();

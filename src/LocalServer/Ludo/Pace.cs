@@ -27,6 +27,9 @@ static class Pace
     public static readonly TimeSpan PlayersArrive = TimeSpan.FromSeconds(10);
     public static readonly TimeSpan BoardOpens = TimeSpan.FromSeconds(2);
 
+    /// <summary>In place of that, when somebody makes an entrance.</summary>
+    public static readonly TimeSpan Entrances = TimeSpan.FromSeconds(3.7);
+
     public static readonly TimeSpan ThrowLimit = TimeSpan.FromSeconds(11);
     public static readonly TimeSpan ChooseLimit = TimeSpan.FromSeconds(21);
     public static readonly TimeSpan ShortestThought = TimeSpan.FromSeconds(0.8);

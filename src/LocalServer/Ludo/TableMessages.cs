@@ -126,9 +126,10 @@ static class TableMessages
     public static GameRoomPlayerUndoInfoResponse UndoInfo(Seat seat) =>
         new() { currentReThrowNum = seat.UndosUsed, currentTurnReThrowNum = seat.UndosThisTurn };
 
-    public static GamePlayerColorSelectResponse Colours(IEnumerable<Seat> seats)
+    /// <param name="withEntrances">Players make their entrances now.</param>
+    public static GamePlayerColorSelectResponse Colours(IEnumerable<Seat> seats, bool withEntrances = false)
     {
-        var message = new GamePlayerColorSelectResponse { isEntryAnimation = false };
+        var message = new GamePlayerColorSelectResponse { isEntryAnimation = withEntrances };
         foreach (var seat in seats)
         {
             var colour = new PlayerColorSelect { Idx = seat.Id, Color = seat.Player.Colour };

@@ -9,7 +9,8 @@ sealed class Stakes
 {
     const int RecommendedShare = 10;
 
-    static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];
+    /// <summary>From the smallest to the greatest.</summary>
+    public static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];
 
     public static bool Has(int stake) => Ladder.Contains(stake);
 

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using GameHallV2;
 using Microsoft.Extensions.Logging;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -22,6 +23,8 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
 
     /// <summary>What older statistics hold that is worth reading.</summary>
     static readonly string[] Told = ["type", "step", "sharePath", "roomId", "duration", "gameId", "bannerId", "activityId"];
+
+    int _reports;
 
     [Post("/VornaGame/Statistics/ClientStatisticAdd")]
     [Post("/VornaGame/Statistics/ClientNoLoginStatisticAdd", BeforeLogin = true)]
@@ -69,6 +72,36 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
         return true;
     }
 
+    [Post(VornaSwaggerProtocal.FeedbackMsgAdd)]
+    [Post(VornaSwaggerProtocal.FeedbackMsgAddByContact, BeforeLogin = true)]
+    public bool AddFeedback(ApiCall call, JsonObject body)
+    {
+        Write(call, $"writes to you: {body.Text("content")}{Picture(body.Text("imgUrl"))}");
+        return true;
+    }
+
+    /// <summary>Who runs the server reads feedback here and has no way to answer it yet.</summary>
+    [Post(VornaSwaggerProtocal.FeedbackMsgList)]
+    public List<FeedbackMsgModel> Feedback() => [];
+
+    [Post(VornaSwaggerProtocal.FeedbackMsgListByDeviceId, BeforeLogin = true)]
+    public List<FeedbackMsgListNewModel> FeedbackOfDevice() => [];
+
+    [Post(VornaSwaggerProtocal.SendReport)]
+    public ReportModel AddReport(ApiCall call, ReportParamModel report)
+    {
+        var id = Interlocked.Increment(ref _reports);
+        Write(call, string.Create(CultureInfo.InvariantCulture, $"reports {string.Join(", ", report.userList ?? [])} (report {id}, type {report.type}, room {report.roomId}): {report.content}"), LogLevel.Warning);
+        return new ReportModel { reportId = id };
+    }
+
+    [Post(VornaSwaggerProtocal.SetReportPicUrl)]
+    public bool AddReportPicture(ApiCall call, ReportPicParamModel picture)
+    {
+        Write(call, string.Create(CultureInfo.InvariantCulture, $"adds to report {picture.reportId}{Picture(picture.imageUrl)}"));
+        return true;
+    }
+
     /// <summary>Thanks for measured delays. Only those that a player notices are worth a line.</summary>
     [HallMessage(MessageTypeV2.PingLagCmd)]
     public void AddDelays(Connection from, PingLagRequest request)
@@ -80,6 +113,8 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
 
     static IEnumerable<KeyValuePair<string, string?>> Worth(JsonObject body) =>
         Told.Where(name => body[name] != null).Select(name => KeyValuePair.Create(name, (string?)body.Text(name)));
+
+    static string Picture(string? address) => string.IsNullOrEmpty(address) ? "" : $" (picture {address})";
 
     static string Details(IEnumerable<KeyValuePair<string, string?>> pairs) =>
         string.Join(", ", pairs.Select(static pair => $"{pair.Key} {pair.Value}")) is { Length: > 0 } text ? $" ({text})" : "";

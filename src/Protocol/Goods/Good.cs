@@ -14,6 +14,9 @@ public sealed record Good
     /// <summary>The name of its drawings. Without one it comes with the game.</summary>
     public string Art { get; init; } = "";
 
+    /// <summary>What shows it in shops and lists when it comes with the game: a drawing below the assets.</summary>
+    public string Picture { get; init; } = "";
+
     /// <summary>1 to 4.</summary>
     public int Quality { get; init; } = 1;
 

@@ -8,6 +8,9 @@ public enum GoodsKind
     Bubbles = 3,
     Boards = 4,
 
+    /// <summary>How somebody comes to a table.</summary>
+    Entrances = 7,
+
     /// <summary>What is seen when a piece captures another, and when it arrives.</summary>
     Captures = 9,
     Arrivals = 10,

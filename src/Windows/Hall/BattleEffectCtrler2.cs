@@ -18,7 +18,6 @@ public sealed class BattleEffectCtrler2 : Component
     [Bind("m_pelmar/on")] readonly Node m_highPelmar = null!;
     [Bind("m_bingo/off")] readonly Node lowBingo = null!;
     [Bind("m_pelmar/off")] readonly Node lowPelmar = null!;
-    [Bind("m_bingo/dot")] readonly Node dot = null!;
     [Bind("tabs/plate")] readonly Node plate = null!;
     [Bind] readonly Node m_titlePelmar = null!;
     [Bind] readonly Node m_titleBingo = null!;
@@ -109,10 +108,7 @@ public sealed class BattleEffectCtrler2 : Component
         return true;
     }
 
-    static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
-        || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
-
-    /// <summary>Marks the tab. The dot of the mini games goes for good when they are shown for the first time, and comes only when there is one.</summary>
+    /// <summary>Marks the tab. Its red mark goes for good when the mini games are shown for the first time.</summary>
     void SetBtnStatus(GameID game)
     {
         var isBingo = game == GameID.BINGO;
@@ -123,9 +119,8 @@ public sealed class BattleEffectCtrler2 : Component
         if (isBingo)
         {
             PlayerPrefsUtil.SetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 1, "");
-            RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange, count: 1);
+            RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange);
         }
-        dot.SetActive(HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0);
     }
 
     // Dragging

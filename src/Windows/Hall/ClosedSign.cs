@@ -15,8 +15,11 @@ public sealed class ClosedSign : Component
 
     protected override void OnCreated()
     {
-        if (!IsOpen && Templates.Create("Blueprints/Widgets/Lock", Node) is { } sign)
-            sign.AnchoredPosition = shift;
+        if (IsOpen)
+            return;
+        Templates.Create("Blueprints/Widgets/Lock", Node)!.AnchoredPosition = shift;
+        foreach (var mark in Node.GetComponentsInChildren<RedDotItem>(withInactive: true).ToArray())
+            mark.Node.Destroy();
     }
 
     bool IsOpen => tab != MainType.NONE

@@ -67,7 +67,7 @@ public sealed class MainUIBingoItem : Component
     {
         Show(m_slotMachine, m_slotMachineTime, UIDataMgr.UISlotMachine, SlotMachine);
         Show(m_pokerParty, m_pokerPartyTime, UIDataMgr.UIGambling, PokerParty);
-        RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange, count: 1);
+        RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange);
     }
 
     static void Show(Button button, Node days, UIData game, int type)

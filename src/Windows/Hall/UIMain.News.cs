@@ -49,7 +49,7 @@ public sealed partial class UIMain
     static void MarkSkins()
     {
         foreach (var skins in (RedDotType[])[RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange])
-            RedDotManager.Instance.NotifyAll(skins, null, 1);
+            RedDotManager.Instance.NotifyAll(skins);
     }
 
     /// <summary>What the tab shows. Whoever turns on at once leaves its questions unasked.</summary>

@@ -24,7 +24,7 @@ public sealed partial class UIMain
         yield return Wait.Seconds(AskDelay);
         HallNet.Inst.RequestSegRank();
         CRPlazaLogic.Inst.RequestMyRoom();
-        RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange, null, 1);
+        RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange);
         RemindGuest();
         if (RevertManager.Inst.m_changeToVipRoom && UIManager.HasTemplate(UIDataMgr.UIVipRoom))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
@@ -116,7 +116,7 @@ public sealed partial class UIMain
     static void OnTutorialFinish(TutorialEnum tutorial)
     {
         if (tutorial == TutorialEnum.OpenPhoto)
-            RedDotManager.Instance.NotifyAll(RedDotType.HeadUpload, null, 1);
+            RedDotManager.Instance.NotifyAll(RedDotType.HeadUpload);
     }
 
     static void TellBingoFailed() => UIManager.Inst.ToastByID("ids_toast_bingo_login_fail");

@@ -60,6 +60,8 @@ public sealed partial class UIMain
 
     void OnHeadDown()
     {
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.HeadWindowSeen, true, "_");
+        RedDotManager.Inst.NotifyAll(RedDotType.HeadUpload);
         // The profile page will stand between them.
         UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
         TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");

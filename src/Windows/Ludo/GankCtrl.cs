@@ -193,7 +193,7 @@ public sealed class GankCtrl : Component
             var portal = Templates.Create("Blueprints/Vfx/Gank/Portal", nodeFly)!;
             portal.Name = player.MapArea.ToString();
             portal.AnchoredPosition = PortalOf(player.MapArea);
-            portal.Find("core")!.GetComponent<Image>()!.Fill = $"board-{LDTools.PictureName(player.MapArea)}";
+            portal.Find("core")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Look/portal-{LDTools.PictureName(player.MapArea)}");
         }
     }
 

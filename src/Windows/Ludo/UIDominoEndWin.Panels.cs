@@ -171,17 +171,12 @@ public sealed partial class UIDominoEndWin
 
     void DisplayChatRoomProp(List<ChatRoomProp>? list)
     {
-        var template = props.FindBelow("prop")!;
-        foreach (var old in props.Children.Where(child => child != template).ToArray())
-            old.DestroyNow();
         found.SetActive(list is { Count: > 0 });
-        foreach (var prop in list ?? [])
+        props.ShowRows(list ?? [], static (item, prop) =>
         {
-            var item = template.Copy(props);
             item.FindBelow("Icon")!.GetComponent<RawImage>()!.LoadUrl(prop.propPicUrl);
             item.FindBelow("Text")!.GetComponent<Text>()!.Content = prop.Num.ToString();
-            item.SetActive(true);
-        }
+        });
     }
 
     // Savings and the trip

@@ -13,8 +13,6 @@ public sealed class UILDMsg : FixedUIBase
     [Bind("Panel/Close")] readonly Button m_close = null!;
     [Bind] readonly Toggle m_togAll = null!;
     [Bind] readonly Toggle m_togTeam = null!;
-    [Bind] readonly Node teamBadge = null!;
-    [Bind("teamBadge/text")] readonly Text teamCount = null!;
     [Bind] readonly List m_all = null!;
     [Bind] readonly List m_team = null!;
     [Bind] readonly Button btnNewMessage = null!;
@@ -147,9 +145,7 @@ public sealed class UILDMsg : FixedUIBase
             Game.m_teamMsgCount = 0;
         else
             Game.m_allMsgCount = 0;
-        RedDotManager.Inst.NotifyAll(Game.msgPanelType == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange, count: 1);
-        teamBadge.SetActive(Game.m_teamMsgCount > 0);
-        teamCount.Content = Game.m_teamMsgCount.ToString(CultureInfo.InvariantCulture);
+        RedDotManager.Inst.NotifyAll(Game.msgPanelType == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange);
         Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
         EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
     }

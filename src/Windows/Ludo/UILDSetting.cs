@@ -90,7 +90,7 @@ public sealed class UILDSetting : FixedUIBase
         if (!room.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
-        RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule, count: 1);
+        RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule);
     }
 
     void OnExitDown()

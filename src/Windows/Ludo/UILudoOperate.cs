@@ -19,8 +19,6 @@ public sealed class UILudoOperate : BaseBehaviour
     [Bind("nodeDiamond/text")] readonly Text txtDiamond = null!;
     [Bind] readonly Toggle toggleEmoji = null!;
     [Bind] readonly Toggle toggleMsg = null!;
-    [Bind("toggleMsg/badge")] readonly Node newMessages = null!;
-    [Bind("toggleMsg/badge/text")] readonly Text newMessageCount = null!;
     [Bind] readonly Text txtRoomId = null!;
     [Bind] readonly Node nodeAct = null!;
     [Bind("nodeAct")] readonly Button btnAct = null!;
@@ -94,7 +92,8 @@ public sealed class UILudoOperate : BaseBehaviour
     void UpdateRoomId()
     {
         var number = Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode ? Game.PrivateRoomInfo.roomid : Game.RoomInfo.showRoomId;
-        txtRoomId.Content = number > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
+        // A race shows its rounds there.
+        txtRoomId.Content = number > 0 && Game.RoomInfo.roomType != RoomType.Gank ? TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_table_room"), number) : "";
     }
 
     void UpdateSpectators()
@@ -167,12 +166,7 @@ public sealed class UILudoOperate : BaseBehaviour
         UIManager.Inst.ShowUIForms(window, arg);
     }
 
-    void UpdateMsg(int count)
-    {
-        newMessages.SetActive(count > 0);
-        newMessageCount.Content = count.ToString(CultureInfo.InvariantCulture);
-        RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange, count: 1);
-    }
+    static void UpdateMsg(int count) => RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange);
 
     // Who has finished first or second can go
 

@@ -185,8 +185,8 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
         {
             node.SetActive(isShown);
         }
+        rewards.IsForTeam = IsTeam;
         UpdateGankMode();
-        ShutLists();
     }
 
     void UpdateGankMode() => toggleGank.Node.SetActive(playType != SelectLudoType.TEAMUP);
@@ -255,7 +255,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
         data.gameMode = count == 4 ? GameMode.PELMARI_4P : GameMode.PELMARI_1v1;
         plate.KillTweens();
         plate.MoveTo((count == 2 ? m_player2 : m_player4).Node.AnchoredPosition, SlideTime).With(Eases.OutBack);
-        ShowPrizes();
         TellDegree(false);
     }
 

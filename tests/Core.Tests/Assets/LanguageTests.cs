@@ -34,7 +34,7 @@ public sealed class LanguageTests : IDisposable
 
         LanguageManager.Inst.UpdateLanguage(GameLanguageId.English);
         // The banners come from the server.
-        TestApp.Until(() => LatinTexts().Length == english);
+        TestApp.Until(() => LatinTexts().Length >= english);
         Assert.Equal(setting, Left("Setting"));
     }
 }

@@ -47,6 +47,24 @@ public class PlayerLogTests
         Assert.DoesNotContain("too old", client.ServerLog);
     }
 
+    [Fact]
+    public void What_a_player_writes_to_those_who_run_the_server_stands_in_its_log()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var (sent, listed) = (false, false);
+        EventManager.Inst.onFeedbackMsgList += _ => listed = true;
+
+        PlazaHttpRequest.Inst.FeedbackMsgAdd(0, "The dice are too small", "", () => sent = true);
+        PlazaHttpRequest.Inst.LoginFeedbackMsgAdd("ann@example.com", "I can't log in", "");
+        PlazaHttpRequest.Inst.SendReport(new() { userList = [1234], content = "He swears" }, "");
+
+        TestApp.Until(() => sent && listed && client.ServerLog.Contains("He swears") && client.ServerLog.Contains("I can't log in"));
+        Assert.Contains("writes to you: The dice are too small", client.ServerLog);
+        Assert.Contains("reports 1234 (report 1, ", client.ServerLog);
+        Assert.DoesNotContain("ann@example.com", client.ServerLog);
+    }
+
     static void TellTen()
     {
         for (var count = 0; count < 10; count++)

@@ -42,6 +42,15 @@ public class PointerTests
     }
 
     [Fact]
+    public void What_has_shrunk_to_nothing_is_touched_nowhere()
+    {
+        var button = Ear(Place("button"));
+        Place("star").Scale = Vector2.Zero;
+
+        Assert.Equal([button], Pointer.Under(new Vector2(50, 0)));
+    }
+
+    [Fact]
     public void A_drag_that_an_outer_node_takes_over_cancels_the_click()
     {
         var outer = Place("outer");

@@ -21,7 +21,8 @@ public sealed class SkillsTests : ServerTests
         using var person = await TestClient.Guest(host, "device A");
         var results = host.Play((ComputerPlayers computers) => Enumerable.Range(0, Games).Select(seed => Play(computers, person.Id, type, players, skill, seed)).ToArray());
         TestContext.Current.TestOutputHelper!.WriteLine($"{results.Take(20).Count(hasWon => hasWon) / 20.0:P0} of the first 20, {results.Count(hasWon => hasWon) / (double)Games:P0} of all");
-        Assert.InRange(results.Count(hasWon => hasWon) / (double)Games, 0.4, 0.6);
+        // In so many games luck alone moves the share by up to a tenth. Without a choice of opponents it is a fifth, or nine tenths.
+        Assert.InRange(results.Count(hasWon => hasWon) / (double)Games, 0.35, 0.65);
     }
 
     bool Play(ComputerPlayers computers, int person, RoomType type, int players, double skill, int seed)

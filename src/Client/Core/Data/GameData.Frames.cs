@@ -92,7 +92,7 @@ public sealed partial class GameData
             SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, player.faceId);
             player.faceId = NoFrame;
         }
-        RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount, null, 1);
+        RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount);
     }
 
     public List<OrnamentsFaceItem>? GetFrameList() => FrameConfigs.Value?.Values.ToList();

@@ -5,10 +5,6 @@ namespace Vorna;
 // What the hall asks for once the player is in.
 public sealed partial class PlazaHttpRequest
 {
-    public void FeedbackMsgHasNew()
-    {
-    }
-
     public void GetAccountIsBuyPass(Action done, bool force)
     {
     }

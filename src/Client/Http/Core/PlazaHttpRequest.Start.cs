@@ -102,7 +102,7 @@ public sealed partial class PlazaHttpRequest
             if (!string.IsNullOrEmpty(model.versionStr))
             {
                 HallManager.m_inst.ServerVersion = model.versionStr;
-                RedDotManager.Instance.NotifyAll(RedDotType.VersionUpdate, null, 1);
+                RedDotManager.Instance.NotifyAll(RedDotType.VersionUpdate);
             }
             EventManager.Inst.VersionUpdateInfoTip.Invoke(model);
         });

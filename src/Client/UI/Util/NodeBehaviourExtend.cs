@@ -36,6 +36,20 @@ public static class NodeBehaviourExtend
             child.Destroy();
     }
 
+    /// <summary>A row for each thing. The list's first row is copied for those that it has not yet; rows left over are hidden.</summary>
+    /// <param name="before">So many children of the list are no rows.</param>
+    public static void ShowRows<T>(this Node list, IReadOnlyList<T> things, Action<Node, T> show, int before = 0)
+    {
+        for (var i = 0; i < things.Count; i++)
+        {
+            var row = list.Children.ElementAtOrDefault(before + i) ?? list.Children[before].Copy(list);
+            row.SetActive(true);
+            show(row, things[i]);
+        }
+        foreach (var row in list.Children.Skip(before + things.Count).ToArray())
+            row.SetActive(false);
+    }
+
     public static string FullName(this Node node) => node.Parent == null ? node.Name : $"{node.Parent.FullName()} / {node.Name}";
 
     // Finding

@@ -34,7 +34,6 @@ public sealed class UISetting : PopupUIBase
     [Bind("Policy")] readonly Button policy = null!;
     [Bind("Ver")] readonly Button ver = null!;
     [Bind("VersionText")] readonly Text version = null!;
-    [Bind] readonly Node verRedPoint = null!;
 
     bool isShowDeleteType;
     string pinCode = "";
@@ -79,7 +78,6 @@ public sealed class UISetting : PopupUIBase
         AddEvent<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
         AddEvent<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());
         AddEvent<RespGetPrivate?>(RoomApiProtocal.GetPrivate, CRPrivateSetting);
-        AddEvent<VersionUpdateModel?>(VornaSwaggerProtocal.VersionUpdateV2, _ => ShowVersion());
     }
 
     protected override void RemoveEvents()
@@ -97,7 +95,6 @@ public sealed class UISetting : PopupUIBase
         language.Key = LanguageManager.Inst.LanguageStrLower;
         followUs.Node.SetActive(GameData.Inst.FacebookConfig is { settingIsShow: true });
         ShowLogOut();
-        ShowVersion();
         ShowDeletion(false);
 
         PlazaHttpRequest.Inst.RequestDeleteAccountInfo();
@@ -214,12 +211,9 @@ public sealed class UISetting : PopupUIBase
 
     // The version
 
-    void ShowVersion() => verRedPoint.SetActive(HallManager.m_inst?.NeedUpdateVersion == true);
-
     void OnVerBtnDown()
     {
         HallManager.m_inst.RecordNoticeVersion();
-        ShowVersion();
         RedDotManager.Inst.NotifyAll(RedDotType.VersionUpdate);
         OSUtils.GotoStore();
     }

@@ -1,0 +1,107 @@
+using GameHall;
+
+namespace Vorna;
+
+/// <summary>When each red mark is there. Most look at what a feature keeps, at the moment they are asked; what is not known yet is nothing new.</summary>
+static class RedDotConditions
+{
+    /// <summary>A task that is done and not yet paid.</summary>
+    const int Done = 1;
+
+    static LDGameManager Table => LDGameManager.Inst;
+
+    /// <summary>For features that are still to come: each puts what waits in it here, and tells the manager when that changes.</summary>
+    static readonly Func<string, NewThings> nothing = static _ => default;
+
+    public static readonly IReadOnlyDictionary<RedDotType, Func<string, NewThings>> All = new Dictionary<RedDotType, Func<string, NewThings>>
+    {
+        [RedDotType.LoginFeedBack_UnReadMsg] = static _ => HallData.Inst.LoginFeedbackHasNew,
+        [RedDotType.FeedBack_UnReadMsg] = static _ => HallData.Inst.feedbackHasNew,
+        [RedDotType.SignIn_UnSign] = nothing,
+        [RedDotType.SignInCumulation] = nothing,
+        [RedDotType.Chest_Open] = static _ => HallData.Inst.isCanOpenChest,
+        [RedDotType.Mail] = nothing,
+        [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
+        [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
+        [RedDotType.HasPassEventReward] = nothing,
+        [RedDotType.PiggyBank] = nothing,
+        [RedDotType.H5Activity] = nothing,
+        [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
+        [RedDotType.LimitTimeGift] = nothing,
+        [RedDotType.DiscountTabAvailable] = nothing,
+        [RedDotType.VipNewPrivilege] = nothing,
+        [RedDotType.InvitationCanReward] = static _ => HasInvitationReward(),
+
+        // The player
+        [RedDotType.HeadUpload] = static _ => !PlayerPrefsUtil.GetBoolWithID(PPDefine.HeadWindowSeen, false, "_"),
+        [RedDotType.HeadFrameDiscount] = static _ => new DiscountFrameDisplayCache().NeedRedDotShow(),
+        [RedDotType.NewLike] = static _ => PlayerData.Inst.LikeData.NewLikes,
+        [RedDotType.Medal] = nothing,
+        [RedDotType.ActivityMedal] = nothing,
+
+        // Skins
+        [RedDotType.ThemeAllChange] = static _ => HasNew(SkinType.Dice, SkinType.Bubble, SkinType.Token, SkinType.Theme),
+        [RedDotType.ThemeBingoAllChange] = static _ => HasNew(SkinType.BingoClick, SkinType.BingoBG),
+        [RedDotType.ThemeEntryEffectAllChange] = static _ => HasNew(SkinType.EntryAnimation),
+        [RedDotType.PlayerInfoAllChange] = static _ => HasNew(SkinType.PlayerInfoTheme, SkinType.Cover, SkinType.Decoration),
+        [RedDotType.DiceFragment] = static _ => HasNew(SkinType.Dice),
+        [RedDotType.BubbleFragment] = static _ => HasNew(SkinType.Bubble),
+        [RedDotType.TokenFragment] = static _ => HasNew(SkinType.Token),
+        [RedDotType.ThemeFragment] = static _ => HasNew(SkinType.Theme),
+        [RedDotType.BingoBgFragment] = static _ => HasNew(SkinType.BingoBG),
+        [RedDotType.BingoClickFragment] = static _ => HasNew(SkinType.BingoClick),
+        [RedDotType.PlayerInfoTheme] = static _ => HasNew(SkinType.PlayerInfoTheme),
+        [RedDotType.PlayerInfoCover] = static _ => HasNew(SkinType.Cover),
+        [RedDotType.PlayerInfoAdornment] = static _ => HasNew(SkinType.Decoration),
+
+        // The table
+        [RedDotType.GameMsgChange] = static _ => Table.msgCount,
+        [RedDotType.GamePublicMsgChange] = static _ => Table.msgPanelType == LDMsgType.ALL ? 0 : Table.m_allMsgCount,
+        [RedDotType.GameTeamMsgChange] = static _ => Table.msgPanelType == LDMsgType.TEAM ? 0 : Table.m_teamMsgCount,
+        [RedDotType.NewTeamRule] = static _ => Table.RoomInfo is { IsNewTeamRule: true } && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"),
+        [RedDotType.NewGiftInventory] = nothing,
+
+        // Friends and rooms
+        [RedDotType.Request] = nothing,
+        [RedDotType.PrivateChat] = nothing,
+        [RedDotType.ChatRoom] = nothing,
+        [RedDotType.TurnTableRemind] = nothing,
+        [RedDotType.GiftsMakeFriend] = nothing,
+
+        // Other games
+        [RedDotType.MinigameEnterTabChange] = static _ => HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,
+        [RedDotType.GamblingPublicMsgChange] = nothing,
+        [RedDotType.BingoProp] = nothing,
+        [RedDotType.TravelActivity] = nothing,
+        [RedDotType.TravelMapPhotoNew] = nothing,
+        [RedDotType.TravelCarCanUpdate] = nothing,
+        [RedDotType.TravelStore] = nothing,
+        [RedDotType.TravelPack] = nothing,
+        [RedDotType.TravelPhotoUncheckList] = nothing,
+    };
+
+    static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
+        || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
+
+    static bool HasNew(params ReadOnlySpan<SkinType> kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            if (ThemeManager.Inst.GetFragmentData(kind))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>A pack of the campaign that friends have earned. Some packs can only be taken while it is shown.</summary>
+    static bool HasInvitationReward()
+    {
+        const int Earned = 1, WhileShown = 1;
+        if (RightCollectEntranceLogic.Inst.LogicData.InviteData is not { } campaign)
+            return false;
+        var now = TimeHelper.ServerSeconds;
+        var isShown = now < campaign.showEndTimeSpan;
+        return campaign.beginTimeSpan < now && now < campaign.endTimeSpan && (campaign.isShowInvite || campaign.isShowNew && isShown)
+            && campaign.giftPackModels?.Exists(pack => pack.status == Earned && (pack.type != WhileShown || isShown)) == true;
+    }
+}

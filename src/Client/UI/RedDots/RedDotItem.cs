@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+public enum RedDotStyle
+{
+    None = 0,
+
+    /// <summary>How much is new.</summary>
+    Number = 1,
+
+    /// <summary>The number that comes with the news.</summary>
+    Text = 2,
+}
+
+/// <summary>
+/// A red mark: &lt;Use template="Blueprints/Widgets/Mark" types="Mail" redDotStyle="Number" at="top-right"/&gt;. It is there as long as something
+/// of one of its kinds waits.
+/// </summary>
+public sealed class RedDotItem : Component
+{
+    const int Most = 99;
+    const float PopTime = 0.3f;
+
+    [Bind] readonly RedDotType[] types = [];
+    [Bind] readonly RedDotStyle redDotStyle;
+
+    /// <summary>The key of a word in place of the number.</summary>
+    [Bind] readonly string word = "";
+
+    [Bind] readonly Node dot = null!;
+    [Bind] readonly Node badge = null!;
+    [Bind("badge/text")] readonly Text dot_count = null!;
+
+    /// <summary>Which one of many it stands for. A row that shows something else now sets it, and then refreshes.</summary>
+    [Bind] string tag = "";
+
+    public string Tag
+    {
+        get => tag;
+        set
+        {
+            tag = value;
+            RefreshRedCount();
+        }
+    }
+
+    public bool IsShown => Go_RedDot.ActiveSelf;
+
+    /// <summary>Hears each number that is shown.</summary>
+    public Listeners<int> onRedCountSet { get; } = new();
+
+    Node Go_RedDot => redDotStyle == RedDotStyle.None && word.Length == 0 ? dot : badge;
+
+    protected override void OnCreated() => RedDotManager.Inst.RegisterRedDot(types, this);
+
+    protected override void OnEnabled() => RefreshRedCount();
+
+    protected override void OnDestroyed() => RedDotManager.Inst.UnRegisterRedDot(this);
+
+    public void RefreshRedCount()
+    {
+        var waiting = RedDotManager.Inst.Check(types, tag);
+        Go_RedDot.SetActive(waiting.AreThere);
+        SetCount(waiting.Count);
+    }
+
+    internal void OnNotified(int count)
+    {
+        var wasShown = IsShown;
+        RefreshRedCount();
+        if (redDotStyle == RedDotStyle.Text)
+            SetCount(count);
+        if (!wasShown && IsShown && Node.ActiveInHierarchy)
+            Pop();
+    }
+
+    void Pop()
+    {
+        Go_RedDot.KillTweens();
+        Go_RedDot.Scale = Vector2.Zero;
+        Go_RedDot.ScaleTo(1, PopTime).With(Eases.OutBack);
+    }
+
+    /// <summary>Something that is there is at least one thing.</summary>
+    void SetCount(int count)
+    {
+        if (word.Length > 0)
+            dot_count.Key = word;
+        else
+            dot_count.Content = count > Most ? $"{Most}+" : Math.Max(1, count).ToString(CultureInfo.InvariantCulture);
+        onRedCountSet.Invoke(count);
+    }
+}

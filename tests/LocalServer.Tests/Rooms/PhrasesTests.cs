@@ -1,0 +1,31 @@
+namespace Vorna.LocalServer.Tests;
+
+public sealed class PhrasesTests
+{
+    readonly Phrases phrases = new(new ServerOptions { DataFolder = "" });
+
+    /// <summary>In the language of the line, or, where it says nothing known, in that of its writer.</summary>
+    [Theory]
+    [InlineData("Hello everybody, how's it going?", 1, 1, "mood")]
+    [InlineData("@Emma HI!!", 3, 1, "hello")]
+    [InlineData("من يلعب لعبة؟", 2, 2, "game")]
+    [InlineData("السلام عليكم", 1, 2, "hello")]
+    [InlineData("¿Cómo están?", 1, 3, "mood")]
+    [InlineData("Valeu, gente", 4, 4, "thanks")]
+    [InlineData("Is this a chip?", 1, 1, "question")]
+    [InlineData("🙂", 4, 4, "other")]
+    public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
+        Assert.Equal(phrases.In(language)!.Answers[subject], phrases.AnswersTo(line, writer));
+
+    /// <summary>Whatever is heard has its answers, and no line asks for more than one name.</summary>
+    [Fact]
+    public void All_languages_have_something_to_say()
+    {
+        foreach (var language in Enumerable.Range(1, 4).Select(number => phrases.In(number)!))
+        {
+            Assert.Empty(language.Heard.Keys.Concat(["question", "other"]).Except(language.Answers.Keys));
+            foreach (var line in new[] { language.Welcome, language.Farewell, language.Seated, language.Won, language.Lost }.SelectMany(lines => lines))
+                Assert.Contains("Ana", string.Format(null, line, "Ana"));
+        }
+    }
+}
