@@ -78,7 +78,9 @@ public sealed class ServerHost : IAsyncDisposable
                     continue;
                 }
                 folder.Publish(settings);
-                return new ServerHost(app, folder, settings);
+                var host = new ServerHost(app, folder, settings);
+                host.Messages.CodeSent += folder.Tell;
+                return host;
             }
         }
         catch

@@ -35,7 +35,7 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>The server is somewhere else from now on. Comes on any thread.</summary>
     public event Action<DeploymentSettings>? Moved;
 
-    /// <summary>A code for a phone or a mail box, while the server runs in this process. Comes on any thread.</summary>
+    /// <summary>A code for a phone or a mail box, whichever of the computer's clients runs the server. Comes on any thread.</summary>
     public event Action<string, string>? CodeSent;
 
     /// <summary>True while the server runs in this process.</summary>
@@ -83,6 +83,7 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>Knows where the server is, until this client itself goes on with it.</summary>
     async Task<ServerHost?> Follow(ServerOptions options)
     {
+        var heard = ServerFolder.ReadMessage(options.DataFolder)?.Mark;
         while (!closing.IsCancellationRequested)
         {
             if (ServerFolder.TryTake(options.DataFolder) is { } folder)
@@ -101,6 +102,11 @@ public sealed class ServerLink : IAsyncDisposable
             }
             if (ServerFolder.ReadRunning(options.DataFolder) is { } running)
                 MoveTo(running);
+            if (ServerFolder.ReadMessage(options.DataFolder) is var (mark, address, code) && mark != heard)
+            {
+                heard = mark;
+                TellCode(address, code);
+            }
             await Task.Delay(WatchPause, closing.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         return null;

@@ -48,9 +48,38 @@ sealed class ServerFolder : IDisposable
     public void Dispose()
     {
         File.Delete(RunningFile(path));
+        File.Delete(MessageFile(path));
         Keys.Dispose();
         held.Dispose();
     }
+
+    /// <summary>The newest message to a phone or a mail box, for the other clients of this computer's owner. Nobody else may read it.</summary>
+    public void Tell(string address, string code)
+    {
+        try
+        {
+            PrivateFile.Write(MessageFile(path), $"{Guid.NewGuid():N}\n{address}\n{code}");
+        }
+        catch (IOException failure)
+        {
+            Console.Error.WriteLine($"Other windows don't hear of a code: {failure.Message}");
+        }
+    }
+
+    /// <summary>Each message has a mark of its own. Null when there is none.</summary>
+    public static (string Mark, string Address, string Code)? ReadMessage(string path)
+    {
+        try
+        {
+            return File.Exists(MessageFile(path)) && File.ReadAllText(MessageFile(path)).Split('\n') is [var mark, var address, var code] ? (mark, address, code) : null;
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    static string MessageFile(string path) => Path.Combine(path, "message.txt");
 
     static string RunningFile(string path) => Path.Combine(path, "running.json");
 }

@@ -47,10 +47,10 @@ public sealed class GatewayNetTests : IDisposable
     public void A_request_without_an_answer_is_noticed_after_six_seconds()
     {
         GatewayNet.Inst.SendMsg(MessageTypeV2.Login, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeMiniBet, 7);
-        TestApp.Until(() => last != null);
+        TestApp.Until(() => last != null, TestApp.Standstill);
         Assert.Equal((1, 7, (int)ServerTypeEnum.ServerTypeMiniBet, 32), (last!.Idx, last.toInnerServerId, last.serverType, last.Uuid.Length));
         GatewayNet.Inst.SendMsg(MessageTypeV2.Gameoperate, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeNone, 0);
-        TestApp.Until(() => last.messageTypeV2 == MessageTypeV2.Gameoperate);
+        TestApp.Until(() => last.messageTypeV2 == MessageTypeV2.Gameoperate, TestApp.Standstill);
         Thread.Sleep(50);
         TestApp.Run(5.5);
         Assert.Empty(late);

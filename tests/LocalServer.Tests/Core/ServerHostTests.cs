@@ -96,6 +96,19 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task A_code_is_seen_in_the_window_of_every_player_on_this_computer()
+    {
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        await using var second = await ServerLink.OpenAsync(folder.Options);
+        var heard = new TaskCompletionSource<(string, string)>();
+        second.CodeSent += (address, code) => heard.TrySetResult((address, code));
+
+        host.Messages.SendCode("+212 612345678", "157975");
+
+        Assert.Equal(("+212 612345678", "157975"), await heard.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+    }
+
+    [Fact]
     public async Task A_damaged_database_is_set_aside_and_the_server_starts()
     {
         var file = Path.Combine(folder.Options.DataFolder, "game.db");

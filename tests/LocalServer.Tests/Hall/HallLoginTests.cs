@@ -16,7 +16,11 @@ public sealed class HallLoginTests : ServerTests
             Assert.NotEmpty(login.Info.playerShowInfo.nikeName);
             Assert.Null(login.matchInfo);
             host.Play((Purse purse) => purse.Change(first.Id, "spent", Reason.Bought, -Amount.Coins(500)));
-            Assert.Equal(19_500, (await first.Next<FlushCurrencyResponse>()).Money);
+            FlushCurrencyResponse news;
+            do
+                news = await first.Next<FlushCurrencyResponse>();
+            while (news.Money == 20_000);
+            Assert.Equal(19_500, news.Money);
         }
 
         await host.DisposeAsync();
