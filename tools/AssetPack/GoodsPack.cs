@@ -18,7 +18,8 @@ static class GoodsPack
         {
             try
             {
-                File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
+                if (good.Kind != GoodsKind.Tags)
+                    File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
                 if (good.Art.Length == 0)
                     return;
                 var bundle = recipes.Make(good);

@@ -59,7 +59,7 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Captures or GoodsKind.Arrivals:
                 bundle.AddText("vfx", Figure(good, good.Art), "template");
                 break;
-            case GoodsKind.Entrances:
+            case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
                 break;
             default:

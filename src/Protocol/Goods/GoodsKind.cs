@@ -19,6 +19,9 @@ public enum GoodsKind
     Frames = 101,
     Chests = 102,
 
+    /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>
+    Tags = 103,
+
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,
     Diamonds = 202,

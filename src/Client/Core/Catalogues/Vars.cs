@@ -4,7 +4,7 @@ namespace Vorna;
 public static class Vars
 {
     static readonly string[] SegAnimations = ["", "", "", "", "baijin", "zuanshi", "huangjin"];
-    static readonly string[] SegLangKeys = ["", "ids_ui_slate", "ids_ui_silver", "ids_ui_gold", "ids_ui_platinum", "ids_ui_diamond", "ids_ui_legend"];
+    static readonly string[] SegLangKeys = ["", "league_wood", "league_bronze", "league_silver", "league_gold", "league_sapphire", "league_legend"];
 
     public static string GetSegAnimation(int segId) => SegAnimations[Math.Min(segId, SegAnimations.Length - 1)];
 

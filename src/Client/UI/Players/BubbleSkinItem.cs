@@ -20,6 +20,9 @@ public sealed class BubbleSkinItem : Component
     /// <summary>The speaker is at the right.</summary>
     [Bind] readonly bool pointsRight;
 
+    /// <summary>Chat rooms have bubbles of their own, where a skin brings them.</summary>
+    [Bind] readonly bool inRoom;
+
     SKColor usualColour;
     Image? body, corner;
 
@@ -45,7 +48,7 @@ public sealed class BubbleSkinItem : Component
             return;
         body ??= MakeBody();
         corner ??= MakeCorner();
-        body.Sprite = skin.m_bg;
+        body.Sprite = inRoom ? skin.m_crbg ?? skin.m_bg : skin.m_bg;
         corner.Sprite = skin.m_angle;
         // Pictures keep their sides where the layout changes its own.
         body.Node.Scale = corner.Node.Scale = new Vector2(pointsRight != Node.ReadsFromRight ? -1 : 1, 1);

@@ -41,3 +41,14 @@ public sealed class LeagueMark : NameMark
     /// <param name="segId">From 1; 0 for none.</param>
     public void Show(int segId) => Show(segId > 0 ? $"league-{leagues[Math.Min(segId, leagues.Length) - 1]}" : null);
 }
+
+/// <summary>What somebody is in a chat room.</summary>
+public sealed class RoleMark : NameMark
+{
+    static readonly string?[] roles = [null, "owner", "admin", "member", null];
+
+    /// <param name="role">As the rooms number it: guest, owner, admin, member, guest of the system.</param>
+    /// <param name="isOfficial">He belongs to the house, which goes before all roles.</param>
+    public void Show(int role, bool isOfficial = false) =>
+        Show(isOfficial ? "role-official" : roles.ElementAtOrDefault(role) is { } name ? $"role-{name}" : null);
+}

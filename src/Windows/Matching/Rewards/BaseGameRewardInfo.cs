@@ -44,7 +44,6 @@ public class BaseGameRewardInfo : BaseBehaviour
         HideAll();
         EventManager.Inst.SwitchDegree += SwitchDegree;
         AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowPrizes());
-        ChestBoxLogic.Inst.RequestChestBoxList(vip);
     }
 
     protected override void OnDisabled()
@@ -58,6 +57,7 @@ public class BaseGameRewardInfo : BaseBehaviour
         (gameMode, pay, number) = (gameType, bet, players);
         HideAll();
         ShowPrizes();
+        ChestBoxLogic.Inst.RequestChestBoxList(vip);
         if (playAnima)
             Jump(imageBox.Node);
     }

@@ -1,0 +1,70 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+public sealed class SwitchTests : IDisposable
+{
+    readonly OwnTemplates templates = new();
+
+    public void Dispose() => templates.Dispose();
+
+    static string Shown(Node parent) => string.Concat(parent.Children.Where(child => child.ActiveSelf).Select(child => child.Name));
+
+    [Theory]
+    [InlineData("", 1, "b")]
+    [InlineData("""containLess="true" """, 1, "ab")]
+    [InlineData("""otherwise="d" """, 7, "d")]
+    [InlineData("""otherwise="d" """, 2, "c")]
+    public void A_number_chooses_what_is_seen(string attributes, int index, string expected)
+    {
+        var chooser = templates.Make($"""<Node><ActiveSceneNodeByIndex sceneNodes="a b c" {attributes}/><Node name="a"/><Node name="b"/><Node name="c"/><Node name="d" active="false"/></Node>""")
+            .GetComponentInChildren<ActiveSceneNodeByIndex>()!;
+        chooser.Show(index);
+        Assert.Equal(expected, Shown(chooser.Node));
+    }
+
+    [Fact]
+    public void A_number_without_a_node_hides_all_until_another_comes()
+    {
+        var chooser = templates.Make("""<Node><ActiveSceneNodeByIndex sceneNodes="a"/><Node name="a"/></Node>""").GetComponentInChildren<ActiveSceneNodeByIndex>()!;
+        chooser.Show(-1);
+        Assert.False(chooser.Node.ActiveSelf);
+        chooser.Show(0);
+        Assert.True(chooser.Node.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData("false", "a", "c")]
+    [InlineData("true", "b", "bc")]
+    public void Only_one_side_is_there(string weightA, string shown, string expectedAfterC)
+    {
+        var page = templates.Make($"""<Node name="sides"><ActiveSceneNodeByMutex objectA="a" objectB="c" weightA="{weightA}"/><Node name="a" active="false"/><Node name="b"/><Node name="c"/></Node>""");
+        var sides = page.Find("sides")!;
+        sides.Find("b")!.SetActive(shown == "b");
+        sides.Find("a")!.SetActive(true);
+        Assert.DoesNotContain("c", Shown(sides));
+        sides.Find("a")!.SetActive(false);
+        Assert.Equal(expectedAfterC, Shown(sides));
+    }
+
+    [Fact]
+    public void What_is_seen_now_and_then_comes_so_often_and_goes_by_itself()
+    {
+        var offer = templates.Make("""<Node name="offer" active="false"><ActiveSceneNodeByPlayerPrefs key="offer" inAppShowCount="2"/></Node>""").Find("offer")!;
+        var rule = offer.GetComponent<ActiveSceneNodeByPlayerPrefs>()!;
+        Assert.True(rule.Refresh());
+        TestApp.Run(6);
+        Assert.False(offer.ActiveSelf);
+        Assert.True(rule.Refresh());
+        Assert.False(rule.Refresh());
+        Assert.False(offer.ActiveSelf);
+    }
+
+    [Fact]
+    public void What_was_seen_within_hours_does_not_come_again()
+    {
+        var rule = templates.Make("""<Node><ActiveSceneNodeByPlayerPrefs key="hint" showTimeHourInterval="24"/></Node>""").GetComponentInChildren<ActiveSceneNodeByPlayerPrefs>()!;
+        Assert.True(rule.Refresh());
+        Assert.False(rule.Refresh());
+    }
+}
