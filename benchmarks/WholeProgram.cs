@@ -33,7 +33,7 @@ static class WholeProgram
             newcomer.Node.Destroy();
             for (var i = 0; i < RestFrames; i++)
                 stage.Frame();
-            Console.WriteLine($"{Environment.WorkingSet >> 20} MB");
+            Console.WriteLine($"{Environment.WorkingSet >> 20} MB, of which {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} MB are managed");
         }
         return 0;
     }

@@ -77,6 +77,9 @@ public sealed partial class Piece : Component
 
     public Node Picture => imgPiece.Node;
 
+    /// <summary>Tells a piece that is home from one on the last cell.</summary>
+    [Bind] readonly Node arrived = null!;
+
     /// <summary>Where it is drawn: beside the middle of its cell when others stand there too.</summary>
     public Vector2 DrawnPosition => Node.AnchoredPosition + subNode.AnchoredPosition * chessBody.Scale;
 
@@ -201,7 +204,11 @@ public sealed partial class Piece : Component
 
     public void SetSubNodePos(Vector2 pos) => subNode.AnchoredPosition = pos;
 
-    public void SetChessSize(float size) => chessBody.Scale = new Vector2(size);
+    public void SetChessSize(float size)
+    {
+        chessBody.Scale = new Vector2(size);
+        arrived.SetActive(chessStatus == ChessStatus.FINISH && size == LDConfig.smallSize);
+    }
 
     // Choosing
 
