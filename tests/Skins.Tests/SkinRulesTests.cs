@@ -62,4 +62,21 @@ public class SkinRulesTests
         skins.Sort((left, right) => left.CompareTo(right));
         Assert.Equal([3, 7, 99, 8, 3, 7], skins.Select(skin => skin.skinId));
     }
+
+    [Theory]
+    [InlineData(0, false, PelmarStore.VipType.Vip1, 25)]
+    [InlineData(2, false, PelmarStore.VipType.Vip2, 22)]
+    [InlineData(2, true, PelmarStore.VipType.Vip2, 70)]
+    [InlineData(2, false, PelmarStore.VipType.Vip1, 294)]
+    [InlineData(2, false, PelmarStore.VipType.Vip3, 37)]
+    [InlineData(1, false, PelmarStore.VipType.Other, 38)]
+    [InlineData(3, false, PelmarStore.VipType.Other, 294)]
+    [InlineData(5, false, PelmarStore.VipType.Vip1, 0)]
+    public void The_page_of_a_VIP_level_offers_what_suits_the_running_one(int vipId, bool isReceived, PelmarStore.VipType page, int expected)
+    {
+        var vip = new AccountVIPInfo { vipId = vipId, isReceived = isReceived, expireTimeSpan = TimeHelper.ServerSeconds + 60 };
+        Assert.Equal((VIPState)expected, vip.GetVIPState(page));
+        vip.expireTimeSpan = TimeHelper.ServerSeconds;
+        Assert.Equal((VIPState)25, vip.GetVIPState(page));
+    }
 }

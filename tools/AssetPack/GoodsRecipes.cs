@@ -10,8 +10,8 @@ sealed class GoodsRecipes(string assets)
 {
     const int PipDistance = 38, DieMiddle = 80;
 
-    /// <summary>From this quality on frames move.</summary>
-    const int MovingQuality = 3;
+    /// <summary>From this quality on frames move; only the best dice celebrate doubles.</summary>
+    const int MovingQuality = 3, BestQuality = 4;
 
     static readonly string[] sides = ["red", "green", "yellow", "blue"];
 
@@ -38,6 +38,8 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Dice:
                 bundle.AddAtlas("Atlas", [.. faces.Select((pips, face) => ($"{face + 1}", Face(art + ".svg", pips), (int[]?)null))]);
                 bundle.AddText("config", Config(good, ("showType", 0), ("edge", EdgeOf(art + ".svg"))));
+                if (good.Quality == BestQuality)
+                    bundle.AddText("effect_SkeletonData", Figure(good, "double"), "template");
                 break;
             case GoodsKind.Pieces:
                 bundle.AddAtlas("Atlas", [.. sides.Select((side, area) => ($"{area}", Drawing.Draw($"{art}-{side}.svg"), (int[]?)null))]);

@@ -15,7 +15,7 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
     public IUserData<GameRankConfigResponse> ActivityConfig { get; } = new();
 
     /// <summary>The player's group.</summary>
-    public IUserData<GameRankPlayerListResponse> ActivityData { get; } = new();
+    public LdActivityData ActivityData { get; } = new();
 
     GameRankConfig? Race => ActivityConfig.Value?.gameRankConfig;
 
@@ -48,6 +48,43 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
     public static string GetActivityPropTips(ActivityPropConfig? config) =>
         config?.propTipsJsons.GetLang() ?? "";
 
+    // Asking
+
+    /// <summary>Says whether it asked.</summary>
+    public bool RequestActivityConfig(bool forceUpdate = false)
+    {
+        if (!ActivityConfig.NeedUpdate && !forceUpdate)
+            return false;
+        HallNet.Inst.SendMsgV2(MessageTypeV2.GameRankConfigCmd, new GameRankConfigRequest());
+        MatchLogic.Inst.RequestNewTeamRuleInfo();
+        return true;
+    }
+
+    /// <summary>Asks for the group's players, and then also for the race anew. Says whether it asked.</summary>
+    /// <param name="autoJoin">Whoever has no group yet gets one.</param>
+    public bool RequestActivityInfo(bool forceUpdate, bool autoJoin)
+    {
+        if (!ActivityData.NeedUpdate && !forceUpdate && (!autoJoin || ActivityData.Value?.gameRankPlayerInfoes.Count > 0))
+            return false;
+        HallNet.Inst.SendMsgV2(MessageTypeV2.GameRankPlayerListCmd, new GameRankPlayerListRequest { isAddTeam = autoJoin });
+        ActivityConfig.ClearTimePick();
+        RequestActivityConfig();
+        return true;
+    }
+
+    /// <summary>Gives everybody his place; then the list keeps one order, whoever leads.</summary>
+    public static void PlayerSort(List<GameRankPlayerInfo> players)
+    {
+        var own = MessageHost.OwnId();
+        var places = players.OrderBy(static player => player.Rank > 0 ? player.Rank : int.MaxValue).ThenByDescending(static player => player.Score)
+            .ThenByDescending(player => player.Idx == own).ThenByDescending(static player => player.Idx);
+        foreach (var (place, player) in places.Index())
+            player.NewRank = place + 1;
+        players.Sort();
+    }
+
+    // What arrives
+
     [HallMessageBody(MessageTypeV2.GameRankConfigCmd, "the race")]
     void OnLDActivityRes(GameRankConfigResponse res)
     {
@@ -56,9 +93,35 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
     }
 
     [HallMessageBody(MessageTypeV2.GameRankPlayerListCmd, "the race's players")]
-    void OnLDActivityPlayerRes(GameRankPlayerListResponse res) => ActivityData.Value = res;
+    void OnLDActivityPlayerRes(GameRankPlayerListResponse res)
+    {
+        PlayerSort(res.gameRankPlayerInfoes);
+        ActivityData.Value = res;
+    }
+
+    /// <summary>The end of the race is told at once to whoever looks at it, else when the hall is idle.</summary>
+    [HallMessageBody(MessageTypeV2.GameRankReward, "the race's end")]
+    void OnReward(GameRankRewardResponse res)
+    {
+        PlayerSort(res.gameRankPlayerInfoes);
+        if (UIManager.Inst.ExistUI(UIDataMgr.UILDActivity))
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILDActivitySettle, res);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILDActivity);
+        }
+        else if (UIManager.HasTemplate(UIDataMgr.UILDActivitySettle))
+        {
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UILDActivitySettle, PopIndex.ActivityRankReward, res);
+        }
+    }
 
     [HallMessageBody(MessageTypeV2.ActivityPropConfigCmd, "things to find in games")]
     void OnActivityPropConfigRes(ActivityPropConfigResponse res) =>
         (listActivityPropConfig, listGameModeActivityPropConfig) = (res.activityPropConfigs, res.gameModeActivityPropConfigs);
+}
+
+/// <summary>It changes with every game of the group.</summary>
+public sealed class LdActivityData : IUserData<GameRankPlayerListResponse>
+{
+    public override int RequestRate => 20;
 }

@@ -57,8 +57,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     async Task<IResult> Find(HttpContext http)
     {
         var path = http.Request.Path.Value ?? "";
-        if (!endpoints.TryGetValue((http.Request.Method, path), out var endpoint)
-            && !endpoints.TryGetValue((http.Request.Method, path[..(path.LastIndexOf('/') + 1)] + "*"), out endpoint))
+        if (PatternsOf(path).Select(pattern => endpoints.GetValueOrDefault((http.Request.Method, pattern))).FirstOrDefault(static known => known != null) is not { } endpoint)
             return Write(FindEmpty(http.Request));
         var body = new JsonObject();
         if (http.Request.Method == HttpMethods.Post)
@@ -71,6 +70,13 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
             body = opened;
         }
         return await play.Run(() => Ask(endpoint, http, body), http.Request.Path.ToString());
+    }
+
+    static IEnumerable<string> PatternsOf(string path)
+    {
+        var folder = Math.Max(0, path.LastIndexOf('/'));
+        var above = path[..folder].LastIndexOf('/');
+        return above < 0 ? [path, path[..folder] + "/*"] : [path, path[..folder] + "/*", path[..above] + "/*/*"];
     }
 
     async Task<IResult> Ask(Endpoint endpoint, HttpContext http, JsonObject body)

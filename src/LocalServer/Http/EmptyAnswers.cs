@@ -27,7 +27,7 @@ public static class EmptyAnswers
             "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
             "Noble/AccountNoble", "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime", "Shop/AccountLinkGiftPackModels",
             "Shop/AccountShopProductModel", "Shop/AccountUndocard", "Shop/AccountWeekcard", "SundryInfo/ClientSwitch",
-            "V2/SkinChest/SkinChestModels", "V2/SundryInfo/VersionUpdate", "Vip/AccountVipInfo"),
+            "V2/SkinChest/SkinChestModels", "V2/SundryInfo/VersionUpdate"),
         Same(null,
             "Activity/AccountLuckydrawActivity", "CoinBox/AccountCoinBox", "GiftPack/SkinGiftPackConfig", "GoldPass/AccountGoldPassDetail",
             "GoldPass/AccountGoldPassInfo", "GoldPass/AccountIsBuyPass", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",

@@ -3,7 +3,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Marks a method that answers one path. Parameters, in any order, as needed: the <see cref="ApiCall"/>, and the decrypted
 /// body as a typed model or a JsonNode. What it returns (also from a task) becomes the reply's data;
-/// a <see cref="Refusal"/> becomes its result code, and an IResult is the whole answer. A path may end in "/*".
+/// a <see cref="Refusal"/> becomes its result code, and an IResult is the whole answer. A path may end in "/*" or "/*/*".
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public abstract class EndpointAttribute(string method, string path) : Attribute

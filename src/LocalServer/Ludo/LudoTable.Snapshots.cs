@@ -10,6 +10,14 @@ public sealed partial class LudoTable
     /// <summary>People bring their own; the first one's is played on.</summary>
     int Board => Request.Players.OrderBy(player => player.IsComputer).Select(player => player.Look.Board).FirstOrDefault(board => board > 0, HouseBoard);
 
+    /// <summary>What those who come to look on will see.</summary>
+    public GameHall.SkinWatch Skins => new()
+    {
+        sceneId = Board,
+        diceSkinIds = [.. Request.Players.Select(static player => player.Look.Skins.diceSkinId)],
+        chessSkinIds = [.. Request.Players.Select(static player => player.Look.Skins.chessSkinId)],
+    };
+
     void TellRoomIfSet(Seat seat)
     {
         if (seat is { TellRoomAt: not null, UndoSwitch: not null, ChatSwitch: not null })

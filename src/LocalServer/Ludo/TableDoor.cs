@@ -50,6 +50,7 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
             isPrivate = (int)table.Request.Mode,
             gameType = (GameType)table.Request.Type,
             watchGameType = request.watchGameType,
+            skinWatch = table.Skins,
         });
     }
 

@@ -19,6 +19,8 @@ public sealed class EffectsPage : Component
             var place = new Node(good.Art, effects);
             AssetBundleManager.Inst.LoadAssetBundle<ChessFightBundle>(good.Id, place, bundle => Every(Wait, Period, () => Burst(bundle.vfxBlueprint, place)));
         }
+        var best = new Node("double", effects);
+        AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(goods.Of(GoodsKind.Dice).MaxBy(static dice => dice.Quality)!.Id, best, bundle => Every(Wait, Period, () => Burst(bundle.vfxData!, best)));
         foreach (var good in goods.Of(GoodsKind.Entrances))
             Show(good, new Node(good.Art, entrances));
     }

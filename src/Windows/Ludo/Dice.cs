@@ -368,8 +368,12 @@ public sealed class Dice : Component
             AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(skinId, Node, OnSkinBundle);
     }
 
+    /// <summary>The template of what these dice bring when both show the same; null for the usual.</summary>
+    public string? DoubleEffect { get; private set; }
+
     void OnSkinBundle(DiceBundle? data)
     {
+        DoubleEffect = data?.vfxData;
         foreach (var die in m_spine)
             die.LoadAsset(data);
     }

@@ -25,7 +25,6 @@ public sealed class DiceManager : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<int, int>(EventEnum.SetDiceSkin, this, SetDiceSkin);
         EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, UpdateAutoStatus);
         EventManager.AddEvent<int, int>(EventEnum.UpdateGolden, this, UpdateDiceStyle);
         EventManager.AddEvent<int>(EventEnum.PelmarGoldenDicePlayed, this, OnGoldenDicePlayed);

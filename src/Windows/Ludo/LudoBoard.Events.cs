@@ -177,9 +177,11 @@ public sealed partial class LudoBoard
     // Effects
 
     /// <param name="usual">What is seen when the player has brought nothing of his own; empty for nothing.</param>
-    void ShowEffect(string usual, Vector2 place, float seconds, int skin = 0)
+    void ShowEffect(string usual, Vector2 place, float seconds, int skin = 0) => ShowEffect(usual, place, seconds, skinEffects.PathOf(skin));
+
+    void ShowEffect(string usual, Vector2 place, float seconds, string? own)
     {
-        var path = skinEffects.PathOf(skin) ?? (usual.Length > 0 ? $"Blueprints/Vfx/Ludo/{usual}" : null);
+        var path = own ?? (usual.Length > 0 ? $"Blueprints/Vfx/Ludo/{usual}" : null);
         if (path != null)
             VFXController.Trigger(nodeEffects, new VFXConfig { res = path, position = place, Duration = seconds }, this);
     }
@@ -193,7 +195,7 @@ public sealed partial class LudoBoard
     void ShowDicePar(int sitId)
     {
         if (IsVaildSit(sitId))
-            ShowEffect("DoubleDice", DefaultDicePartilePos[sitId], 1.5f);
+            ShowEffect("DoubleDice", DefaultDicePartilePos[sitId], 1.5f, DiceManager.Inst?.GetDice(sitId)?.DoubleEffect);
     }
 
     void ShowCombo(int num)

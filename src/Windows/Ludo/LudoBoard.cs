@@ -67,7 +67,6 @@ public sealed partial class LudoBoard : Component
         CheckSetGift();
         EventManager.AddEvent<int, bool>(EventEnum.PelmarVoiceUpdate, this, UpdateVoiceStatus);
         EventManager.AddEvent(EventEnum.PelmarMicroUpdate, this, UpdateMicroStatus);
-        EventManager.AddEvent<int, int>(EventEnum.SetPlayerBubble, this, (seat, skinId) => GetSeat(seat)?.SetBubble(skinId));
         EventManager.AddEvent<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, this, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();

@@ -15,21 +15,30 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
     public const string PathList = "BundleFile";
 
     Dictionary<string, string[]> _assetBundleManifest = [];
+    bool isAsked;
     readonly Dictionary<string, string> _assetPathInfoMap = [];
     readonly Dictionary<string, string[]> _dependencies = [];
     readonly Dictionary<string, AssetBundleInfo> loadedAssetBundles = [];
 
-    protected override void Init()
+    protected override void Init() => ReadLists();
+
+    /// <summary>Again when a patch has brought new ones.</summary>
+    public void ReadLists()
     {
         if (!File.Exists(GetAssetURL(Manifest)))
             return;
+        UnloadAssetBundle(Manifest);
+        UnloadAssetBundle(PathList.ToLowerInvariant() + GameConfigs.ExtName);
+        _dependencies.Clear();
         _assetBundleManifest = ReadList(Manifest, ManifestAsset);
         foreach (var (bundle, paths) in ReadList(PathList.ToLowerInvariant() + GameConfigs.ExtName, PathList))
         {
             foreach (var path in paths)
                 _assetPathInfoMap[$"{AssetLoader.BundleRoot.ToLowerInvariant()}/{path}"] = bundle;
         }
-        PackedAssets.Add(path => Find<string>(path, AssetType.blueprint), path => Find<Sprite>(path, AssetType.png));
+        if (!isAsked)
+            PackedAssets.Add(path => Find<string>(path, AssetType.blueprint), path => Find<Sprite>(path, AssetType.png));
+        isAsked = true;
     }
 
     Dictionary<string, string[]> ReadList(string bundle, string name) => Utils.JDeserializeObject<Dictionary<string, string[]>>(LoadAsset<string>(bundle, name)) ?? [];
@@ -118,6 +127,7 @@ public sealed class AssetBundleLoader : SingletonTemplate<AssetBundleLoader>
         catch (Exception x) when (x is IOException or UnauthorizedAccessException or InvalidDataException or JsonException or ArgumentException)
         {
             Debuger.LogException($"LoadAssetBundle [{abName}] Exception:{x}");
+            CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Load asset {path} exception:{x.Message}", LogTag.AssetBundle);
             return null;
         }
     }

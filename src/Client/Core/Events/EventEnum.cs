@@ -80,8 +80,6 @@ public static class EventEnum
     public const string ChessHintToggleChange = "chess_toggle_hint_change";
     public const string PelmarTouchBoard = "pelmar_touch_board";
     public const string SetPelmarSkin = "set_pelmar_skin";
-    public const string SetPlayerBubble = "set_player_bubble";
-    public const string SetDiceSkin = "set_dice_skin";
     public const string SetPieceSkin = "set_piece_skin";
     public const string UpdateUndoDiamond = "update_undo_diamond";
     public const string UpdateUndoStatus = "update_undo_status";
@@ -185,6 +183,7 @@ public static class EventEnum
     public const string OnGiftOrderChanged = "on_gift_order_changed";
     public const string OnRoomMessageChannelSettingChanged = "on_room_message_channel_setting_changed";
     public const string OnSidebarAddNewMessage = "on_sidebar_add_new_message";
+    public const string AssetPatchDownloading = "asset_patch_downloading";
     public const string AssetPatchManifestDownload = "asset_patch_manifest_download";
     public const string AssetPatchDownloding = "asset_patch_downloading";
     public const string AssetDownloadSuccess = "asset_download_success";

@@ -69,7 +69,9 @@ public sealed partial class PlazaHttpRequest
     {
     }
 
-    public void SendStoreAccountVipInfo()
+    public void SendStoreAccountVipInfo() => VornaSwaggerApi.AccountVipInfo().Then(static vip =>
     {
-    }
+        SkinScribeVIPModel.Inst.vipInfo.Take(vip);
+        EventManager.Inst.UpdateAccountVIPInfo.Invoke();
+    });
 }

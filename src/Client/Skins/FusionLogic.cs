@@ -1,0 +1,29 @@
+using VornaSwagger;
+
+namespace Vorna;
+
+public sealed class FusionLogicData
+{
+    /// <summary>What can be melted, and into what; null until it has arrived.</summary>
+    public FragmentComposeInfoV2Model? ComposeModel { get; set; }
+}
+
+/// <summary>Melts skins that the player has into parts of another.</summary>
+public sealed class FusionLogic : SingletonLogic<FusionLogic, FusionLogicData>
+{
+    public void RequestFusionConfig() => VornaSwaggerApi.FragmentComposeConfigV2().Then(model =>
+    {
+        LogicData.ComposeModel = model;
+        SkinLogic.Inst.SendSkinRequest();
+    });
+
+    public void RequestFusionComposed(int configId, List<int> skinIds) =>
+        VornaSwaggerApi.SkinFragmentComposed(new FragmentComposeParamModel { configId = configId, skinIds = skinIds })
+            .Then(static rewards =>
+            {
+                EventManager.Inst.FusionSuccess.Invoke(rewards ?? []);
+                SkinLogic.Inst.SendSkinRequest();
+                HallNet.Inst.SendFlushCurrency();
+            })
+            .Catch(static error => EventManager.Inst.FusionFail.Invoke(error.Message));
+}
