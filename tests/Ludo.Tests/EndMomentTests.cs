@@ -24,4 +24,17 @@ public class EndMomentTests
         Assert.Empty(board.Children);
         Assert.Equal([], log.Where(entry => entry.Type is not LogType.Log).Select(entry => entry.Text));
     }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(7, false)]
+    public void A_race_tells_that_its_rounds_are_over_only_when_they_are(int left, bool isTold)
+    {
+        TestApp.Start();
+        LocalizationManager.Language = LocalizationManager.Language;
+        LDGameManager.Inst.RoomInfo.roomType = ChessGame.RoomType.Gank;
+        LDGameManager.Inst.GankModeInfo.UpdateRound(left, 4, 20);
+        EndMoment.Play(Scene.Current.Root, new GameResults { isWin = true }, () => { });
+        Assert.Equal(isTold, Scene.Find("reason") != null);
+    }
 }
