@@ -6,5 +6,5 @@ sealed class AgoraVoice : VoiceBase
 
     protected override int EffectVolume => 100;
 
-    protected override int MusicVolume(float volume) => (int)(volume * 100);
+    protected override int FullMusic => 100;
 }

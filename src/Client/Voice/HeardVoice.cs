@@ -22,8 +22,8 @@ public sealed class HeardVoice
     int waiting, invented, patience;
     bool isHeard;
 
-    /// <summary>How loud he is, from 0 to 255, and for how many pieces that was counted.</summary>
     float loudest;
+    int pieceCount, lostCount;
 
     public float Gain { get; set; } = 1;
 
@@ -99,6 +99,9 @@ public sealed class HeardVoice
             if (waiting == 0)
                 return Invent(samples);
             invented = 0;
+            pieceCount++;
+            if (PieceAt(next) == null)
+                lostCount++;
             if (TakePiece() is { } piece)
                 decoder.Decode(piece, samples, VoicePacket.FrameSamples, false);
             else if (PieceAt(next) is { } following)
@@ -129,6 +132,17 @@ public sealed class HeardVoice
         {
             var taken = loudest;
             loudest = 0;
+            return taken;
+        }
+    }
+
+    /// <summary>How many pieces were due since this was asked last, and how many of them never came.</summary>
+    public (int Due, int Lost) TakeLosses()
+    {
+        lock (gate)
+        {
+            var taken = (pieceCount, lostCount);
+            (pieceCount, lostCount) = (0, 0);
             return taken;
         }
     }

@@ -6,5 +6,5 @@ sealed class TrtcVoice : VoiceBase
 
     protected override int EffectVolume => 60;
 
-    protected override int MusicVolume(float volume) => (int)(volume * 50);
+    protected override int FullMusic => 50;
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vorna;
 
 /// <summary>The voices and sounds of a game. The kinds differ in how loud things are.</summary>
-public abstract class VoiceBase
+public abstract class VoiceBase : ChannelSounds
 {
     readonly VoiceChannel channel = new();
 
@@ -13,6 +13,7 @@ public abstract class VoiceBase
     protected VoiceBase()
     {
         channel.Speaking += TellSpeakers;
+        channel.Losing += new LossReport().Add;
         channel.HasNoMicrophone += () =>
         {
             IsEnableAudio = false;
@@ -28,16 +29,6 @@ public abstract class VoiceBase
     public bool IsEnableAudio { get; private set; }
 
     protected abstract TimeSpan ReportsEvery { get; }
-
-    /// <summary>The loudness of every effect, in percent.</summary>
-    protected abstract int EffectVolume { get; }
-
-    /// <param name="volume">1 is full.</param>
-    protected abstract int MusicVolume(float volume);
-
-    static EffectPlayer Effects => EffectPlayer.Inst;
-
-    int musicVolume = 100;
 
     public void InitEngine() => Enable = true;
 
@@ -116,26 +107,4 @@ public abstract class VoiceBase
         foreach (var (player, volume) in speakers)
             EventManager.Inst.onPlayerTalking.Invoke(player.ToString(CultureInfo.InvariantCulture), volume);
     }
-
-    // Sounds and music
-
-    public void PlaySoundByPath(string path) => Effects.Play(StringIdsManager.GetStringId(path), path, EffectVolume / 100f, loop: false);
-
-    public static void StopSound(string path)
-    {
-        if (StringIdsManager.TryGetStringId(path, out var id))
-            Effects.Stop(id);
-    }
-
-    /// <param name="cycle">How often it plays; −1 is without end.</param>
-    public void StartAudioMixing(string path, int cycle, float volume)
-    {
-        musicVolume = MusicVolume(volume);
-        Effects.MusicVolume = musicVolume / 100f;
-        Effects.StartMusic(path, cycle);
-    }
-
-    public void MuteAudioMixing(bool mute) => Effects.MusicVolume = mute ? 0 : musicVolume / 100f;
-
-    public static void StopAudioMixing() => Effects.StopMusic();
 }

@@ -15,6 +15,9 @@ sealed class VoiceChannel
     /// <summary>The microphone could not be opened.</summary>
     public event Action? HasNoMicrophone;
 
+    /// <summary>How much of the voices is lost, in percent.</summary>
+    public event Action<int>? Losing;
+
     /// <summary>Whether the others get what the microphone hears.</summary>
     public bool IsSpeaking
     {
@@ -55,6 +58,7 @@ sealed class VoiceChannel
             return;
         var mine = link = new VoiceLink(new Uri(DeploymentSettings.Current.VoiceRelay), key, player) { ReportsEvery = reportsEvery, IsSpeaking = IsSpeaking, IsDeaf = IsDeaf };
         mine.Speaking += speakers => OnMain(() => Speaking?.Invoke(speakers));
+        mine.Losing += percent => OnMain(() => Losing?.Invoke(percent));
         mine.HasNoMicrophone += () => OnMain(() =>
         {
             IsSpeaking = false;

@@ -130,7 +130,7 @@ public sealed class VoiceFactory : Singleton<VoiceFactory>
     public void StopSound(string soundName, AudioType audioType)
     {
         if (IsActive && AssetLoader.FindSound(soundName, audioType) is { } path)
-            VoiceBase.StopSound(path);
+            ChannelSounds.StopSoundByPath(path);
     }
 
     public void PlayMusic(string soundName, float volume)
@@ -144,7 +144,7 @@ public sealed class VoiceFactory : Singleton<VoiceFactory>
     public void StopMusic()
     {
         if (voiceSdk != null)
-            VoiceBase.StopAudioMixing();
+            ChannelSounds.StopAudioMixing();
         else
             MusicManager.Inst.StopPlayMusic();
     }

@@ -82,6 +82,9 @@ public sealed class VoiceLink : IDisposable
     /// <summary>Who speaks, and how loud, from 0 to 255. Comes on another thread.</summary>
     public event Action<IReadOnlyList<(int Player, float Volume)>>? Speaking;
 
+    /// <summary>How much of what the others say has been lost on the way, in percent. Comes on another thread, each time somebody speaks.</summary>
+    public event Action<int>? Losing;
+
     /// <summary>Nothing has come back for three seconds: voices can't get through here. It goes on trying. Comes on another thread.</summary>
     public event Action? Blocked;
 
@@ -326,6 +329,14 @@ public sealed class VoiceLink : IDisposable
         foreach (var (player, voice) in voices)
             if (voice.TakeLoudness() is > Quiet and var volume && !isDeaf && gains.GetValueOrDefault(player, 1) > 0)
                 loud.Add((player, volume));
+        var (due, lost) = (0, 0);
+        foreach (var (_, voice) in voices)
+        {
+            var counted = voice.TakeLosses();
+            (due, lost) = (due + counted.Due, lost + counted.Lost);
+        }
+        if (due > 0)
+            Losing?.Invoke(lost * 100 / due);
         if (loud.Count > 0)
             Speaking?.Invoke(loud);
     }
