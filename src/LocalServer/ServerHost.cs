@@ -231,25 +231,27 @@ public sealed class ServerHost : IAsyncDisposable
         try
         {
             var (hall, game, gateway, room, web) = options.Ports;
-            return new(Free(hall), Free(game), Free(gateway), Free(room), Free(web));
+            return new(Free(hall), Free(game), Free(gateway), Free(room, alsoForVoices: true), Free(web));
         }
         finally
         {
             held.ForEach(listener => listener.Dispose());
         }
 
-        int Free(int wished)
+        int Free(int wished, bool alsoForVoices = false)
         {
             var listener = new TcpListener(options.Listen, wished);
             try
             {
                 listener.Start();
+                held.Add(listener);
+                if (alsoForVoices && wished != 0)
+                    new UdpClient((IPEndPoint)listener.LocalEndpoint).Dispose();
             }
             catch (SocketException) when (wished != 0)
             {
                 return Free(0);
             }
-            held.Add(listener);
             return ((IPEndPoint)listener.LocalEndpoint).Port;
         }
     }

@@ -47,13 +47,15 @@ public static partial class AssetLoader
             callback?.Invoke(known);
             return;
         }
-        var file = $"{clipName}.{audioType.ToString().ToLowerInvariant()}";
-        // The package keeps sounds as MP3 also where a feature asks for WAV.
-        if ((FindSound(file) ?? FindSound($"{clipName}.mp3")) is { } path)
+        if (FindSound(clipName, audioType) is { } path)
             LoadClip(clipName, path, callback);
         else
-            Log.Warning($"There is no sound {file}");
+            Log.Warning($"There is no sound {clipName}");
     }
+
+    /// <summary>Its file, or null. The package keeps sounds as MP3 also where a feature asks for WAV.</summary>
+    public static string? FindSound(string clipName, AudioType audioType) =>
+        clipName.Length == 0 ? null : FindSound($"{clipName}.{audioType.ToString().ToLowerInvariant()}") ?? FindSound($"{clipName}.mp3");
 
     static string? FindSound(string file)
     {

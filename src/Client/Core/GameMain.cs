@@ -134,6 +134,7 @@ public sealed class GameMain : Component
         Add<SDKCallback>();
         Add<FrameRateManager>();
         Add<AssetBundleManager>();
+        Add<EffectPlayer>();
         Add<VoiceFactory>();
         Add<PicCacheManager>();
         Add<HeadCacheManager>();
@@ -224,7 +225,6 @@ public sealed class GameMain : Component
             LoginHttpRequest.Inst.SyncTime(true);
         }
         EventManager.Invoke(EventEnum.ON_APP_PAUSE, paused);
-        VideoFactory.Inst.EnableVideo(paused);
         RoomViewHelper.RecoveryDirtyView();
     }
 

@@ -149,11 +149,7 @@ public sealed partial class GameNet
                 Take<GetAgoraTokenResponse>(data, message => EventManager.Invoke(EventEnum.PelmarVideoTokenRes, RTCEngineType.AGORA, message.Token, message.cName));
                 break;
             case Command.GetTrtcToken:
-                Take<GetTRTCTokenResponse>(data, message =>
-                {
-                    TRTCData.appId = message.appId;
-                    EventManager.Invoke(EventEnum.PelmarVideoTokenRes, RTCEngineType.TRTC, message.Token, message.roomId.ToString());
-                });
+                Take<GetTRTCTokenResponse>(data, message => EventManager.Invoke(EventEnum.PelmarVideoTokenRes, RTCEngineType.TRTC, message.Token, message.roomId.ToString()));
                 break;
             case Command.FlushActProp:
                 Take<FlushActivityPropResponse>(data, message => EventManager.Invoke(EventEnum.PelmarFlushActivityProps, message));

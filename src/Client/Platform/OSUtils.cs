@@ -6,14 +6,17 @@ namespace Vorna;
 public static class OSUtils
 {
     /// <summary>Computers don't ask each program for the microphone.</summary>
-    public static bool CheckMicPermission() => true;
+    /// <summary>
+    /// Many computers ask nobody before a program listens. So the microphone stays closed until the player has switched it on himself for the first time.
+    /// </summary>
+    public static bool CheckMicPermission() => PlayerPrefs.GetInt(PPDefine.MicrophoneAllowed, 0) != 0;
 
-    public static bool IsMicropDenied() => false;
-
+    /// <summary>The player switches his microphone on.</summary>
     /// <param name="finished">Runs when the system has its answer.</param>
-    public static Task<bool> RequestMicPermission(Action finished)
+    public static Task<bool> RequestMicPermission(Action? finished = null)
     {
-        finished();
+        PlayerPrefs.SetInt(PPDefine.MicrophoneAllowed, 1);
+        finished?.Invoke();
         return Task.FromResult(true);
     }
 

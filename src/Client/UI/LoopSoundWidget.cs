@@ -8,14 +8,15 @@ public sealed class LoopSoundWidget : Component
 {
     SoundSource? source;
     string clipName = "";
+    AudioType clipType;
 
     public void PlaySound(string name, AudioType audioType)
     {
         Stop();
-        clipName = name;
-        if (VideoFactory.IsActive)
+        (clipName, clipType) = (name, audioType);
+        if (VideoFactory.Inst.IsActive)
         {
-            VideoFactory.PlaySound(name, 1, true, audioType);
+            VideoFactory.Inst.PlaySound(name, 1, true, audioType);
             return;
         }
         AssetLoader.LoadAudioClip(name, clip =>
@@ -55,7 +56,7 @@ public sealed class LoopSoundWidget : Component
     {
         if (clipName.Length == 0)
             return;
-        VideoFactory.StopSound(clipName);
+        VideoFactory.Inst.StopSound(clipName, clipType);
         source.Alive()?.Stop();
         clipName = "";
     }

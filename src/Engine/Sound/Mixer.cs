@@ -54,7 +54,10 @@ public static unsafe class Mixer
     internal static void CloseLater(SDL_AudioStream* stream) => ending.Enqueue((nint)stream);
 
     /// <summary>A stream into the card, or null.</summary>
-    internal static SDL_AudioStream* OpenStream(SoundClip clip)
+    internal static SDL_AudioStream* OpenStream(SoundClip clip) => OpenStream(clip.Rate, clip.Channels);
+
+    /// <summary>A stream into the card, or null.</summary>
+    internal static SDL_AudioStream* OpenStream(int rate, int channels)
     {
         if (device == 0)
             return null;
@@ -62,7 +65,7 @@ public static unsafe class Mixer
             SDL_DestroyAudioStream((SDL_AudioStream*)ending.Dequeue());
         SDL_AudioSpec to;
         SDL_GetAudioDeviceFormat(device, &to, null);
-        var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+        var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = channels, freq = rate };
 
         // Without the format of the card the stream would take no data.
         var stream = SDL_CreateAudioStream(&from, &to);

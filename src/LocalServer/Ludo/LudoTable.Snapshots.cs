@@ -96,11 +96,11 @@ public sealed partial class LudoTable
             },
             watchIdx = watcher?.Watched.Id ?? 0,
             watchGameType = watcher?.Reason ?? Common.WatchGameType.WatchGameTypeNone,
-            voiceSDK = VoiceSDK.Null,
+            voiceSDK = VoiceSDK.Trtc,
             roomId = RoomId,
             chessTips = false,
             chessTipsValue = true,
-            isMicrophone = false,
+            isMicrophone = guest is Seat,
         };
     }
 

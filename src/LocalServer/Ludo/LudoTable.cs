@@ -61,6 +61,9 @@ public sealed partial class LudoTable
 
     public event Action<GameEnded>? PlayerDone;
 
+    /// <summary>Whether he has a seat, and hasn't left it.</summary>
+    internal bool IsSeated(int player) => SeatOf(player) is { Player.HasLeft: false };
+
     internal IEnumerable<int> People => seats.Where(seat => seat.IsPerson).Select(seat => seat.Id);
 
     /// <summary>What a player's client shows to be let in.</summary>

@@ -57,6 +57,7 @@ public sealed class LudoTables(Pots pots, Purse purse, RunningGames games, Happe
         games.End(playerId, table.RoomId);
         byWatcher.Remove(playerId);
         table.Leave(playerId);
+        happenings.Tell(new LeftTable(playerId, table.RoomId));
         return true;
     }
 
@@ -91,6 +92,16 @@ public sealed class LudoTables(Pots pots, Purse purse, RunningGames games, Happe
             games.End(player, table.RoomId);
         foreach (var (watcher, _) in byWatcher.Where(entry => entry.Value == table))
             byWatcher.Remove(watcher);
-        clock.After(KeepEnded, () => byRoom.Remove(table.RoomId));
+        clock.After(KeepEnded, () =>
+        {
+            byRoom.Remove(table.RoomId);
+            happenings.Tell(new TableCleared(table.RoomId));
+        });
     }
 }
+
+/// <summary>A player or a spectator has left a table while it was in play.</summary>
+sealed record LeftTable(int Player, long Table);
+
+/// <summary>Nobody can come back to a table any more.</summary>
+sealed record TableCleared(long Table);

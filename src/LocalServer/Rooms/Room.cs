@@ -31,9 +31,6 @@ sealed class Room(long id, int owner)
 
     public SortedSet<int> LockedSeats { get; init; } = [];
 
-    /// <summary>What opens the room's voices to a client.</summary>
-    public string ChannelKey => $"room-{id}";
-
     /// <summary>Those who look in from the feed are not among them.</summary>
     public IEnumerable<RoomGuest> Guests => guests.Where(guest => !guest.LooksIn);
 

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Profiles profiles, ServerClock clock)
+sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, ServerClock clock)
 {
     const int Voice = 1;
 
@@ -19,7 +19,7 @@ sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Prof
             return answer;
         }
         var guest = Enter(from, request.roomId, request.preEnter);
-        (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest.Room), guest.Room.Count);
+        (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest), guest.Room.Count);
         answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
         answer.micLockedLists = [.. guest.Room.LockedSeats];
         return answer;
@@ -35,7 +35,7 @@ sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Prof
             return answer;
         }
         var guest = Enter(from, request.roomId, request.preEnter);
-        (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest.Room), guest.Room.Count);
+        (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest), guest.Room.Count);
         answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
         answer.micLockedLists = [.. guest.Room.LockedSeats];
         return answer;
@@ -66,17 +66,17 @@ sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Prof
         return new LogOutRes { Online = guest.Room.Count };
     }
 
-    RoomView ViewOf(Room room) => new()
+    RoomView ViewOf(RoomGuest guest) => new()
     {
-        Roomid = room.Id,
-        Roomidx = room.Id,
-        Name = room.Name,
+        Roomid = guest.Room.Id,
+        Roomidx = guest.Room.Id,
+        Name = guest.Room.Name,
         Level = 1,
-        Image = house.AddressOf(room.Cover),
-        micType = room.Layout,
-        Notice = room.Notice,
+        Image = house.AddressOf(guest.Room.Cover),
+        micType = guest.Room.Layout,
+        Notice = guest.Room.Notice,
         Audio = Voice,
-        channelKey = room.ChannelKey,
-        allowAllLive = room.IsForAll,
+        channelKey = voices.KeyFor(guest),
+        allowAllLive = guest.Room.IsForAll,
     };
 }

@@ -32,9 +32,6 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
         return answer;
     }
 
-    [RoomCommand(Pck.RoomRenewChannelToken, WhileLookingIn = true)]
-    static RenewChannelKeyRes RenewVoice(RoomGuest guest, RenewChannelKeyReq request) => new() { channelKey = guest.Room.ChannelKey };
-
     /// <summary>Whether somebody looks at the game or at something else.</summary>
     [RoomCommand(Pck.RoomChangeAppStatus, WhileLookingIn = true)]
     static Code ChangeActivity(RoomGuest guest, ChangeAppStatusReq request)

@@ -9,6 +9,9 @@ sealed record EnteredRoom(RoomGuest Guest);
 /// <summary>Somebody sees a room: he has come in, is back on a new line, or looks in from the feed.</summary>
 sealed record SeesRoom(RoomGuest Guest);
 
+/// <summary>Somebody sees his room no more, also when he only looked in.</summary>
+sealed record LostRoom(RoomGuest Guest);
+
 /// <summary>Somebody has left his room.</summary>
 sealed record LeftRoom(RoomGuest Guest);
 
@@ -158,6 +161,7 @@ sealed class Rooms
         people.Remove(guest.Person.Id);
         guest.StandUp();
         guest.Room.Remove(guest);
+        happenings.Tell(new LostRoom(guest));
         if (guest.LooksIn)
             return;
         guest.Tell(new NoticeUserLog { Kind = Left, User = guest.AsUser(), Online = guest.Room.Count });

@@ -18,6 +18,9 @@ public sealed record DeploymentSettings
     public string GatewaySocket { get; init; } = "ws://127.0.0.1:9004";
     public string RoomSocket { get; init; } = "ws://127.0.0.1:7410/comet";
 
+    /// <summary>Where voices are passed on.</summary>
+    public string VoiceRelay { get; init; } = "udp://127.0.0.1:7410";
+
     public string RoomApiUrl { get; init; } = LocalWeb;
     public string AccountUrl { get; init; } = LocalWeb;
     public string ActivityUrl { get; init; } = LocalWeb;
@@ -65,6 +68,7 @@ public sealed record DeploymentSettings
             GameSocket = $"ws://{host}:{game}",
             GatewaySocket = $"ws://{host}:{gateway}",
             RoomSocket = $"ws://{host}:{room}/comet",
+            VoiceRelay = $"udp://{host}:{room}",
             RoomApiUrl = webHost,
             AccountUrl = webHost,
             ActivityUrl = webHost,

@@ -161,11 +161,12 @@ public sealed partial class LudoHead
             TrackEventManager.TagClick("battle_pelmar", "microphone_click_open", "100521");
         else
             TrackEventManager.TagClick("battle_pelmar", "microphone_click_close", "100522");
-        var isOn = value && OSUtils.CheckMicPermission();
-        VoiceFactory.Inst.EnableMic(isOn, true);
-        PlayerPrefsUtil.SetBool(PPDefine.UserVoiceOn, isOn);
-        PostVoiceInfo(isOn);
-        InitVoiceToggle(isOn);
+        if (value)
+            _ = OSUtils.RequestMicPermission();
+        VoiceFactory.Inst.EnableMic(value, true);
+        PlayerPrefsUtil.SetBool(PPDefine.UserVoiceOn, value);
+        PostVoiceInfo(value);
+        InitVoiceToggle(value);
     }
 
     /// <summary>Tells the statistics whether the player can be heard at this table.</summary>

@@ -35,12 +35,8 @@ public sealed partial class UILudo
             return;
         if (Game.IsWatching)
             VoiceFactory.Inst.EnableMic(false, true);
-        else if (OSUtils.IsMicropDenied())
-            TellMicrophone();
-        else if (Game.isMicrophone)
-            _ = OSUtils.RequestMicPermission(TellMicrophone);
-
-        static void TellMicrophone() => EventManager.Invoke(EventEnum.PelmarMicroUpdate);
+        else
+            EventManager.Invoke(EventEnum.PelmarMicroUpdate);
     }
 
     void OnLudoMicTipShow()

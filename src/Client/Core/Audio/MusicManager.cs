@@ -205,10 +205,10 @@ public sealed class MusicManager : Singleton<MusicManager>
     {
         if (!SoundSwitch)
             return;
-        if (VideoFactory.IsActive)
-            VideoFactory.PlaySound(clipName, 1, false, audioType);
-        else if (VoiceFactory.IsActive)
-            VoiceFactory.PlaySound(clipName, audioType);
+        if (VideoFactory.Inst.IsActive)
+            VideoFactory.Inst.PlaySound(clipName, 1, false, audioType);
+        else if (VoiceFactory.Inst.IsActive)
+            VoiceFactory.Inst.PlaySound(clipName, audioType);
         else
             PlaySoundClip(clipName, audioType);
     }
@@ -218,10 +218,10 @@ public sealed class MusicManager : Singleton<MusicManager>
     {
         if (!SoundSwitch)
             return;
-        if (!VideoFactory.IsActive)
+        if (!VideoFactory.Inst.IsActive)
             PlaySoundCleverly(clipName);
         else if (PlaysWatchedGames)
-            VideoFactory.PlaySound(clipName, WatchedVolume, false, AudioType.Mp3);
+            VideoFactory.Inst.PlaySound(clipName, WatchedVolume, false, AudioType.Mp3);
     }
 
     /// <summary>A sound that a skin brings. Until its file is there the usual one is heard.</summary>
@@ -230,10 +230,10 @@ public sealed class MusicManager : Singleton<MusicManager>
         var isWatched = LDGameManager.Inst.WatchType == WatchGameType.ChatRoom;
         if (!SoundSwitch || (isWatched && !PlaysWatchedGames))
             return;
-        if (isWatched && VideoFactory.IsActive)
-            VideoFactory.PlaySoundByPath(path, fallbackSound, WatchedFileVolume, false);
-        else if (!isWatched && VoiceFactory.IsActive)
-            VoiceFactory.PlaySoundByPath(path, fallbackSound);
+        if (isWatched && VideoFactory.Inst.IsActive)
+            VideoFactory.Inst.PlaySoundByPath(path, fallbackSound, WatchedFileVolume, false);
+        else if (!isWatched && VoiceFactory.Inst.IsActive)
+            VoiceFactory.Inst.PlaySoundByPath(path, fallbackSound);
         else if (File.Exists(path))
             PlaySoundClipByPath(path, audioType);
         else
@@ -244,10 +244,10 @@ public sealed class MusicManager : Singleton<MusicManager>
     {
         if (!SoundSwitch)
             return;
-        if (VideoFactory.IsActive)
-            VideoFactory.PlaySoundByPath(path, fallback, 1, false);
-        else if (VoiceFactory.IsActive)
-            VoiceFactory.PlaySoundByPath(path, fallback);
+        if (VideoFactory.Inst.IsActive)
+            VideoFactory.Inst.PlaySoundByPath(path, fallback, 1, false);
+        else if (VoiceFactory.Inst.IsActive)
+            VoiceFactory.Inst.PlaySoundByPath(path, fallback);
         else
             PlaySoundClipByPath(path, audioType);
     }

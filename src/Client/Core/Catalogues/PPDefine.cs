@@ -65,6 +65,7 @@ public static class PPDefine
     // Board game and its screens
     public const string DAILY_PLAY_LUDO_COUNT_CACHE = "daily_play_ludo_count_cache";
     public const string UserVoiceOn = "UserVoiceOn";
+    public const string MicrophoneAllowed = "MicrophoneAllowed";
     public const string PelmarChessHintToggle = "game_chess_tip_toggle11";
     public const string IsUndoOn = "isServerUndo";
     public const string GANK_STAGE_TIP = "gank_stage_tip_{0}";

@@ -1,0 +1,101 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The sounds and the one track of music that play while a voice channel is open.</summary>
+public sealed class EffectPlayer : Singleton<EffectPlayer>
+{
+    readonly Dictionary<int, SoundSource> effects = [];
+    SoundSource music = null!;
+    int roundsLeft;
+    int asked;
+
+    /// <summary>The music has begun, or begins again.</summary>
+    public event Action? MusicStarted;
+
+    /// <summary>It has come to its end by itself.</summary>
+    public event Action? MusicEnded;
+
+    public bool HasMusic => music.Clip != null;
+
+    /// <summary>Milliseconds from the beginning.</summary>
+    public long MusicPosition
+    {
+        get => (long)(music.Position * 1000);
+        set => music.Position = value / 1000f;
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float MusicVolume
+    {
+        get => music.Volume;
+        set => music.Volume = value;
+    }
+
+    protected override void OnCreated()
+    {
+        music = Node.AddComponent<SoundSource>();
+        music.onEnded.Add(GoOn);
+    }
+
+    public void Play(int id, string path, float volume, bool loop) => AssetLoader.LoadAudioClipByPath(path, clip =>
+    {
+        if (IsDestroyed)
+            return;
+        if (!effects.TryGetValue(id, out var effect))
+            effects[id] = effect = Node.AddComponent<SoundSource>();
+        (effect.Clip, effect.Volume, effect.Loop) = (clip, volume, loop);
+        effect.Play();
+    });
+
+    public void Stop(int id) => effects.GetValueOrDefault(id)?.Stop();
+
+    public void StopAll()
+    {
+        foreach (var effect in effects.Values)
+            effect.Stop();
+        StopMusic();
+    }
+
+    /// <param name="rounds">How often it plays; less than 1 is without end.</param>
+    public void StartMusic(string path, int rounds)
+    {
+        StopMusic();
+        var mine = asked;
+        AssetLoader.LoadAudioClipByPath(path, clip =>
+        {
+            if (IsDestroyed || mine != asked)
+                return;
+            (music.Clip, roundsLeft) = (clip, rounds);
+            music.Play();
+            MusicStarted?.Invoke();
+        });
+    }
+
+    void GoOn()
+    {
+        if (roundsLeft == 1)
+        {
+            music.Clip = null;
+            MusicEnded?.Invoke();
+            return;
+        }
+        roundsLeft--;
+        music.Play();
+        MusicStarted?.Invoke();
+    }
+
+    public void PauseMusic() => music.Pause();
+
+    public void ResumeMusic() => music.Unpause();
+
+    public void StopMusic()
+    {
+        asked++;
+        music.Stop();
+        music.Clip = null;
+    }
+
+    /// <summary>The music from here on, for the others in the channel.</summary>
+    internal SentMusic? ForOthers() => music.Clip is { } clip && music.IsPlaying ? new SentMusic(clip, music.Position, music.Volume, roundsLeft != 1) : null;
+}

@@ -1,0 +1,31 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+public sealed class TableVoiceTests : IDisposable
+{
+    const int Spectator = 999_999;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void At_the_table_the_others_hear_a_player_once_he_has_switched_his_microphone_on()
+    {
+        client.GoToTable();
+        VoiceLink.OpenInput = () => new Tone();
+        TestApp.Until(() => VoiceFactory.Inst.IsJoined);
+        var key = client.Server.Play((VoiceRelay relay) => relay.KeyFor(Spectator, $"table {LDGameManager.Inst.RoomInfo.roomId}", () => false));
+        using var other = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(key)!, Spectator);
+        var heard = 0;
+        other.Speaking += speakers => heard = speakers[0].Player;
+        TestApp.Run(1);
+        Thread.Sleep(500);
+        Assert.Equal(0, heard);
+
+        UIManager.Inst.GetUI(UIDataMgr.UILudo)!.Node.GetComponentsInChildren<LudoHead>().First(head => head.PlayerId == PlayerData.Inst.id).Node.FindBelow("voice")!.GetComponent<Button>()!.onClick.Invoke();
+        TestApp.Until(() => heard == PlayerData.Inst.id);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Voices go through the real relay, over the real network of this machine.</summary>
+public sealed class VoiceRelayTests : IDisposable
+{
+    const int Ana = 1001, Ben = 1002;
+
+    readonly TemporaryFolder folder = new();
+    readonly ServerHost host;
+    readonly List<VoiceLink> links = [];
+
+    public VoiceRelayTests()
+    {
+        App.Restart();
+        host = Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = folder.Path, Ports = ServerPorts.Any, Speed = 0 })).Result;
+    }
+
+    public void Dispose()
+    {
+        links.ForEach(link => link.Dispose());
+        Task.Run(async () => await host.DisposeAsync()).Wait();
+        folder.Dispose();
+    }
+
+    Uri Relay => new(host.Settings.VoiceRelay);
+
+    VoiceKey KeyFor(int player, Func<bool> maySpeak, string channel = "room") =>
+        VoiceKey.Parse(host.Play((VoiceRelay relay) => relay.KeyFor(player, channel, maySpeak)))!;
+
+    VoiceLink Join(int player, bool maySpeak = true)
+    {
+        var link = new VoiceLink(Relay, KeyFor(player, () => maySpeak), player) { ReportsEvery = TimeSpan.FromMilliseconds(50) };
+        links.Add(link);
+        Until(() => link.IsWelcome);
+        return link;
+    }
+
+    static void Until(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(isTrue, TimeSpan.FromSeconds(10)));
+
+    /// <summary>What somebody hears.</summary>
+    sealed class Ear() : LiveSound(VoicePacket.Rate, 0.04f)
+    {
+        public List<float> Heard { get; } = [];
+        public long FirstAt { get; private set; }
+
+        public override void Add(ReadOnlySpan<float> samples)
+        {
+            lock (Heard)
+            {
+                if (FirstAt == 0 && samples.ContainsAnyExceptInRange(-0.1f, 0.1f))
+                    FirstAt = Stopwatch.GetTimestamp();
+                if (FirstAt != 0)
+                    Heard.AddRange(samples);
+            }
+            base.Add(samples);
+        }
+
+        public int Count
+        {
+            get
+            {
+                lock (Heard)
+                    return Heard.Count;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_tone_reaches_the_other_in_time_and_at_its_pitch()
+    {
+        var ear = new Ear();
+        VoiceLink.OpenOutput = () => ear;
+        VoiceLink.OpenInput = () => new Tone(pitch: 440);
+        var (ana, _) = (Join(Ana), Join(Ben));
+        var begun = Stopwatch.GetTimestamp();
+        ana.IsSpeaking = true;
+        Until(() => ear.Count > VoicePacket.Rate);
+
+        Assert.InRange(Stopwatch.GetElapsedTime(begun, ear.FirstAt).TotalMilliseconds, 20, 200);
+        var turns = 0;
+        for (var i = 4800; i < VoicePacket.Rate; i++)
+            turns += ear.Heard[i - 1] < 0 && ear.Heard[i] >= 0 ? 1 : 0;
+        Assert.InRange(turns, 390, 402);
+    }
+
+    [Fact]
+    public void Whoever_loses_his_seat_is_silent_at_once()
+    {
+        var isSeated = true;
+        VoiceLink.OpenInput = () => new Tone();
+        var ana = new VoiceLink(Relay, KeyFor(Ana, () => isSeated), Ana);
+        links.Add(ana);
+        var heard = 0;
+        Join(Ben).Speaking += speakers => heard += speakers.Count(speaker => speaker.Player == Ana);
+        ana.IsSpeaking = true;
+        Until(() => heard > 2);
+        isSeated = false;
+        Thread.Sleep(300);
+        heard = 0;
+        Thread.Sleep(300);
+        Assert.Equal(0, heard);
+    }
+
+    [Fact]
+    public void Nothing_is_sent_while_nobody_speaks()
+    {
+        VoiceLink.OpenInput = () => new Tone { IsSinging = false };
+        var ana = Join(Ana);
+        var heard = 0;
+        Join(Ben).Speaking += speakers => heard += speakers.Count;
+        ana.IsSpeaking = true;
+        Thread.Sleep(300);
+        Assert.Equal(0, heard);
+    }
+
+    /// <summary>A stranger's packet: what it says, and whether the relay answers at all.</summary>
+    [Theory]
+    [InlineData("noise")]
+    [InlineData("forged")]
+    [InlineData("unknown ticket")]
+    [InlineData("too long")]
+    public void Strangers_get_no_answer(string packet)
+    {
+        var key = KeyFor(Ana, () => true);
+        var bytes = new byte[VoicePacket.Longest * 2];
+        var length = VoicePacket.Write(bytes, VoicePacket.Kind.Hello, packet == "unknown ticket" ? VoiceKey.New() : key, 1, new byte[VoicePacket.MarkLength]);
+        if (packet == "noise")
+            Random.Shared.NextBytes(bytes);
+        if (packet == "forged")
+            bytes[length - 1] ^= 1;
+        using var stranger = new UdpClient(Relay.Host, Relay.Port);
+        stranger.Client.ReceiveTimeout = 200;
+        stranger.Send(bytes, packet == "too long" ? bytes.Length : length);
+        var from = new IPEndPoint(IPAddress.Any, 0);
+        Assert.Throws<SocketException>(() => stranger.Receive(ref from));
+    }
+
+    [Fact]
+    public void Voices_go_only_to_an_address_that_has_repeated_its_mark()
+    {
+        VoiceLink.OpenInput = () => new Tone();
+        var key = KeyFor(Ben, () => true);
+        using var ben = new UdpClient(Relay.Host, Relay.Port);
+        ben.Client.ReceiveTimeout = 300;
+        var (bytes, from) = (new byte[VoicePacket.Longest], new IPEndPoint(IPAddress.Any, 0));
+        ben.Send(bytes, VoicePacket.Write(bytes, VoicePacket.Kind.Hello, key, 1, new byte[VoicePacket.MarkLength]));
+        var question = ben.Receive(ref from);
+        Assert.Equal(VoicePacket.Kind.Prove, VoicePacket.KindOf(question));
+        Join(Ana).IsSpeaking = true;
+        Assert.Throws<SocketException>(() => ben.Receive(ref from));
+
+        ben.Send(bytes, VoicePacket.Write(bytes, VoicePacket.Kind.Hello, key, 2, VoicePacket.MarkOf(question)));
+        Assert.Equal(VoicePacket.Kind.Welcome, VoicePacket.KindOf(ben.Receive(ref from)));
+        Assert.Equal(VoicePacket.Kind.Heard, VoicePacket.KindOf(ben.Receive(ref from)));
+    }
+
+    [Fact]
+    public void Where_voices_cant_get_through_the_player_learns_it()
+    {
+        var isBlocked = false;
+        var link = new VoiceLink(new Uri($"udp://127.0.0.1:{Peer.FreePort()}"), VoiceKey.New(), Ana);
+        links.Add(link);
+        link.Blocked += () => isBlocked = true;
+        Until(() => isBlocked);
+    }
+}
