@@ -48,7 +48,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            log.LogError(exception, "{Path} failed", http.Request.Path);
+            log.LogFailure(exception, http.Request.Path);
             answer = Write(Refusal.Silent);
         }
         await answer.ExecuteAsync(http);

@@ -73,7 +73,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         }
         catch (Exception exception)
         {
-            log.LogError(exception, "{Path} failed", path);
+            log.LogFailure(exception, path);
             return null;
         }
     }

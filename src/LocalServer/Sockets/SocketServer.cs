@@ -141,7 +141,7 @@ sealed class SocketServer(
         }
         catch (Exception exception)
         {
-            log.LogError(exception, "{Handler} failed for player {Player}", handler.Name, connection.PlayerId);
+            log.LogFailure(exception, $"{handler.Name} for player {connection.PlayerId}");
         }
         return null;
     }
