@@ -98,6 +98,7 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
             known[key] = entry = new Entry { Drawn = draw(key) };
         entry.LastUse = Clock.Frame;
         Count(entry);
+        CountArrived();
         return entry.Drawn!;
     }
 
