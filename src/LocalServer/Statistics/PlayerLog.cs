@@ -11,6 +11,7 @@ namespace Vorna.LocalServer;
 /// Tells whoever runs the server what players opened and tapped and what went wrong for them, a line for each thing. Clients write these texts,
 /// so they are cut and cleaned.
 /// </summary>
+[Service]
 sealed class PlayerLog(ILogger<PlayerLog> log)
 {
     const int MostRecords = 500, LongestText = 300;
@@ -72,21 +73,6 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
         return true;
     }
 
-    [Post(VornaSwaggerProtocal.FeedbackMsgAdd)]
-    [Post(VornaSwaggerProtocal.FeedbackMsgAddByContact, BeforeLogin = true)]
-    public bool AddFeedback(ApiCall call, JsonObject body)
-    {
-        Write(call, $"writes to you: {body.Text("content")}{Picture(body.Text("imgUrl"))}");
-        return true;
-    }
-
-    /// <summary>Who runs the server reads feedback here and has no way to answer it yet.</summary>
-    [Post(VornaSwaggerProtocal.FeedbackMsgList)]
-    public List<FeedbackMsgModel> Feedback() => [];
-
-    [Post(VornaSwaggerProtocal.FeedbackMsgListByDeviceId, BeforeLogin = true)]
-    public List<FeedbackMsgListNewModel> FeedbackOfDevice() => [];
-
     [Post(VornaSwaggerProtocal.SendReport)]
     public ReportModel AddReport(ApiCall call, ReportParamModel report)
     {
@@ -114,12 +100,12 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
     static IEnumerable<KeyValuePair<string, string?>> Worth(JsonObject body) =>
         Told.Where(name => body[name] != null).Select(name => KeyValuePair.Create(name, (string?)body.Text(name)));
 
-    static string Picture(string? address) => string.IsNullOrEmpty(address) ? "" : $" (picture {address})";
+    public static string Picture(string? address) => string.IsNullOrEmpty(address) ? "" : $" (picture {address})";
 
     static string Details(IEnumerable<KeyValuePair<string, string?>> pairs) =>
         string.Join(", ", pairs.Select(static pair => $"{pair.Key} {pair.Value}")) is { Length: > 0 } text ? $" ({text})" : "";
 
-    void Write(ApiCall call, string text) => Write(call.PlayerId, text);
+    public void Write(ApiCall call, string text) => Write(call.PlayerId, text);
 
     void Write(ApiCall call, string text, LogLevel level) => Write(call.PlayerId, text, level);
 
