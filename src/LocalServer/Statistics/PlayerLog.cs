@@ -77,9 +77,15 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
     public ReportModel AddReport(ApiCall call, ReportParamModel report)
     {
         var id = Interlocked.Increment(ref _reports);
-        Write(call, string.Create(CultureInfo.InvariantCulture, $"reports {string.Join(", ", report.userList ?? [])} (report {id}, type {report.type}, room {report.roomId}): {report.content}"), LogLevel.Warning);
+        var reported = (report.userList ?? []).Select(static player => (long)player).Prepend(report.sourceId).Where(static player => player > 0).Distinct();
+        Write(call, string.Create(CultureInfo.InvariantCulture, $"reports {string.Join(", ", reported)} (report {id}, type {report.type}, room {report.roomId}): {report.content}"), LogLevel.Warning);
         return new ReportModel { reportId = id };
     }
+
+    /// <summary>The word from the table, which comes with every report there.</summary>
+    [GameCommand(ChessGame.Command.PlayerReport)]
+    public void AddReportAtTable(Connection from, ChessGame.PlayerReportRequest report) =>
+        Write(from.PlayerId, string.Create(CultureInfo.InvariantCulture, $"reports {report.toId} at table {report.Roomid}"));
 
     [Post(VornaSwaggerProtocal.SetReportPicUrl)]
     public bool AddReportPicture(ApiCall call, ReportPicParamModel picture)
