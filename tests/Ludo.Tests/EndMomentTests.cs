@@ -1,4 +1,4 @@
-using GameHall;
+using ChessGame;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -23,5 +23,41 @@ public class EndMomentTests
         TestApp.Run(0.1);
         Assert.Empty(board.Children);
         Assert.Equal([], log.Where(entry => entry.Type is not LogType.Log).Select(entry => entry.Text));
+    }
+
+    [Fact]
+    public void Nothing_that_was_open_stands_over_the_end_of_the_game()
+    {
+        using var table = new ScriptedTable();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDSetting);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsg, false);
+        LeaveTable.Ask();
+        TestApp.Until(() => table.Heard.Any(message => message.Command == Command.QuitGamePunishTime));
+        table.Say(Command.QuitGamePunishTime, new QuitGamePunishTimeResponse());
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+        var result = new GameResultResponse();
+        result.Players.AddRange(LDConfig.area4p.Select(colour => new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = ScriptedTable.IdOf(colour), nikeName = "", faceUrl = "" } }));
+        table.Say(Command.Gameresult, result);
+        TestApp.Until(() => Scene.FindComponent<EndMoment>() != null);
+        TestApp.Run(0.5);
+        Assert.Equal(["UILudo"], Shown());
+        TestApp.Run(8);
+        Assert.Equal(["UILudo", "UIDominoEndWin"], Shown());
+
+        static IEnumerable<string> Shown() => Enum.GetValues<UIFormType>().Where(layer => layer != UIFormType.MAX)
+            .SelectMany(layer => UIManager.Inst.Layer(layer).Children.Where(node => node.ActiveSelf && node.Name != "Mask").Select(node => node.Name));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(7, false)]
+    public void A_race_tells_that_its_rounds_are_over_only_when_they_are(int left, bool isTold)
+    {
+        TestApp.Start();
+        LocalizationManager.Language = LocalizationManager.Language;
+        LDGameManager.Inst.RoomInfo.roomType = RoomType.Gank;
+        LDGameManager.Inst.GankModeInfo.UpdateRound(left, 4, 20);
+        EndMoment.Play(Scene.Current.Root, new GameResults { isWin = true }, () => { });
+        Assert.Equal(isTold, Scene.Find("reason") != null);
     }
 }

@@ -158,4 +158,35 @@ public sealed class TurnTests
         Assert.True(ScriptedTable.Board.GetSeat(1)!.Node.FindBelow("m_golden")!.ActiveSelf);
         Assert.Equal(holds > 0 ? ChessStatus.FINISH : ChessStatus.HOME, PieceManager.Inst!.GetChessById(ScriptedTable.PieceOf(Green, 3))!.chessStatus);
     }
+
+    [Theory]
+    [InlineData(Green, "Green: A double! The blockade has to open.")]
+    [InlineData(Red, "You: A double! The blockade has to open.")]
+    public void News_of_the_table_say_whose_they_are(ChessMapArea colour, string news)
+    {
+        using var table = new ScriptedTable();
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(colour), Event = MapEvent.BreakBlock, Result = 1 });
+        Assert.Contains(Scene.Find("UILudo")!.GetComponentsInChildren<Text>(), text => text.Content == news);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_reads_or_writes_sees_that_it_is_his_turn(bool reads)
+    {
+        var window = reads ? UIDataMgr.UILDMsg : UIDataMgr.UILDQuickChat;
+        using var table = new ScriptedTable();
+        table.Turn(Green, PlayerTurnStatus.ThrowStart);
+        UIManager.Inst.ShowUIForms(window, false);
+        TestApp.Run(0.5);
+        Assert.False(IsTold());
+        table.Turn(Red, PlayerTurnStatus.ThrowStart);
+        TestApp.Run(0.5);
+        Assert.True(IsTold());
+        Pointer.Tap(Scene.Find("sign")!);
+        TestApp.Run(0.5);
+        Assert.True(CanThrow && !UIManager.Inst.ExistUI(window));
+
+        static bool IsTold() => Scene.Find("sign") != null;
+    }
 }

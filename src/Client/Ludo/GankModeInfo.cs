@@ -17,6 +17,9 @@ public sealed class GankModeInfo
     /// <summary>The combo that sends a piece straight to the goal.</summary>
     public int GotoFinishCombo;
 
+    /// <summary>The last round has been played: the game ends, whoever is home.</summary>
+    public bool AreRoundsOver => totalRound > 0 && leftRound == 0;
+
     public bool IgnoreBlock => gankBuffer.Contains(GankRoundStrategyType.GankRoundStrategyNoBlock);
 
     public bool IsPortal => gankBuffer.Contains(GankRoundStrategyType.GankRoundStrategyPortal);
@@ -39,7 +42,7 @@ public sealed class GankModeInfo
 
     public void Clear()
     {
-        lastLeftRound = leftRound = currentStage = 0;
+        lastLeftRound = leftRound = totalRound = currentStage = 0;
         lastGankRanking = gankRankings = null;
         gankBuffer.Clear();
     }

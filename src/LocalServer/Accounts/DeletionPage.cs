@@ -5,14 +5,12 @@ namespace Vorna.LocalServer;
 
 /// <summary>The web page on which somebody deletes his account without the game. The number that he got in the game says which one it is.</summary>
 [Service]
-public sealed class DeletionPage(StoppedAccounts stopped, ServerClock clock)
+public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesses, ServerClock clock)
 {
     const string Address = "/accountDel/";
-    const int MostTries = 20;
     static readonly TimeSpan Lifetime = TimeSpan.FromHours(1);
 
     readonly Dictionary<int, (string Text, DateTimeOffset Made)> pins = [];
-    int tries;
 
     public string PinOf(int player) => pins.TryGetValue(player, out var pin) && Counts(pin) ? pin.Text : "";
 
@@ -29,7 +27,7 @@ public sealed class DeletionPage(StoppedAccounts stopped, ServerClock clock)
     public static IResult Page(ApiCall call)
     {
         var language = int.TryParse(call.Http.Request.Query["lang"], out var id) && id >= 1 && id <= texts.Length ? id - 1 : 0;
-        var (title, tip, delete, done, wrong) = texts[language];
+        var (title, tip, delete, done, wrong, wait) = texts[language];
         return Results.Text($$"""
             <!doctype html><html dir="{{(language == 1 ? "rtl" : "ltr")}}"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Vorna</title>
             <style>body{font:22px sans-serif;background:#0d5c80;color:#12324b;display:grid;place-items:center;min-height:100vh;margin:0}
@@ -40,40 +38,45 @@ public sealed class DeletionPage(StoppedAccounts stopped, ServerClock clock)
             <script>document.forms[0].onsubmit = async event => {
               event.preventDefault();
               const answer = await fetch('{{Address}}' + pin.value.replace(/\D/g, ''), { method: 'PUT' });
-              text.textContent = answer.ok ? '{{done}}' : '{{wrong}}';
+              text.textContent = answer.ok ? '{{done}}' : answer.status == 429 ? '{{wait}}' : '{{wrong}}';
               if (answer.ok) { pin.remove(); document.forms[0].querySelector('button').remove(); }
             }</script></html>
             """, "text/html; charset=utf-8");
     }
 
-    /// <summary>Whoever guesses too often makes all numbers worthless.</summary>
     [Put(Address + "*", BeforeLogin = true)]
     public IResult Stop(ApiCall call)
     {
+        if (!guesses.IsAllowed(call.Address))
+            return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        guesses.Add(call.Address);
         var typed = Path.GetFileName(call.Http.Request.Path.Value!);
         foreach (var (player, pin) in pins)
         {
             if (!Counts(pin) || !RequestCipher.SameText(pin.Text, typed))
                 continue;
+            guesses.TakeBack(call.Address);
             pins.Remove(player);
             stopped.Stop(player);
             return Results.Ok();
         }
-        if (++tries % MostTries == 0)
-            pins.Clear();
         return Results.NotFound();
     }
 
     /// <summary>In English, Arabic, Spanish and Portuguese.</summary>
-    static readonly (string Title, string Tip, string Delete, string Done, string Wrong)[] texts =
+    static readonly (string Title, string Tip, string Delete, string Done, string Wrong, string Wait)[] texts =
     [
         ("Delete my account", "Enter the number that the game shows you.", "Delete",
-            "Your account is stopped. Sign in within 7 days to bring it back.", "This number is not right, or too old."),
+            "Your account is stopped. Sign in within 7 days to bring it back.", "This number is not right, or too old.",
+            "You tried too often. Please wait ten minutes."),
         ("حذف حسابي", "أدخل الرقم الذي تعرضه لك اللعبة.", "حذف",
-            "تم إيقاف حسابك. سجّل الدخول خلال 7 أيام لاستعادته.", "هذا الرقم غير صحيح أو قديم جدًا."),
+            "تم إيقاف حسابك. سجّل الدخول خلال 7 أيام لاستعادته.", "هذا الرقم غير صحيح أو قديم جدًا.",
+            "حاولت مرات كثيرة. انتظر عشر دقائق من فضلك."),
         ("Eliminar mi cuenta", "Escribe el número que te muestra el juego.", "Eliminar",
-            "Tu cuenta está detenida. Entra en los próximos 7 días para recuperarla.", "Este número no es correcto o es muy viejo."),
+            "Tu cuenta está detenida. Entra en los próximos 7 días para recuperarla.", "Este número no es correcto o es muy viejo.",
+            "Lo intentaste demasiadas veces. Espera diez minutos."),
         ("Excluir minha conta", "Digite o número que o jogo mostra.", "Excluir",
-            "Sua conta está parada. Entre nos próximos 7 dias para trazê-la de volta.", "Este número não está certo ou é antigo demais."),
+            "Sua conta está parada. Entre nos próximos 7 dias para trazê-la de volta.", "Este número não está certo ou é antigo demais.",
+            "Você tentou vezes demais. Espere dez minutos."),
     ];
 }

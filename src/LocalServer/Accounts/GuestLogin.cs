@@ -3,15 +3,21 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A guest is known by his device: the same device gets the same account.</summary>
-sealed class GuestLogin(Database database, Accounts accounts, Devices devices, Countries countries, LoginAnswers answers)
+sealed class GuestLogin(Database database, Accounts accounts, Devices devices, Countries countries, LoginAnswers answers, NewGuests newcomers)
 {
     const int LongestDeviceId = 200;
 
     [Post(VornaSwaggerProtocal.VisitorLogin, BeforeLogin = true)]
-    public Answer<AccountModel> LogIn(AccountAddV2ParamModel request)
+    public Answer<AccountModel> LogIn(ApiCall call, AccountAddV2ParamModel request)
     {
         if (request.deviceId is not { Length: <= LongestDeviceId } device || string.IsNullOrWhiteSpace(device))
             return Refusal.Silent;
+        if (devices.PlayerOf(device) == null)
+        {
+            if (!newcomers.IsAllowed(call.Address))
+                return Refusal.TooOften;
+            newcomers.Add(call.Address);
+        }
         var (player, isNew) = database.Transaction(() => Find(device, request));
         return answers.LetIn(player, LoginType.GUEST, request.languageId, isNew);
     }

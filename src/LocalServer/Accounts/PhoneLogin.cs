@@ -31,7 +31,7 @@ sealed class PhoneLogin(
         guesses.Add(call.Address);
         if (!await contacts.IsPassword(phone, request.password ?? ""))
             return Refusal.WrongPassword;
-        guesses.WasRight(call.Address);
+        guesses.TakeBack(call.Address);
         return answers.LetIn(player, LoginType.MOBILE, request.languageId);
     }
 

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// Pictures that players send. Each gets an address first, at which one picture can be put, once and soon. The newest are kept,
-/// and each player's face.
+/// and those in use: faces and the covers of rooms. When these alone fill the space, no more pictures are taken.
 /// </summary>
 [Service]
 public sealed class Uploads
@@ -70,6 +70,8 @@ public sealed class Uploads
         await call.Http.Request.Body.CopyToAsync(picture, call.Http.RequestAborted);
         if (KindOf(picture.GetBuffer().AsSpan(0, (int)picture.Length)) == null)
             return Results.StatusCode(StatusCodes.Status415UnsupportedMediaType);
+        if (!MakeRoomFor(place.Player, picture.Length))
+            return Results.StatusCode(StatusCodes.Status507InsufficientStorage);
         Directory.CreateDirectory(folder);
         try
         {
@@ -81,7 +83,6 @@ public sealed class Uploads
             throw;
         }
         database.Execute($"INSERT INTO uploads VALUES ({key}, {place.Player}, {picture.Length}, {clock.Milliseconds})");
-        RemoveOld();
         return Results.Ok();
     }
 
@@ -96,13 +97,28 @@ public sealed class Uploads
         return Results.Bytes(picture, KindOf(picture));
     }
 
-    void RemoveOld() => Remove(database.Read($"""
-        SELECT key FROM (
-            SELECT key, sum(bytes) OVER (PARTITION BY player ORDER BY time DESC, key) AS his, sum(bytes) OVER (ORDER BY time DESC, key) AS everybodys
-            FROM uploads)
-        WHERE (his > {MostBytesOfOne} OR everybodys > {MostBytes})
-            AND key NOT IN (SELECT face FROM players) AND key NOT IN (SELECT cover FROM rooms) AND NOT EXISTS (SELECT 1 FROM profiles WHERE instr(moving_face, key) > 0)
-        """, row => row.GetString(0)));
+    /// <summary>False when what is in use fills the space already.</summary>
+    bool MakeRoomFor(int player, long bytes)
+    {
+        var kept = database.Read($"""
+            SELECT key, player, bytes, key IN (SELECT face FROM players) OR key IN (SELECT cover FROM rooms)
+                OR key IN (SELECT substr(moving_face, instr(moving_face, '/uploads/') + 9, 32) FROM profiles) AS in_use
+            FROM uploads ORDER BY in_use DESC, time DESC, key
+            """, row => (Key: row.GetString(0), Player: row.GetInt32(1), Bytes: row.GetInt64(2), IsInUse: row.GetBoolean(3)));
+        if (kept.Where(picture => picture.IsInUse).Sum(picture => picture.Bytes) + bytes > MostBytes)
+            return false;
+        long everybodys = bytes, his = bytes;
+        var old = new List<string>();
+        foreach (var picture in kept)
+        {
+            everybodys += picture.Bytes;
+            his += picture.Player == player ? picture.Bytes : 0;
+            if (!picture.IsInUse && (everybodys > MostBytes || (picture.Player == player && his > MostBytesOfOne)))
+                old.Add(picture.Key);
+        }
+        Remove(old);
+        return true;
+    }
 
     void Remove(List<string> keys)
     {

@@ -12,12 +12,14 @@ public sealed class Pots
     readonly Database database;
     readonly Purse purse;
     readonly Accounts accounts;
+    readonly WaitingPrizes waiting;
     readonly ServerClock clock;
 
     /// <summary>What is still open when the server starts is never played to its end.</summary>
-    public Pots(Database database, Purse purse, Accounts accounts, ServerClock clock)
+    public Pots(Database database, Purse purse, Accounts accounts, WaitingPrizes waiting, ServerClock clock)
     {
-        (this.database, this.purse, this.accounts, this.clock) = (database, purse, accounts, clock);
+        (this.database, this.purse, this.accounts, this.waiting, this.clock) = (database, purse, accounts, waiting, clock);
+        PayWaiting();
         foreach (var table in database.Read($"SELECT DISTINCT table_id FROM table_players", row => row.GetInt64(0)))
             Cancel(table);
     }
@@ -52,31 +54,70 @@ public sealed class Pots
     /// </summary>
     public bool Settle(long table, int player, long prize, bool hasWon)
     {
-        if (database.Number($"SELECT count(*) FROM table_players WHERE table_id = {table} AND player = {player}") == 0)
+        if (!IsOpen(table, player) || waiting.Has(table, player))
             return false;
-        try
+        var due = new WaitingPrize(table, player, prize, hasWon);
+        if (!Pay(due))
         {
-            database.Transaction(() =>
-            {
-                database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
-                purse.Change(player, $"table {table} prize", Reason.TablePrize, Amount.Coins(prize));
-                accounts.CountGame(player, hasWon);
-            });
-        }
-        catch (DiskFullException)
-        {
-            clock.After(UntilThereIsRoom, () => Settle(table, player, prize, hasWon));
+            if (waiting.IsEmpty)
+                clock.After(UntilThereIsRoom, PayWaiting);
+            waiting.Add(due);
         }
         return true;
     }
 
-    /// <summary>A table that is not played to its end gives the stakes back.</summary>
-    public void Cancel(long table) => database.Transaction(() =>
+    /// <summary>A table that is not played to its end gives the stakes back to whoever has no prize. While the disk is full, they wait.</summary>
+    public void Cancel(long table)
+    {
+        try
+        {
+            database.Transaction(() => GiveBack(table));
+        }
+        catch (DiskFullException)
+        {
+            clock.After(UntilThereIsRoom, () => Cancel(table));
+        }
+    }
+
+    bool IsOpen(long table, int player) => database.Number($"SELECT count(*) FROM table_players WHERE table_id = {table} AND player = {player}") > 0;
+
+    /// <summary>False when the disk is full.</summary>
+    bool Pay(WaitingPrize due)
+    {
+        try
+        {
+            database.Transaction(() =>
+            {
+                if (database.Execute($"DELETE FROM table_players WHERE table_id = {due.Table} AND player = {due.Player}") == 0)
+                    return;
+                purse.Change(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
+                accounts.CountGame(due.Player, due.HasWon);
+            });
+            return true;
+        }
+        catch (DiskFullException)
+        {
+            return false;
+        }
+    }
+
+    void PayWaiting()
+    {
+        if (!waiting.Pay(Pay))
+            clock.After(UntilThereIsRoom, PayWaiting);
+    }
+
+    void GiveBack(long table)
     {
         var stake = database.Number($"SELECT stake FROM tables WHERE id = {table}");
-        foreach (var player in database.Read($"DELETE FROM table_players WHERE table_id = {table} RETURNING player", row => row.GetInt32(0)))
+        foreach (var player in database.Read($"SELECT player FROM table_players WHERE table_id = {table}", row => row.GetInt32(0)))
+        {
+            if (waiting.Has(table, player))
+                continue;
+            database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
             purse.Change(player, $"table {table} stake back", Reason.StakeBack, Amount.Coins(stake));
-    });
+        }
+    }
 
     long TakeStakes(int stake, IReadOnlyCollection<int> players)
     {

@@ -11,10 +11,10 @@ public sealed partial class Game
 
     public int Round { get; private set; } = 1;
 
-    /// <summary>With the one that is being played.</summary>
+    /// <summary>With the one that is being played. None when the last has been.</summary>
     public int RoundsLeft => Rules.Rounds - Round + 1;
 
-    public int Stage => (Round - 1) / RoundsOfStage + 1;
+    public int Stage => (Math.Min(Round, Rules.Rounds) - 1) / RoundsOfStage + 1;
 
     /// <summary>Captures of this turn.</summary>
     public int Combo { get; private set; }
@@ -33,11 +33,9 @@ public sealed partial class Game
     {
         if (Rules.Rounds == 0)
             return false;
-        if (Round < Rules.Rounds)
-        {
-            Round++;
+        Round++;
+        if (RoundsLeft > 0)
             return false;
-        }
         if (Players.MaxBy(player => WayOf(player) + (player.Partner is { } partner ? WayOf(partner) : 0)) is { Partner: { } second } first)
             Reward([first, second]);
         else

@@ -72,17 +72,21 @@ public sealed partial class LudoTable
     {
         if (game.Rules.Rounds == 0)
             return;
-        if (game.Round != toldRound)
-        {
-            var isFirst = toldRound == 0;
-            var isNewStage = isFirst || game.Stage != toldStage;
-            (toldRound, toldStage) = (game.Round, game.Stage);
-            SendAll(TableMessages.Round(game, isFirst));
-            Show((isFirst ? Pace.ReadyGo : Pace.NewRound) + (isNewStage ? Pace.NewStage : TimeSpan.Zero));
-            if (isNewStage)
-                TellProps();
-        }
+        TellRound();
         SendAll(TableMessages.Race(game, seats));
+    }
+
+    void TellRound()
+    {
+        if (game.Rules.Rounds == 0 || game.Round == toldRound)
+            return;
+        var isFirst = toldRound == 0;
+        var isNewStage = isFirst || game.Stage != toldStage;
+        (toldRound, toldStage) = (game.Round, game.Stage);
+        SendAll(TableMessages.Round(game, isFirst));
+        Show((isFirst ? Pace.ReadyGo : Pace.NewRound) + (isNewStage ? Pace.NewStage : TimeSpan.Zero));
+        if (isNewStage)
+            TellProps();
     }
 
     void OfferMoves()
@@ -322,6 +326,7 @@ public sealed partial class LudoTable
         IsOver = true;
         awaited = Awaited.Nothing;
         nextStep = null;
+        TellRound();
         var ranking = game.Ranking.Select(player => seats.First(seat => seat.Player == player)).ToList();
         foreach (var seat in seats.Where(seat => seat.IsPerson))
             Settle(seat);

@@ -32,7 +32,7 @@ public sealed class EndMoment : Component
         };
         film.OnOpenVideoFile(result.isWin ? "Effects/victory" : "Effects/defeat");
         title.Key = result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss";
-        reason.SetActive(LDGameManager.Inst.RoomInfo.roomType == ChessGame.RoomType.Gank);
+        reason.SetActive(LDGameManager.Inst.GankModeInfo.AreRoundsOver);
         var won = result.isWin ? result.infos.Find(static player => player.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
         prize.Node.SetActive(won > 0);
         prize.Content = string.Create(CultureInfo.InvariantCulture, $"+{won:N0}");

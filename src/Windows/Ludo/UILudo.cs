@@ -167,6 +167,7 @@ public sealed partial class UILudo : MainUIBase
     void OnGameResult(GameResults result)
     {
         EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, LDConfig.MyselfSitId, false);
+        ClearBoard();
         StartRoutine(End());
 
         void ShowResult() => UIManager.Inst.ShowUIForms(result.isWin ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, result);
@@ -181,6 +182,15 @@ public sealed partial class UILudo : MainUIBase
             else
                 EndMoment.Play(Node, result, ShowResult);
         }
+    }
+
+    /// <summary>The end is for everybody to see, whatever he was about to read, write or decide.</summary>
+    void ClearBoard()
+    {
+        CancelScheduled(nameof(ShowRoomInfo));
+        UIManager.Inst.DestroyPopups();
+        foreach (var panel in (UIData[])[UIDataMgr.UILDSetting, UIDataMgr.UILDMsg, UIDataMgr.UILDQuickChat, UIDataMgr.UILDRoomInfo])
+            UIManager.Inst.CloseUIForms(panel);
     }
 
     /// <summary>The player has finished and doesn't wait for the others: the result is put together here.</summary>

@@ -162,6 +162,10 @@ public sealed class PhoneTests : ServerTests
         var account = (await client.Post(Account + "LoginByMobilePwd", With(Number("612345"), "password", Password)))["data"]!;
         Assert.True(account["isStop"]!.GetValue<bool>());
 
+        for (var guesses = 0; guesses < 9; guesses++)
+            await Enter("12");
+        Assert.Equal(HttpStatusCode.TooManyRequests, await Enter("12"));
+
         async Task<HttpStatusCode> Enter(string typed) =>
             (await browser.PutAsync($"{host.Settings.PageUrl}/accountDel/{typed}", null, TestContext.Current.CancellationToken)).StatusCode;
     }

@@ -35,6 +35,23 @@ public sealed class UploadTests : ServerTests
         await Send(other, http);
     }
 
+    [Fact]
+    public async Task Faces_of_many_guests_do_not_fill_the_disk()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        host.Play((Database database) =>
+        {
+            database.Execute($"INSERT INTO uploads VALUES ('others', 1, {1024 * 1024 * 1024 - largest.Length}, 0)");
+            database.Execute($"UPDATE players SET face = 'others' WHERE id = {client.Id}");
+        });
+        using var http = new HttpClient();
+        Assert.Equal(HttpStatusCode.OK, await Ask(http, await Send(client, http)));
+        host.Play((Database database) => database.Execute($"UPDATE uploads SET bytes = bytes + 1 WHERE key = 'others'"));
+        var place = (await client.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!["presignedUrl"]!.GetValue<string>();
+        using var refused = await http.PutAsync(place, new ByteArrayContent(largest), TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.InsufficientStorage, refused.StatusCode);
+    }
+
     async Task<string> Send(TestClient client, HttpClient http)
     {
         var place = (await client.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!;

@@ -4,8 +4,9 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class PotsTests : IDisposable
 {
+    readonly TestFolder folder = new();
     readonly Database database = new(":memory:");
-    readonly ServerClock clock = new(speed: 0);
+    ServerClock clock = new(speed: 0);
     readonly Purse purse;
     readonly Accounts accounts;
     readonly int[] players;
@@ -15,13 +16,19 @@ public sealed class PotsTests : IDisposable
     {
         purse = new(database, new Happenings(NullLogger<Happenings>.Instance), clock);
         accounts = new(database, clock);
-        pots = new(database, purse, accounts, clock);
+        pots = Start();
         players = [.. Enumerable.Range(0, 3).Select(_ => accounts.Create("", "", 81, 0).Id)];
         foreach (var player in players)
             purse.Change(player, "welcome", Reason.Welcome, Amount.Coins(1000));
     }
 
-    public void Dispose() => database.Dispose();
+    public void Dispose()
+    {
+        database.Dispose();
+        folder.Dispose();
+    }
+
+    Pots Start() => new(database, purse, accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), clock);
 
     long[] Coins => [.. players.Select(player => purse.BalanceOf(player).Coins)];
 
@@ -32,7 +39,7 @@ public sealed class PotsTests : IDisposable
         pots.Settle(table, players[0], 180, hasWon: true);
         pots.Settle(table, players[1], 0, hasWon: false);
 
-        pots = new Pots(database, purse, accounts, clock);
+        pots = Start();
         pots.Settle(table, players[0], 180, hasWon: true);
 
         Assert.Equal([1080, 900, 1000], Coins);
@@ -56,6 +63,25 @@ public sealed class PotsTests : IDisposable
         clock.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal([1170, 900, 900], Coins);
         Assert.Equal(1, accounts.Find(players[0])!.Games);
+    }
+
+    [Fact]
+    public void A_server_that_ends_while_the_disk_is_full_owes_the_prizes_and_the_stakes()
+    {
+        var table = pots.Open(100, players)!.Value;
+        FillDisk();
+        pots.Settle(table, players[0], 270, hasWon: true);
+        pots.Cancel(table);
+        clock = new(speed: 0);
+
+        pots = Start();
+        Assert.Equal([900, 900, 900], Coins);
+        database.Execute($"PRAGMA max_page_count = 100000");
+        clock.Advance(TimeSpan.FromMinutes(1));
+
+        Assert.Equal([1170, 1000, 1000], Coins);
+        pots = Start();
+        Assert.Equal([1170, 1000, 1000], Coins);
     }
 
     /// <summary>No page can be added any more, and those that are there fill up.</summary>

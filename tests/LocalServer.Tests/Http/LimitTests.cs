@@ -21,6 +21,22 @@ public sealed class LimitTests : ServerTests
     }
 
     [Fact]
+    public async Task Guests_are_not_made_by_the_hundred()
+    {
+        using var client = new TestClient(host.Settings);
+        var codes = new List<int>();
+        for (var number = 0; number < 61; number++)
+            codes.Add(await Come($"device {number}"));
+        Assert.Equal((200, 2006), (codes[59], codes[60]));
+        Assert.Equal(200, await Come("device 1"));
+        host.Advance(TimeSpan.FromHours(1.1));
+        Assert.Equal(200, await Come("device 60"));
+
+        async Task<int> Come(string device) =>
+            (await client.Post("/VornaGame/AccountRelation/VisitorLogin", new() { ["deviceId"] = device }))["resultCode"]!.GetValue<int>();
+    }
+
+    [Fact]
     public async Task One_address_cannot_take_all_connections()
     {
         var port = new Uri(host.Settings.HallSocket).Port;

@@ -9,13 +9,14 @@ internal sealed class TableBench : IDisposable
 {
     const int FirstComputer = 900_000_001;
 
+    readonly TestFolder folder = new();
     readonly Database database = new(":memory:");
 
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public)
     {
         Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
         var accounts = new Accounts(database, Clock);
-        var pots = new Pots(database, Purse, accounts, Clock);
+        var pots = new Pots(database, Purse, accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), Clock);
         People = [.. Enumerable.Range(0, people).Select(number => accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)
             Purse.Change(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
@@ -30,7 +31,11 @@ internal sealed class TableBench : IDisposable
     public LudoTable Table { get; }
     public IReadOnlyList<int> People { get; }
 
-    public void Dispose() => database.Dispose();
+    public void Dispose()
+    {
+        database.Dispose();
+        folder.Dispose();
+    }
 
     public Client Enter(int person = 0)
     {

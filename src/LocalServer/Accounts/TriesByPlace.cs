@@ -1,0 +1,27 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// What strangers may only do so many times in a while. It counts for the network address from which they come, so that nobody can lock
+/// other players out.
+/// </summary>
+public abstract class TriesByPlace(ServerClock clock, int most, TimeSpan window)
+{
+    readonly Dictionary<string, (int Count, DateTimeOffset Until)> tries = [];
+
+    public bool IsAllowed(string from) => tries.GetValueOrDefault(from) is var (count, until) && (count < most || until < clock.Now);
+
+    public void Add(string from)
+    {
+        foreach (var (address, (_, until)) in tries)
+            if (until < clock.Now)
+                tries.Remove(address);
+        var (count, end) = tries.GetValueOrDefault(from, (0, clock.Now + window));
+        tries[from] = (count + 1, end);
+    }
+
+    public void TakeBack(string from)
+    {
+        if (tries.TryGetValue(from, out var known))
+            tries[from] = known with { Count = known.Count - 1 };
+    }
+}
