@@ -1,8 +1,34 @@
+using Enums;
 using Vorna;
 
 namespace ChatRoom;
 
+/// <summary>What a refusal of the rooms means to the player.</summary>
 public static class RoomToast
 {
-    public static void ShowRoomHttpError(int code) => UIManager.Inst.ToastRoomError(code);
+    const int OldTicket = 308, UnknownTicket = 309;
+
+    /// <summary>Not built here, not for guests, and nothing new.</summary>
+    static readonly int[] silentPages = [10012, 10014, 10018];
+
+    public static void ShowRoomToast(int roomCode)
+    {
+        switch (roomCode)
+        {
+            case OldTicket or UnknownTicket:
+                break;
+            case (int)Code.ChannelInvalid:
+                RoomNet.Inst.Reconnect();
+                break;
+            default:
+                UIManager.Inst.ToastRoomError(roomCode);
+                break;
+        }
+    }
+
+    public static void ShowRoomHttpError(int code)
+    {
+        if (!silentPages.Contains(code))
+            UIManager.Inst.ToastRoomError(code);
+    }
 }

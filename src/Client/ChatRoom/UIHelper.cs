@@ -1,30 +1,131 @@
 using Vorna;
+using Vorna.Engine;
 
 namespace ChatRoom;
-
-public enum LeaveRoomReason
-{
-    Null = -1,
-    LeaveRoom = 0,
-    ControllerKick = 1,
-    BackKick = 2,
-    OnlyOneKick = 3,
-    Other = 4,
-}
 
 /// <summary>Ways in and out of the chat rooms, for every part of the game.</summary>
 public static class UIHelper
 {
-    public static void CROperateRejected(int code)
+    const int JumpPatience = 30;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    /// <summary>Goes into a room: from outside, from another room, or back into the one that is small.</summary>
+    public static void EnterChatRoom(long roomId)
     {
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
+        if (Room.roomId != 0)
+        {
+            if (Room.roomId == roomId)
+                RecoverChatRoom();
+            else
+                JumpChatRoom(roomId, false);
+            return;
+        }
+        Room.roomId = roomId;
+        if (Room.CurrentRoomContainer == RoomContainerEnum.None)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoom);
+            MusicManager.Inst.MuteMusicTemp();
+        }
+        EventManager.Inst.EnterChatRoom.Invoke();
     }
 
-    /// <summary>The rooms open later.</summary>
-    public static void EnterChatRoom(long roomId) => UIManager.Inst.NotOpenYet();
+    /// <summary>The room's screen is there: logs in, at once or as soon as the rooms know who the player is.</summary>
+    public static void LoginChatRoom()
+    {
+        if (RoomNet.Inst.Authed)
+            RoomLogic.Inst.RequestRoomLogin(Room.roomId, Room.IsWaterfallPreEnter());
+        else
+            RoomNet.Inst.StartConnect();
+    }
 
-    public static void ToastStr(string text, string second) => UIManager.Inst.MakeToast(text, str2: second);
+    /// <param name="uiconfirm">Whether he is asked first.</param>
+    public static void JumpChatRoom(long roomId, bool uiconfirm)
+    {
+        if (roomId == Room.roomId)
+            Toast("cr_incurrentroom");
+        else if (uiconfirm)
+            ShowUINormalSelect("cr_jump_room", Jump, null, MsgValueFrom.Toast);
+        else
+            Jump();
 
+        void Jump()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.RoomLoadingMode, JumpPatience, "Loading", false, null));
+            RoomLogic.RequestJumpRoom(roomId, Room.roomId);
+        }
+    }
+
+    /// <summary>The small room is large again.</summary>
+    public static void RecoverChatRoom()
+    {
+        MusicManager.Inst.MuteMusicTemp();
+        foreach (var window in new[] { UIDataMgr.UIStoreNew, UIDataMgr.UIInvite })
+            UIManager.Inst.DestoryUIForms(window);
+        UIManager.Inst.ShowUIForms(Room.CurrentRoomContainer == RoomContainerEnum.Waterfall ? UIDataMgr.UIChatRoomWaterfall : UIDataMgr.UIChatRoom);
+        EventManager.Inst.QuitRoomMinify.Invoke();
+        EventManager.Inst.RecoveryChatRoom.Invoke();
+    }
+
+    /// <summary>The room goes on in a small widget, and its screen waits.</summary>
+    public static void MinifyChatRoom()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
+    }
+
+    /// <summary>Leaves the room. Each step is taken, whatever happens to the others.</summary>
+    /// <param name="reEnter">Another room is entered right after.</param>
+    /// <param name="logout">The room has to be told.</param>
+    /// <param name="exitUI">Its screen closes.</param>
+    /// <param name="resumeMusic">The music of the game comes back.</param>
     public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)
     {
+        var wasIn = Room.roomId != 0;
+        if (wasIn && Room.roomIsMinify && reason != LeaveRoomReason.Null)
+            Room.LeaveRoomReasonDirty = reason;
+        if (logout)
+            Guard.Run("leaving a room", () => RoomLogic.Inst.RequestLogout());
+        if (exitUI)
+            Guard.Run("closing a room", CloseAllRoomUI);
+        Guard.Run("the end of a room's voices", VideoFactory.Inst.DestroyEngine);
+        Guard.Run("forgetting a room", Room.ClearData);
+        Guard.Run("the end of the small room", EventManager.Inst.QuitRoomMinify.Invoke);
+        if (wasIn && !reEnter && exitUI && resumeMusic)
+            MusicManager.Inst.UnmuteMusicTemp();
+        RebroadcastLogic.Inst.Stop(false);
     }
+
+    /// <summary>Closes the room's screen and everything that was opened from it.</summary>
+    public static void CloseAllRoomUI()
+    {
+        UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMiniClose);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoom);
+    }
+
+    // Words to the player
+
+    public static void Toast(string toastKey, string str2 = "") => UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationToastData(toastKey), str2: str2);
+
+    public static void ToastStr(string toast, string str2 = "") => UIManager.Inst.MakeToast(toast, str2: str2);
+
+    public static void ShowUINormalSelect(string content, Action? confirmFunc, Action? cancelFunc, MsgValueFrom msgValueFrom, string confrimTxt = "confirm", string cancelTxt = "cancel",
+        params object[] parameters) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        {
+            TextValue = content,
+            TextOK = confrimTxt,
+            TextCancel = cancelTxt,
+            MsgValueFrom = msgValueFrom,
+            FuncOK = confirmFunc,
+            FuncCancel = cancelFunc,
+            Params = parameters,
+        });
+
+    public static void ShowUIConfirmSelect(string content, Action? confirmFunc, MsgValueFrom msgValueFrom, params object[] parameters) =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, TextValue = content, MsgValueFrom = msgValueFrom, FuncOK = confirmFunc, Params = parameters });
+
+    /// <summary>Guests are asked to sign in, whatever was refused.</summary>
+    public static void CROperateRejected(int code) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
 }

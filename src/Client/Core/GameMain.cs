@@ -225,7 +225,6 @@ public sealed class GameMain : Component
             LoginHttpRequest.Inst.SyncTime(true);
         }
         EventManager.Invoke(EventEnum.ON_APP_PAUSE, paused);
-        RoomViewHelper.RecoveryDirtyView();
     }
 
     protected override void OnQuit() => EventManager.Inst.onAppQuit.Invoke();

@@ -61,7 +61,7 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         // A repeat has been handled, but its acknowledgement may have been lost.
         if (!IsRepeat(message))
         {
-            var decoded = command == Pck.Authentication ? null : MessageManager.Inst.DispatchMessage<RoomMessageBody>(message.Msghead, message.Body, out _, message.Code, message.Ack, command.ToString());
+            var decoded = MessageManager.Inst.DispatchMessage<RoomMessageBody>(message.Msghead, message.Body, out _, message.Code, message.Ack, command.ToString());
             ReceiveCall(message.Msghead, isSuccess, message.Code, decoded);
         }
         if (command != Pck.PCHATPullMsg)

@@ -51,7 +51,7 @@ public sealed class UIPrivateMatching : FixedUIBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (ChatRoom.RoomData.roomIsMinify)
+        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
             ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
     }
 

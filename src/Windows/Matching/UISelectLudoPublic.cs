@@ -104,7 +104,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
         base.OnEnabled();
         m_teaming = false;
         m_btnQuick.Interactable = true;
-        if (ChatRoom.RoomData.roomIsMinify)
+        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
             ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
         HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
     }

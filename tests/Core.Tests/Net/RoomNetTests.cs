@@ -1,7 +1,4 @@
 using Enums;
-using Net.Message;
-using Net.Message.Handle;
-using Vorna.Engine;
 using Xclient;
 
 namespace Vorna.Tests;
@@ -11,35 +8,25 @@ public sealed class RoomNetTests : IDisposable
     const long Room = 100_001;
 
     readonly TestClient client = new();
-    readonly Heard heard = new();
 
     public RoomNetTests()
     {
-        MessageManager.Inst.RegisterHandler(heard);
         TestClient.LogIn();
         TestApp.Until(() => RoomNet.Inst.Authed);
     }
 
     public void Dispose() => client.Dispose();
 
-    sealed class Heard : IBaseHandler
-    {
-        public readonly List<string> Lines = [];
-
-        [RoomMessageBody(Pck.RoomLogin)]
-        void OnLogin(LogInRes reply) => Lines.Add($"in {reply.Room?.Roomid}");
-
-        [RoomMessageBody(Pck.RoomSayText)]
-        void OnSaid(SayTextRes reply, int code) => Lines.Add($"said {reply.Text} {code}");
-    }
-
     [Fact]
     public void Handler_event_and_caller_hear_an_answer_in_this_order()
     {
-        EventManager.AddEvent<LogInRes>(nameof(Pck.RoomLogin), this, reply => heard.Lines.Add($"event {reply.Code}"));
-        RoomNet.Inst.SendMsg<LogInReq, LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room }, reply => heard.Lines.Add($"caller {reply?.Online > 0}"));
-        TestApp.Until(() => heard.Lines.Count == 3);
-        Assert.Equal([$"in {Room}", "event 1000", "caller True"], heard.Lines);
+        var heard = new List<string>();
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        room.roomId = Room;
+        EventManager.AddEvent<LogInRes>(nameof(Pck.RoomLogin), this, _ => heard.Add($"event, handled: {room.roomLogined.Value}"));
+        RoomNet.Inst.SendMsg<LogInReq, LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room }, reply => heard.Add($"caller {reply?.Online > 0}"));
+        TestApp.Until(() => heard.Count == 2);
+        Assert.Equal(["event, handled: True", "caller True"], heard);
     }
 
     [Fact]

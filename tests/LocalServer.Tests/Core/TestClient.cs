@@ -89,10 +89,10 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         return await Answer(request);
     }
 
-    public Task Connect(string address) => socket.ConnectAsync(new Uri(address), TestContext.Current.CancellationToken);
+    public System.Threading.Tasks.Task Connect(string address) => socket.ConnectAsync(new Uri(address), TestContext.Current.CancellationToken);
 
     /// <summary>Connects as another machine would, from an address of its own.</summary>
-    public async Task Connect(string address, IPAddress from)
+    public async System.Threading.Tasks.Task Connect(string address, IPAddress from)
     {
         using var line = new HttpMessageInvoker(new SocketsHttpHandler
         {

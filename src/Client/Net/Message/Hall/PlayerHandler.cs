@@ -185,7 +185,6 @@ public sealed class PlayerHandler : IBaseHandler
     {
         if (reply.Player is not { } player)
             return;
-        ChatRoom.RoomData.AddUserPlayerInfo(player);
         GameData.Inst.friendList.Value?.Update(player);
         PlayersCacheData.Inst.UpdatePlayer(player);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChatRoomInfo, ChatRoom.ChatRoomInfoOp.GetMemeberShowInfo, [player.Idx, player]);

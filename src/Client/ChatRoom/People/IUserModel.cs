@@ -1,0 +1,38 @@
+using Common;
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>Somebody in a room, whichever message told of him. Heads, names and player lines take him as he is.</summary>
+public interface IUserModel : IPlayerInfo
+{
+    long GetUserId();
+    long GetUserPrettyId();
+    string? GetHeadPhoto();
+    UserRoleEnum GetUserRole();
+    bool IsOfficial();
+
+    /// <summary>The frame round his head.</summary>
+    int GetHeadSkin();
+
+    int RoyalLevel { get; set; }
+
+    UserSkinInfo GetSkin();
+
+    bool IsMySelf => GetUserId() == PlayerData.Inst.id;
+
+    int IPlayerInfo.GetIdx() => (int)GetUserId();
+    string? IPlayerInfo.GetHeadUrl() => GetHeadPhoto();
+    GifAtlasInfo? IPlayerInfo.GetGifInfo() => GetSkin().GifAtlasInfo;
+    long IPlayerInfo.GetPrettyId() => GetUserPrettyId();
+    int IPlayerInfo.GetVipLevelInt() => (int)GetVipLevel();
+    int IPlayerInfo.GetCountry() => 0;
+    int IPlayerInfo.GetNobleLevel() => RoyalLevel;
+    int IPlayerInfo.GetFrameId() => GetHeadSkin();
+    UseSkinProto? IPlayerInfo.GetSkinInfo() => new() { colorfulNickname = GetSkin().colorfulNickname, entryAnimation = GetSkin().entryAnimation, talkSkinId = GetSkin().chatStyle };
+
+    /// <summary>What the room knows of his role is newer than the message that told of him.</summary>
+    protected static int RoleOf(long user, int told) => RoomLogic.Inst.LogicData.GetPoolUserRole(user, out var known) ? (int)known : told;
+}

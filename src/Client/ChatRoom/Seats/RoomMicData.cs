@@ -1,0 +1,294 @@
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>The seats of the room: who sits where, which are locked, and which one is being moved.</summary>
+public sealed partial class RoomMicData
+{
+    public const int NoSeat = ClientUserModel.NoSeat;
+    const int checkTimeOffset = 10;
+
+    static readonly (int From, int To) noSwap = (NoSeat, NoSeat);
+
+    readonly Dictionary<long, DateTime> micOnSeatTimeList = [];
+    readonly Dictionary<long, int> dicUserGiftScore = [];
+    (int From, int To) swap = noSwap;
+
+    /// <summary>Who sits on which seat. Only taken seats are in it.</summary>
+    public readonly BindProperty<Dictionary<int, ClientUserMicModel>> micList = new() { SilentValue = [] };
+
+    public readonly BindProperty<IReadOnlyList<int>> micLockedList = new() { SilentValue = [] };
+
+    /// <summary>The player himself sits.</summary>
+    public readonly BindProperty<bool> isMeInMic = new();
+
+    public readonly BindProperty<RoomMicType> m_roomMicType = new() { SilentValue = RoomMicType.MicNum8 };
+
+    Dictionary<int, ClientUserMicModel> Taken => micList.Value!;
+
+    IReadOnlyList<int> Locked => micLockedList.Value!;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static IRoomMicView? View => RoomViewHelper.GetRoomMicView();
+
+    // Who sits where
+
+    public ClientUserMicModel? GetMyUserModel() => GetUserModelByUid(PlayerData.Inst.id);
+
+    public ClientUserMicModel? GetUserModelByMic(int mic) => Taken.GetValueOrDefault(mic);
+
+    public ClientUserMicModel? GetUserModelByUid(long uid) => Taken.Values.FirstOrDefault(user => user.GetUserId() == uid);
+
+    public bool IsMicLocked(int mic) => Locked.Contains(mic);
+
+    public int GetLockedSeatCnt() => Locked.Count;
+
+    public SeatStatus GetSeatStatus(int mic) =>
+        Taken.ContainsKey(mic) ? SeatStatus.OnMic : IsMicLocked(mic) ? SeatStatus.Locked : SeatStatus.Empty;
+
+    public RoomMicType GetCurRoomMicType() => Room.roomModel.Value?.GetRoomMode() ?? m_roomMicType.Value;
+
+    public int GetRoomMicNum() => SeatsOf(GetCurRoomMicType());
+
+    public static int SeatsOf(RoomMicType type) => type switch
+    {
+        RoomMicType.MicNum8 or RoomMicType.Rebroadcast or RoomMicType.Recreation => 8,
+        RoomMicType.Eleven => 11,
+        _ => 6,
+    };
+
+    /// <summary>Where somebody can sit down.</summary>
+    public List<int> GetAvailableMic() => [.. Enumerable.Range(0, GetRoomMicNum()).Where(mic => GetSeatStatus(mic) == SeatStatus.Empty)];
+
+    /// <summary>He has only just sat down, so that his voice may come before the news of it.</summary>
+    public bool MicOnSeatTimeCheck(long userId) =>
+        micOnSeatTimeList.TryGetValue(userId, out var since) && (DateTime.Now - since).TotalSeconds <= checkTimeOffset;
+
+    public int GetGiftScoreByUserId(long userId) => dicUserGiftScore.GetValueOrDefault(userId);
+
+    public void SetGiftScore(long userId, int score) => dicUserGiftScore[userId] = score;
+
+    public void ClearData() => dicUserGiftScore.Clear();
+
+    // The whole room, as it is told at once
+
+    public void SetRoomMicType(RoomMicType type, bool isInit)
+    {
+        if (!isInit)
+            Room.roomModel.Value?.SetRoomMode(type);
+        m_roomMicType.Value = type;
+        ConfirmSwap();
+    }
+
+    /// <param name="reConnect">He was here before, so whom he does not want to hear stays silent.</param>
+    public void Sync(IEnumerable<UserMicModel> seated, IEnumerable<int>? locked, bool reConnect)
+    {
+        var seats = new Dictionary<int, ClientUserMicModel>();
+        foreach (var entry in seated)
+        {
+            var user = seats[entry.micOrder] = new ClientUserMicModel(entry);
+            if (reConnect && GetUserModelByMic(entry.micOrder) is { } before && before.GetUserId() == entry.Userid)
+            {
+                user.SetMicCanListen(before.GetMicCanListen());
+                user.SetVedioCanSeen(before.GetVedioCanSeen());
+            }
+            dicUserGiftScore[entry.Userid] = entry.giftScore;
+        }
+        swap = noSwap;
+        micList.Value = seats;
+        micLockedList.Value = [.. (locked ?? []).Distinct()];
+        SpeakAsSeated();
+    }
+
+    /// <summary>The line to the room is open again: the microphone is as seat and player want it.</summary>
+    void SpeakAsSeated()
+    {
+        var me = GetMyUserModel();
+        isMeInMic.Value = me != null;
+        Room.userModel.Value?.SetMic(me?.GetMicOrder() ?? NoSeat);
+        if (me != null)
+            VideoFactory.Inst.LogicData.myAudioForbidden.ForceValue = me.GetMicForbidden();
+        VideoFactory.Inst.MuteLocalAudioWhenDisconnect(me == null);
+    }
+
+    /// <summary>The server tells how the seats really are; only what differs is changed.</summary>
+    public void Reconcile(IReadOnlyCollection<UserMicModel> seated, IReadOnlyCollection<int>? locked)
+    {
+        foreach (var entry in seated.Where(entry => GetUserModelByMic(entry.micOrder)?.GetUserId() != entry.Userid))
+            OnNoticeMicUp(entry);
+        foreach (var mic in Taken.Keys.Except(seated.Select(entry => entry.micOrder)).ToArray())
+            OnNoticeMicDown(Taken[mic].GetUserId());
+        if (locked == null)
+            return;
+        foreach (var mic in locked.Except(Locked).ToArray())
+            OnMicLock(mic);
+        foreach (var mic in Locked.Except(locked).ToArray())
+            OnMicUnLock(mic);
+    }
+
+    // Somebody sits down, moves, stands up
+
+    void Seat(ClientUserMicModel user)
+    {
+        var mic = user.GetMicOrder();
+        Taken[mic] = user;
+        micLockedList.SilentValue = [.. Locked.Where(locked => locked != mic)];
+        Room.GetUserModelByUid(user.GetUserId())?.SetMic(mic);
+        if (user.IsMySelf())
+            Room.userModel.Value?.SetMic(mic);
+        View?.OnMicUp(user);
+        EventManager.Inst.OnMicUp.Invoke(user);
+    }
+
+    /// <summary>Null when he has no seat.</summary>
+    ClientUserMicModel? Unseat(long userId)
+    {
+        if (GetUserModelByUid(userId) is not { } user)
+            return null;
+        var mic = user.GetMicOrder();
+        Taken.Remove(mic);
+        Room.GetUserModelByUid(userId)?.SetMic(NoSeat);
+        if (user.IsMySelf())
+            Room.userModel.Value?.SetMic(NoSeat);
+        View?.OnMicDown(mic, userId);
+        EventManager.Inst.OnMicDown.Invoke(mic, userId);
+        if (mic == draggingSeat)
+            EventManager.Inst.InterruptMicDrag.Invoke();
+        return user;
+    }
+
+    /// <summary>The player himself has sat down.</summary>
+    public void OnMicUp(UserMicModel entry)
+    {
+        Unseat(entry.Userid);
+        Seat(new ClientUserMicModel(entry));
+        micOnSeatTimeList[entry.Userid] = DateTime.Now;
+        VideoFactory.Inst.OnMicUp();
+        isMeInMic.ForceValue = true;
+        ConfirmSwap();
+    }
+
+    /// <summary>The player himself has stood up, or was made to.</summary>
+    public void OnMicDown()
+    {
+        if (Unseat(PlayerData.Inst.id) == null)
+            return;
+        VideoFactory.Inst.OnMicDown();
+        isMeInMic.ForceValue = false;
+        ConfirmSwap();
+    }
+
+    public void OnNoticeMicUp(UserMicModel entry)
+    {
+        if (entry.Userid == PlayerData.Inst.id)
+        {
+            OnMicUp(entry);
+            return;
+        }
+        Unseat(entry.Userid);
+        if (GetUserModelByMic(entry.micOrder) is { } other)
+            Unseat(other.GetUserId());
+        var user = new ClientUserMicModel(entry);
+        Seat(user);
+        micOnSeatTimeList[entry.Userid] = DateTime.Now;
+        if (user.GetMicCanListen())
+            VideoFactory.Inst.MuteUserTemporaily((uint)entry.Userid, false);
+        ConfirmSwap();
+    }
+
+    public void OnNoticeMicDown(long userId)
+    {
+        if (userId == PlayerData.Inst.id)
+            OnMicDown();
+        else
+            Unseat(userId);
+        ConfirmSwap();
+    }
+
+    /// <summary>The player has changed his seat. His microphone stays as it was.</summary>
+    public void OnChangeMicPos(int newOrder) => Move(PlayerData.Inst.id, newOrder);
+
+    /// <summary>Whoever is named moves, wherever he is thought to sit.</summary>
+    public void OnNoticeChangeMicOrder(NoticeChangeMicOrder notice) => Move(notice.User?.Userid ?? GetUserModelByMic(notice.oldMicOrder)?.GetUserId() ?? 0, notice.newMicOrder);
+
+    void Move(long userId, int mic)
+    {
+        if (Unseat(userId) is { } user)
+        {
+            user.SetMicOrder(mic);
+            Seat(user);
+        }
+        ConfirmSwap();
+    }
+
+    public void OnNoticeKickMic(NoticeKickMic notice)
+    {
+        if (GetMyUserModel() == null)
+            return;
+        OnMicDown();
+        switch (notice.Reason)
+        {
+            case KickDownReason.KickOpt:
+                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationToastData("cr_beenmicdown"));
+                break;
+            case KickDownReason.RoomModeChanged or KickDownReason.OnlyVideoAllowed:
+                UIHelper.ShowUIConfirmSelect("roommode_10", null, MsgValueFrom.Normal);
+                break;
+        }
+    }
+
+    // Locked seats
+
+    public void OnMicLock(int mic)
+    {
+        if (IsMicLocked(mic))
+            return;
+        micLockedList.Value = [.. Locked, mic];
+        View?.OnMicLock(mic);
+        ConfirmSwap();
+    }
+
+    public void OnMicUnLock(int mic)
+    {
+        if (!IsMicLocked(mic))
+            return;
+        micLockedList.Value = [.. Locked.Where(locked => locked != mic)];
+        View?.OnMicUnLock(mic);
+        ConfirmSwap();
+    }
+
+    public void OnMicAllow(bool allow)
+    {
+        Room.roomModel.Value?.SetAllowAllLive(allow);
+        Room.roomModel.ForceUpdate();
+        Room.webRoomInfo.ForceUpdate();
+    }
+
+    // Microphones
+
+    public void OnMicForbidden(long userId, bool isForbidden)
+    {
+        if (GetUserModelByUid(userId) is not { } user)
+            return;
+        user.SetMicForbidden(isForbidden);
+        if (user.IsMySelf())
+        {
+            VideoFactory.Inst.MuteLocalAudio(isForbidden, true);
+            if (isForbidden)
+                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationToastData("cr_beenmicoff"));
+        }
+        ConfirmSwap();
+    }
+
+    public void OnSlienced(long userId)
+    {
+        if (userId == PlayerData.Inst.id)
+            OnMicDown();
+        else
+            Unseat(userId);
+        ConfirmSwap();
+    }
+}

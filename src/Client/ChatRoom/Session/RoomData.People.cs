@@ -1,0 +1,103 @@
+using Vorna;
+using Xclient;
+
+namespace ChatRoom;
+
+// Who is in the room.
+public sealed partial class RoomData
+{
+    /// <summary>So many of the most important people are known at once; the others come page by page.</summary>
+    const int MostAtTop = 50;
+
+    const int Entered = 0, Left = 1;
+
+    readonly HashSet<long> userOnlineListHash = [];
+
+    /// <summary>The most important people, the first of them at the top.</summary>
+    public readonly BindProperty<List<ClientUserModel>> userList = new() { SilentValue = [] };
+
+    /// <summary>Everybody, as far as the pages have been read.</summary>
+    public readonly BindProperty<List<ClientUserModel>> userOnlineList = new() { SilentValue = [] };
+
+    public readonly BindProperty<int> onlineCnt = new();
+
+    void ClearOnline()
+    {
+        userList.Value = [];
+        userOnlineList.Value = [];
+        userOnlineListHash.Clear();
+    }
+
+    public ClientUserModel? GetUserModelByUid(long uid) => userList.Value!.Find(user => user.GetUserId() == uid);
+
+    /// <summary>Wherever he is known from: the lists, or his seat.</summary>
+    public ClientUserModel? GetOnlineUserModelByUid(long uid) =>
+        GetUserModelByUid(uid) ?? userOnlineList.Value!.Find(user => user.GetUserId() == uid) ?? Seats.GetUserModelByUid(uid)?.ToClientUserModel();
+
+    public ClientUserModel? GetOnlineUserModel(int index) => userList.Value!.ElementAtOrDefault(index);
+
+    /// <summary>The next page begins after him.</summary>
+    public ClientUserModel? GetUserOnlineLast() => userOnlineList.Value!.LastOrDefault();
+
+    public void OnRefreshUserListResponse(UserListType type, IEnumerable<UserModel> users, int online)
+    {
+        onlineCnt.Value = online;
+        if (type != UserListType.Default)
+            return;
+        ClientUserModel[] all = [.. users.Select(user => new ClientUserModel(user))];
+        userOnlineListHash.Clear();
+        userOnlineListHash.UnionWith(all.Select(user => user.GetUserId()));
+        userOnlineList.Value = [.. all];
+        SetTop(all);
+    }
+
+    public void OnLoadUserListResponse(LoadUserListRes res)
+    {
+        if (res.LType == UserListType.Default)
+        {
+            ClientUserModel[] added = [.. res.Users.Where(user => userOnlineListHash.Add(user.Userid)).Select(user => new ClientUserModel(user))];
+            userOnlineList.Value = [.. userOnlineList.Value!, .. added];
+            SetTop(userList.Value!.Concat(res.Users.Select(user => new ClientUserModel(user))));
+        }
+        onlineCnt.Value = res.Online;
+    }
+
+    void SetTop(IEnumerable<ClientUserModel> users)
+    {
+        userList.Value = [.. users.DistinctBy(user => user.GetUserId()).OrderByDescending(user => user.GetPriority()).Take(MostAtTop)];
+        View?.RefreshOnlineView();
+    }
+
+    public void OnNoticeUserLog(NoticeUserLog notice)
+    {
+        switch (notice.Kind)
+        {
+            case Left:
+                Seats.OnNoticeMicDown(notice.User.Userid);
+                Remove(notice.User.Userid);
+                break;
+            case Entered:
+                var user = new ClientUserModel(notice.User);
+                SetTop([.. userList.Value!, user]);
+                Talk.AddEnterMessage(new ClientUserModel(notice.User.DeepCopy()));
+                break;
+        }
+        onlineCnt.Value = notice.Online;
+        EventManager.Inst.OnlineUserChange.Invoke(notice.Kind == Entered, notice.User.Userid);
+    }
+
+    void Remove(long uid)
+    {
+        userOnlineListHash.Remove(uid);
+        userOnlineList.Value = [.. userOnlineList.Value!.Where(user => user.GetUserId() != uid)];
+        SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
+    }
+
+    /// <summary>Whoever is told of a new royal level shows it everywhere.</summary>
+    public void UpdateRoyal(long userId, int newLevel)
+    {
+        foreach (var user in (IEnumerable<IUserModel?>)[userModel.Value, GetUserModelByUid(userId), Seats.GetUserModelByUid(userId)])
+            if (user?.GetUserId() == userId)
+                user.RoyalLevel = newLevel;
+    }
+}

@@ -1,0 +1,147 @@
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+// Who runs the room, who belongs to it, and who was sent out.
+public sealed partial class RoomData
+{
+    readonly Dictionary<long, UserRoleEnum> userRolePool = [];
+
+    public bool isOwnerOrAdmin => userModel.Value?.HasAdminPriority() == true;
+
+    public bool isMe(long uid) => userModel.Value?.GetUserId() == uid;
+
+    public bool GetPoolUserRole(long userId, out UserRoleEnum role) => userRolePool.TryGetValue(userId, out role);
+
+    void UpdateUserRole(long userId, UserRoleEnum role)
+    {
+        userRolePool[userId] = role;
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+    }
+
+    void Welcome(ClientUserModel user, string text)
+    {
+        Talk.AddRoomMessage(ChatType.NickText, new NickText(user, LocalizationManager.GetLocalizationData("cr_welcome"), LocalizationManager.GetLocalizationData(text)));
+        View?.RefreshMessageView();
+    }
+
+    void Follow(FollowStatus status, int members)
+    {
+        if (webRoomInfo.Value is not { } info)
+            return;
+        info.SetFollow(status);
+        CountMembers(members);
+    }
+
+    void CountMembers(int change)
+    {
+        if (change > 0)
+            webRoomInfo.Value?.AddMemberCount();
+        else if (change < 0)
+            webRoomInfo.Value?.ReduceMemberCount();
+        webRoomInfo.ForceUpdate();
+    }
+
+    public void OnRoomManagerDown(long userId) => UpdateUserRole(userId, UserRoleEnum.Member);
+
+    /// <summary>He is neither admin nor member any more.</summary>
+    public void OnRoomMemberRemove(long userId)
+    {
+        UpdateUserRole(userId, UserRoleEnum.Guest);
+        if (!isMe(userId))
+        {
+            CountMembers(-1);
+            return;
+        }
+        userModel.Value!.memberLevel = 0;
+        Follow(FollowStatus.Followed, -1);
+    }
+
+    public void OnRoomMemberUp(ClientUserTinyModel user)
+    {
+        UpdateUserRole(user.GetUserId(), UserRoleEnum.Admin);
+        Welcome(user.ToClientUserModel(), "cr_beenadmin");
+        if (isMe(user.GetUserId()))
+            EventManager.Inst.RoomRoleChanged.Invoke();
+    }
+
+    public void OnRoomJoin(RoomMemberJoinRes res)
+    {
+        if (userModel.Value is not { } me)
+            return;
+        UpdateUserRole(me.GetUserId(), UserRoleEnum.Member);
+        PlayerData.Inst.SetDiamond(res.Diamond);
+        me.memberLevel = res.memberLevel;
+        Follow(FollowStatus.Joined, +1);
+        UIHelper.Toast("cr_joined");
+        Welcome(me, "cr_beenmember");
+    }
+
+    public void OnNoticeRoomJoin(UserTinyModel user)
+    {
+        UpdateUserRole(user.Userid, UserRoleEnum.Member);
+        CountMembers(+1);
+        Welcome(new ClientUserTinyModel(user).ToClientUserModel(), "cr_beenmember");
+    }
+
+    public void OnRoomUnJoin(bool unFollowed)
+    {
+        if (userModel.Value is not { } me)
+            return;
+        UpdateUserRole(me.GetUserId(), UserRoleEnum.Guest);
+        me.memberLevel = 0;
+        Follow(unFollowed ? FollowStatus.UnFollowed : FollowStatus.Followed, -1);
+    }
+
+    public void OnNoticeRoomUnJoin(UserTinyModel user)
+    {
+        UpdateUserRole(user.Userid, UserRoleEnum.Guest);
+        CountMembers(-1);
+    }
+
+    public static void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", () => RoomLogic.RequestRoomJoin(by.Userid), null, MsgValueFrom.Toast, "Accept", "Decline");
+
+    /// <summary>Whoever is silenced loses his seat too.</summary>
+    public void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice)
+    {
+        GetUserModelByUid(notice.User.Userid)?.SetSlienced(notice.Enable);
+        if (notice.Enable)
+            Seats.OnSlienced(notice.User.Userid);
+        if (!isMe(notice.User.Userid))
+            return;
+        userModel.Value!.SetSlienced(notice.Enable);
+        UIHelper.Toast(notice.Enable ? "cr_beenbanbywho" : "cr_beenunbanbywho", notice.opUser?.Name ?? "");
+    }
+
+    /// <summary>Somebody has been sent out.</summary>
+    public void OnRoomKick(long userId)
+    {
+        Seats.OnNoticeMicDown(userId);
+        Remove(userId);
+        onlineCnt.Value = Math.Max(1, onlineCnt.Value - 1);
+    }
+
+    public void OnNoticeRoomKick(NotifyRoomUserKick notice)
+    {
+        if (!isMe(notice.User.Userid))
+        {
+            OnRoomKick(notice.User.Userid);
+            return;
+        }
+        var isFeed = CurrentRoomContainer == RoomContainerEnum.Waterfall;
+        EventManager.Inst.RoomNoticeKick.Invoke();
+        if (isFeed)
+        {
+            OnLogout();
+            EventManager.Inst.WaterfallGoToNextRoom.Invoke();
+        }
+        else
+        {
+            UIHelper.ExitChatRoom(false, false, true, true, LeaveRoomReason.ControllerKick);
+            EventManager.Invoke(EventEnum.ExitChatRoom, LeaveRoomReason.ControllerKick);
+        }
+        UIHelper.ShowUIConfirmSelect("cr_beekickroom", null, MsgValueFrom.Toast);
+    }
+}

@@ -1,0 +1,225 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>How far the player is in a room that he swiped to.</summary>
+public enum RoomPhaseEnum { None = 0, Pre = 1, Entered = 2 }
+
+/// <summary>Which screen holds the room.</summary>
+public enum RoomContainerEnum { None = 0, Default = 1, Waterfall = 2 }
+
+public enum LeaveRoomReason
+{
+    Null = -1,
+    LeaveRoom = 0,
+    ControllerKick = 1,
+    BackKick = 2,
+    OnlyOneKick = 3,
+    Other = 4,
+}
+
+/// <summary>The list from which a room was opened.</summary>
+public enum RoomTab { Keep = 0, Popular = 1, New = 2, Recently = 3, Joined = 4, Follow = 5, Outstanding = 6 }
+
+/// <summary>The room in which the player is, from his login to his leaving.</summary>
+public sealed partial class RoomData
+{
+    /// <summary>0 outside any room.</summary>
+    public long roomId;
+
+    /// <summary>The player himself, as the room knows him.</summary>
+    public readonly BindProperty<ClientUserModel> userModel = new();
+
+    public readonly BindProperty<ClientRoomView> roomModel = new();
+
+    public readonly BindProperty<ClientWebRoomInfo> webRoomInfo = new();
+
+    public readonly BindProperty<bool> roomLogined = new();
+
+    /// <summary>The next login comes back to a room in which he still is.</summary>
+    public bool reConnect;
+
+    public bool roomIsMinify;
+
+    public LeaveRoomReason LeaveRoomReasonDirty = LeaveRoomReason.Null;
+
+    public RoomTab currentTab;
+
+    /// <summary>Seconds since the start of the program.</summary>
+    public double enterRoomTime { get; private set; }
+
+    public RoomPhaseEnum CurrentPhase { get; private set; }
+
+    public RoomContainerEnum CurrentRoomContainer { get; private set; }
+
+    public readonly BindProperty<bool> adminMicManage = new(), blacklistManage = new(), adminRoomModeManage = new();
+
+    public bool IsMicSwapOpen;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    static IRoomDataView? View => RoomViewHelper.GetRoomDataView();
+
+    public void SetRoomPhase(RoomPhaseEnum phase) => CurrentPhase = phase;
+
+    public void SetRoomContainer(RoomContainerEnum container) => CurrentRoomContainer = container;
+
+    public bool IsWaterfallPreEnter() => CurrentRoomContainer == RoomContainerEnum.Waterfall && CurrentPhase == RoomPhaseEnum.Pre;
+
+    /// <summary>He is in, or back on a new line.</summary>
+    public void OnLoginResponse(LogInRes res)
+    {
+        Apply(res.User, res.Room, res.micLists, res.micLockedLists, reConnect, res.preEnter);
+        if (res.preEnter)
+            EventManager.Inst.WaterfallRoomPreEnter.Invoke(true);
+        else
+            Begin();
+    }
+
+    void Apply(UserModel user, RoomView room, IEnumerable<UserMicModel> seated, IEnumerable<int>? locked, bool isBack, bool isPreview)
+    {
+        userModel.Value = new ClientUserModel(user);
+        roomModel.Value = new ClientRoomView(room);
+        ClearOnline();
+        Seats.SetRoomMicType((RoomMicType)room.micType, true);
+        if (!isPreview)
+            Talk.showWorldChannel = room.showWorldChannel;
+        Seats.Sync(seated, locked, isBack);
+        Talk.OnLoginResponse(isBack, isPreview);
+        reConnect = true;
+        roomLogined.Value = true;
+        ShowAll();
+    }
+
+    static void ShowAll()
+    {
+        View?.RefreshMessageView();
+        View?.MessageScrollEnd();
+        View?.RefreshOnlineView();
+        View?.RefreshActivityView();
+        View?.RefreshBarrageView();
+    }
+
+    void Begin()
+    {
+        enterRoomTime = Clock.RealTime;
+        EventManager.Invoke(EventEnum.RoomLogin);
+        RoomLogic.Inst.RequestRoomState();
+    }
+
+    /// <summary>A room that was only looked into is entered.</summary>
+    public void ConfirmEnter()
+    {
+        Talk.ConfirmEnterMessage();
+        ShowAll();
+        Begin();
+    }
+
+    /// <summary>What the server tells of a room that was entered after a look.</summary>
+    public void SyncMicEntered(PullRoomStatRes state)
+    {
+        Seats.Reconcile(state.micLists, state.micLockedLists);
+        if (state.userList is { } list)
+            OnRefreshUserListResponse(list.LType, list.Users, list.Online);
+    }
+
+    public void OnJumpRoom(JumpRoomRes res)
+    {
+        LeaveVoices();
+        ClearData();
+        Apply(res.User, res.Room, res.micLists, res.micLockedLists, isBack: false, isPreview: false);
+        roomId = res.Room.Roomid;
+        EventManager.Inst.JumpChatRoom.Invoke(false);
+        EventManager.Inst.RoomReset.Invoke();
+        onlineCnt.Value = res.Online;
+        Begin();
+    }
+
+    /// <summary>The feed moves on to another room.</summary>
+    public static void OnWaterfallEnterRoom()
+    {
+        LeaveVoices();
+        EventManager.Inst.JumpChatRoom.Invoke(true);
+        EventManager.Inst.RoomReset.Invoke();
+    }
+
+    static void LeaveVoices()
+    {
+        VideoFactory.Inst.LeaveChannel();
+        VideoFactory.Inst.LogicData.muteAll.Value = false;
+    }
+
+    public void OnLogout() => (reConnect, roomLogined.Value) = (false, false);
+
+    public void ClearData()
+    {
+        (roomId, reConnect, roomLogined.Value) = (0, false, false);
+        webRoomInfo.Value = null;
+        ClearOnline();
+        userRolePool.Clear();
+        Talk.ClearData();
+        Seats.ClearData();
+    }
+
+    // What those who run the room change
+
+    public void OnChangeRoomNotice(string text)
+    {
+        roomModel.Value?.SetNotice(text);
+        webRoomInfo.Value?.SetNotice(text);
+        Announce(text);
+    }
+
+    void Announce(string text)
+    {
+        roomModel.ForceUpdate();
+        webRoomInfo.ForceUpdate();
+        Talk.AddRoomMessage(ChatType.Announce, text);
+        View?.RefreshMessageView();
+        EventManager.Inst.RoomNoticeChange.Invoke();
+    }
+
+    public void OnChangeRoomDues(int dues)
+    {
+        roomModel.Value?.SetDues(dues);
+        webRoomInfo.Value?.SetDues(dues);
+        webRoomInfo.ForceUpdate();
+    }
+
+    public void OnRenewChannelToken(string channelKey) => roomModel.Value?.SetChannelKey(channelKey);
+
+    public void OnNoticeRoomInfoChange(NotifyRoomInfoChange notice)
+    {
+        var (view, info) = (roomModel.Value, webRoomInfo.Value);
+        foreach (var type in notice.Types ?? [])
+        {
+            switch (type)
+            {
+                case RoomInfoType.InfoImage:
+                    view?.SetRoomPic(notice.Image);
+                    info?.SetRoomPic(notice.Image);
+                    break;
+                case RoomInfoType.InfoName:
+                    view?.SetName(notice.Name);
+                    info?.SetRoomName(notice.Name);
+                    break;
+                case RoomInfoType.InfoNotice:
+                    OnChangeRoomNotice(notice.Notice);
+                    break;
+                case RoomInfoType.InfoMgname:
+                    info?.SetClubName(notice.MgName);
+                    break;
+                case RoomInfoType.InfoBlacklist:
+                    blacklistManage.Value = notice.Blacklist == 1;
+                    break;
+            }
+        }
+        webRoomInfo.ForceUpdate();
+        roomModel.ForceUpdate();
+    }
+}

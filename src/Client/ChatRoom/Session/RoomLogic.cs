@@ -1,0 +1,141 @@
+using Enums;
+using Vorna;
+using Vorna.Engine;
+using Vorna.Promise;
+using Web;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>What the player asks of the room in which he is. The answers change <see cref="RoomData"/>.</summary>
+public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
+{
+    const int FollowsNow = 0, FollowsNoMore = 1;
+
+    static void Send<T>(Pck command, T request) where T : class => RoomNet.Inst.SendMsg(command, request);
+
+    protected override void Init()
+    {
+        base.Init();
+        EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, ExitToast);
+    }
+
+    static void ExitToast(LeaveRoomReason reason)
+    {
+        if (reason == LeaveRoomReason.Other)
+            UIHelper.Toast("leave_room");
+    }
+
+    /// <summary>Whether the player runs the room; if not, he can be told.</summary>
+    public bool CheckOwnerOrAdmin(string toast = "")
+    {
+        if (LogicData.isOwnerOrAdmin)
+            return true;
+        if (toast.Length > 0)
+            UIHelper.Toast(toast);
+        return false;
+    }
+
+    /// <summary>Seconds since he came in.</summary>
+    public double InRoomTime() => Clock.RealTime - LogicData.enterRoomTime;
+
+    public static bool IsVideoMode() => RoomMicLogic.Inst.LogicData.GetCurRoomMicType() is not (RoomMicType.MicNum8 or RoomMicType.Rebroadcast or RoomMicType.Recreation);
+
+    // In and out
+
+    public void RequestRoomLogin(long roomId, bool isPreEnter) => Send(Pck.RoomLogin, new LogInReq
+    {
+        roomId = roomId,
+        userId = PlayerData.Inst.id,
+        Version = RoomDefine.SocketVersion,
+        Password = "",
+        reConnect = LogicData.reConnect,
+        preEnter = isPreEnter,
+    });
+
+    public void RequestConfirmRoomEnter()
+    {
+        if (LogicData.CurrentPhase == RoomPhaseEnum.Pre)
+            Send(Pck.RoomComfirmPreEnter, new ConfirmPreviewEnterReq());
+    }
+
+    public static void RequestRoomStatReq() => Send(Pck.ROOMPullStat, new PullRoomStatReq());
+
+    /// <summary>False when he is in no room.</summary>
+    public bool RequestLogout()
+    {
+        LogicData.reConnect = false;
+        if (!LogicData.roomLogined.Value)
+            return false;
+        Send(Pck.RoomLogout, new LogOutReq());
+        return true;
+    }
+
+    public static void RequestJumpRoom(long roomId, long frontRoomId) =>
+        Send(Pck.RoomGoto, new JumpRoomReq { roomId = roomId, frontRoomId = frontRoomId, Password = "", Version = RoomDefine.SocketVersion });
+
+    /// <summary>What the room's screen needs to know next.</summary>
+    public void RequestRoomState()
+    {
+        RequestRoomInfo(LogicData.roomId);
+        RequestLoadUserList(0, 0, UserListType.Default);
+    }
+
+    // People
+
+    /// <summary>The page after the named user; from the beginning with zeros.</summary>
+    public void RequestLoadUserList(long userId, long priority, UserListType type) => Send(Pck.RoomLoadList, new LoadUserListReq { Userid = userId, Priority = priority, LType = type });
+
+    public void RequestRefreshUserList(UserListType type) => Send(Pck.RoomRefreshList, new RefreshUserListReq { LType = type });
+
+    public static void RequestUserSlience(long userId, bool enable) => Send(Pck.RoomSilence, new RoomUserSilenceReq { userId = userId, Enable = enable });
+
+    public static void RequestRoomUserKick(long userId, bool isBan) => Send(Pck.RoomKick, new RoomUserKickReq { userId = userId, Ban = isBan });
+
+    public static void RequestRoomManagerDown(long userId) => Send(Pck.RoomManagerDown, new RoomManagerDownReq { userId = userId });
+
+    public static void RequestRoomManagerRemove(long userId) => Send(Pck.RoomManagerRemove, new RoomManagerRemoveReq { userId = userId });
+
+    public static void RequestMemberUp(long userId) => Send(Pck.RoomMemberUp, new RoomMemberUpReq { userId = userId });
+
+    public static void RequestMemberInvite(long userId) => Send(Pck.RoomMemberInvite, new RoomMemberInviteReq { userId = userId });
+
+    public static void RequestMemberRemove(long userId) => Send(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = userId });
+
+    /// <param name="opUid">Who has invited him, or 0.</param>
+    public static void RequestRoomJoin(long opUid) => Send(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid });
+
+    public static void RequestMemberUnJoin(bool unFollowed) => Send(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = unFollowed });
+
+    // The room
+
+    public static void RequestChangeRoomNotice(string context) => Send(Pck.RoomRoomNotice, new ChangeRoomNoticeReq { Context = context });
+
+    public static void RequestChangeRoomDues(int dues) => Send(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = dues });
+
+    public static void RequestRenewChannelKey() => Send(Pck.RoomRenewChannelToken, new RenewChannelKeyReq());
+
+    /// <summary>A late answer does not touch the room into which he has gone since.</summary>
+    public void RequestRoomInfo(long roomId) => RoomApi.RoomRoomInfo(new ReqRoomInfo { RoomIdx = roomId }).Then(reply =>
+    {
+        if (reply.RoomId == LogicData.roomId)
+            LogicData.webRoomInfo.Value = new ClientWebRoomInfo(reply);
+    });
+
+    public void RequestFollow(bool isFollowed)
+    {
+        var room = LogicData.roomId;
+        RoomApi.RoomFollow(new ReqFollowRoom { RoomIdxLists = [room], Type = isFollowed ? FollowsNow : FollowsNoMore }).Then(_ =>
+        {
+            if (room == LogicData.roomId)
+                LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+        });
+    }
+
+    /// <summary>Asks whether others may know in which room a player is. Whoever shows it hears the answer under the path's name.</summary>
+    public static void RequestGetPrivate(int userId) => RoomApi.GetPrivate(new ReqGetPrivate { UserId = userId });
+
+    public static Promise<RespSetPrivate> RequestSetPrivate(bool isShown) =>
+        RoomApi.SetPrivate(new ReqSetPrivate { Private = isShown ? UserRoomPrivate.On : UserRoomPrivate.Off });
+}

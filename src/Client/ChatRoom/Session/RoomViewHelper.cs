@@ -1,0 +1,46 @@
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The parts of the room's screen that show what the room's data tells them to.</summary>
+public interface IRoomDataView
+{
+    void RefreshVideoView();
+    void RefreshOnlineView();
+    void RefreshMessageView();
+    void MessageScrollEnd();
+    void RefreshActivityView();
+    void RefreshMusicView();
+    void RefreshBarrageView();
+    void RefreshWorldMessageView();
+}
+
+/// <summary>The seats on the room's screen.</summary>
+public interface IRoomMicView
+{
+    void OnMicUp(ClientUserMicModel user);
+    void OnMicDown(int mic, long userId);
+    void OnMicLock(int mic);
+    void OnMicUnLock(int mic);
+}
+
+/// <summary>The room's screen, for those who have news for it. It shows everything anew when it opens, so nobody has to remember what it missed.</summary>
+public static class RoomViewHelper
+{
+    static readonly AppStatic<Views> views = new(() => new Views());
+
+    /// <summary>Null while the room is not on the screen.</summary>
+    public static IRoomDataView? GetRoomDataView() => RoomLogic.Inst.LogicData.roomIsMinify ? null : views.Value.Data;
+
+    /// <inheritdoc cref="GetRoomDataView"/>
+    public static IRoomMicView? GetRoomMicView() => RoomLogic.Inst.LogicData.roomIsMinify ? null : views.Value.Seats;
+
+    /// <summary>The screen says that it is there, or with nulls that it has gone.</summary>
+    public static void SetViews(IRoomDataView? data, IRoomMicView? seats) => (views.Value.Data, views.Value.Seats) = (data, seats);
+
+    sealed class Views
+    {
+        public IRoomDataView? Data;
+        public IRoomMicView? Seats;
+    }
+}

@@ -1,0 +1,209 @@
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>Everything that is said in the room and in the channel of all rooms.</summary>
+public sealed class RoomMessageData
+{
+    public const int RoomTab = 0, GameTab = 1, WorldTab = 2;
+
+    /// <summary>A list keeps so many lines; more, while nobody has read the newest.</summary>
+    const int messageMax = 20_000, unreadMessageMax = 25_000;
+
+    /// <summary>Seconds between two tips of the house.</summary>
+    const int TipPause = 600;
+
+    long msgId, lastSystemTips;
+
+    public bool isReadMessageAtBottom = true;
+
+    public int unreadMessageCount, worldUnreadMessageCount;
+
+    public int messageTabIndex;
+
+    /// <summary>The room has the channel of all rooms.</summary>
+    public bool showWorldChannel = true;
+
+    public readonly List<RoomMessage> roomMessages = [], gameMessages = [], worldMessages = [];
+
+    /// <summary>Who is named in the line that the player writes now.</summary>
+    public readonly BindProperty<ClientUserModel> atMessage = new();
+
+    static IRoomDataView? View => RoomViewHelper.GetRoomDataView();
+
+    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
+
+    // Reading
+
+    public List<RoomMessage> GetMsgListByTabIndex() => messageTabIndex switch
+    {
+        GameTab => gameMessages,
+        WorldTab => worldMessages,
+        _ => roomMessages,
+    };
+
+    public RoomMessage? GetMessageByIndex(int index) => roomMessages.ElementAtOrDefault(index);
+
+    /// <summary>The reader has come to the newest line.</summary>
+    public void MessageBottom(bool isBottom)
+    {
+        isReadMessageAtBottom = isBottom;
+        if (!isBottom)
+            return;
+        if (messageTabIndex == WorldTab)
+            worldUnreadMessageCount = 0;
+        else if (messageTabIndex == RoomTab)
+            unreadMessageCount = 0;
+    }
+
+    public void RemoveMessage(long id)
+    {
+        var isWorld = messageTabIndex == WorldTab;
+        if ((isWorld ? worldMessages : roomMessages).RemoveAll(message => message.msgId == id) == 0)
+            return;
+        gameMessages.RemoveAll(message => message.msgId == id);
+        if (isWorld)
+            View?.RefreshWorldMessageView();
+        else
+            View?.RefreshMessageView();
+    }
+
+    /// <summary>False for whom the player does not want to hear.</summary>
+    public static bool CheckUserMessage(long userid) => !GameData.Inst.IsInMuteList((int)userid);
+
+    // Coming and going
+
+    public void OnLoginResponse(bool isBack, bool isPreview)
+    {
+        if (isBack)
+            return;
+        ClearData();
+        var notice = RoomLogic.Inst.LogicData.roomModel.Value?.GetNotice() ?? "";
+        if (isPreview)
+        {
+            AddRoomMessage(ChatType.Announce, notice);
+            AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
+            return;
+        }
+        ConfirmEnterMessage();
+        AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
+        AddRoomMessage(ChatType.Announce, notice);
+        AddEnterMessage(RoomLogic.Inst.LogicData.userModel.Value!);
+    }
+
+    public void ConfirmEnterMessage() => lastSystemTips = TimeHelper.ServerSeconds;
+
+    public void ClearData()
+    {
+        roomMessages.Clear();
+        gameMessages.Clear();
+        (messageTabIndex, unreadMessageCount, isReadMessageAtBottom) = (RoomTab, 0, true);
+        atMessage.Value = null;
+    }
+
+    public void AddEnterMessage(ClientUserModel user)
+    {
+        const int AdvancedMember = 4;
+        if (user.GetSkin().entryAnimation != 0)
+            AddRoomMessage(ChatType.NewEnterRoomEffect, user);
+        else if (user.IsWeekStar())
+            AddRoomMessage(ChatType.WeekStarEnter, user);
+        else if (user.memberLevel > AdvancedMember || user.GetUserRole() == UserRoleEnum.Owner)
+            AddRoomMessage(ChatType.AdvancedMemberEnter, user);
+        else
+            AddRoomMessage(ChatType.NickText, new NickText(user, "", Text("cr_chat_enter"), isEnter: true));
+        View?.RefreshMessageView();
+    }
+
+    // New lines
+
+    /// <summary>Adds a line. Whoever has just come in stays below it, until the next one comes.</summary>
+    public void AddRoomMessage(ChatType chatType, object msg)
+    {
+        var message = new RoomMessage(msgId++, chatType, msg);
+        if (roomMessages.LastOrDefault() is { msg: NickText { isEnter: true } last })
+        {
+            if (msg is NickText { isEnter: true } next)
+            {
+                last.userModel.ForceValue = next.userModel.Value;
+                View?.RefreshMessageView();
+                return;
+            }
+            roomMessages.Insert(roomMessages.Count - 1, message);
+        }
+        else
+            roomMessages.Add(message);
+        if (chatType is ChatType.Roll or ChatType.LuckyNumber or ChatType.StarGift or ChatType.VoteDetails)
+            gameMessages.Add(message);
+        Count(roomMessages, RoomTab, ref unreadMessageCount);
+        if (chatType is ChatType.Text or ChatType.Face or ChatType.GiftGold or ChatType.GiftDiamond)
+            CheckSystemTips();
+    }
+
+    public void AddWorldMessage(ChatType chatType, object msg)
+    {
+        worldMessages.Add(new RoomMessage(msgId++, chatType, msg));
+        Count(worldMessages, WorldTab, ref worldUnreadMessageCount);
+    }
+
+    /// <summary>Old lines go: at once while the reader follows, and in one step when he has long been elsewhere, so that he keeps his place.</summary>
+    void Count(List<RoomMessage> messages, int tab, ref int unread)
+    {
+        var isFollowed = isReadMessageAtBottom && messageTabIndex == tab;
+        if (!isFollowed)
+            unread++;
+        if ((!isFollowed && unread < unreadMessageMax) || messages.Count <= messageMax)
+            return;
+        var oldest = messages[messages.Count - messageMax].msgId;
+        messages.RemoveRange(0, messages.Count - messageMax);
+        if (tab == RoomTab)
+            gameMessages.RemoveAll(message => message.msgId < oldest);
+        if (!isFollowed && messageTabIndex == tab)
+            View?.MessageScrollEnd();
+    }
+
+    /// <summary>A room that talks is greeted again now and then.</summary>
+    void CheckSystemTips()
+    {
+        if (TimeHelper.ServerSeconds - lastSystemTips <= TipPause)
+            return;
+        lastSystemTips = TimeHelper.ServerSeconds;
+        AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
+    }
+
+    public void OnChatText(SayTextRes own)
+    {
+        AddRoomMessage(ChatType.Text, own);
+        View?.MessageScrollEnd();
+    }
+
+    public void OnNoticeChatText(NotifySayText line)
+    {
+        if (!CheckUserMessage(line.User.Userid))
+            return;
+        AddRoomMessage(ChatType.Text, line);
+        View?.RefreshMessageView();
+    }
+
+    // The house speaks
+
+    public void OnRoomSystemBroadCast(NotifySystemBroadcast news)
+    {
+        if (news.sysType == 0 && news.Lang == LanguageManager.Inst.LangID)
+            AddRoomMessage(ChatType.Guide, news.Content);
+    }
+
+    static string EndOf(long seconds) => TimeHelper.WestFiveDateTime(seconds, "yyyy-MM-dd HH:mm:ss", 0);
+
+    /// <summary>The room is closed for a while: everybody leaves it.</summary>
+    public static void OnNoticeRoomBan(NoticeSystemRoomBan ban)
+    {
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        OnNoticeRoomBanSimple(ban);
+    }
+
+    public static void OnNoticeRoomBanSimple(NoticeSystemRoomBan ban) =>
+        UIHelper.ShowUIConfirmSelect("crbanedit", null, MsgValueFrom.Toast, ban.Reason, $"{EndOf(ban.expireAt)} (GMT-5)");
+}

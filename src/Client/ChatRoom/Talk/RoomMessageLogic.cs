@@ -1,0 +1,45 @@
+using Enums;
+using Vorna;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>What the player says in a room.</summary>
+public sealed class RoomMessageLogic : SingletonLogic<RoomMessageLogic, RoomMessageData>
+{
+    /// <summary>Seconds between two lines to all rooms.</summary>
+    const int WorldPause = 2;
+
+    long lastToAllRooms;
+
+    /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
+    public void RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
+    {
+        if (LogicData.messageTabIndex == RoomMessageData.WorldTab && atUsers.Count > 0)
+        {
+            LogicData.messageTabIndex = RoomMessageData.RoomTab;
+            EventManager.Invoke(EventEnum.SendMessageArea, RoomMessageData.RoomTab);
+        }
+        if (LogicData.messageTabIndex == RoomMessageData.WorldTab)
+            SayToAllRooms(text);
+        else if (text.Length > 0 || atUsers.Count > 0)
+        {
+            var request = new SayTextReq { Text = text };
+            request.atUsers.AddRange(atUsers);
+            RoomNet.Inst.SendMsg(Pck.RoomSayText, request);
+        }
+    }
+
+    void SayToAllRooms(string text)
+    {
+        if (text.Length == 0)
+            return;
+        if (TimeHelper.ServerSeconds - lastToAllRooms <= WorldPause)
+        {
+            UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
+            return;
+        }
+        lastToAllRooms = TimeHelper.ServerSeconds;
+        RoomNet.Inst.SendMsg(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text });
+    }
+}

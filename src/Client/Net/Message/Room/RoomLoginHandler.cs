@@ -1,0 +1,113 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>The player comes into rooms and leaves them.</summary>
+public sealed class RoomLoginHandler : IBaseHandler
+{
+    const int OldTicket = 308, UnknownTicket = 309;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    [RoomMessageBody(Pck.Authentication, "the rooms know the player")]
+    void OnRoomAuth(AuthRes res)
+    {
+        switch (res.Code)
+        {
+            case (int)Code.Succ:
+                if (Room.roomId > 0)
+                    RoomLogic.Inst.RequestRoomLogin(Room.roomId, Room.IsWaterfallPreEnter());
+                break;
+            case OldTicket or UnknownTicket:
+                HallNet.Inst.SendChatRoomAuth();
+                break;
+            case (int)Code.DuplicateSession:
+                RoomToast.ShowRoomToast(res.Code);
+                RoomNet.Inst.Disconnet();
+                break;
+            default:
+                RoomToast.ShowRoomToast(res.Code);
+                break;
+        }
+    }
+
+    [RoomMessageBody(Pck.RoomLogin, "in a room")]
+    void OnLoginResponse(LogInRes res)
+    {
+        // An answer for a room that he has left again.
+        if (res.Room != null && res.Room.Roomid != Room.roomId)
+            return;
+        if (res.Code != (int)Code.Succ)
+        {
+            Refuse(res);
+            return;
+        }
+        Room.OnLoginResponse(res);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        Room.onlineCnt.Value = res.Online;
+        EventManager.Inst.OnRoomLoginSuccess.Invoke(res);
+    }
+
+    static void Refuse(LogInRes res)
+    {
+        Room.reConnect = false;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        if (Room.CurrentRoomContainer == RoomContainerEnum.Waterfall)
+        {
+            EventManager.Inst.WaterfallRoomPreEnter.Invoke(false);
+            EventManager.Inst.WaterfallGoToNextRoom.Invoke();
+            return;
+        }
+        if (res.Code == (int)Code.DuplicateSession)
+            RoomNet.Inst.Disconnet();
+        UIHelper.ExitChatRoom(false, false, true, true, LeaveRoomReason.Other);
+        if (res.banNotice != null)
+            RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
+        else
+            UIHelper.ShowUIConfirmSelect($"{res.Code}", null, MsgValueFrom.RoomSocketError);
+    }
+
+    [RoomMessageBody(Pck.RoomComfirmPreEnter, "stays in a room that he looked into")]
+    void OnRoomConfirmEnter(ConfirmPreviewEnterRes res)
+    {
+        if (res.Code != (int)Code.Succ)
+        {
+            RoomToast.ShowRoomToast(res.Code);
+            EventManager.Inst.WaterfallRoomEnterError.Invoke();
+            return;
+        }
+        RoomLogic.RequestRoomStatReq();
+        Room.SetRoomPhase(RoomPhaseEnum.Entered);
+        Room.ConfirmEnter();
+        EventManager.Inst.WaterfallRoomEntered.Invoke();
+    }
+
+    [RoomMessageBody(Pck.RoomLogout, "left a room")]
+    void OnLogoutResponse(LogOutRes res)
+    {
+        if (res.Code != (int)Code.Succ)
+        {
+            RoomToast.ShowRoomToast(res.Code);
+            EventManager.Inst.WaterfallRoomExitError.Invoke();
+            return;
+        }
+        var reason = Room.LeaveRoomReasonDirty == LeaveRoomReason.Null ? LeaveRoomReason.LeaveRoom : Room.LeaveRoomReasonDirty;
+        Room.LeaveRoomReasonDirty = LeaveRoomReason.Null;
+        EventManager.Invoke(EventEnum.ExitChatRoom, reason);
+    }
+
+    [RoomMessageBody(Pck.Ack, "the socket has dealt with it")]
+    static void OnRoomAckResponse(AckRes res)
+    {
+    }
+
+    [RoomMessageBody(Pck.ROOMPullStat, "seats and people")]
+    void OnPullRoomStatResponse(PullRoomStatRes res) => Room.SyncMicEntered(res);
+}

@@ -1,0 +1,181 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>What happens on the seats.</summary>
+public sealed class RoomMicHandler : IBaseHandler
+{
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    /// <summary>False for a refusal, of which the player is told.</summary>
+    internal static bool IsDone(int code)
+    {
+        if (code == (int)Code.Succ)
+            return true;
+        if ((Code)code is Code.TouristNoRights or Code.TouristLimit)
+            UIHelper.CROperateRejected(code);
+        else
+            RoomToast.ShowRoomToast(code);
+        return false;
+    }
+
+    // The player's own seat
+
+    [RoomMessageBody(Pck.RoomMicUp)]
+    void OnMicUp(MicUpRes res)
+    {
+        if (IsDone(res.Code) && Room.userModel.Value is { } me)
+            Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
+    }
+
+    [RoomMessageBody(Pck.RoomMicDown)]
+    void OnMicDown(MicDownRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnMicDown();
+    }
+
+    [RoomMessageBody(Pck.RoomMicChangePos)]
+    void OnChangeMicPos(ChangeMicOrderRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnChangeMicPos(res.newOrder);
+    }
+
+    [RoomMessageBody(Pck.RoomMicUnlockUp)]
+    void OnMicUnlockAndUp(MicUnlockAndUpRes res)
+    {
+        if (!IsDone(res.Code) || Room.userModel.Value is not { } me)
+            return;
+        Seats.OnMicUnLock(res.micOrder);
+        Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeMicKick)]
+    void OnNoticeKickMic(NoticeKickMic notice) => Seats.OnNoticeKickMic(notice);
+
+    [RoomMessageBody(Pck.RoomMicMute)]
+    void OnMicMute(MicMuteRes res)
+    {
+        if (res.Code == (int)Code.Succ && Seats.GetMyUserModel() is { } me)
+            me.MicMute = res.Mute;
+    }
+
+    [RoomMessageBody(Pck.RoomNoticMicInvite)]
+    void OnNoticeMicInvite(NoticeInviteMicUp notice)
+    {
+        if (Room.userModel.Value == null)
+            return;
+        var free = notice.micOrder >= 0 ? notice.micOrder : Seats.GetAvailableMic().FirstOrDefault(RoomMicData.NoSeat);
+        UIHelper.ShowUINormalSelect("cr_beemicinvite", () => RoomMicLogic.RequestMicUp(notice.User.Userid, free), null, MsgValueFrom.Toast, parameters: notice.User.Name);
+    }
+
+    // The others
+
+    [RoomMessageBody(Pck.RoomNoticeMicUp)]
+    void OnNoticeMicUp(NoticeUserMicUp notice) => Seats.OnNoticeMicUp(notice.micUser);
+
+    [RoomMessageBody(Pck.RoomNoticeMicDown)]
+    void OnNoticeMicDown(NoticeUserMicDown notice) => Seats.OnNoticeMicDown(notice.User.Userid);
+
+    [RoomMessageBody(Pck.RoomNoticeMicChangePos)]
+    void OnNoticeChangeMicOrder(NoticeChangeMicOrder notice) => Seats.OnNoticeChangeMicOrder(notice);
+
+    [RoomMessageBody(Pck.RoomNoticeMicUnlockUp)]
+    void OnNoticeMicUnlockAndUp(NotifyMicUnlockAndUp notice)
+    {
+        Seats.OnMicUnLock(notice.micUser.micOrder);
+        Seats.OnNoticeMicUp(notice.micUser);
+    }
+
+    [RoomMessageBody(Pck.RoomNotifyMicMute)]
+    void OnNotifyMicMute(NotifyMicMute notice)
+    {
+        if (Seats.GetUserModelByUid(notice.UserId) is not { } user)
+            return;
+        user.MicMute = notice.Mute;
+        RoomViewHelper.GetRoomDataView()?.RefreshVideoView();
+    }
+
+    // Those who run the room
+
+    [RoomMessageBody(Pck.RoomMicInvite)]
+    void OnMicInvite(InviteMicRes res)
+    {
+        if (IsDone(res.Code))
+            UIHelper.Toast("cr_inviteseatsent");
+    }
+
+    [RoomMessageBody(Pck.RoomMicKick)]
+    void OnKickMic(KickMicRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnNoticeMicDown(res.Userid);
+    }
+
+    [RoomMessageBody(Pck.RoomMicLock)]
+    void OnMicLock(MicLockRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnMicLock(res.micOrder);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeMicLock)]
+    void OnNoticeMicLock(NoticeMicLocked notice) => Seats.OnMicLock(notice.micOrder);
+
+    [RoomMessageBody(Pck.RoomMicUnlock)]
+    void OnMicUnLock(MicUnLockRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnMicUnLock(res.micOrder);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeMicUnlock)]
+    void OnNoticeMicUnLock(NoticeMicUnLocked notice) => Seats.OnMicUnLock(notice.micOrder);
+
+    [RoomMessageBody(Pck.RoomMicAllow)]
+    void OnMicAllow(MicAllowAllLiveRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnMicAllow(res.Allow);
+        EventManager.Inst.OnCrTagEdit.Invoke(res.Code == (int)Code.Succ);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeMicAllow)]
+    void OnNoticeMicAllow(NoticeMicAllowAllLive notice) => Seats.OnMicAllow(notice.Allow);
+
+    [RoomMessageBody(Pck.RoomMicFofbidden)]
+    void OnMicForbidden(UserMicForbiddenRes res)
+    {
+        if (IsDone(res.Code))
+            Seats.OnMicForbidden(res.userId, res.Enable);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeMicFofbidden)]
+    void OnNoticeUserMicForbidden(NotifyUserMicForbidden notice) => Seats.OnMicForbidden(notice.userId, notice.Enable);
+
+    [RoomMessageBody(Pck.ROOMMICSwap)]
+    void RoomMicSwap(SwapMicOrderRes res)
+    {
+        IsDone(res.Code);
+        Seats.ConfirmSwap();
+    }
+
+    [RoomMessageBody(Pck.ROOMMICNOTIFYSwap)]
+    void RoomMicSwapNotify(NotifySwapMicOrder notice) => RoomMicData.OnSwapMicIdxNotify(notice);
+
+    /// <summary>How the seats really are.</summary>
+    [RoomMessageBody(Pck.ROOMNOTICEMicStat)]
+    void NOTIFY_MIC_STATE(NotifyMicStat notice)
+    {
+        if (notice.roomId == Room.roomId)
+            Seats.Reconcile(notice.micLists, notice.micLockedLists);
+    }
+}

@@ -1,0 +1,198 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>Who is in the room, who runs it, and what he changes.</summary>
+public sealed class RoomOperateHandler : IBaseHandler
+{
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static bool IsDone(int code) => RoomMicHandler.IsDone(code);
+
+    // People
+
+    [RoomMessageBody(Pck.RoomLoadList)]
+    void OnLoadUserList(LoadUserListRes res)
+    {
+        if (IsDone(res.Code))
+            Room.OnLoadUserListResponse(res);
+        EventManager.Inst.OnlineUserLoadMore.Invoke(res.Code == (int)Code.Succ, Room.userOnlineList.Value!);
+    }
+
+    [RoomMessageBody(Pck.RoomRefreshList)]
+    void OnRefreshUserList(RefreshUserListRes res)
+    {
+        if (IsDone(res.Code))
+            Room.OnRefreshUserListResponse(res.LType, res.Users, res.Online);
+        EventManager.Inst.OnlineUserRefresh.Invoke(res.Code == (int)Code.Succ, Room.userOnlineList.Value!);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeLogin)]
+    void OnNoticeUserLog(NoticeUserLog notice) => Room.OnNoticeUserLog(notice);
+
+    [RoomMessageBody(Pck.RoomSilence)]
+    void OnRoomUserSlience(RoomUserSilenceRes res)
+    {
+        if (IsDone(res.Code))
+            Room.GetUserModelByUid(res.userId)?.SetSlienced(res.Enable);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeSilence)]
+    void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice) => Room.OnNoticeRoomUserSlience(notice);
+
+    [RoomMessageBody(Pck.RoomKick)]
+    void OnRoomKick(RoomUserKickRes res)
+    {
+        if (!IsDone(res.Code))
+            return;
+        Room.OnRoomKick(res.userId);
+        EventManager.Inst.RoomKick.Invoke();
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeKick)]
+    void OnNoticeRoomKick(NotifyRoomUserKick notice) => Room.OnNoticeRoomKick(notice);
+
+    // Roles
+
+    /// <summary>An answer to somebody who runs the room.</summary>
+    static void Managed(int code, Action apply)
+    {
+        if (!IsDone(code))
+            return;
+        apply();
+        UIHelper.Toast("cr_operatesuc");
+    }
+
+    [RoomMessageBody(Pck.RoomManagerDown)]
+    void OnRoomManagerDown(RoomManagerDownRes res) => Managed(res.Code, () => Room.OnRoomManagerDown(res.userId));
+
+    [RoomMessageBody(Pck.RoomNoticeManagerDown)]
+    void OnNoticeManagerDown(NotifyRoomManagerDown notice)
+    {
+        Room.OnRoomManagerDown(notice.userId);
+        if (Room.isMe(notice.userId))
+            EventManager.Inst.RoomRoleChanged.Invoke();
+    }
+
+    [RoomMessageBody(Pck.RoomManagerRemove)]
+    void OnRoomManagerRemove(RoomManagerRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
+
+    [RoomMessageBody(Pck.RoomNoticeManagerRemove)]
+    void OnNoticeManagerRemove(NotifyRoomManagerRemove notice) => Room.OnRoomMemberRemove(notice.userId);
+
+    [RoomMessageBody(Pck.RoomMemberUp)]
+    void OnRoomMemberUp(RoomMemberUpRes res) => Managed(res.Code, () => Room.OnRoomMemberUp(new ClientUserTinyModel(res.User)));
+
+    [RoomMessageBody(Pck.RoomNoticeMemberUp)]
+    void OnNoticeRoomMemberUp(NotifyRoomMemberUp notice) => Room.OnRoomMemberUp(new ClientUserTinyModel(notice.User));
+
+    [RoomMessageBody(Pck.RoomMemberInvite)]
+    void OnRoomMemberInvite(RoomMemberInviteRes res)
+    {
+        if (IsDone(res.Code))
+            UIHelper.Toast("cr_inviteseatsent");
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeMemberInvite)]
+    void OnNoticeMemberInvite(NotifyRoomMemberInvite notice) => RoomData.OnNoticeMemberInvite(notice.User);
+
+    [RoomMessageBody(Pck.RoomMemberRemove)]
+    void OnRoomMemberRemove(RoomMemberRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
+
+    [RoomMessageBody(Pck.RoomNoticeMemberRemove)]
+    void OnNoticeRoomMemberRemove(NotifyRoomManagerRemove notice) => Room.OnRoomMemberRemove(notice.userId);
+
+    [RoomMessageBody(Pck.RoomJoin)]
+    void OnRoomJoin(RoomMemberJoinRes res)
+    {
+        if (!IsDone(res.Code))
+            return;
+        Room.OnRoomJoin(res);
+        EventManager.Inst.OnRoomJoin.Invoke();
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeJoin)]
+    void OnNoticeRoomJoin(NotifyRoomMemberJoin notice) => Room.OnNoticeRoomJoin(notice.User);
+
+    [RoomMessageBody(Pck.RoomUnjoin)]
+    void OnRoomUnJoin(RoomMemberUnJoinRes res)
+    {
+        if (IsDone(res.Code))
+            Room.OnRoomUnJoin(res.unFollowed);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeUnjoin)]
+    void OnNoticeRoomUnJoin(NotifyRoomMemberUnJoin notice) => Room.OnNoticeRoomUnJoin(notice.User);
+
+    // The room itself
+
+    [RoomMessageBody(Pck.RoomRoomNotice)]
+    void OnChangeRoomNotice(ChangeRoomNoticeRes res)
+    {
+        if (IsDone(res.Code))
+            Room.OnChangeRoomNotice(res.Context);
+        EventManager.Inst.OnCrInfoEdit.Invoke(res.Code == (int)Code.Succ, null!);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeRoomNotice)]
+    void OnNoticeRoomNotice(NotifyRoomNotice notice) => Room.OnChangeRoomNotice(notice.Context);
+
+    [RoomMessageBody(Pck.RoomNoticeRoominfo)]
+    void OnNoticeRoomInfoChange(NotifyRoomInfoChange notice)
+    {
+        if (notice.roomId == Room.roomId)
+            Room.OnNoticeRoomInfoChange(notice);
+    }
+
+    [RoomMessageBody(Pck.RoomRoomDues)]
+    void OnChangeRoomDues(ChangeRoomDuesRes res)
+    {
+        if (IsDone(res.Code))
+            Room.OnChangeRoomDues(res.Dues);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeRoomDues)]
+    void OnNoticeRoomDues(NotifyChangeRoomDues notice) => Room.OnChangeRoomDues(notice.Dues);
+
+    [RoomMessageBody(Pck.RoomChangeMode)]
+    void OnChangeMode(ChangeRoomModeRes res)
+    {
+        if ((Code)res.Code == Code.Changed)
+            return;
+        if (IsDone(res.Code))
+            RoomMicLogic.Inst.LogicData.SetRoomMicType((RoomMicType)res.Mode, false);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeChangeMode)]
+    void OnNoticeChangeMode(NotifyChangeRoomMode notice) => RoomMicLogic.Inst.LogicData.SetRoomMicType((RoomMicType)notice.Mode, false);
+
+    [RoomMessageBody(Pck.RoomGoto)]
+    void OnJumpRoom(JumpRoomRes res)
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        if (res.Code == (int)Code.Succ)
+            Room.OnJumpRoom(res);
+        else if (res.banNotice != null)
+            RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
+        else
+            RoomToast.ShowRoomToast(res.Code);
+    }
+
+    [RoomMessageBody(Pck.RoomRenewChannelToken)]
+    void OnRenewChannelToken(RenewChannelKeyRes res)
+    {
+        if (IsDone(res.Code))
+            Room.OnRenewChannelToken(res.channelKey);
+    }
+
+    [RoomMessageBody(Pck.RoomChangeAppStatus)]
+    static void OnRoomChangeAppStatus(ChangeAppStatusRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.RoomNoticeChangeAppStatus)]
+    static void OnNotifyChangeAppStatus(NotifyAppStatus notice) => RoomMicLogic.Inst.LogicData.GetUserModelByUid(notice.Uid)?.SetBackend(!notice.Active);
+}

@@ -1,0 +1,140 @@
+using ChatRoom;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The whole client in a room, with a second player there, over the real socket.</summary>
+public sealed class RoomSessionTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public RoomSessionTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+    static int Me => PlayerData.Inst.id;
+
+    void EnterBoth()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        Room.roomId = House;
+        UIHelper.LoginChatRoom();
+        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && Room.GetUserModelByUid(ben.Id) != null);
+    }
+
+    /// <summary>Where none of the house's own guests sits.</summary>
+    static int FreeSeat => Seats.GetAvailableMic()[^1];
+
+    static int SitDown()
+    {
+        var seat = FreeSeat;
+        RoomMicLogic.RequestMicUp(Me, seat);
+        TestApp.Until(() => Seats.isMeInMic.Value);
+        return seat;
+    }
+
+    [Fact]
+    public void Two_players_sit_down_and_talk_and_each_sees_the_other()
+    {
+        EnterBoth();
+        var seat = SitDown();
+        Assert.Equal(seat, Room.userModel.Value!.GetHasMic());
+        NoticeUserMicUp news;
+        do
+            news = Wait(() => ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp));
+        while (news.micUser.Userid != Me);
+
+        var other = FreeSeat;
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = other }));
+        TestApp.Until(() => Seats.GetUserModelByMic(other)?.GetUserId() == ben.Id);
+
+        RoomMessageLogic.Inst.RequestChatText("Hello, <b>Ben</b>", [new AtUser { userId = ben.Id }]);
+        var heard = Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText));
+        Assert.Equal(("Hello, <b>Ben</b>", (long)ben.Id), (heard.Text, heard.atUsers[0].Userid));
+        Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Hi" }));
+        TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is NotifySayText { Text: "Hi" }));
+        Assert.Single(Talk.roomMessages, message => message.msg is SayTextRes);
+
+        var third = FreeSeat;
+        RoomMicLogic.RequestChangeMicOrder(third);
+        TestApp.Until(() => Seats.GetUserModelByMic(third)?.GetUserId() == Me);
+        Assert.Null(Seats.GetUserModelByMic(seat));
+        RoomMicLogic.RequestMicDown();
+        TestApp.Until(() => !Seats.isMeInMic.Value);
+        Assert.Null(Seats.GetMyUserModel());
+    }
+
+    [Fact]
+    public void One_of_two_who_tap_the_same_seat_sits_and_the_other_is_told()
+    {
+        EnterBoth();
+        var seat = FreeSeat;
+        Assert.Equal((int)Code.Succ, Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
+        var refusal = 0;
+        RoomNet.Inst.SendMsg<MicUpReq, MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }, answer => refusal = answer!.Code);
+        TestApp.Until(() => refusal != 0);
+        Assert.Equal((int)Code.MicHolded, refusal);
+        Assert.False(Seats.isMeInMic.Value);
+        TestApp.Until(() => Seats.GetUserModelByMic(seat)?.GetUserId() == ben.Id);
+    }
+
+    [Fact]
+    public void After_a_broken_line_he_sits_where_he_sat_and_no_line_is_there_twice()
+    {
+        EnterBoth();
+        var seat = SitDown();
+        RoomMessageLogic.Inst.RequestChatText("before", []);
+        TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
+        var lines = Talk.roomMessages.Count;
+
+        RoomNet.Inst.Disconnet();
+        Room.roomLogined.Value = false;
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(() => Room.roomLogined.Value);
+        Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
+        Assert.True(Seats.isMeInMic.Value);
+        Assert.Equal(lines, Talk.roomMessages.Count);
+    }
+
+    [Fact]
+    public void Whoever_leaves_is_gone_for_both_sides()
+    {
+        EnterBoth();
+        SitDown();
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        Assert.Equal(0, Room.roomId);
+        NoticeUserLog left;
+        do
+            left = Wait(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin));
+        while (left.User.Userid != Me || left.Kind != 1);
+    }
+
+    [Fact]
+    public void A_room_that_is_gone_leads_back_with_a_word()
+    {
+        Room.roomId = 77;
+        UIHelper.LoginChatRoom();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Assert.Equal(0, Room.roomId);
+    }
+}
