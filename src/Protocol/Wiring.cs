@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Vorna;
@@ -9,6 +10,8 @@ namespace Vorna;
 public static class Wiring
 {
     const int Places = 3;
+
+    static readonly ConcurrentDictionary<object, StackTrace> questions = [];
 
     /// <summary>Hears of every fault, whichever part of the program found it.</summary>
     public static event Action<string>? Found;
@@ -22,18 +25,33 @@ public static class Wiring
 
     /// <summary>What to write into the log: the fault and the lines of code that led to it, the nearest first.</summary>
     [StackTraceHidden]
-    public static string FaultOfCaller(string text)
+    public static string FaultOfCaller(string text) => Fault(text + PlacesOf(new StackTrace(fNeedFileInfo: true)));
+
+    /// <summary>
+    /// A path or command is about to be sent. The server often runs in the same process, and can tell then who asked what it does not know.
+    /// Lines are only looked up when somebody listens; else the methods are told.
+    /// </summary>
+    [StackTraceHidden]
+    public static void Asks(object question) => questions[question] = new StackTrace(fNeedFileInfo: Found != null);
+
+    /// <summary>What to write into the log when no method of the server is marked with a path or command.</summary>
+    /// <param name="name">How the log calls it.</param>
+    public static string Unanswered(object question, string name) =>
+        Fault($"{name} has no answer: no method of the server is marked with it{(questions.TryGetValue(question, out var asking) ? PlacesOf(asking) : "")}");
+
+    static string PlacesOf(StackTrace trace)
     {
-        var places = new StackTrace(fNeedFileInfo: true).GetFrames().Where(IsCause).Select(PlaceOf).Take(Places).ToList();
-        return Fault(places.Count > 0 ? $"{text} [{string.Join(" < ", places)}]" : text);
+        var places = trace.GetFrames().Where(IsCause).Select(PlaceOf).Take(Places).ToList();
+        return places.Count > 0 ? $" [{string.Join(" < ", places)}]" : "";
     }
 
     /// <summary>Who only passes something on, such as the event bus, is marked as hidden.</summary>
     static bool IsCause(StackFrame frame) =>
-        frame.GetFileName() != null && frame.GetMethod() is { Module.Name: var module } method && (module.StartsWith("Vorna", StringComparison.Ordinal) || module.Contains(".Tests", StringComparison.Ordinal))
+        frame.GetMethod() is { Module.Name: var module } method && (module.StartsWith("Vorna", StringComparison.Ordinal) || module.Contains(".Tests", StringComparison.Ordinal))
         && !method.IsDefined(typeof(StackTraceHiddenAttribute), false) && method.DeclaringType?.IsDefined(typeof(StackTraceHiddenAttribute), false) != true;
 
-    static string PlaceOf(StackFrame frame) => PlaceOf(frame.GetFileName()!, frame.GetFileLineNumber());
+    static string PlaceOf(StackFrame frame) => frame.GetFileName() is { } file ? PlaceOf(file, frame.GetFileLineNumber())
+        : frame.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "";
 
     /// <summary>A line of code as it is told, with its file's way through the repository.</summary>
     public static string PlaceOf(string file, int line)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using ChatRoom;
 using Vorna.Promise;
 using Web;
@@ -5,6 +6,7 @@ using Web;
 namespace Vorna;
 
 /// <summary>The calls of the room API.</summary>
+[StackTraceHidden]
 public static class RoomApi
 {
     public static Promise<RespFindRoom> RoomFind(ReqFindMyRoom data) => Send<ReqFindMyRoom, RespFindRoom>(data, RoomApiProtocal.RoomFind);

@@ -1,9 +1,11 @@
+using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Vorna;
 using Vorna.Promise;
 
 namespace VornaSwagger;
 
+[StackTraceHidden]
 public static class VornaSwaggerApi
 {
     public static Promise<List<GameMailModel>?> MailList(MailListV2ParamModel? data) =>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Gateway;
 using Vorna.Engine;
 
@@ -80,8 +81,10 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
     }
 
     /// <param name="gameId">The server on which the game runs, 0 when there is only one.</param>
+    [StackTraceHidden]
     public void SendMsg(MessageTypeV2 cmd, object data, ServerTypeEnum serverType, int gameId)
     {
+        Wiring.Asks(cmd);
         _socketThread?.SendMsg(cmd, data, GatewayOuterRequest.FromType.Client, (int)serverType, gameId);
         if (!TimeoutHash.ContainsKey(cmd))
             return;

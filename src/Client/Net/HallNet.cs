@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
 using GameHall;
@@ -377,16 +378,34 @@ public sealed partial class HallNet : SocketBase<HallNet>
         HandleSuccess(cmd, message);
     }
 
-    public void SendMsg<T>(Command cmd, T msg) where T : class => SendMessage((int)cmd, Messages.Encode(msg), null);
+    [StackTraceHidden]
+    public void SendMsg<T>(Command cmd, T msg) where T : class
+    {
+        Wiring.Asks(cmd);
+        SendMessage((int)cmd, Messages.Encode(msg), null);
+    }
 
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
-    public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class =>
+    [StackTraceHidden]
+    public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class
+    {
+        Wiring.Asks(cmd);
         SendMessage((int)cmd, Messages.Encode(msg), answer => success(answer as TAnswer));
+    }
 
-    public void SendMsgV2<T>(MessageTypeV2 cmd, T msg) where T : class => SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), null);
+    [StackTraceHidden]
+    public void SendMsgV2<T>(MessageTypeV2 cmd, T msg) where T : class => SendPackage(cmd, msg, null);
 
+    [StackTraceHidden]
     public void SendMsgV2<T, TAnswer>(MessageTypeV2 cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class =>
-        SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), answer => success(answer as TAnswer));
+        SendPackage(cmd, msg, answer => success(answer as TAnswer));
+
+    [StackTraceHidden]
+    void SendPackage<T>(MessageTypeV2 cmd, T msg, Action<object?>? success) where T : class
+    {
+        Wiring.Asks(cmd);
+        SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), success);
+    }
 
     public void SendPingLagRequest(GameHallV2.PingLagRequest request, Action<GameHallV2.PingLagResponse?> success) =>
         SendMsgV2(request.messageTypeV2, request, success);

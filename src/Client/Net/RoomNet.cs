@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using ChatRoom;
 using Enums;
@@ -75,14 +76,21 @@ public sealed class RoomNet : Singleton<RoomNet>
 
     // Sending
 
+    [StackTraceHidden]
     public void SendMsg<T>(Pck cmd, T message) where T : class => SendMsg(cmd, Messages.Encode(message), null, null);
 
     /// <param name="success">Takes the answer once it has been handled, or null when nobody handles it.</param>
     /// <param name="fail">Takes the code of a refusal.</param>
+    [StackTraceHidden]
     public void SendMsg<T, TAnswer>(Pck cmd, T message, Action<TAnswer?>? success, Action<int>? fail = null) where T : class where TAnswer : class =>
         SendMsg(cmd, Messages.Encode(message), success == null ? null : answer => success(answer as TAnswer), fail);
 
-    public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail) => _socketThread?.SendMsg(cmd, data, success, fail);
+    [StackTraceHidden]
+    public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail)
+    {
+        Wiring.Asks(cmd);
+        _socketThread?.SendMsg(cmd, data, success, fail);
+    }
 
     public void SendAck(int ack, long seqId, long time) => _socketThread?.SendAck(ack, seqId, time);
 

@@ -68,6 +68,7 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
 sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : struct
 {
     readonly Dictionary<TKey, Entry> known = [];
+    readonly Queue<Entry> asked = [];
     long bytes;
 
     /// <summary>Begins to draw on a worker what will be shown soon.</summary>
@@ -76,7 +77,10 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
         if (known.ContainsKey(key))
             return;
         var wanted = key;
-        known[key] = new Entry { Coming = Task.Run(() => draw(wanted)) };
+        var entry = new Entry { Coming = Task.Run(() => draw(wanted)), LastUse = Clock.Frame };
+        known[key] = entry;
+        asked.Enqueue(entry);
+        CountArrived();
     }
 
     /// <summary>Has it drawn on a worker and waits a while; says whether it is ready.</summary>
@@ -92,18 +96,33 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
     {
         if (!known.TryGetValue(key, out var entry))
             known[key] = entry = new Entry { Drawn = draw(key) };
-        else if (entry.Drawn == null)
-            entry.Drawn = entry.Coming!.GetAwaiter().GetResult();
-        entry.Coming = null;
         entry.LastUse = Clock.Frame;
-        if (!entry.IsCounted)
-        {
-            entry.IsCounted = true;
-            bytes += entry.Drawn!.Bytes;
-            if (bytes > limit)
-                Shrink();
-        }
+        Count(entry);
+        CountArrived();
         return entry.Drawn!;
+    }
+
+    /// <summary>Also what was asked for and never shown takes room, and has to go some day.</summary>
+    void CountArrived()
+    {
+        while (asked.TryPeek(out var entry) && entry.Coming is null or { IsCompleted: true })
+        {
+            asked.Dequeue();
+            if (entry.Coming is null or { IsCompletedSuccessfully: true })
+                Count(entry);
+        }
+    }
+
+    void Count(Entry entry)
+    {
+        if (entry.IsCounted)
+            return;
+        entry.Drawn ??= entry.Coming!.GetAwaiter().GetResult();
+        entry.Coming = null;
+        entry.IsCounted = true;
+        bytes += entry.Drawn.Bytes;
+        if (bytes > limit)
+            Shrink();
     }
 
     void Shrink()

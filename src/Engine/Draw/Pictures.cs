@@ -90,7 +90,11 @@ public static class Pictures
     }
 
     /// <summary>Lets all decoded pictures go, when a screen has come to rest. Those that are drawn in a new size are decoded again.</summary>
-    public static void ForgetAll() => ForgetDownTo(0);
+    public static void ForgetAll()
+    {
+        ForgetDownTo(0);
+        Task.Run(NativeMemory.GiveBack);
+    }
 
     static void ForgetDownTo(long most)
     {

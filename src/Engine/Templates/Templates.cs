@@ -8,6 +8,7 @@ public static class Templates
     const string Ending = ".blueprint";
 
     static readonly AppStatic<State> state = new(() => new State());
+    static readonly AppStatic<Action<string>?> faulty = new(static () => null);
 
     /// <summary>The folder that holds Blueprints, Textures and the other assets.</summary>
     public static string Root
@@ -21,6 +22,13 @@ public static class Templates
     {
         get => state.Value.ReadsChanges;
         set => state.Value.ReadsChanges = value;
+    }
+
+    /// <summary>Hears what is wrong with a template, line by line, when it is read.</summary>
+    public static Action<string>? Faulty
+    {
+        get => faulty.Value;
+        set => faulty.Value = value;
     }
 
     /// <summary>The paths of all templates.</summary>
@@ -75,13 +83,19 @@ public static class Templates
             template = reader.Read() with { Read = DateTime.UtcNow };
             current.Loaded[path] = template;
             if (template.Errors.Count > 0)
-                Log.Error(string.Join('\n', template.Errors));
+                Report(string.Join('\n', template.Errors));
             return template;
         }
         finally
         {
             current.Reading.Remove(path);
         }
+    }
+
+    static void Report(string faults)
+    {
+        Log.Error(faults);
+        Faulty?.Invoke(faults);
     }
 
     static TemplateReader? Reader(string path)

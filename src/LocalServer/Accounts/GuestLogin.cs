@@ -3,21 +3,20 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A guest is known by his device: the same device gets the same account.</summary>
-sealed class GuestLogin(Database database, Accounts accounts, Devices devices, Countries countries, LoginAnswers answers, NewGuests newcomers)
+sealed class GuestLogin(Database database, Accounts accounts, Devices devices, Countries countries, LoginAnswers answers, ServerClock clock)
 {
     const int LongestDeviceId = 200;
+
+    /// <summary>Whoever makes guests by the hundred fills the disk and takes the places of others.</summary>
+    readonly TriesByPlace newcomers = new(clock, most: 60, TimeSpan.FromHours(1));
 
     [Post(VornaSwaggerProtocal.VisitorLogin, BeforeLogin = true)]
     public Answer<AccountModel> LogIn(ApiCall call, AccountAddV2ParamModel request)
     {
         if (request.deviceId is not { Length: <= LongestDeviceId } device || string.IsNullOrWhiteSpace(device))
             return Refusal.Silent;
-        if (devices.PlayerOf(device) == null)
-        {
-            if (!newcomers.IsAllowed(call.Address))
-                return Refusal.TooOften;
-            newcomers.Add(call.Address);
-        }
+        if (devices.PlayerOf(device) == null && !newcomers.Take(call.Address))
+            return Refusal.TooOften;
         var (player, isNew) = database.Transaction(() => Find(device, request));
         return answers.LetIn(player, LoginType.GUEST, request.languageId, isNew);
     }

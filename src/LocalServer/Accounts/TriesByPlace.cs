@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 /// What strangers may only do so many times in a while. It counts for the network address from which they come, so that nobody can lock
 /// other players out.
 /// </summary>
-public abstract class TriesByPlace(ServerClock clock, int most, TimeSpan window)
+public class TriesByPlace(ServerClock clock, int most, TimeSpan window)
 {
     readonly Dictionary<string, (int Count, DateTimeOffset Until)> tries = [];
 
@@ -17,6 +17,15 @@ public abstract class TriesByPlace(ServerClock clock, int most, TimeSpan window)
                 tries.Remove(address);
         var (count, end) = tries.GetValueOrDefault(from, (0, clock.Now + window));
         tries[from] = (count + 1, end);
+    }
+
+    /// <summary>False, and not counted, when it was too often.</summary>
+    public bool Take(string from)
+    {
+        if (!IsAllowed(from))
+            return false;
+        Add(from);
+        return true;
     }
 
     public void TakeBack(string from)

@@ -42,6 +42,9 @@ public sealed class Uploads
             SELECT substr(moving_face, instr(moving_face, '/uploads/') + 9, 32), player, 0, 0 FROM profiles WHERE instr(moving_face, '/uploads/') > 0;
         """);
 
+    /// <summary>Where clients fetch it; nothing for no picture.</summary>
+    public string AddressOf(string key) => Has(key) ? $"{settings.PictureUrl}{Folder}{key}" : "";
+
     public bool Has(string key) => IsKey(key) && File.Exists(FileOf(key));
 
     [Post(VornaSwaggerProtocal.GetFilePresignedUrl)]

@@ -35,7 +35,7 @@ public sealed class Happenings(ILogger<Happenings> log)
             }
             catch (Exception exception)
             {
-                log.LogError(exception, "{Listener} failed at {Happening}", name, happening);
+                log.LogFailure(exception, $"{name} at {happening}");
             }
         }
     }

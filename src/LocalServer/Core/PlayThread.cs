@@ -150,7 +150,7 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
         }
         catch (Exception exception)
         {
-            log.LogError(exception, "{Step} failed", NameOf(step.About));
+            log.LogFailure(exception, NameOf(step.About));
         }
         if (Stopwatch.GetElapsedTime(begin) is var length && length > TooLong)
             log.LogWarning("{Step} held the play up for {Length} ms", NameOf(step.About), (int)length.TotalMilliseconds);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Common;
 using GameHall;
 using Microsoft.Extensions.Logging;
@@ -6,8 +7,8 @@ using Microsoft.Extensions.Logging;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// What the hall offers. It stands in assets/Hall/hall.json, or in a hall.json of the server's own folder, which goes before that. The file is read again
-/// for each question: whoever changes it sees the change at the next login.
+/// What the hall offers. It stands in assets/Hall/hall.json. What a hall.json of the server's own folder names goes before that. The files are read again
+/// for each question: whoever changes them sees the change at the next login.
 /// </summary>
 /// <param name="Banners">The pages above the board, in their order.</param>
 /// <param name="Films">From which level on coins are offered for films, and how many times as many; nothing when they are not.</param>
@@ -39,7 +40,10 @@ sealed class HallPlans(ServerOptions options, ILogger<HallPlans> log)
         Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
+        RespectNullableAnnotations = true,
     };
+
+    static readonly JsonDocumentOptions asWritten = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     HallPlan plan = HallPlan.Bare;
 
@@ -50,15 +54,21 @@ sealed class HallPlans(ServerOptions options, ILogger<HallPlans> log)
         {
             try
             {
+                var members = MembersOf(Path.Combine(options.AssetsFolder, "Hall", "hall.json"));
                 var own = Path.Combine(options.DataFolder, "hall.json");
-                var file = File.Exists(own) ? own : Path.Combine(options.AssetsFolder, "Hall", "hall.json");
-                return plan = JsonSerializer.Deserialize<HallPlan>(File.ReadAllText(file), format) ?? plan;
+                if (File.Exists(own))
+                    foreach (var (name, value) in MembersOf(own))
+                        members[name] = value?.DeepClone();
+                return plan = members.Deserialize<HallPlan>(format) ?? plan;
             }
-            catch (Exception x) when (x is IOException or JsonException)
+            catch (Exception x) when (x is IOException or JsonException or InvalidOperationException)
             {
                 log.LogWarning("The plan of the hall can't be read: {Reason}", x.Message);
                 return plan;
             }
         }
     }
+
+    static JsonObject MembersOf(string file) =>
+        JsonNode.Parse(File.ReadAllText(file), new JsonNodeOptions { PropertyNameCaseInsensitive = true }, asWritten)!.AsObject();
 }

@@ -28,7 +28,4 @@ sealed class StartServices(DeploymentSettings settings, ServerClock clock)
 
     [Get(VornaSwaggerProtocal.BackgroundImageConfig, BeforeLogin = true)]
     public BackgroundImageModel? Background() => null;
-
-    [Post(VornaSwaggerProtocal.FeedbackMsgHasNewByDeviceId, BeforeLogin = true)]
-    public bool HasFeedback() => false;
 }

@@ -48,7 +48,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            log.LogError(exception, "{Path} failed", http.Request.Path);
+            log.LogFailure(exception, http.Request.Path);
             answer = Write(Refusal.Silent);
         }
         await answer.ExecuteAsync(http);
@@ -93,7 +93,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (EmptyAnswers.Answers.TryGetValue(request.Path.Value ?? "", out var answer))
             return answer;
         if (!KnownGaps.Requests.Contains(request.Path.Value ?? ""))
-            log.LogError("{Fault}", Wiring.Fault($"{request.Method} {request.Path} has no answer: no method of the server is marked with it"));
+            log.LogError("{Fault}", Wiring.Unanswered(request.Path.ToString(), $"{request.Method} {request.Path}"));
         return Refusal.Silent;
     }
 

@@ -33,7 +33,7 @@ public static class EmptyAnswers
             "GoldPass/AccountGoldPassInfo", "GoldPass/AccountIsBuyPass", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",
             "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
             "RankChart/GetActivitySeasonRank", "SkinChest/SkinChestSlot", "V2/SkinChest/SkinChestWeekly"),
-        Same(false, "SundryInfo/FeedbackMsgHasNew", "V2/SignIn/IsShowSignInModule"),
+        Same(false, "V2/SignIn/IsShowSignInModule"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 

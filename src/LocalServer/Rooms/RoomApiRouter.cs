@@ -62,7 +62,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
             if (RoomEmptyAnswers.Paths.Contains(path))
                 return [];
             if (!KnownGaps.Requests.Contains(path))
-                log.LogError("{Fault}", Wiring.Fault($"{new PathString(path)} has no answer: no method of the server is marked with it"));
+                log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));
             return null;
         }
         try
@@ -73,7 +73,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         }
         catch (Exception exception)
         {
-            log.LogError(exception, "{Path} failed", path);
+            log.LogFailure(exception, path);
             return null;
         }
     }

@@ -121,7 +121,7 @@ sealed class SocketServer(
         if (handlers.Find(connection.Kind, frame.Command, frame.IsPackaged) is not { } handler)
         {
             if (HandlerAttribute.NameOf(connection.Kind, frame.Command, frame.IsPackaged) is var command && !KnownGaps.Questions.Contains(command))
-                log.LogError("{Fault}", Wiring.Fault($"{command.GetType()}.{command} has no answer: no method of the server is marked with it"));
+                log.LogError("{Fault}", Wiring.Unanswered(command, $"{command.GetType()}.{command}"));
             return null;
         }
         if (!Messages.TryDecode(handler.Message, frame.Body, out var message, out _))
@@ -141,7 +141,7 @@ sealed class SocketServer(
         }
         catch (Exception exception)
         {
-            log.LogError(exception, "{Handler} failed for player {Player}", handler.Name, connection.PlayerId);
+            log.LogFailure(exception, $"{handler.Name} for player {connection.PlayerId}");
         }
         return null;
     }

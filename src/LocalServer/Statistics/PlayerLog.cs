@@ -11,6 +11,7 @@ namespace Vorna.LocalServer;
 /// Tells whoever runs the server what players opened and tapped and what went wrong for them, a line for each thing. Clients write these texts,
 /// so they are cut and cleaned.
 /// </summary>
+[Service]
 sealed class PlayerLog(ILogger<PlayerLog> log)
 {
     const int MostRecords = 500, LongestText = 300;
@@ -72,28 +73,19 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
         return true;
     }
 
-    [Post(VornaSwaggerProtocal.FeedbackMsgAdd)]
-    [Post(VornaSwaggerProtocal.FeedbackMsgAddByContact, BeforeLogin = true)]
-    public bool AddFeedback(ApiCall call, JsonObject body)
-    {
-        Write(call, $"writes to you: {body.Text("content")}{Picture(body.Text("imgUrl"))}");
-        return true;
-    }
-
-    /// <summary>Who runs the server reads feedback here and has no way to answer it yet.</summary>
-    [Post(VornaSwaggerProtocal.FeedbackMsgList)]
-    public List<FeedbackMsgModel> Feedback() => [];
-
-    [Post(VornaSwaggerProtocal.FeedbackMsgListByDeviceId, BeforeLogin = true)]
-    public List<FeedbackMsgListNewModel> FeedbackOfDevice() => [];
-
     [Post(VornaSwaggerProtocal.SendReport)]
     public ReportModel AddReport(ApiCall call, ReportParamModel report)
     {
         var id = Interlocked.Increment(ref _reports);
-        Write(call, string.Create(CultureInfo.InvariantCulture, $"reports {string.Join(", ", report.userList ?? [])} (report {id}, type {report.type}, room {report.roomId}): {report.content}"), LogLevel.Warning);
+        var reported = (report.userList ?? []).Select(static player => (long)player).Prepend(report.sourceId).Where(static player => player > 0).Distinct();
+        Write(call, string.Create(CultureInfo.InvariantCulture, $"reports {string.Join(", ", reported)} (report {id}, type {report.type}, room {report.roomId}): {report.content}"), LogLevel.Warning);
         return new ReportModel { reportId = id };
     }
+
+    /// <summary>The word from the table, which comes with every report there.</summary>
+    [GameCommand(ChessGame.Command.PlayerReport)]
+    public void AddReportAtTable(Connection from, ChessGame.PlayerReportRequest report) =>
+        Write(from.PlayerId, string.Create(CultureInfo.InvariantCulture, $"reports {report.toId} at table {report.Roomid}"));
 
     [Post(VornaSwaggerProtocal.SetReportPicUrl)]
     public bool AddReportPicture(ApiCall call, ReportPicParamModel picture)
@@ -114,12 +106,12 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
     static IEnumerable<KeyValuePair<string, string?>> Worth(JsonObject body) =>
         Told.Where(name => body[name] != null).Select(name => KeyValuePair.Create(name, (string?)body.Text(name)));
 
-    static string Picture(string? address) => string.IsNullOrEmpty(address) ? "" : $" (picture {address})";
+    public static string Picture(string? address) => string.IsNullOrEmpty(address) ? "" : $" (picture {address})";
 
     static string Details(IEnumerable<KeyValuePair<string, string?>> pairs) =>
         string.Join(", ", pairs.Select(static pair => $"{pair.Key} {pair.Value}")) is { Length: > 0 } text ? $" ({text})" : "";
 
-    void Write(ApiCall call, string text) => Write(call.PlayerId, text);
+    public void Write(ApiCall call, string text) => Write(call.PlayerId, text);
 
     void Write(ApiCall call, string text, LogLevel level) => Write(call.PlayerId, text, level);
 

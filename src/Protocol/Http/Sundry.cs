@@ -87,6 +87,9 @@ public class LevelModel
     public bool isMax;
 }
 
+/// <summary>Something to measure a line with.</summary>
+public class MeshSpeedModel { public string? data; }
+
 public class NationalityLanguageModel { public int languageId; public string? content; }
 
 public class NationalityListModel { public List<NationalityModel>? result; }

@@ -38,9 +38,10 @@ public sealed class UIGamePlayerInfo : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btnIDCopy, CopyId);
+        Bind(btnReport, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(data.PlayerId, data.rModule) { Name = data.PlayerInfo?.GetName() ?? "" }));
         Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
-        foreach (var later in (Button[])[btnReport, btnPrivate, btnAddFriend])
+        foreach (var later in (Button[])[btnPrivate, btnAddFriend])
             Bind(later, () => UIManager.Inst.NotOpenYet());
     }
 

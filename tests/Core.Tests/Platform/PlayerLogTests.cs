@@ -65,6 +65,41 @@ public class PlayerLogTests
         Assert.DoesNotContain("ann@example.com", client.ServerLog);
     }
 
+    [Fact]
+    public void A_letter_stays_in_the_conversation_and_is_thanked_for_once()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        List<FeedbackMsgModelV2> shown = [];
+        EventManager.Inst.onFeedbackMsgList += list => shown = list;
+        PlazaHttpRequest.Inst.FeedbackMsgAdd(0, "The dice are too small", "");
+        TestApp.Until(() => shown.Count == 1);
+        Assert.Equal((PlayerData.Inst.id, "The dice are too small"), (shown[0].accountId, shown[0].content));
+
+        TestApp.Until(() => HallData.Inst.feedbackHasNew, meanwhile: PlazaHttpRequest.Inst.FeedbackMsgHasNew);
+        PlazaHttpRequest.Inst.FeedbackMsgAdd(0, "And too red", "");
+        TestApp.Until(() => shown.Count == 3);
+        TestApp.Run(5);
+        PlazaHttpRequest.Inst.FeedbackMsgList(0, 10);
+        TestApp.Run(1);
+        Assert.Single(shown, letter => letter.accountId == 0 && letter.content.StartsWith("Thank you"));
+        TestApp.Until(() => !HallData.Inst.feedbackHasNew, meanwhile: PlazaHttpRequest.Inst.FeedbackMsgHasNew);
+    }
+
+    [Fact]
+    public void The_line_can_be_measured_in_both_directions()
+    {
+        using var client = new TestClient();
+        var (size, isSent) = (0, false);
+        EventManager.Inst.MeshNetworkDownloadSpeed += (_, passed, bytes) => size = passed ? bytes : -1;
+        EventManager.Inst.MeshNetworkUploadSpeed += (_, passed) => isSent = passed;
+        PlazaHttpRequest.Inst.SendMeshNetworkDownloadSpeed();
+        TestApp.Until(() => size != 0);
+        Assert.InRange(size, 100_000, 200_000);
+        PlazaHttpRequest.Inst.SendMeshNetworkUploadSpeed();
+        TestApp.Until(() => isSent);
+    }
+
     static void TellTen()
     {
         for (var count = 0; count < 10; count++)

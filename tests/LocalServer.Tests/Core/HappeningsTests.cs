@@ -1,7 +1,9 @@
 using Microsoft.Extensions.Logging.Abstractions;
+using Vorna.Tests;
 
 namespace Vorna.LocalServer.Tests;
 
+[Collection(nameof(WiringTests))]
 public sealed class HappeningsTests
 {
     [Fact]
@@ -14,6 +16,7 @@ public sealed class HappeningsTests
         happenings.Tell(new WentOffline(5));
         happenings.Tell(new CameOnline(6));
         Assert.Equal([5], heard);
+        Assert.Single(WiringCheckAttribute.Take());
     }
 
     sealed class Broken

@@ -1,5 +1,8 @@
+using Vorna.Tests;
+
 namespace Vorna.LocalServer.Tests;
 
+[Collection(nameof(WiringTests))]
 public sealed class PlayTests : ServerTests
 {
     static readonly DateTimeOffset Evening = new(2030, 6, 30, 22, 0, 0, TimeSpan.Zero);
@@ -19,6 +22,7 @@ public sealed class PlayTests : ServerTests
         var log = await File.ReadAllTextAsync(Path.Combine(folder.Path, "server.log"), TestContext.Current.CancellationToken);
         Assert.Contains("a broken timer", log);
         Assert.Contains("a broken wait", log);
+        Assert.Equal(2, WiringCheckAttribute.Take().Count);
 
         static async void FailLater(ServerClock clock)
         {

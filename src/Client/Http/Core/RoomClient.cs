@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Security.Cryptography;
 using ChatRoom;
@@ -8,10 +9,14 @@ using Vorna.Promise;
 namespace Vorna;
 
 /// <summary>Carries one call of the room API from the request message to the reply message.</summary>
+[StackTraceHidden]
 public static class RoomClient
 {
-    public static Promise<T2> CreatePromise<T1, T2>(T1 data, string url, string protocal) where T1 : class where T2 : class =>
-        new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text))));
+    public static Promise<T2> CreatePromise<T1, T2>(T1 data, string url, string protocal) where T1 : class where T2 : class
+    {
+        Wiring.Asks(protocal);
+        return new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, resolve, text => reject(new Exception(text))));
+    }
 
     public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail) where T1 : class where T2 : class
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -11,6 +12,7 @@ namespace Vorna;
 /// Carries one call of the REST API from the request model to the result, and reports the outcome to the caller, as an event named after the path
 /// and, for failures, as a toast.
 /// </summary>
+[StackTraceHidden]
 public static class VornaSwaggerClient
 {
     const int MostPosts = 3;
@@ -27,8 +29,11 @@ public static class VornaSwaggerClient
         VornaSwaggerProtocal.LoginOut,
     ];
 
-    public static Promise<T2> CreatePromise<T1, T2>(T1? data, string url, string protocal, RequestType requestType) =>
-        new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, requestType, resolve, text => reject(new Exception(text)), 0));
+    public static Promise<T2> CreatePromise<T1, T2>(T1? data, string url, string protocal, RequestType requestType)
+    {
+        Wiring.Asks(protocal);
+        return new((resolve, reject) => ApiPost<T1, T2>(data, url, protocal, requestType, resolve, text => reject(new Exception(text)), 0));
+    }
 
     /// <param name="tryTimes">Posts already made for this call.</param>
     public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)

@@ -1,0 +1,165 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Tells those who run the game what another player has done, with a picture if there is one.</summary>
+public sealed class UIReport : PopupUIBase
+{
+    const int LongestText = 120, SourceUser = 2, AlreadyKnown = 110001;
+
+    [Bind] readonly EmojiText.EmojiText title = null!;
+    [Bind("SizeRect/type")] readonly Node reportNode = null!;
+    [Bind("SizeRect/submit")] readonly Button submit = null!;
+    [Bind("SizeRect/screenshot/photo")] readonly Button imageBtn = null!;
+    [Bind("SizeRect/screenshot/showimg")] readonly Image showImag = null!;
+    [Bind("SizeRect/screenshot/Delet")] readonly Button delet = null!;
+    [Bind("SizeRect/desc/input")] readonly InputField input = null!;
+    [Bind("SizeRect/desc/countlimit")] readonly Text limit = null!;
+    [Bind] readonly Node UNFAIRGAME = null!;
+    [Bind] readonly UnfairGameItem membersItem = null!;
+
+    readonly Dictionary<ReportType, ReportItemWidget> reportMap = [];
+    long toID;
+    ReportModule reportModule = ReportModule.GAME;
+    ReportType currentType;
+    string uploadPictureUrl = "";
+    bool showPlayer;
+    bool m_canclick = true;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    protected override void InitComponent()
+    {
+        foreach (var reason in reportNode.GetComponentsInChildren<ReportItemWidget>(true))
+        {
+            reportMap[reason.reportType] = reason;
+            Bind(reason.toggle, on => OnReason(reason.reportType, on));
+        }
+        Bind(submit, OnSubmitDown);
+        Bind(imageBtn, PickPicture);
+        Bind(delet, DropPicture);
+        input.onChanged.Add(OnTextChanged);
+    }
+
+    protected override void RegisterEvents()
+    {
+        m_canclick = true;
+        AddEvent<ReportModel?>(VornaSwaggerProtocal.SendReport, _ => Thank());
+        AddEvent<string>(VornaSwaggerProtocal.SendReport + "Error", OnRefused);
+    }
+
+    public void SetInfo(long id) => toID = id;
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not ReportData data)
+            return;
+        (toID, reportModule) = (data.toId, data.toModule);
+        var name = data.Name.Length > 0 ? data.Name : Game.GetPlayerSitInfo((int)toID)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
+        title.Content = name.Length > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("report_player"), name) : LocalizationManager.GetLocalizationData("report");
+        showPlayer = reportModule == ReportModule.GAME && UIManager.Inst.ExistUI(UIDataMgr.UILudo) && Game.RoomInfo.playerNum > 2 && !Game.IsWatching;
+        UNFAIRGAME.SetActive(showPlayer);
+        membersItem.Node.SetActive(false);
+        if (showPlayer)
+            membersItem.SetMembers();
+    }
+
+    protected override void UpdateInfo()
+    {
+        currentType = ReportType.PORN;
+        foreach (var (type, reason) in reportMap)
+            reason.toggle.SetWithoutEvent(type == currentType);
+        input.SetWithoutEvent("");
+        OnTextChanged("");
+        DropPicture();
+    }
+
+    void OnReason(ReportType type, bool on)
+    {
+        if (!on)
+            return;
+        currentType = type;
+        membersItem.Node.SetActive(showPlayer && type == ReportType.UNFAIRGAME);
+    }
+
+    void OnTextChanged(string text)
+    {
+        var length = Math.Min(KestroHelper.GetEmojiTextLength(text), LongestText);
+        limit.Content = string.Create(CultureInfo.InvariantCulture, $"{length}/{LongestText}");
+        submit.Interactable = !string.IsNullOrWhiteSpace(text);
+    }
+
+    // The picture
+
+    void PickPicture()
+    {
+        if (!m_canclick)
+            return;
+        m_canclick = false;
+        NativeCall.OpenPhoto(ShowPicture, () => m_canclick = true);
+    }
+
+    void ShowPicture(byte[]? bytes, string path)
+    {
+        if (bytes == null || IsDestroyed)
+            return;
+        DropPicture();
+        uploadPictureUrl = PictureDownloader.Inst.SaveImageBytes(bytes, path, ResEnum.Feedback);
+        showImag.Sprite = Pictures.Decode(bytes) is { } picture ? new Sprite(picture) : null;
+        showImag.Node.SetActive(true);
+        delet.Node.SetActive(true);
+        imageBtn.Node.SetActive(false);
+    }
+
+    void DropPicture()
+    {
+        uploadPictureUrl = "";
+        showImag.Sprite?.Texture.Dispose();
+        showImag.Sprite = null;
+        showImag.Node.SetActive(false);
+        delet.Node.SetActive(false);
+        imageBtn.Node.SetActive(true);
+        m_canclick = true;
+    }
+
+    // Sending
+
+    void OnSubmitDown()
+    {
+        if (UIManager.Inst.ExistUI(UIDataMgr.UILudo))
+            GameNet.Inst.SendPlayerReport((int)toID);
+        var isUnfair = currentType == ReportType.UNFAIRGAME;
+        UIManager.Inst.ShowBigLoading(3);
+        PlazaHttpRequest.Inst.SendReport(new ReportParamModel
+        {
+            source = SourceUser,
+            sourceId = toID,
+            type = (int)currentType + 1,
+            content = input.Content,
+            accountId = PlayerData.Inst.id,
+            moudle = (int)reportModule,
+            region = LanguageManager.Inst.LangID,
+            roomId = isUnfair ? Game.RoomInfo.roomId : 0,
+            userList = isUnfair ? membersItem.GetChooseMember() : null,
+        }, uploadPictureUrl);
+    }
+
+    void Thank()
+    {
+        UIManager.Inst.HideBigLoading();
+        UIManager.Inst.ToastByID("ids_toast_Reportedsuccessfully", ToastDelayType.ShortDelay);
+        CloseUIForm();
+    }
+
+    /// <summary>What was written stays, and can be sent again.</summary>
+    void OnRefused(string code)
+    {
+        if (code == AlreadyKnown.ToString(CultureInfo.InvariantCulture))
+            Thank();
+        else
+            UIManager.Inst.HideBigLoading();
+    }
+}

@@ -1,0 +1,38 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>A player tells those who run the game what somebody has done.</summary>
+public sealed class ReportTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_report_arrives_with_its_reason_its_words_and_its_picture()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(1234, ReportModule.ROOM) { Name = "Tomás" });
+        Assert.Equal("Report Tomás", Hand.Text(UIDataMgr.UIReport, "title"));
+        Assert.False(Hand.Shows(UIDataMgr.UIReport, "UNFAIRGAME"));
+        Assert.False(Hand.Part(UIDataMgr.UIReport, "submit")!.GetComponent<Button>()!.Interactable);
+
+        Hand.Tap(UIDataMgr.UIReport, "reasonAbuse");
+        Hand.Type(UIDataMgr.UIReport, "input", "He swears at everybody");
+        Assert.Equal("22/120", Hand.Text(UIDataMgr.UIReport, "countlimit"));
+        using var folder = new TemporaryFolder();
+        var picture = Path.Combine(folder.Path, "proof.png");
+        using (var seen = Painter.Picture(Scene.Current.Root, 0.5f))
+        using (var png = seen.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100))
+            File.WriteAllBytes(picture, png.ToArray());
+        GivenFiles.Dialog = (_, _) => Task.FromResult(new FileAnswer(true, picture));
+        Hand.Tap(UIDataMgr.UIReport, "photo");
+        Hand.See(UIDataMgr.UIReport, "showimg");
+        Hand.Tap(UIDataMgr.UIReport, "submit");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReport));
+        TestApp.Until(() => client.ServerLog.Contains("He swears at everybody"));
+        Assert.Contains("reports 1234 (report 1, type 8, ", client.ServerLog);
+        TestApp.Until(() => client.ServerLog.Contains("adds to report 1 (picture "));
+    }
+}
