@@ -79,7 +79,7 @@ public static class GameProto
     // Rankings
 
     /// <summary>The richest first, and of equals the older account.</summary>
-    static IEnumerable<PlayerShowInfo> FriendsAndSelf() => (GameData.Inst.friendList.Value?.gameFriends ?? [])
+    static IEnumerable<PlayerShowInfo> FriendsAndSelf() => GameData.Inst.friendList.gameFriends
         .Concat(new[] { PlayerData.Inst.m_playershowInfo }.OfType<PlayerShowInfo>())
         .OrderByDescending(static player => player.winMoney).ThenBy(static player => player.Idx);
 
