@@ -100,4 +100,16 @@ public class EffectTests
         Assert.False(film.IsPlaying);
         File.Delete(file);
     }
+
+    [Fact]
+    public void A_gradient_tints_the_picture_on_its_node_and_nothing_round_it()
+    {
+        using var own = new OwnTemplates();
+        var page = own.Make("""<Image name="sign" sprite="Textures/Icons/crown-fill" size="200,200"><TwoColorGradient topColor="#FF0000" bottomColor="#0000FF"/></Image>""");
+        using var picture = Painter.Picture(page.FindBelow("sign")!);
+        using var pixels = SkiaSharp.SKBitmap.FromImage(picture);
+        var (top, bottom) = (pixels.GetPixel(100, 50), pixels.GetPixel(100, 150));
+        Assert.True(top.Red > top.Blue && bottom.Blue > bottom.Red, $"{top} {bottom}");
+        Assert.Equal(0, pixels.GetPixel(1, 1).Alpha);
+    }
 }

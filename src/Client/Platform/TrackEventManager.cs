@@ -90,7 +90,7 @@ public static class TrackEventManager
 
     static void PostEventImmediatelyNoLogin(TrackEventType type, string eId, string eName, string[] strs) => Guard.Run(eName, () =>
     {
-        if (Fill(new ClientNoLoginStatisticAddParamModel(), (int)type, eId, eName, strs) is { } record)
+        if (!GameData.IsApplicationQuit && Fill(new ClientNoLoginStatisticAddParamModel(), (int)type, eId, eName, strs) is { } record)
             Send(HttpV2.ClientNoLoginStatisticAdd, new LocalNoLoginTrackItems { Data = [record] });
     });
 
@@ -99,8 +99,9 @@ public static class TrackEventManager
     static string[] Click(string pageName, string btnName, string btnId, string[] strs) =>
         [TrackConsts.PAGE_NAME, pageName, TrackConsts.BTN_NAME, btnName, TrackConsts.BTN_ID, btnId, .. strs];
 
-    static ClientStatisticAddParamModel? GenTrackItem(int eType, string eId, string eName, string[] exter) =>
-        Fill(new ClientStatisticAddParamModel { PlayerId = PlayerData.Inst.IDStr }, eType, eId, eName, exter);
+    /// <summary>A client that is ending knows neither itself nor its player any more, and tells nothing.</summary>
+    static ClientStatisticAddParamModel? GenTrackItem(int eType, string eId, string eName, string[] exter) => GameData.IsApplicationQuit ? null
+        : Fill(new ClientStatisticAddParamModel { PlayerId = PlayerData.Inst.IDStr }, eType, eId, eName, exter);
 
     static T? Fill<T>(T record, int eType, string eId, string eName, string[] exter) where T : ClientNoLoginStatisticAddParamModel
     {

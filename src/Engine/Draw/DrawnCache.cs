@@ -61,6 +61,18 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
     }
 }
 
+/// <summary>How large the window is, compared with one of 1080 x 1920 pixels. What is drawn for a small one takes less room, and so may less be kept.</summary>
+static class WindowShare
+{
+    const float Least = 0.5f, Most = 2, Pixels = 1080 * 1920;
+
+    static readonly AppStatic<float> share = new(static () => 1);
+
+    public static float Value => share.Value;
+
+    public static void Set(SKRectI window) => share.Value = Math.Clamp(window.Width * (float)window.Height / Pixels, Least, Most);
+}
+
 /// <summary>
 /// What has been drawn and may be needed again. When it grows too large, what was not shown for longest goes.
 /// A page that is new asks for all its parts first, so that they are drawn side by side.
@@ -70,6 +82,8 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
     readonly Dictionary<TKey, Entry> known = [];
     readonly Queue<Entry> asked = [];
     long bytes;
+
+    long Limit => (long)(limit * WindowShare.Value);
 
     /// <summary>Begins to draw on a worker what will be shown soon.</summary>
     public void Ask(in TKey key)
@@ -121,7 +135,7 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
         entry.Coming = null;
         entry.IsCounted = true;
         bytes += entry.Drawn.Bytes;
-        if (bytes > limit)
+        if (bytes > Limit)
             Shrink();
     }
 
@@ -129,7 +143,7 @@ sealed class DrawnCache<TKey>(long limit, Func<TKey, Drawn> draw) where TKey : s
     {
         foreach (var (key, entry) in known.Where(entry => entry.Value.IsCounted).OrderBy(entry => entry.Value.LastUse).ToArray())
         {
-            if (bytes <= limit * 3 / 4 || entry.LastUse >= Clock.Frame - 1)
+            if (bytes <= Limit * 3 / 4 || entry.LastUse >= Clock.Frame - 1)
                 break;
             known.Remove(key);
             bytes -= entry.Drawn!.Bytes;

@@ -50,6 +50,7 @@ public class Image : Graphic
     [Bind] bool aspect;
     [Bind] bool cover;
     [Bind] float tile;
+    [Bind] Fill? gradient;
 
     Sprite? overrideSprite;
     BoxStyle? box;
@@ -124,6 +125,13 @@ public class Image : Graphic
     {
         get => tile;
         set => Set(ref tile, value);
+    }
+
+    /// <summary>Colours that run over the picture and tint it.</summary>
+    public string Gradient
+    {
+        get => gradient?.Name ?? "";
+        set => Set(ref gradient, value.Length > 0 ? Engine.Fill.Parse(value) : null);
     }
 
     public bool KeepAspect
@@ -230,7 +238,7 @@ public class Image : Graphic
         Show(canvas, Get(caches.Value.Pictures, PictureKeyOf(shown, size), size, ref formerPicture), alpha);
 
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
-        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, TurnsRound(shown));
+        new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, gradient, TurnsRound(shown));
 
     /// <summary>Arrows for back and on point the other way on a screen that is read from right to left.</summary>
     bool TurnsRound(Sprite shown) => Direction.RightToLeft && shown.Name.StartsWith("Textures/Icons/caret-") && Node.MirrorsInside;
@@ -285,7 +293,7 @@ public class Image : Graphic
         public Drawn Draw() => BoxPainter.Picture(Style, Width, Height, Scale);
     }
 
-    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, bool TurnsRound)
+    readonly record struct PictureKey(Sprite Sprite, float Width, float Height, float Scale, ImageType Type, bool Aspect, bool Cover, float Tile, Shadows? Shadows, Corners? Corners, Fill? Gradient, bool TurnsRound)
     {
         public Drawn Draw()
         {
@@ -297,7 +305,7 @@ public class Image : Graphic
             var reach = shadows == null ? SKRect.Empty : new BoxStyle { Shadows = shadows }.Overhang;
             var covered = new SKRect(area.Left - reach.Left, area.Top - reach.Top, area.Right + reach.Right, area.Bottom + reach.Bottom);
             var part = Cover ? Middle(sprite.Area, area) : sprite.Area;
-            var (turnsRound, middle) = (TurnsRound, Width / 2);
+            var (turnsRound, middle, gradient) = (TurnsRound, Width / 2, Gradient);
             return Drawn.Make(covered, scale, canvas =>
             {
                 if (turnsRound)
@@ -310,8 +318,20 @@ public class Image : Graphic
                     Draw(canvas, sprite, part, area, type, tile, corners);
                     canvas.Restore();
                 }
+                if (gradient != null)
+                    canvas.SaveLayer();
                 Draw(canvas, sprite, part, area, type, tile, corners);
+                if (gradient != null)
+                    Tint(canvas, gradient, area);
             });
+        }
+
+        static void Tint(SKCanvas canvas, Fill gradient, SKRect area)
+        {
+            using var paint = new SKPaint { BlendMode = SKBlendMode.Modulate };
+            gradient.Apply(paint, area);
+            canvas.DrawRect(area, paint);
+            canvas.Restore();
         }
 
         static void Draw(SKCanvas canvas, Sprite sprite, SKRectI part, SKRect area, ImageType type, float tile, Corners? corners)

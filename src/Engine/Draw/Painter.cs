@@ -58,6 +58,8 @@ public sealed class Painter
         var area = SKRectI.Create((int)MathF.Round(root.Size.X * scale), (int)MathF.Round(root.Size.Y * scale));
         if (root != this.root || scale != this.scale || area != window)
             isOld = true;
+        if (remembers && area != window)
+            WindowShare.Set(area);
         (this.root, this.scale, window) = (root, scale, area);
 
         Compare();

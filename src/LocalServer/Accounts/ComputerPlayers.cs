@@ -2,9 +2,12 @@ using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
+/// <summary>One of the people whom the server plays goes to a table, wherever he was.</summary>
+sealed record CalledToTable(int Player);
+
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks)
+public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Happenings happenings)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
@@ -13,6 +16,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     const int Choice = 4;
 
     readonly Dictionary<int, TablePlayer> seen = [];
+
+    /// <summary>Those who have guests of their own now.</summary>
+    readonly HashSet<int> hosts = [];
 
     /// <summary>As the others last saw him; null for a number that none of them has.</summary>
     public TablePlayer? Find(int id) => seen.TryGetValue(id, out var player) ? player
@@ -26,14 +32,25 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     /// </summary>
     public TablePlayer Invite(IReadOnlyCollection<TablePlayer> table)
     {
-        var free = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index));
+        var free = Enumerable.Range(0, Names.People.Count).Where(index => table.All(player => player.Id != FirstId + index) && !hosts.Contains(FirstId + index));
         var people = table.Where(player => !player.IsComputer).ToArray();
         if (people.Length > 0)
             free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
         var index = Random.Shared.GetItems(free.ToArray(), 1)[0];
         var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
+        happenings.Tell(new CalledToTable(FirstId + index));
         return Make(index, Math.Max(1, level));
     }
+
+    [Hears]
+    void Receive(EnteredRoom happening)
+    {
+        if (happening.Guest.Person.Id == happening.Guest.Room.Owner)
+            hosts.Add(happening.Guest.Person.Id);
+    }
+
+    [Hears]
+    void Close(LeftRoom happening) => hosts.Remove(happening.Guest.Person.Id);
 
     /// <summary>All of them, as they are away from the tables.</summary>
     public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index)!)];

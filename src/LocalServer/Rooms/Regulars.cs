@@ -14,6 +14,7 @@ sealed class Regulars
     const int FreeSeats = 3;
 
     static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan GameTime = TimeSpan.FromMinutes(15);
 
     readonly Rooms rooms;
     readonly Phrases phrases;
@@ -50,6 +51,18 @@ sealed class Regulars
         var guest = rooms.Enter(room, person, null);
         away.Remove(person);
         return guest;
+    }
+
+    /// <summary>Nobody plays and sits in a room at once.</summary>
+    [Hears]
+    void LetPlay(CalledToTable call)
+    {
+        if (rooms.GuestOf(call.Player) is { Person.IsComputer: true } guest)
+            rooms.Leave(guest);
+        if (away.Find(person => person.Id == call.Player) is not { } player)
+            return;
+        away.Remove(player);
+        clock.After(GameTime, () => away.Add(player));
     }
 
     [Hears]

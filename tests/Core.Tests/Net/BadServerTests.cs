@@ -121,7 +121,7 @@ public sealed class BadServerTests : IDisposable
     };
 
     [Theory]
-    [MemberData(nameof(BadAnswers))]
+    [MemberData(nameof(BadAnswers), DisableDiscoveryEnumeration = true)]
     public void A_hall_that_breaks_off_during_the_login_is_noticed(string kind, byte[]? answer)
     {
         Start(async (socket, connection) =>

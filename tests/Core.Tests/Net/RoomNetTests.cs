@@ -25,8 +25,9 @@ public sealed class RoomNetTests : IDisposable
         room.roomId = Room;
         EventManager.AddEvent<LogInRes>(nameof(Pck.RoomLogin), this, _ => heard.Add($"event, handled: {room.roomLogined.Value}"));
         RoomNet.Inst.SendMsg<LogInReq, LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room }, reply => heard.Add($"caller {reply?.Online > 0}"));
-        TestApp.Until(() => heard.Count == 2);
-        Assert.Equal(["event, handled: True", "caller True"], heard);
+        TestApp.Until(() => heard.Count >= 2);
+        // The logic of the rooms may have entered by itself meanwhile, and been answered too.
+        Assert.Equal(["event, handled: True", "caller True"], heard.Take(2));
     }
 
     [Fact]

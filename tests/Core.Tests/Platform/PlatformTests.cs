@@ -88,4 +88,26 @@ public class HallRequestTests
         matcher.Response(77, 1, "yes");
         Assert.Single(heard);
     }
+
+    [Fact]
+    public void A_long_ranking_that_comes_in_pieces_becomes_one_list()
+    {
+        var ranking = new GameHall.RankItems();
+        ranking.rankItems.AddRange(Enumerable.Range(1, 3).Select(place => new GameHall.RankItem { Rank = place, winMoneyNew = 900 / place }));
+        using var packed = new MemoryStream();
+        using (var zip = new System.IO.Compression.GZipStream(packed, System.IO.Compression.CompressionMode.Compress, leaveOpen: true))
+            zip.Write(Messages.Encode(ranking));
+        var bytes = packed.ToArray();
+        Net.Message.MessageManager.Inst.RegisterHandler(new Net.Message.Handle.Hall.RankHandler());
+        List<GameHall.RankItem>? heard = null;
+        GameProtoUtilsMgr.Inst.RequestData(Game.Proto.GameProto.GET_UI_DATA_GLOBAL with { Request = null }, null,
+            (_, value) => heard = (List<GameHall.RankItem>)((System.Runtime.CompilerServices.ITuple)value!)[3]!, check: true);
+        foreach (var (piece, place) in bytes.Chunk(bytes.Length / 2 + 1).Select((piece, place) => (piece, place)))
+        {
+            Assert.Null(heard);
+            var message = Messages.Encode(new GameHall.GlobalRankResponseV3 { zipRankData = piece, Packno = place, Packnum = 2 });
+            Net.Message.MessageManager.Inst.DispatchMessage<Net.Message.HallMessageBody>((int)GameHall.Command.GlobalRank, message, out _, 0, 0, "GlobalRank");
+        }
+        Assert.Equal([1, 2, 3], heard!.Select(item => item.Rank));
+    }
 }

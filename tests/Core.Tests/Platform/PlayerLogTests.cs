@@ -87,6 +87,17 @@ public class PlayerLogTests
     }
 
     [Fact]
+    public void A_client_that_has_ended_tells_nothing_and_harms_nothing()
+    {
+        TestApp.Start();
+        var log = TestApp.ListenToLog();
+        Scene.Current.Quit();
+        TrackEventManager.TagExpo("3000003", "hallnet_disconnet", "hallnet");
+        TrackEventManager.TagNoLoginExpoImmediately("1", "news", "start");
+        Assert.DoesNotContain(log, entry => entry.Type is LogType.Exception or LogType.Error);
+    }
+
+    [Fact]
     public void The_line_can_be_measured_in_both_directions()
     {
         using var client = new TestClient();

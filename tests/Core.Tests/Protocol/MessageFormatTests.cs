@@ -23,7 +23,7 @@ public class MessageFormatTests
     };
 
     [Theory]
-    [MemberData(nameof(Bodies))]
+    [MemberData(nameof(Bodies), DisableDiscoveryEnumeration = true)]
     public void IsWrittenAs(string what, object message, string bytes)
     {
         Assert.NotEmpty(what);

@@ -65,6 +65,21 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Regulars_leave_the_room_for_a_game_and_the_host_stays()
+    {
+        using var ana = await Enter("device A");
+        var before = await Regulars();
+        var called = host.Play((ComputerPlayers computers) => Enumerable.Range(0, 300)
+            .Select(_ => computers.Invite([new(1, "", "", 1, IsComputer: false) { Skill = Random.Shared.NextDouble() }]).Id).ToHashSet());
+        Assert.Contains(before, called.Contains);
+        Assert.Equal(before.Where(id => !called.Contains(id)), await Regulars());
+        Assert.NotEmpty(await Regulars());
+
+        async Task<List<int>> Regulars() =>
+            [.. (await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users.Select(user => (int)user.Userid).Where(id => id != ana.Id).Order()];
+    }
+
+    [Fact]
     public async Task Who_looks_in_is_not_there_yet()
     {
         using var ana = await Enter("device A");

@@ -124,7 +124,7 @@ public sealed class AnimationEvents : Component
     }
 }
 
-/// <summary>Colours the letters or the plain area on its node from top to bottom.</summary>
+/// <summary>Colours the letters, the picture or the plain area on its node from top to bottom.</summary>
 public abstract class ColourRun : Component
 {
     protected override void OnEnabled() => Show(string.Join(' ', Colours().Select(static colour => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}{colour.Alpha:X2}")));
@@ -140,6 +140,8 @@ public abstract class ColourRun : Component
     {
         if (GetComponent<Text>() is { } text)
             text.Gradient = colours;
+        else if (GetComponent<Image>() is { Sprite: not null } picture)
+            picture.Gradient = colours;
         else if (GetComponent<Image>() is { } image)
             image.Fill = colours;
     }
