@@ -44,6 +44,7 @@ public sealed class RoomWindowTests : IDisposable
         Hand.See(UIDataMgr.UIRoomMinify, "back");
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Assert.NotNull(Seats.GetMyUserModel());
+        Assert.True(Room.roomIsMinify);
         Hand.Tap(UIDataMgr.UIRoomMinify, "back");
         Hand.See(UIDataMgr.UIChatRoom, "more");
 
