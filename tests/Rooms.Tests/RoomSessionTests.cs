@@ -108,12 +108,29 @@ public sealed class RoomSessionTests : IDisposable
         var lines = Talk.roomMessages.Count;
 
         RoomNet.Inst.Disconnet();
-        Room.roomLogined.Value = false;
+        TestApp.Until(() => !Room.roomLogined.Value);
         RoomNet.Inst.StartConnect();
         TestApp.Until(() => Room.roomLogined.Value);
         Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
         Assert.True(Seats.isMeInMic.Value);
         Assert.Equal(lines, Talk.roomMessages.Count);
+    }
+
+    [Fact]
+    public void When_the_server_restarts_he_comes_back_into_his_room_by_himself()
+    {
+        EnterBoth();
+        SitDown();
+        RoomMessageLogic.Inst.RequestChatText("before", []);
+        TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
+
+        client.StopServer();
+        TestApp.Until(() => !Room.roomLogined.Value);
+        client.StartServer();
+        TestApp.Until(() => Room.roomLogined.Value);
+        Assert.Equal(House, Room.roomId);
+        Assert.Single(Talk.roomMessages, message => message.msg is SayTextRes);
+        SitDown();
     }
 
     [Fact]

@@ -156,6 +156,15 @@ public sealed partial class RoomData
 
     public void OnLogout() => (reConnect, roomLogined.Value) = (false, false);
 
+    /// <summary>Until he is back in the room nobody hears him, whatever his microphone shows.</summary>
+    public void OnLineLost()
+    {
+        if (!roomLogined.Value)
+            return;
+        roomLogined.Value = false;
+        VideoFactory.Inst.MuteLocalAudioWhenDisconnect(true);
+    }
+
     public void ClearData()
     {
         (roomId, reConnect, roomLogined.Value) = (0, false, false);
