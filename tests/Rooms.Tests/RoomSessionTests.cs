@@ -34,10 +34,10 @@ public sealed class RoomSessionTests : IDisposable
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
     static int Me => PlayerData.Inst.id;
 
-    void EnterBoth()
+    void EnterBoth(long room = House)
     {
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
-        Room.roomId = House;
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Room.roomId = room;
         UIHelper.LoginChatRoom();
         TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && Room.GetUserModelByUid(ben.Id) != null);
     }
@@ -144,6 +144,33 @@ public sealed class RoomSessionTests : IDisposable
         do
             left = Wait(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin));
         while (left.User.Userid != Me || left.Kind != 1);
+    }
+
+    [Fact]
+    public void Whom_the_owner_blocks_stays_out_until_he_is_let_in_again()
+    {
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        EnterBoth(own);
+        RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Assert.Null(Room.GetUserModelByUid(ben.Id));
+        LogInRes Return() => Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+        Assert.Equal((int)Code.RoomBacklistBan, Return().Code);
+
+        var blocked = BlacklistLogic.Inst;
+        var isDone = false;
+        blocked.RequestBlacklist(() => isDone = true);
+        TestApp.Until(() => isDone);
+        Assert.Equal((ben.Id, (long)Me), ((int)blocked.LogicData.datas.Single().User.UserId, blocked.LogicData.datas[0].OpUser.UserId));
+        blocked.SelectAll(true);
+        isDone = false;
+        blocked.RemoveBlacklist(() => isDone = true);
+        TestApp.Until(() => isDone);
+        Assert.Empty(blocked.LogicData.datas);
+        Assert.True(blocked.LogicData.isEmpty);
+        Assert.Equal((int)Code.Succ, Return().Code);
     }
 
     [Fact]
