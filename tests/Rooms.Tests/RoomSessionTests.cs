@@ -1,4 +1,5 @@
 using ChatRoom;
+using Net.Message;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -131,6 +132,27 @@ public sealed class RoomSessionTests : IDisposable
         Assert.Equal(House, Room.roomId);
         Assert.Single(Talk.roomMessages, message => message.msg is SayTextRes);
         SitDown();
+    }
+
+    [Fact]
+    public void Whoever_rises_or_dresses_anew_is_seen_so_and_nobody_else_is()
+    {
+        EnterBoth();
+        SitDown();
+        static void Hear<T>(T notice) where T : class
+        {
+            var command = RoomCommands.Table.CommandOf(typeof(T));
+            MessageManager.Inst.DispatchMessage<RoomMessageBody>((int)command, Messages.Encode(notice), out _, (int)Code.Succ, 0, $"{command}");
+        }
+        Hear(new NotifyUserPropertyChange { roomId = House, userId = ben.Id, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = 9 });
+        Hear(new NotifyUserPropertyChange { roomId = House, userId = Me, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = 3 });
+        Hear(new NotifyUserPropertyChange { roomId = House, userId = ben.Id, Property = NotifyUserPropertyChange.UserProperty.RoyalLevel, Value = 5 });
+        Hear(new NotifyModifyRoomUserSkin { userId = ben.Id, Skin = new UserSkinInfo { entryAnimation = 7 } });
+        Hear(new NotifyMicWave { UserId = Me, MicWave = 12 });
+        TestApp.Until(() => Seats.GetMyUserModel()!.micRipple.Value == 12);
+        Assert.Equal(3, Room.userModel.Value!.memberLevel);
+        Assert.Equal((5, 7), (Room.GetUserModelByUid(ben.Id)!.RoyalLevel, Room.GetUserModelByUid(ben.Id)!.GetSkin().entryAnimation));
+        Assert.Equal(0, Room.userModel.Value.RoyalLevel);
     }
 
     [Fact]
