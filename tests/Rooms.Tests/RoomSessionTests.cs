@@ -107,6 +107,8 @@ public sealed class RoomSessionTests : IDisposable
         RoomMessageLogic.Inst.RequestChatText("before", []);
         TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
         var lines = Talk.roomMessages.Count;
+        VideoFactory.Inst.MuteLocalAudio(true, false);
+        VideoFactory.Inst.MuteAllRemoteAudio(true);
 
         RoomNet.Inst.Disconnet();
         TestApp.Until(() => !Room.roomLogined.Value);
@@ -115,6 +117,7 @@ public sealed class RoomSessionTests : IDisposable
         Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
         Assert.True(Seats.isMeInMic.Value);
         Assert.Equal(lines, Talk.roomMessages.Count);
+        Assert.Equal((false, true), (VideoFactory.Inst.LogicData.myAudioEnable.Value, VideoFactory.Inst.LogicData.muteAll.Value));
     }
 
     [Fact]

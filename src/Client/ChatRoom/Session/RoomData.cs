@@ -89,6 +89,7 @@ public sealed partial class RoomData
         Seats.SetRoomMicType((RoomMicType)room.micType, true);
         if (!isPreview)
             Talk.showWorldChannel = room.showWorldChannel;
+        JoinVoices(roomModel.Value);
         Seats.Sync(seated, locked, isBack);
         Talk.OnLoginResponse(isBack, isPreview);
         reConnect = true;
@@ -146,6 +147,16 @@ public sealed partial class RoomData
         LeaveVoices();
         EventManager.Inst.JumpChatRoom.Invoke(true);
         EventManager.Inst.RoomReset.Invoke();
+    }
+
+    /// <summary>Also on a new line, since the key may be another one, and also while the room is small.</summary>
+    static void JoinVoices(ClientRoomView room)
+    {
+        var voices = VideoFactory.Inst;
+        var isDeaf = voices.LogicData.muteAll.Value;
+        voices.StartEngine(room.GetRoomEngineType());
+        voices.JoinChannel(room.GetChannelKey(), $"{room.GetRoomId()}", (uint)PlayerData.Inst.id);
+        voices.MuteAllRemoteAudio(isDeaf);
     }
 
     static void LeaveVoices()
