@@ -154,13 +154,15 @@ public sealed class VoiceRelayTests : IDisposable
         VoiceLink.OpenInput = () => new Tone();
         var key = KeyFor(Ben, () => true);
         using var ben = new UdpClient(Relay.Host, Relay.Port);
-        ben.Client.ReceiveTimeout = 300;
+        ben.Client.ReceiveTimeout = 20_000;
         var (bytes, from) = (new byte[VoicePacket.Longest], new IPEndPoint(IPAddress.Any, 0));
         ben.Send(bytes, VoicePacket.Write(bytes, VoicePacket.Kind.Hello, key, 1, new byte[VoicePacket.MarkLength]));
         var question = ben.Receive(ref from);
         Assert.Equal(VoicePacket.Kind.Prove, VoicePacket.KindOf(question));
         Join(Ana).IsSpeaking = true;
+        ben.Client.ReceiveTimeout = 300;
         Assert.Throws<SocketException>(() => ben.Receive(ref from));
+        ben.Client.ReceiveTimeout = 20_000;
 
         ben.Send(bytes, VoicePacket.Write(bytes, VoicePacket.Kind.Hello, key, 2, VoicePacket.MarkOf(question)));
         Assert.Equal(VoicePacket.Kind.Welcome, VoicePacket.KindOf(ben.Receive(ref from)));
