@@ -117,6 +117,10 @@ public static class RoomApi
 
     public static Promise<RespRoomBrief> RoomBrief(ReqRoomBrief data) => Send<ReqRoomBrief, RespRoomBrief>(data, RoomApiProtocal.RoomBrief);
 
+    public static Promise<RespRoomGuide> RoomGuide(ReqRoomGuide data) => Send<ReqRoomGuide, RespRoomGuide>(data, RoomApiProtocal.guide);
+
+    public static Promise<RespRoomGuideEnter> RoomGuideEnter(ReqRoomGuideEnter data) => Send<ReqRoomGuideEnter, RespRoomGuideEnter>(data, RoomApiProtocal.guide_enter_room);
+
     static Promise<TReply> Send<TRequest, TReply>(TRequest data, string path) where TRequest : class where TReply : class =>
         RoomClient.CreatePromise<TRequest, TReply>(data, RoomDefine.RoomApiUrl, path);
 }
