@@ -1,0 +1,63 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The hall of the rooms, behind the chat tab of the hall: all rooms, and the player's own.</summary>
+public sealed class UIChatHall : FixedUIBase
+{
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Button btnHead = null!;
+    [Bind] readonly Button btnRank = null!;
+    [Bind] readonly Button btnSearch = null!;
+    [Bind] readonly TabGroup pages = null!;
+    [Bind] readonly UIChatHall_All all = null!;
+    [Bind] readonly UIChatHall_Mine mine = null!;
+
+    protected override void InitComponent()
+    {
+        AddClick(btnHead, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, PlayerData.Inst.id));
+        AddClick(btnRank, () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+            TrackEventManager.TagClickRoom("room_rankings_click", "100037");
+        });
+        AddClick(btnSearch, () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+            TrackEventManager.TagClickRoom("search_click", "100038");
+        });
+        pages.OnValueChanged.Add(chosen => GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index);
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;
+
+    protected override void RemoveEvents() => EventManager.Inst.languageChanged -= AskForLabels;
+
+    protected override void OnStarted()
+    {
+        head.ShowMe();
+        CRPlazaLogic.Inst.RequestBannerList();
+    }
+
+    static void AskForLabels(GameLanguageId language) => CRPlazaLogic.Inst.RequestLabel();
+
+    /// <summary>Leads to a list of a page.</summary>
+    public void OpenTab(HallRoomTab tab, RoomTab roomTab)
+    {
+        if (IsDestroyed)
+            return;
+        if (tab != HallRoomTab.Keep)
+            pages.index = (int)tab;
+        UIChatTabBase page = GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
+        page.UpdateView(roomTab);
+    }
+
+    internal static void EnterRoom(long id)
+    {
+        if (UIManager.HasTemplate(UIDataMgr.UIChatRoom))
+            UIHelper.EnterChatRoom(id);
+        else
+            UIManager.Inst.NotOpenYet();
+    }
+}
