@@ -17,7 +17,6 @@ public static class KnownGaps
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
-        /* people played with */ [Command.PlayerRecent],
         /* gifts and emojis at the table */ [Command.PropCost, MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
@@ -72,6 +71,5 @@ public static class KnownGaps
     /// <summary>Messages of the server without a handler in the client.</summary>
     public static readonly FrozenSet<string> Answers = new string[][]
     {
-        /* friends */ [nameof(Command.FriendList), nameof(Command.FriendAddmsgList)],
     }.SelectMany(feature => feature).ToFrozenSet();
 }

@@ -77,6 +77,9 @@ public static class RoomApi
 
     public static Promise<RespUserCurrentRoom> UserCurrentRoom(ReqUserCurrentRoom data) => Send<ReqUserCurrentRoom, RespUserCurrentRoom>(data, RoomApiProtocal.UserCurrentRoom);
 
+    public static Promise<RespMultiUserCurrentRoom> MultiUserCurrentRoom(ReqMultiUserCurrentRoom data) =>
+        Send<ReqMultiUserCurrentRoom, RespMultiUserCurrentRoom>(data, RoomApiProtocal.CurrentRoomMulti);
+
     public static Promise<RespSetPrivate> SetPrivate(ReqSetPrivate data) => Send<ReqSetPrivate, RespSetPrivate>(data, RoomApiProtocal.SetPrivate);
 
     public static Promise<RespGetPrivate> GetPrivate(ReqGetPrivate data) => Send<ReqGetPrivate, RespGetPrivate>(data, RoomApiProtocal.GetPrivate);

@@ -95,7 +95,7 @@ public sealed partial class HallNet
         var friends = GameData.Inst.friendList;
         if (!forceUpdate && !friends.NeedUpdate)
             return false;
-        friends.Value = null;
+        friends.SafeSet(null);
         SendMsg(Command.FriendList, new FriendListRequest());
         return true;
     }
@@ -122,7 +122,7 @@ public sealed partial class HallNet
 
     public void SendVipFriendList()
     {
-        var friends = GameData.Inst.friendList.Value?.gameFriends;
+        var friends = GameData.Inst.friendList.gameFriends;
         if (friends is { Count: > 0 })
             SendMsg(Command.VipRoomInviteList, new VipRoomInviteListRequest { Idx = OwnId, inviteMemberIdxs = [.. friends.Select(friend => friend.Idx)] });
     }

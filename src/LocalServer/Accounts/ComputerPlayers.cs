@@ -20,8 +20,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     /// <summary>Those who have guests of their own now.</summary>
     readonly HashSet<int> hosts = [];
 
-    /// <summary>As the others last saw him at a table.</summary>
-    public TablePlayer? Find(int id) => seen.GetValueOrDefault(id);
+    /// <summary>As the others last saw him; null for a number that none of them has.</summary>
+    public TablePlayer? Find(int id) => seen.TryGetValue(id, out var player) ? player
+        : id >= FirstId && id - FirstId < Names.People.Count ? MakeAwayFromTables(id - FirstId) : null;
 
     /// <summary>One in three has one.</summary>
     static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 6 : 0;
@@ -52,7 +53,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     void Close(LeftRoom happening) => hosts.Remove(happening.Guest.Person.Id);
 
     /// <summary>All of them, as they are away from the tables.</summary>
-    public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index) ?? Make(index, level: 3 + index * 7 % 30))];
+    public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index)!)];
+
+    TablePlayer MakeAwayFromTables(int index) => Make(index, level: 3 + index * 7 % 30);
 
     TablePlayer Make(int index, int level)
     {

@@ -4,16 +4,14 @@ using GameHallV2;
 namespace Vorna.LocalServer;
 
 /// <summary>What the hall asks about a player in passing.</summary>
-sealed class PlayerQuestions(Accounts accounts, Profiles profiles, ComputerPlayers computers)
+sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlayers computers)
 {
     /// <summary>Somebody's profile. Whom the server does not know it can't describe.</summary>
     [HallCommand(Command.PlayerInfo)]
     public void TellPlayer(Connection from, PlayerInfoRequest request)
     {
-        if (accounts.Find(request.Idx) is { } player)
-            from.Send(new PlayerInfoResponse { Player = profiles.Of(player) });
-        else if (computers.Find(request.Idx) is { } computer)
-            from.Send(new PlayerInfoResponse { Player = Profiles.Of(computer) });
+        if (cards.Of(request.Idx) is { } card)
+            from.Send(new PlayerInfoResponse { Player = card });
     }
 
     /// <summary>Nobody has debts here.</summary>

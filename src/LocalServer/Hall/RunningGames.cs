@@ -2,9 +2,15 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A player has got a seat in a game.</summary>
+public sealed record BeganGame(int Player);
+
+/// <summary>A player's game is over for him.</summary>
+public sealed record LeftGame(int Player);
+
 /// <summary>Who sits in a game that goes on, and his way back to it. Games write it down here, everybody else only asks.</summary>
 [Service]
-public sealed class RunningGames(OnlinePlayers online)
+public sealed class RunningGames(OnlinePlayers online, Happenings happenings)
 {
     public const int BoardGame = (int)GameID.LUDO;
 
@@ -35,12 +41,18 @@ public sealed class RunningGames(OnlinePlayers online)
         };
     }
 
-    public void Begin(int player, MatchInfo game) => games[player] = game;
+    public void Begin(int player, MatchInfo game)
+    {
+        games[player] = game;
+        happenings.Tell(new BeganGame(player));
+    }
 
     /// <summary>His game is over, or he has given up his seat.</summary>
     public void End(int player, long room)
     {
-        if (Find(player)?.Roomid == room)
-            games.Remove(player);
+        if (Find(player)?.Roomid != room)
+            return;
+        games.Remove(player);
+        happenings.Tell(new LeftGame(player));
     }
 }

@@ -41,8 +41,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         Bind(btnReport, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(data.PlayerId, data.rModule) { Name = data.PlayerInfo?.GetName() ?? "" }));
         Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
-        foreach (var later in (Button[])[btnPrivate, btnAddFriend])
-            Bind(later, () => UIManager.Inst.NotOpenYet());
+        Bind(btnPrivate, () => UIManager.Inst.NotOpenYet());
+        Bind(btnAddFriend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId));
     }
 
     protected override void RegisterEvents()
@@ -51,6 +51,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         EventManager.Inst.LikeInfoUpdate += UpdateLikeInfo;
         EventManager.Inst.LikeOtherUpdate += OnLiked;
         EventManager.Inst.UpdatePlayerInfo += OnPlayerResponse;
+        EventManager.Inst.OnFriend += ShowAddFriend;
     }
 
     protected override void RemoveEvents()
@@ -59,6 +60,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         EventManager.Inst.LikeInfoUpdate -= UpdateLikeInfo;
         EventManager.Inst.LikeOtherUpdate -= OnLiked;
         EventManager.Inst.UpdatePlayerInfo -= OnPlayerResponse;
+        EventManager.Inst.OnFriend -= ShowAddFriend;
     }
 
     public override void Display(object? arg)
@@ -75,12 +77,14 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         actions.SetActive(!IsOwn);
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = IsOwn ? HeightWithoutActions : Height };
         btnMute.Node.SetActive(data.isShowMute);
-        btnAddFriend.Node.SetActive(data.isShowAddFriendBtn);
+        ShowAddFriend();
         ShowMute(GameData.Inst.IsInMuteList(data.PlayerId));
         ShowPlayerInfo();
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
+
+    void ShowAddFriend() => btnAddFriend.Node.SetActive(data.isShowAddFriendBtn && !GameData.Inst.IsFriend(data.PlayerId, true));
 
     // Who he is
 

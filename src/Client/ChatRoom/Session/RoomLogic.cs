@@ -136,6 +136,9 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     /// <summary>Asks whether others may know in which room a player is. Whoever shows it hears the answer under the path's name.</summary>
     public static void RequestGetPrivate(int userId) => RoomApi.GetPrivate(new ReqGetPrivate { UserId = userId });
 
+    public static Promise<RespMultiUserCurrentRoom> RequestMultiUserCurrentRoom(long[] userIds) =>
+        RoomApi.MultiUserCurrentRoom(new ReqMultiUserCurrentRoom { UserIds = userIds });
+
     public static Promise<RespSetPrivate> RequestSetPrivate(bool isShown) =>
         RoomApi.SetPrivate(new ReqSetPrivate { Private = isShown ? UserRoomPrivate.On : UserRoomPrivate.Off });
 }

@@ -92,9 +92,6 @@ public sealed partial class GameData : Singleton<GameData>
 
     public readonly BlackList BlackList = new();
 
-    /// <summary>Players met lately who are no friends.</summary>
-    public readonly List<PlayerShowInfo> m_recentList = [];
-
     /// <summary>The offers after the login are asked for even if they were today.</summary>
     public bool ForceRequestPopInfo;
 

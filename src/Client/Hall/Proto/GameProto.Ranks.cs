@@ -41,7 +41,7 @@ public static partial class GameProto
     public static readonly Entry GET_UI_DATA_ACTIVITY_PLAYER_INFO = Ask(2012, static _ => VornaSwaggerApi.ActivitySeasonRankAccountInfo());
 
     /// <summary>The richest first, and of equals the older account.</summary>
-    static IEnumerable<PlayerShowInfo> FriendsAndSelf() => (GameData.Inst.friendList.Value?.gameFriends ?? [])
+    static IEnumerable<PlayerShowInfo> FriendsAndSelf() => GameData.Inst.friendList.gameFriends
         .Concat(new[] { PlayerData.Inst.m_playershowInfo }.OfType<PlayerShowInfo>())
         .OrderByDescending(static player => player.winMoney).ThenBy(static player => player.Idx);
 

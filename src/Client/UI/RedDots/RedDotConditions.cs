@@ -62,7 +62,7 @@ static class RedDotConditions
         [RedDotType.NewGiftInventory] = nothing,
 
         // Friends and rooms
-        [RedDotType.Request] = nothing,
+        [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
         [RedDotType.PrivateChat] = nothing,
         [RedDotType.ChatRoom] = nothing,
         [RedDotType.TurnTableRemind] = nothing,

@@ -185,7 +185,7 @@ public sealed class PlayerHandler : IBaseHandler
     {
         if (reply.Player is not { } player)
             return;
-        GameData.Inst.friendList.Value?.Update(player);
+        GameData.Inst.UpdateFriend(player);
         PlayersCacheData.Inst.UpdatePlayer(player);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChatRoomInfo, ChatRoom.ChatRoomInfoOp.GetMemeberShowInfo, [player.Idx, player]);
         EventManager.Inst.UpdatePlayerInfo.Invoke(player);

@@ -1,0 +1,134 @@
+using GameHall;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Asks, answers and lists of friends. Both sides hear at once what changes between them, and where the other one is.</summary>
+sealed class Friends(Friendships friendships, PlayerCards cards, Accounts accounts, OnlinePlayers online, ServerClock clock)
+{
+    [HallCommand(Command.FriendList)]
+    public void TellFriends(Connection from, FriendListRequest request)
+    {
+        from.Send(new FriendLimitResponse { noVipFriendLimit = Friendships.Most, vip2FriendLimit = Friendships.Most, friendLimit = Friendships.Most });
+        var answer = new FriendListResponse();
+        answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)));
+        from.Send(answer);
+    }
+
+    [HallCommand(Command.FriendAddmsgList)]
+    public void TellRequests(Connection from, FriendAddListRequest request)
+    {
+        var answer = new FriendAddListResponse();
+        answer.msgLists.AddRange(friendships.RequestsTo(from.PlayerId).Where(asked => cards.Of(asked.Asker) != null)
+            .Select(asked => Question(asked.Asker, from.PlayerId, asked.Time)));
+        from.Send(answer);
+    }
+
+    [HallCommand(Command.PlayerRecent)]
+    public void TellRecent(Connection from, PlayerRecentRequest request)
+    {
+        var answer = new PlayerRecentResponse();
+        answer.playerLists.AddRange(cards.Of(friendships.RecentOf(from.PlayerId)));
+        from.Send(answer);
+    }
+
+    /// <summary>Two who ask each other are friends at once.</summary>
+    [HallCommand(Command.FriendAddMsg)]
+    public void Ask(Connection from, AddFriendMsgRequest request)
+    {
+        var other = request.Toidx != 0 ? request.Toidx : request.prettyId is > 0 and <= int.MaxValue ? (int)request.prettyId : 0;
+        var refusal = RefusalOf(from.PlayerId, other);
+        if (refusal != ErrorCode.NoneErroe)
+        {
+            from.Send(new AddFriendMsgResponse { Fromidx = from.PlayerId, Toidx = other, Result = OperateResult.Failed, Code = refusal });
+            return;
+        }
+        if (friendships.HasAsked(other, from.PlayerId))
+        {
+            friendships.Join(from.PlayerId, other);
+            return;
+        }
+        var question = Question(from.PlayerId, other, clock.Milliseconds);
+        from.Send(question);
+        if (!friendships.HasAsked(from.PlayerId, other))
+            online.Send(other, question);
+        friendships.Ask(from.PlayerId, other);
+    }
+
+    [HallCommand(Command.FriendAdd)]
+    public void Accept(Connection from, AddFriendRequest request)
+    {
+        var refusal = friendships.AreFriends(from.PlayerId, request.Idx) ? ErrorCode.AddFriendFaildAdded
+            : !friendships.HasAsked(request.Idx, from.PlayerId) ? ErrorCode.AddFriendMsgFaildWrongid
+            : friendships.IsFull(from.PlayerId) ? ErrorCode.AddFriendFaildOutlimit
+            : friendships.IsFull(request.Idx) ? ErrorCode.AddFriendFaildOutlimitTo
+            : ErrorCode.NoneErroe;
+        if (refusal == ErrorCode.NoneErroe)
+            friendships.Join(from.PlayerId, request.Idx);
+        else
+            from.Send(new AddFriendResponse { Result = OperateResult.Failed, Code = refusal, Player = cards.Of(request.Idx), opId = from.PlayerId });
+    }
+
+    [HallCommand(Command.FriendReject)]
+    public void Reject(Connection from, RejectFriendRequest request)
+    {
+        friendships.ForgetRequest(request.Idx, from.PlayerId);
+        from.Send(new RejectFriendResponse { Idx = request.Idx, Result = OperateResult.Success });
+    }
+
+    [HallCommand(Command.FriendDel)]
+    public void Part(Connection from, DelFriendRequest request)
+    {
+        if (friendships.Part(from.PlayerId, request.Idx))
+        {
+            from.Send(new DelFriendResponse { Player = cards.Of(request.Idx) });
+            online.Send(request.Idx, new DelFriendResponse { Player = cards.Of(from.PlayerId) });
+        }
+        else
+            from.Send(new DelFriendResponse { Result = OperateResult.Failed, Code = ErrorCode.DelFriendFaildDeled, Player = cards.Of(request.Idx) });
+    }
+
+    [Hears]
+    void TellBoth(BecameFriends friends)
+    {
+        online.Send(friends.Closer, new AddFriendResponse { Player = cards.Of(friends.Other), opId = friends.Closer });
+        online.Send(friends.Other, new AddFriendResponse { Player = cards.Of(friends.Closer), opId = friends.Closer });
+    }
+
+    [Hears]
+    void TellPlace(CameOnline now) => TellPlace(now.Player);
+
+    [Hears]
+    void TellPlace(WentOffline now) => TellPlace(now.Player);
+
+    [Hears]
+    void TellPlace(BeganGame now) => TellPlace(now.Player);
+
+    [Hears]
+    void TellPlace(LeftGame now) => TellPlace(now.Player);
+
+    [Hears]
+    void TellPlace(EnteredRoom now) => TellPlace(now.Guest.Person.Id);
+
+    [Hears]
+    void TellPlace(LeftRoom now) => TellPlace(now.Guest.Person.Id);
+
+    void TellPlace(int player)
+    {
+        foreach (var friend in friendships.FriendsOf(player).Where(online.Has))
+            online.Send(friend, new PlayerInfoResponse { Player = cards.Of(player) });
+    }
+
+    ErrorCode RefusalOf(int asker, int other) =>
+        other == asker || cards.Of(other) == null ? ErrorCode.AddFriendMsgFaildWrongid
+        : friendships.AreFriends(asker, other) ? ErrorCode.AddFriendMsgFaildAdded
+        : friendships.IsFull(asker) || (accounts.Find(other) != null && friendships.RequestsTo(other).Count >= Friendships.MostRequests) ? ErrorCode.AddFriendMsgFaildOutlimit
+        : ErrorCode.NoneErroe;
+
+    AddFriendMsgResponse Question(int asker, int asked, long time) => new()
+    {
+        Fromidx = asker,
+        Toidx = asked,
+        Player = cards.Of(asker),
+        createTime = time,
+    };
+}

@@ -1,0 +1,74 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class FriendTests : TwoPlayersTests
+{
+    [Fact]
+    public async Task A_request_reaches_the_other_one_and_his_yes_makes_friends_of_both()
+    {
+        ann.Send(new AddFriendMsgRequest { prettyId = ben.Id });
+        await ann.Next<AddFriendMsgResponse>();
+        Assert.Equal((ann.Id, ben.Id, ann.Id), await ben.Next<AddFriendMsgResponse>() is var asked ? (asked.Fromidx, asked.Toidx, asked.Player.Idx) : default);
+        ben.Send(new FriendAddListRequest());
+        Assert.Equal([ann.Id], (await ben.Next<FriendAddListResponse>()).msgLists.Select(request => request.Player.Idx));
+
+        ben.Send(new AddFriendRequest { Idx = ann.Id });
+        Assert.Equal((ann.Id, ben.Id), await ben.Next<AddFriendResponse>() is var own ? (own.Player.Idx, own.opId) : default);
+        Assert.Equal((ben.Id, ben.Id), await ann.Next<AddFriendResponse>() is var told ? (told.Player.Idx, told.opId) : default);
+        Assert.Equal([(ben.Id, 0)], await FriendsOf(ann));
+        ben.Send(new FriendAddListRequest());
+        Assert.Empty((await ben.Next<FriendAddListResponse>()).msgLists);
+
+        ann.Send(new DelFriendRequest { Idx = ben.Id });
+        Assert.Equal(ben.Id, (await ann.Next<DelFriendResponse>()).Player.Idx);
+        Assert.Equal(ann.Id, (await ben.Next<DelFriendResponse>()).Player.Idx);
+        Assert.Empty(await FriendsOf(ben));
+    }
+
+    [Fact]
+    public async Task Two_who_ask_each_other_are_friends_and_see_where_the_other_one_is()
+    {
+        ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
+        await ben.Next<AddFriendMsgResponse>();
+        ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
+        Assert.Equal(ann.Id, (await ben.Next<AddFriendResponse>()).Player.Idx);
+
+        ben.Dispose();
+        Assert.Equal(-1, (await ann.Next<PlayerInfoResponse>()).Player.placeId);
+        Assert.Equal([(ben.Id, -1)], await FriendsOf(ann));
+    }
+
+    [Fact]
+    public async Task Nobody_befriends_himself_a_stranger_without_a_request_or_the_same_one_twice()
+    {
+        ann.Send(new AddFriendMsgRequest { Toidx = ann.Id });
+        Assert.Equal(ErrorCode.AddFriendMsgFaildWrongid, (await ann.Next<AddFriendMsgResponse>()).Code);
+        ann.Send(new AddFriendMsgRequest { prettyId = 7 });
+        Assert.Equal(ErrorCode.AddFriendMsgFaildWrongid, (await ann.Next<AddFriendMsgResponse>()).Code);
+        ann.Send(new AddFriendRequest { Idx = ben.Id });
+        Assert.Equal(OperateResult.Failed, (await ann.Next<AddFriendResponse>()).Result);
+        Assert.Empty(await FriendsOf(ben));
+
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
+        Assert.Equal(ErrorCode.AddFriendMsgFaildAdded, (await ben.Next<AddFriendMsgResponse>()).Code);
+    }
+
+    [Fact]
+    public async Task A_computer_player_says_yes_after_a_moment()
+    {
+        var computer = host.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        ann.Send(new AddFriendMsgRequest { Toidx = computer });
+        await ann.Next<AddFriendMsgResponse>();
+        Assert.Empty(await FriendsOf(ann));
+        host.Advance(TimeSpan.FromSeconds(15));
+        Assert.Equal(computer, (await ann.Next<AddFriendResponse>()).Player.Idx);
+    }
+
+    static async Task<(int, int)[]> FriendsOf(TestClient player)
+    {
+        player.Send(new FriendListRequest());
+        return [.. (await player.Next<FriendListResponse>()).playerLists.Select(friend => (friend.Idx, friend.placeId))];
+    }
+}
