@@ -5,9 +5,9 @@ namespace Vorna;
 
 static class Rooms
 {
-    /// <summary>He looks which rooms there are, and at his own.</summary>
+    /// <summary>He looks which rooms there are, talks in one, takes it along and comes back.</summary>
     [Way]
-    public static async Task Browse(Walker me)
+    public static async Task Talk(Walker me)
     {
         await me.Go("hall");
         await me.Tap("chat");
@@ -15,5 +15,18 @@ static class Rooms
         await me.See("rooms");
         await me.Tap("minePage");
         await me.See("own-room");
+        await me.Tap("allPage");
+        await me.Tap("RoomCard");
+        await me.See(UIDataMgr.UIChatRoom);
+        await me.Type("say", "Good evening!");
+        Keys.Press("Return");
+        await me.Until("his line", () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static message => message.msg is Xclient.SayTextRes));
+        await me.See("line");
+        await me.Tap("minify");
+        await me.See(UIDataMgr.UIRoomMinify);
+        await me.Tap("minePage");
+        await me.See("visited");
+        await me.Tap("back");
+        await me.See("room-again");
     }
 }

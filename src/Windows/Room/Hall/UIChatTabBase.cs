@@ -250,7 +250,7 @@ public abstract class UIChatTabBase : Component
 
     void Enter(RoomView room)
     {
-        UIChatHall.EnterRoom(room.RoomId);
+        UIHelper.EnterChatRoom(room.RoomId);
         var place = (Data.GetRooms(currentTab)?.FindIndex(other => other.RoomId == room.RoomId) ?? -1) + 1;
         TrackEventManager.Tag("1000017", "room_list_click", "room", 1, "source_tab", $"{currentTab}", "room_id", $"{room.RoomId}", "room_name", room.Name,
             "room_position", $"{place}", "room_type", $"{room.Type}", "room_label", $"{room.Tag}", "current_page_name", "room");

@@ -79,6 +79,6 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     static void EnterMyRoom()
     {
         if (Data.MyRoom.Value is { } room)
-            UIChatHall.EnterRoom(room.RoomId);
+            UIHelper.EnterChatRoom(room.RoomId);
     }
 }

@@ -52,12 +52,4 @@ public sealed class UIChatHall : FixedUIBase
         UIChatTabBase page = GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
         page.UpdateView(roomTab);
     }
-
-    internal static void EnterRoom(long id)
-    {
-        if (UIManager.HasTemplate(UIDataMgr.UIChatRoom))
-            UIHelper.EnterChatRoom(id);
-        else
-            UIManager.Inst.NotOpenYet();
-    }
 }
