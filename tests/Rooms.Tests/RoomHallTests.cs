@@ -69,4 +69,17 @@ public sealed class RoomHallTests : IDisposable
         Assert.Equal([2], Data.GetRooms(RoomTab.Recently, 1)!.Select(room => room.RoomId));
         Assert.Null(Data.GetRooms(RoomTab.Recently, 2));
     }
+
+    [Fact]
+    public void He_finds_rooms_in_the_hall_and_goes_into_one_that_he_opens()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        var hall = UIManager.Inst.GetUI(UIDataMgr.UIChatHall)!.Node;
+        TestApp.Until(() => hall.GetComponentsInChildren<ChatRoomWidget>().Count(card => card.RoomID != 0) > 3);
+
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.Tap(UIDataMgr.UIChatHall, "btnCreate");
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.Equal(Data.MyRoom.Value!.RoomId, RoomLogic.Inst.LogicData.roomId);
+    }
 }

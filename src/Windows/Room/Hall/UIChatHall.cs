@@ -34,9 +34,14 @@ public sealed class UIChatHall : FixedUIBase
 
     protected override void RemoveEvents() => EventManager.Inst.languageChanged -= AskForLabels;
 
-    protected override void OnStarted()
+    /// <summary>Its lists ask for rooms from then on.</summary>
+    public bool IsShown { get; private set; }
+
+    protected override void UpdateInfo()
     {
+        IsShown = true;
         head.ShowMe();
+        OpenTab(HallRoomTab.Keep, RoomTab.Keep);
         CRPlazaLogic.Inst.RequestBannerList();
     }
 

@@ -81,6 +81,8 @@ public abstract class UIChatTabBase : Component
 
     void TryRefreshManual()
     {
+        if (!Hall.IsShown)
+            return;
         if (currentTab != RoomTab.Recently && !(Timers.TryGetValue(currentTab, out var asked) && Clock.RealTime - asked < ManualRefreshRate))
             RequestRefreshManual(false);
         else
