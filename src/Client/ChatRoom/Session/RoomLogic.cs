@@ -134,8 +134,12 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     /// <summary>A late answer does not touch the room into which he has gone since.</summary>
     public void RequestRoomInfo(long roomId) => RoomApi.RoomRoomInfo(new ReqRoomInfo { RoomIdx = roomId }).Then(reply =>
     {
-        if (reply.RoomId == LogicData.roomId)
-            LogicData.webRoomInfo.Value = new ClientWebRoomInfo(reply);
+        if (reply.RoomId != LogicData.roomId)
+            return;
+        var info = new ClientWebRoomInfo(reply);
+        LogicData.webRoomInfo.Value = info;
+        if (!LogicData.IsWaterfallPreEnter())
+            CRPlazaLogic.Inst.OnEnterRoom(info.ToWebRoomView());
     });
 
     public void RequestFollow(bool isFollowed)
