@@ -18,6 +18,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind] string content = "";
     [Bind] string hint = "";
     [Bind] string hintKey = "";
+    [Bind] readonly string textColour = "ink";
+    [Bind] readonly string hintColour = "ink-faint";
     [Bind] int limit;
     [Bind] ContentType contentType;
     [Bind] bool multiline;
@@ -166,8 +168,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             image.Style = "input";
         usualStyle = GetComponent<Image>()?.Style ?? "";
 
-        label ??= MakeLabel("Text", "ink");
-        placeholder ??= hint.Length > 0 || hintKey.Length > 0 ? MakeLabel("Placeholder", "ink-faint") : null;
+        label ??= MakeLabel("Text", textColour);
+        placeholder ??= hint.Length > 0 || hintKey.Length > 0 ? MakeLabel("Placeholder", hintColour) : null;
         if (placeholder != null && hintKey.Length > 0)
             placeholder.Key = hintKey;
         else if (placeholder != null && hint.Length > 0)

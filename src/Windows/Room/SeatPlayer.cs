@@ -1,0 +1,61 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A seat of a room. The waves round a head say that he speaks.</summary>
+public sealed class SeatPlayer : Component
+{
+    const float SpeaksFor = 1.2f;
+
+    [Bind] readonly Node waves = null!;
+    [Bind] readonly Node place = null!;
+    [Bind("place/icon")] readonly Image placeIcon = null!;
+    [Bind] readonly Node person = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Image mic = null!;
+    [Bind("person/mic/sign")] readonly Image micSign = null!;
+    [Bind] readonly Node owner = null!;
+    [Bind("names/name")] readonly EmojiText.EmojiText label = null!;
+    [Bind] readonly Node score = null!;
+    [Bind("score/count")] readonly Text scoreCount = null!;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    public int Mic { get; private set; }
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => SeatMenu.Tap(Mic));
+
+    public void Show(int number)
+    {
+        Mic = number;
+        var user = Seats.GetUserModelByMic(number);
+        place.SetActive(user == null);
+        person.SetActive(user != null);
+        owner.SetActive(user?.GetUserRole() == RoomEnum.UserRoleEnum.Owner);
+        score.SetActive(user is { GiftScore: > 0 });
+        if (user == null)
+        {
+            var isLocked = Seats.IsMicLocked(number);
+            waves.SetActive(false);
+            placeIcon.Sprite = Pictures.Load(isLocked ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/armchair-fill");
+            label.Content = isLocked ? LocalizationManager.GetLocalizationData("room_locked") : TextFormat.Fill(LocalizationManager.GetLocalizationData("room_seat"), number + 1);
+            return;
+        }
+        head.Show(user);
+        label.OptimizeName(user.GetName() ?? "", 12, maxWidth: owner.ActiveSelf ? 170 : 220);
+        scoreCount.Content = $"{user.GiftScore:N0}";
+        var isOff = user.GetMicForbidden() || user.MicMute || !user.GetMicCanListen() || (user.IsMySelf() && !VideoFactory.Inst.LogicData.myAudioEnable.Value);
+        mic.Fill = isOff ? "coral" : "#2FC65B";
+        micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
+    }
+
+    public void Speak()
+    {
+        waves.SetActive(true);
+        CancelScheduled(nameof(Rest));
+        After(SpeaksFor, Rest);
+    }
+
+    void Rest() => waves.SetActive(false);
+}

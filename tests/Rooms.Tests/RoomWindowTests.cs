@@ -1,0 +1,83 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>What a person does in a room's window.</summary>
+public sealed class RoomWindowTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static void Enter()
+    {
+        TestClient.LogIn();
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userList.Value!.Count > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    static SeatPlayer Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic);
+
+    [Fact]
+    public void He_sits_down_writes_makes_the_room_small_comes_back_and_leaves()
+    {
+        Enter();
+        Hand.See(UIDataMgr.UIChatRoom, "bar/mic");
+        var free = Seats.GetAvailableMic()[0];
+        Pointer.Tap(Seat(free).Node);
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == free);
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Good evening, everybody! 👋");
+        Keys.Press("Return");
+        TestApp.Until(() => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(message => message.msg is SayTextRes));
+        Hand.See(UIDataMgr.UIChatRoom, "bar/speaker");
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        Hand.See(UIDataMgr.UIRoomMinify, "back");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.NotNull(Seats.GetMyUserModel());
+        Assert.True(Room.roomIsMinify);
+        Hand.Tap(UIDataMgr.UIRoomMinify, "back");
+        Hand.See(UIDataMgr.UIChatRoom, "more");
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "more");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Hand.See(UIDataMgr.UIMsgBox, "Panel");
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        TestApp.Run(1);
+        Assert.Equal(0, Room.roomId);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Waves_go_round_whoever_speaks_on_his_seat()
+    {
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Enter();
+        var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        VoiceLink.OpenInput = () => new Tone();
+        using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id) { IsSpeaking = true };
+        TestApp.Run(1);
+        Assert.DoesNotContain(Seats.micList.Value!.Keys, mic => Waves(mic));
+
+        var seat = Seats.GetAvailableMic()[^1];
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
+        TestApp.Until(() => Waves(seat));
+        Hand.See(UIDataMgr.UIChatRoom, "seats");
+        Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
+        TestApp.Until(() => !Waves(seat));
+
+        static bool Waves(int mic) => Seat(mic).Node.Find("waves")!.ActiveSelf;
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+}
