@@ -222,16 +222,6 @@ public static class VornaSwaggerApi
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.SetReportPicUrl, data);
     public static Promise<BaseRewardModels?> GooglePayValidate(GoogleOrderValidateV2ParamModel? data) =>
         Post<BaseRewardModels?>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePayValidate, data);
-
-    public static Promise<CashierReceiptModel?> CashierBuy(CashierBuyParamModel data) =>
-        Post<CashierReceiptModel?>(HttpHead.PayUrl, VornaSwaggerProtocal.CashierBuy, data);
-
-    /// <summary>What was paid and has not been confirmed.</summary>
-    public static Promise<List<CashierReceiptModel>?> CashierUnconfirmed(CashierDeviceParamModel data) =>
-        Post<List<CashierReceiptModel>?>(HttpHead.PayUrl, VornaSwaggerProtocal.CashierUnconfirmed, data);
-
-    public static Promise<bool> CashierConfirm(CashierConfirmParamModel data) =>
-        Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.CashierConfirm, data);
     public static Promise<bool> IosPayJudgment(IosOrderValidateV2ParamModel? data) =>
         Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.IosPayJudgment, data);
     public static Promise<bool> HuaWeiPayValidate(HuaWeiOrderValidateV2ParamModel? data) =>
