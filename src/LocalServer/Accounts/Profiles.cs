@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Players as others see them, and as they see themselves.</summary>
 [Service]
-public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces, Royals royals)
+public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces, Royals royals, Receipts receipts)
 {
     [SchemaStep(1, "profiles")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -60,6 +60,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             Exp = player.Exp,
             Language = accounts.LanguageOf(player.Id),
             registerTime = player.Registered.ToUnixTimeMilliseconds(),
+            isRecharged = receipts.HasBought(player.Id),
         };
     }
 
