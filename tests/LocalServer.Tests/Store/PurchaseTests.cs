@@ -82,7 +82,10 @@ public sealed class PurchaseTests : ServerTests
         await stranger.Post("/VornaGame/V2/AccountRelation/GeeTestJudAdd", new() { ["mobile"] = number, ["areaCode"] = "49", ["codeType"] = 1 });
         return await TestClient.LogIn(host, "MobileRegisterBySmsCode", new()
         {
-            ["mobile"] = number, ["areaCode"] = "49", ["smsCode"] = code, ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
+            ["mobile"] = number,
+            ["areaCode"] = "49",
+            ["smsCode"] = code,
+            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
         });
     }
 
@@ -93,7 +96,9 @@ public sealed class PurchaseTests : ServerTests
         client.Dispose();
         client = await TestClient.LogIn(host, "LoginByMobilePwd", new()
         {
-            ["mobile"] = "612345", ["areaCode"] = "49", ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
+            ["mobile"] = "612345",
+            ["areaCode"] = "49",
+            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
         });
     }
 
@@ -117,7 +122,9 @@ public sealed class PurchaseTests : ServerTests
     {
         using var hall = await TestClient.LogIn(host, "LoginByMobilePwd", new()
         {
-            ["mobile"] = "612345", ["areaCode"] = "49", ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
+            ["mobile"] = "612345",
+            ["areaCode"] = "49",
+            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
         });
         Assert.Equal(player.Id, hall.Id);
         return (await hall.EnterHall(host)).Info.Money;
