@@ -79,5 +79,6 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         Audio = Voice,
         channelKey = voices.KeyFor(guest),
         allowAllLive = guest.Room.IsForAll,
+        showWorldChannel = true,
     };
 }
