@@ -76,6 +76,32 @@ public static class UIHelper
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
     }
 
+    /// <summary>He is in the room again, without its screen.</summary>
+    public static void ReturnToChatRoom(long roomId)
+    {
+        Room.roomId = roomId;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
+        LoginChatRoom();
+    }
+
+    /// <summary>Asks whether he wants to become a member of this room, and tells what it costs.</summary>
+    public static void AskToJoin(Action? joined = null)
+    {
+        var dues = Room.roomModel.Value?.GetDues() ?? 0;
+        if (dues == 0)
+            ShowUINormalSelect("cr_join_free", Join, null, MsgValueFrom.Toast);
+        else
+            ShowUINormalSelect("cr_join_diamond", () =>
+            {
+                if (PlayerData.Inst.diamond < dues)
+                    UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+                else
+                    Join();
+            }, null, MsgValueFrom.Toast, parameters: dues);
+
+        void Join() => RoomLogic.RequestRoomJoin(0, joined);
+    }
+
     /// <summary>Leaves the room. Each step is taken, whatever happens to the others.</summary>
     /// <param name="reEnter">Another room is entered right after.</param>
     /// <param name="logout">The room has to be told.</param>

@@ -184,6 +184,7 @@ public sealed partial class RoomData
         userRolePool.Clear();
         Talk.ClearData();
         Seats.ClearData();
+        TimerAndCounterLogic.Inst.LogicData.Clear();
     }
 
     // What those who run the room change

@@ -9,7 +9,7 @@ using static ChatRoom.RoomEnum;
 namespace ChatRoom;
 
 /// <summary>What the player asks of the room in which he is. The answers change <see cref="RoomData"/>.</summary>
-public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
+public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 {
     const int FollowsNow = 0, FollowsNoMore = 1;
 
@@ -95,6 +95,7 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
+        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
     }
 
     // People
@@ -119,9 +120,16 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     public static void RequestMemberRemove(long userId) => Send(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = userId });
 
     /// <param name="opUid">Who has invited him, or 0.</param>
-    public static void RequestRoomJoin(long opUid) => Send(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid });
+    public static void RequestRoomJoin(long opUid, Action? success = null) =>
+        RoomNet.Inst.SendMsg<RoomMemberJoinReq, RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid }, _ => success?.Invoke());
 
     public static void RequestMemberUnJoin(bool unFollowed) => Send(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = unFollowed });
+
+    // Dice and numbers
+
+    public void RequestJoyRoll() => Send(Pck.RoomRecCenterRoll, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
+
+    public void RequestJoyLuckyNumber() => Send(Pck.RoomRecCenterLuckyNumber, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
 
     // The room
 
@@ -147,8 +155,11 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         var room = LogicData.roomId;
         RoomApi.RoomFollow(new ReqFollowRoom { RoomIdxLists = [room], Type = isFollowed ? FollowsNow : FollowsNoMore }).Then(_ =>
         {
-            if (room == LogicData.roomId)
-                LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+            if (room != LogicData.roomId)
+                return;
+            LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+            LogicData.webRoomInfo.ForceUpdate();
+            UIHelper.Toast(isFollowed ? "cr_followed" : "cr_operatesuc");
         });
     }
 

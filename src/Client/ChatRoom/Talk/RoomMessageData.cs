@@ -5,7 +5,7 @@ using static ChatRoom.RoomEnum;
 namespace ChatRoom;
 
 /// <summary>Everything that is said in the room and in the channel of all rooms.</summary>
-public sealed class RoomMessageData
+public sealed partial class RoomMessageData
 {
     public const int RoomTab = 0, GameTab = 1, WorldTab = 2;
 
