@@ -24,7 +24,11 @@ public sealed class SeatPlayer : Component
 
     public int Mic { get; private set; }
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => SeatMenu.Tap(Mic));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
+    {
+        if (GetComponent<SeatDragger>() is not { HasLifted: true })
+            SeatMenu.Tap(Mic);
+    });
 
     public void Show(int number)
     {
