@@ -63,7 +63,7 @@ public static class KnownGaps
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
-            "/room/clear_member_list", "/room/black_list_edit", "/room/black_list_add", "/room/deck_label_edit", "/room/setting_all_live",
+            "/room/clear_member_list", "/room/deck_label_edit", "/room/setting_all_live",
             "/room/waterfall_private", "/room/s3_upload_info", "/search/up_stream_img", "/search/up_action", "/search/report"],
         /* messages that win players back */ ["/VornaGame/Activity/UserLostPushModel", "/VornaGame/Activity/UserLostCommit"],
     }.SelectMany(feature => feature).ToFrozenSet();

@@ -1,4 +1,5 @@
 using ChatRoom;
+using Net.Message;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -34,10 +35,10 @@ public sealed class RoomSessionTests : IDisposable
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
     static int Me => PlayerData.Inst.id;
 
-    void EnterBoth()
+    void EnterBoth(long room = House)
     {
-        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
-        Room.roomId = House;
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Room.roomId = room;
         UIHelper.LoginChatRoom();
         TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && Room.GetUserModelByUid(ben.Id) != null);
     }
@@ -106,14 +107,55 @@ public sealed class RoomSessionTests : IDisposable
         RoomMessageLogic.Inst.RequestChatText("before", []);
         TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
         var lines = Talk.roomMessages.Count;
+        VideoFactory.Inst.MuteLocalAudio(true, false);
+        VideoFactory.Inst.MuteAllRemoteAudio(true);
 
         RoomNet.Inst.Disconnet();
-        Room.roomLogined.Value = false;
+        TestApp.Until(() => !Room.roomLogined.Value);
         RoomNet.Inst.StartConnect();
         TestApp.Until(() => Room.roomLogined.Value);
         Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
         Assert.True(Seats.isMeInMic.Value);
         Assert.Equal(lines, Talk.roomMessages.Count);
+        Assert.Equal((false, true), (VideoFactory.Inst.LogicData.myAudioEnable.Value, VideoFactory.Inst.LogicData.muteAll.Value));
+    }
+
+    [Fact]
+    public void When_the_server_restarts_he_comes_back_into_his_room_by_himself()
+    {
+        EnterBoth();
+        SitDown();
+        RoomMessageLogic.Inst.RequestChatText("before", []);
+        TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
+
+        client.StopServer();
+        TestApp.Until(() => !Room.roomLogined.Value);
+        client.StartServer();
+        TestApp.Until(() => Room.roomLogined.Value);
+        Assert.Equal(House, Room.roomId);
+        Assert.Single(Talk.roomMessages, message => message.msg is SayTextRes);
+        SitDown();
+    }
+
+    [Fact]
+    public void Whoever_rises_or_dresses_anew_is_seen_so_and_nobody_else_is()
+    {
+        EnterBoth();
+        SitDown();
+        static void Hear<T>(T notice) where T : class
+        {
+            var command = RoomCommands.Table.CommandOf(typeof(T));
+            MessageManager.Inst.DispatchMessage<RoomMessageBody>((int)command, Messages.Encode(notice), out _, (int)Code.Succ, 0, $"{command}");
+        }
+        Hear(new NotifyUserPropertyChange { roomId = House, userId = ben.Id, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = 9 });
+        Hear(new NotifyUserPropertyChange { roomId = House, userId = Me, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = 3 });
+        Hear(new NotifyUserPropertyChange { roomId = House, userId = ben.Id, Property = NotifyUserPropertyChange.UserProperty.RoyalLevel, Value = 5 });
+        Hear(new NotifyModifyRoomUserSkin { userId = ben.Id, Skin = new UserSkinInfo { entryAnimation = 7 } });
+        Hear(new NotifyMicWave { UserId = Me, MicWave = 12 });
+        TestApp.Until(() => Seats.GetMyUserModel()!.micRipple.Value == 12);
+        Assert.Equal(3, Room.userModel.Value!.memberLevel);
+        Assert.Equal((5, 7), (Room.GetUserModelByUid(ben.Id)!.RoyalLevel, Room.GetUserModelByUid(ben.Id)!.GetSkin().entryAnimation));
+        Assert.Equal(0, Room.userModel.Value.RoyalLevel);
     }
 
     [Fact]
@@ -127,6 +169,33 @@ public sealed class RoomSessionTests : IDisposable
         do
             left = Wait(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin));
         while (left.User.Userid != Me || left.Kind != 1);
+    }
+
+    [Fact]
+    public void Whom_the_owner_blocks_stays_out_until_he_is_let_in_again()
+    {
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        EnterBoth(own);
+        RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Assert.Null(Room.GetUserModelByUid(ben.Id));
+        LogInRes Return() => Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+        Assert.Equal((int)Code.RoomBacklistBan, Return().Code);
+
+        var blocked = BlacklistLogic.Inst;
+        var isDone = false;
+        blocked.RequestBlacklist(() => isDone = true);
+        TestApp.Until(() => isDone);
+        Assert.Equal((ben.Id, (long)Me), ((int)blocked.LogicData.datas.Single().User.UserId, blocked.LogicData.datas[0].OpUser.UserId));
+        blocked.SelectAll(true);
+        isDone = false;
+        blocked.RemoveBlacklist(() => isDone = true);
+        TestApp.Until(() => isDone);
+        Assert.Empty(blocked.LogicData.datas);
+        Assert.True(blocked.LogicData.isEmpty);
+        Assert.Equal((int)Code.Succ, Return().Code);
     }
 
     [Fact]

@@ -1,5 +1,8 @@
 using ChatRoom;
 using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
@@ -34,13 +37,14 @@ public sealed class RoomWindowTests : IDisposable
         TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == free);
         Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Good evening, everybody! 👋");
         Keys.Press("Return");
-        TestApp.Until(() => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(message => message.msg is Xclient.SayTextRes));
+        TestApp.Until(() => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(message => message.msg is SayTextRes));
         Hand.See(UIDataMgr.UIChatRoom, "bar/speaker");
 
         Hand.Tap(UIDataMgr.UIChatRoom, "minify");
         Hand.See(UIDataMgr.UIRoomMinify, "back");
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         Assert.NotNull(Seats.GetMyUserModel());
+        Assert.True(Room.roomIsMinify);
         Hand.Tap(UIDataMgr.UIRoomMinify, "back");
         Hand.See(UIDataMgr.UIChatRoom, "more");
 
@@ -53,4 +57,27 @@ public sealed class RoomWindowTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Waves_go_round_whoever_speaks_on_his_seat()
+    {
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Enter();
+        var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        VoiceLink.OpenInput = () => new Tone();
+        using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id) { IsSpeaking = true };
+        TestApp.Run(1);
+        Assert.DoesNotContain(Seats.micList.Value!.Keys, mic => Waves(mic));
+
+        var seat = Seats.GetAvailableMic()[^1];
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
+        TestApp.Until(() => Waves(seat));
+        Hand.See(UIDataMgr.UIChatRoom, "seats");
+        Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
+        TestApp.Until(() => !Waves(seat));
+
+        static bool Waves(int mic) => Seat(mic).Node.Find("waves")!.ActiveSelf;
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 }

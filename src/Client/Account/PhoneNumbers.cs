@@ -32,8 +32,8 @@ public static class PhoneNumbers
         return length < least ? -1 : length > most ? 1 : 0;
     }
 
-    /// <summary>A country's code as it is written in the player's language.</summary>
-    public static string AreaText(string areaCode) => LanguageManager.Inst.Language == GameLanguageId.Arabic ? areaCode + "+" : "+" + areaCode;
+    /// <summary>A country's code as it is shown. The plus stands before it among Arabic words too.</summary>
+    public static string AreaText(string areaCode) => $"\u200E+{areaCode}";
 
     public static string Write(string areaCode, string number) => $"{AreaText(areaCode)}   {Group(number)}";
 

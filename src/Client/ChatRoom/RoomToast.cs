@@ -6,8 +6,6 @@ namespace ChatRoom;
 /// <summary>What a refusal of the rooms means to the player.</summary>
 public static class RoomToast
 {
-    const int OldTicket = 308, UnknownTicket = 309;
-
     /// <summary>Not built here, not for guests, and nothing new.</summary>
     static readonly int[] silentPages = [10012, 10014, 10018];
 
@@ -15,7 +13,7 @@ public static class RoomToast
     {
         switch (roomCode)
         {
-            case OldTicket or UnknownTicket:
+            case RoomTicket.Old or RoomTicket.Unknown:
                 break;
             case (int)Code.ChannelInvalid:
                 RoomNet.Inst.Reconnect();

@@ -60,6 +60,7 @@ public static class UIHelper
     /// <summary>The small room is large again.</summary>
     public static void RecoverChatRoom()
     {
+        Room.roomIsMinify = false;
         MusicManager.Inst.MuteMusicTemp();
         foreach (var window in new[] { UIDataMgr.UIStoreNew, UIDataMgr.UIInvite })
             UIManager.Inst.DestoryUIForms(window);
@@ -91,6 +92,7 @@ public static class UIHelper
             Guard.Run("closing a room", CloseAllRoomUI);
         Guard.Run("the end of a room's voices", VideoFactory.Inst.DestroyEngine);
         Guard.Run("forgetting a room", Room.ClearData);
+        Room.roomIsMinify = false;
         Guard.Run("the end of the small room", EventManager.Inst.QuitRoomMinify.Invoke);
         if (wasIn && !reEnter && exitUI && resumeMusic)
             MusicManager.Inst.UnmuteMusicTemp();

@@ -120,6 +120,10 @@ public static class RoomApi
 
     public static Promise<RespRoomBrief> RoomBrief(ReqRoomBrief data) => Send<ReqRoomBrief, RespRoomBrief>(data, RoomApiProtocal.RoomBrief);
 
+    public static Promise<RespRoomBlackList> RoomBlacklist(ReqRoomBlackList data) => Send<ReqRoomBlackList, RespRoomBlackList>(data, RoomApiProtocal.BlackList);
+
+    public static Promise<RespBlackListRem> EditBlacklist(ReqBlackListRem data) => Send<ReqBlackListRem, RespBlackListRem>(data, RoomApiProtocal.BlackListEdit);
+
     static Promise<TReply> Send<TRequest, TReply>(TRequest data, string path) where TRequest : class where TReply : class =>
         RoomClient.CreatePromise<TRequest, TReply>(data, RoomDefine.RoomApiUrl, path);
 }

@@ -125,7 +125,11 @@ public sealed class RoomNet : Singleton<RoomNet>
     internal void OnDisConnected()
     {
         Authed = false;
-        Loom.QueueOnMainThread(() => EventManager.Inst.RoomNetDisConnect.Invoke());
+        Loom.QueueOnMainThread(() =>
+        {
+            RoomLogic.Inst.LogicData.OnLineLost();
+            EventManager.Inst.RoomNetDisConnect.Invoke();
+        });
         EventManager.Inst.RoomNetDisConnectNotCheckOnMainThread.Invoke();
     }
 

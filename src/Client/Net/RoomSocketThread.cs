@@ -1,3 +1,4 @@
+using ChatRoom;
 using Enums;
 using Net.Message;
 using Xclient;
@@ -52,7 +53,7 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         if (message.Body == null && !isSuccess)
         {
             if ((Code)message.Code is Code.ChannelInvalid or Code.PchatNotFriend)
-                Loom.QueueOnMainThread(() => UIManager.Inst.ToastRoomError(message.Code));
+                Loom.QueueOnMainThread(() => RoomToast.ShowRoomToast(message.Code));
             MessageManager.Inst.DispatchGatewayError<RoomMessageBody>(message.Msghead, message.Code, command.ToString());
             ReceiveCall(message.Msghead, false, message.Code, null);
             return;

@@ -4,38 +4,37 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// The codes that prove whose phone or mail box it is. Each serves one purpose, a <see cref="CodeType"/> or a <see cref="MailCodeType"/>, for ten
-/// minutes and five tries.
+/// minutes and five tries, also when the server starts anew in between. Only their hashes are kept.
 /// </summary>
 [Service]
-public sealed class VerificationCodes(TextMessages messages, ServerClock clock)
+public sealed class VerificationCodes(TextMessages messages, Database database, ServerClock clock)
 {
     /// <summary>Seconds until the same address can get another code.</summary>
     public const int Pause = 60;
 
     const int MostTries = 5;
     const int MostFromOnePlace = 20;
-    static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(10);
+    const int Lifetime = 10 * 60;
 
-    readonly Dictionary<(string Address, Enum Purpose), Code> codes = [];
-
-    sealed record Code(string Text, string From, DateTimeOffset Sent)
-    {
-        public int Tries { get; set; }
-    }
+    [SchemaStep(9, "codes")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE codes (
+            address TEXT NOT NULL, purpose TEXT NOT NULL, hash BLOB NOT NULL, place TEXT NOT NULL, sent INTEGER NOT NULL, tries INTEGER NOT NULL,
+            PRIMARY KEY (address, purpose))
+        """);
 
     /// <summary>Somebody who asks again at once has the code already. False when too many were asked for from the same place.</summary>
     /// <param name="from">The network address of whoever asks.</param>
     public bool Send(string address, Enum purpose, string from)
     {
-        if (codes.TryGetValue((address, purpose), out var last) && clock.Now < last.Sent.AddSeconds(Pause))
+        ForgetOld();
+        if (database.Number($"SELECT count(*) FROM codes WHERE address = {address} AND purpose = {NameOf(purpose)} AND sent > {clock.Seconds - Pause}") > 0)
             return true;
-        foreach (var (key, code) in codes)
-            if (code.Sent + Lifetime < clock.Now)
-                codes.Remove(key);
-        if (codes.Values.Count(code => code.From == from) >= MostFromOnePlace)
+        if (database.Number($"SELECT count(*) FROM codes WHERE place = {from}") >= MostFromOnePlace)
             return false;
         var text = $"{RandomNumberGenerator.GetInt32(1_000_000):000000}";
-        codes[(address, purpose)] = new Code(text, from, clock.Now);
+        database.Execute($"INSERT OR REPLACE INTO codes VALUES ({address}, {NameOf(purpose)}, {HashOf(address, text)}, {from}, {clock.Seconds}, 0)");
+        clock.After(TimeSpan.FromSeconds(Lifetime + 1), ForgetOld);
         messages.SendCode(address, text);
         return true;
     }
@@ -45,18 +44,27 @@ public sealed class VerificationCodes(TextMessages messages, ServerClock clock)
 
     /// <summary>A code opens one door, once.</summary>
     public bool Use(string address, string? text, params ReadOnlySpan<Enum> purposes) =>
-        Find(address, text, purposes) is { } purpose && codes.Remove((address, purpose));
+        Find(address, text, purposes) is { } purpose && database.Execute($"DELETE FROM codes WHERE address = {address} AND purpose = {purpose}") > 0;
 
-    Enum? Find(string address, string? text, ReadOnlySpan<Enum> purposes)
+    string? Find(string address, string? text, ReadOnlySpan<Enum> purposes)
     {
+        ForgetOld();
         foreach (var purpose in purposes)
         {
-            if (!codes.TryGetValue((address, purpose), out var code) || code.Tries >= MostTries || code.Sent + Lifetime < clock.Now)
+            var name = NameOf(purpose);
+            var hash = database.ReadOne($"SELECT hash FROM codes WHERE address = {address} AND purpose = {name} AND tries < {MostTries}", row => row.GetFieldValue<byte[]>(0));
+            if (hash == null)
                 continue;
-            if (RequestCipher.SameText(code.Text, text ?? ""))
-                return purpose;
-            code.Tries++;
+            if (CryptographicOperations.FixedTimeEquals(hash, HashOf(address, text ?? "")))
+                return name;
+            database.Execute($"UPDATE codes SET tries = tries + 1 WHERE address = {address} AND purpose = {name}");
         }
         return null;
     }
+
+    void ForgetOld() => database.Execute($"DELETE FROM codes WHERE sent < {clock.Seconds - Lifetime}");
+
+    static string NameOf(Enum purpose) => $"{purpose.GetType().Name}.{purpose}";
+
+    static byte[] HashOf(string address, string text) => SecretHash.Of($"{address} {text}");
 }

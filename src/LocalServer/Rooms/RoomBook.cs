@@ -4,6 +4,8 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class RoomBook(Database database, ServerClock clock)
 {
+    const int MostBlocked = 100;
+
     [SchemaStep(6, "rooms")]
     static void CreateTables(Database database) => database.Execute($"""
         CREATE TABLE rooms (
@@ -14,6 +16,12 @@ sealed class RoomBook(Database database, ServerClock clock)
             player INTEGER NOT NULL, room INTEGER NOT NULL, role INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID;
         CREATE INDEX room_members_by_room ON room_members (room, role, time);
         CREATE TABLE room_follows (player INTEGER NOT NULL, room INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID;
+        """);
+
+    [SchemaStep(7, "blocked in rooms")]
+    static void CreateBlocked(Database database) => database.Execute($"""
+        CREATE TABLE room_blocked (
+            player INTEGER NOT NULL, room INTEGER NOT NULL, blocked_by INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID
         """);
 
     public List<Room> Rooms() => database.Read(
@@ -48,6 +56,7 @@ sealed class RoomBook(Database database, ServerClock clock)
         database.Execute($"DELETE FROM rooms WHERE id = {room.Id}");
         database.Execute($"DELETE FROM room_members WHERE room = {room.Id}");
         database.Execute($"DELETE FROM room_follows WHERE room = {room.Id}");
+        database.Execute($"DELETE FROM room_blocked WHERE room = {room.Id}");
     });
 
     // Members
@@ -71,6 +80,25 @@ sealed class RoomBook(Database database, ServerClock clock)
 
     public List<long> JoinedBy(int player) =>
         database.Read($"SELECT room FROM room_members WHERE player = {player} ORDER BY role, time DESC", row => row.GetInt64(0));
+
+    // Those who may not come in
+
+    public bool IsBlocked(int player, Room room) => database.Number($"SELECT count(*) FROM room_blocked WHERE player = {player} AND room = {room.Id}") > 0;
+
+    /// <summary>False when the room blocks too many already.</summary>
+    public bool TryBlock(int player, Room room, int by)
+    {
+        if (!IsBlocked(player, room) && database.Number($"SELECT count(*) FROM room_blocked WHERE room = {room.Id}") >= MostBlocked)
+            return false;
+        database.Execute($"INSERT OR IGNORE INTO room_blocked VALUES ({player}, {room.Id}, {by}, {clock.Milliseconds})");
+        return true;
+    }
+
+    public void Unblock(int player, Room room) => database.Execute($"DELETE FROM room_blocked WHERE player = {player} AND room = {room.Id}");
+
+    /// <summary>The latest first.</summary>
+    public List<(int Player, int By, long Time)> BlockedIn(Room room) => database.Read(
+        $"SELECT player, blocked_by, time FROM room_blocked WHERE room = {room.Id} ORDER BY time DESC, player", row => (row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)));
 
     // Followers
 

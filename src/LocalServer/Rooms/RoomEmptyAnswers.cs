@@ -12,7 +12,7 @@ static class RoomEmptyAnswers
     {
         "activity", "activity_icon", "auction", "auction_detail", "auction_my_record", "background_img", "background_pack", "background_shop", "backpack",
         "backpack_new", "badge_conf", "badge_list", "banner", "barrage_setting", "bingo_game_config", "bingo_history", "bingo_history_detail",
-        "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "black_list", "car_list", "comment_popup", "community_mg_info",
+        "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "car_list", "comment_popup", "community_mg_info",
         "community_points_record", "community_stats", "contrib_rank", "contrib_sum", "crowd_gift", "crowd_gift_detail", "deck_label_users", "deck_labels",
         "diamond_rank", "events_big_gift", "exp_info", "fans_rank", "first_enter_ts", "first_room_gift", "frame_list", "game_live_conf", "game_ticket",
         "get_game_live", "get_quick_chat", "gift_carousel_list", "gift_exhibition", "gift_title_list", "guess_game_config", "guide", "kick_record",

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, ServerClock clock)
+sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, ServerClock clock)
 {
     const int Voice = 1;
 
@@ -44,6 +44,7 @@ sealed class RoomEntrance(Rooms rooms, HouseRooms house, Accounts accounts, Prof
     /// <summary>Null when he may come in.</summary>
     Code? WhyNot(Connection from, long id) =>
         rooms.Find(id) is not { } room ? Code.BarNotFound
+        : book.IsBlocked(from.PlayerId, room) ? Code.RoomBacklistBan
         : room.SentOut.GetValueOrDefault(from.PlayerId) > clock.Elapsed ? Code.Kicked : null;
 
     RoomGuest Enter(Connection from, long id, bool looksIn) =>

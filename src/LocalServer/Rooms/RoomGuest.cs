@@ -26,8 +26,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Owner and admins keep the room in order.</summary>
     public bool IsInCharge => Role is RoomRole.Owner or RoomRole.Admin;
 
-    /// <summary>An admin can do nothing against the owner or another admin.</summary>
-    public bool MayManage(RoomRole other) => Role == RoomRole.Owner ? other != RoomRole.Owner : Role == RoomRole.Admin && other is not (RoomRole.Owner or RoomRole.Admin);
+    public bool MayManage(RoomRole other) => Role.MayManage(other);
 
     public int Seat { get; private set; } = NoSeat;
     public bool IsSeated => Seat != NoSeat;

@@ -20,7 +20,7 @@ sealed class RoomLogin
         var player = (int)request.Uid;
         if (!tokens.TryGetValue(player, out var token) || !RequestCipher.SameText(token, request.Token ?? "") || from.PlayerId != 0 && from.PlayerId != player)
         {
-            from.Send(Enums.Pck.Authentication, new Xclient.AuthRes { Code = (int)Enums.Code.ChannelInvalid });
+            from.Send(Enums.Pck.Authentication, new Xclient.AuthRes { Code = RoomTicket.Unknown });
             from.Close("the token is wrong");
             return;
         }

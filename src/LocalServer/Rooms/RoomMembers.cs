@@ -53,9 +53,9 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         return answer;
     }
 
-    TablePlayer? PersonOf(int id) => accounts.Find(id) is { } player ? profiles.AtTable(player) : computers.Find(id);
+    public TablePlayer? PersonOf(int id) => accounts.Find(id) is { } player ? profiles.AtTable(player) : computers.Find(id);
 
-    static RoomMember ViewOf(TablePlayer person, RoomRole role) => new()
+    public static RoomMember ViewOf(TablePlayer person, RoomRole role) => new()
     {
         UserId = person.Id,
         Name = person.Name,

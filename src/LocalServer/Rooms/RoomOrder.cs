@@ -98,7 +98,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
         return new RoomUserSilenceRes { userId = request.userId, Enable = request.Enable };
     }
 
-    /// <summary>He can come back after a while. His client sends no farewell of its own.</summary>
+    /// <summary>He can come back after a while, unless he is blocked. His client sends no farewell of its own.</summary>
     [RoomCommand(Pck.RoomKick)]
     Answer<RoomUserKickRes> SendOut(RoomGuest guest, RoomUserKickReq request)
     {
@@ -109,7 +109,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
         guest.Room.SentOut[other.Person.Id] = clock.Elapsed + SentOutFor;
         rooms.Leave(other);
-        return new RoomUserKickRes { userId = request.userId, Ban = request.Ban };
+        var isFull = request.Ban && !book.TryBlock(other.Person.Id, guest.Room, by: guest.Person.Id);
+        return new RoomUserKickRes { userId = request.userId, Ban = request.Ban, isLimit = isFull };
     }
 
     [RoomCommand(Pck.RoomMicAllow)]

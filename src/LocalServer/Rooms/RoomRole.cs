@@ -8,3 +8,10 @@ public enum RoomRole
     Admin = 2,
     Member = 3,
 }
+
+static class RoomRoles
+{
+    /// <summary>An admin can do nothing against the owner or another admin.</summary>
+    public static bool MayManage(this RoomRole own, RoomRole other) =>
+        own == RoomRole.Owner ? other != RoomRole.Owner : own == RoomRole.Admin && other is not (RoomRole.Owner or RoomRole.Admin);
+}

@@ -21,8 +21,10 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
         var text = request.Text ?? "";
         if (string.IsNullOrWhiteSpace(text) || text.Length > LongestText)
             return Code.ParamErrorFail;
-        if (guest.IsSilenced || !guest.Lines.Take(clock.Elapsed))
+        if (guest.IsSilenced)
             return Code.Silenced;
+        if (!guest.Lines.Take(clock.Elapsed))
+            return Code.ServerBusy;
         var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
         var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
         guest.Say(text, named);

@@ -23,7 +23,7 @@ public sealed class CountryItemLogin : Component
         this.place = place;
         AssetLoader.GetCountryPic(info.flagUrl, flag);
         label.Content = info.LocalizeName;
-        code.Content = "+" + info.areaCode;
+        code.Content = PhoneNumbers.AreaText(info.areaCode ?? "");
         code.Node.SetActive(isShowCode);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class UILogin
 
     void OnAreaCodeChanged(NationalityModel country)
     {
-        HallData.Inst.m_araeCode = PhoneNumbers.AreaText(country.areaCode ?? "");
+        HallData.Inst.m_araeCode = "+" + country.areaCode;
         GameData.Inst.AreaCode = int.TryParse(country.areaCode, CultureInfo.InvariantCulture, out var code) ? code : 0;
         ShowFault(0);
     }

@@ -125,13 +125,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
 
     void OnLogin(bool isIn)
     {
-        if (!isIn || Room.roomModel.Value is not { } room)
-            return;
-        VideoFactory.Inst.StartEngine(room.GetRoomEngineType());
-        VideoFactory.Inst.JoinChannel(room.GetChannelKey(), $"{room.GetRoomId()}", (uint)PlayerData.Inst.id);
-        if (Seats.isMeInMic.Value)
-            VideoFactory.Inst.OnMicUp();
-        ShowAll();
+        if (isIn)
+            ShowAll();
     }
 
     void ShowAll()

@@ -41,11 +41,5 @@ public sealed class UIRoomMinify : BaseUI
         PictureDownloader.Inst.GetRes(Room.roomModel.Value?.GetRoomImage(), ResEnum.Pic, cover.Node, picture => cover.Texture = picture.texture);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Room.roomIsMinify = false;
-    }
-
     void ShowCount(int online) => count.Content = $"{online:N0}";
 }

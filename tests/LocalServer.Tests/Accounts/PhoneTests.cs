@@ -64,6 +64,24 @@ public sealed class PhoneTests : ServerTests
     }
 
     [Fact]
+    public async Task A_code_outlives_a_restart_of_the_server_but_not_its_ten_minutes()
+    {
+        using (var before = new TestClient(host.Settings))
+        {
+            await before.Post(Account2 + "GeeTestJudAdd", With(Number("612345"), "codeType", 1));
+            await before.Post(Account2 + "GeeTestJudAdd", With(Number("712345"), "codeType", 1));
+        }
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(folder.Options);
+
+        using var client = new TestClient(host.Settings);
+        JsonObject SignUp(string number) => With(With(Number(number), "smsCode", codes[$"+49 {number}"]), "password", Password);
+        Assert.Equal(200, await Code(client, "MobileRegisterBySmsCode", SignUp("612345")));
+        host.Advance(TimeSpan.FromMinutes(11));
+        Assert.Equal(103, await Code(client, "MobileRegisterBySmsCode", SignUp("712345")));
+    }
+
+    [Fact]
     public async Task Who_asks_for_a_thousand_codes_gets_a_few_and_takes_nobody_elses()
     {
         using var flood = new TestClient(host.Settings);

@@ -222,7 +222,7 @@ public sealed class RoomTests : ServerTests
         var answers = new List<int>();
         for (var lines = 0; lines < 20; lines++)
             answers.Add((await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "flood" })).Code);
-        Assert.Equal((int)Enums.Code.Silenced, answers[^1]);
+        Assert.Equal((int)Enums.Code.ServerBusy, answers[^1]);
         Assert.InRange(answers.Count(code => code == Success), 5, 15);
     }
 

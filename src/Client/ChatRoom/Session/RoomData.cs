@@ -89,6 +89,7 @@ public sealed partial class RoomData
         Seats.SetRoomMicType((RoomMicType)room.micType, true);
         if (!isPreview)
             Talk.showWorldChannel = room.showWorldChannel;
+        JoinVoices(roomModel.Value);
         Seats.Sync(seated, locked, isBack);
         Talk.OnLoginResponse(isBack, isPreview);
         reConnect = true;
@@ -148,6 +149,16 @@ public sealed partial class RoomData
         EventManager.Inst.RoomReset.Invoke();
     }
 
+    /// <summary>Also on a new line, since the key may be another one, and also while the room is small.</summary>
+    static void JoinVoices(ClientRoomView room)
+    {
+        var voices = VideoFactory.Inst;
+        var isDeaf = voices.LogicData.muteAll.Value;
+        voices.StartEngine(room.GetRoomEngineType());
+        voices.JoinChannel(room.GetChannelKey(), $"{room.GetRoomId()}", (uint)PlayerData.Inst.id);
+        voices.MuteAllRemoteAudio(isDeaf);
+    }
+
     static void LeaveVoices()
     {
         VideoFactory.Inst.LeaveChannel();
@@ -155,6 +166,15 @@ public sealed partial class RoomData
     }
 
     public void OnLogout() => (reConnect, roomLogined.Value) = (false, false);
+
+    /// <summary>Until he is back in the room nobody hears him, whatever his microphone shows.</summary>
+    public void OnLineLost()
+    {
+        if (!roomLogined.Value)
+            return;
+        roomLogined.Value = false;
+        VideoFactory.Inst.MuteLocalAudioWhenDisconnect(true);
+    }
 
     public void ClearData()
     {

@@ -10,8 +10,6 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>The player comes into rooms and leaves them.</summary>
 public sealed class RoomLoginHandler : IBaseHandler
 {
-    const int OldTicket = 308, UnknownTicket = 309;
-
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     [RoomMessageBody(Pck.Authentication, "the rooms know the player")]
@@ -23,7 +21,7 @@ public sealed class RoomLoginHandler : IBaseHandler
                 if (Room.roomId > 0)
                     RoomLogic.Inst.RequestRoomLogin(Room.roomId, Room.IsWaterfallPreEnter());
                 break;
-            case OldTicket or UnknownTicket:
+            case RoomTicket.Old or RoomTicket.Unknown:
                 HallNet.Inst.SendChatRoomAuth();
                 break;
             case (int)Code.DuplicateSession:

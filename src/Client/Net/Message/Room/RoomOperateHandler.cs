@@ -52,6 +52,8 @@ public sealed class RoomOperateHandler : IBaseHandler
             return;
         Room.OnRoomKick(res.userId);
         EventManager.Inst.RoomKick.Invoke();
+        if (res.Ban)
+            BlacklistLogic.Inst.OnBlocked(res.isLimit);
     }
 
     [RoomMessageBody(Pck.RoomNoticeKick)]

@@ -1,0 +1,52 @@
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Whom the room that the player runs does not let in.</summary>
+public sealed class BlacklistLogic : SingletonLogic<BlacklistLogic, BlacklistData>
+{
+    const int Success = 1;
+
+    public void RequestBlacklist(Action? success) => RoomApi.RoomBlacklist(new ReqRoomBlackList()).Then(reply =>
+    {
+        LogicData.datas = reply.ListV2s;
+        success?.Invoke();
+    });
+
+    /// <summary>Lets those who are marked in again.</summary>
+    public void RemoveBlacklist(Action? success) => RoomApi.EditBlacklist(new ReqBlackListRem { UserIdLists = [.. LogicData.GetKeys] }).Then(reply =>
+    {
+        if (reply.Succ != Success)
+            return;
+        LogicData.Clear();
+        LogicData.datas = reply.ListV2s;
+        success?.Invoke();
+        UIHelper.Toast("blacklist_deleted_successfully");
+    });
+
+    public void SelectAll(bool select)
+    {
+        if (!select)
+            LogicData.Clear();
+        else
+            foreach (var row in LogicData.datas)
+                LogicData[row.User.UserId] = row;
+    }
+
+    /// <summary>Somebody was sent out for good: says where he can be let in again, or that the list is full.</summary>
+    internal void OnBlocked(bool isFull)
+    {
+        if (isFull)
+            UIHelper.ShowUIConfirmSelect("blacklist_error1", null, MsgValueFrom.Toast);
+        else if (!LogicData.isDontPromptAgain)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+            {
+                title = LocalizationManager.GetLocalizationData("note"),
+                content = LocalizationManager.GetLocalizationData("blacklist_add_success_content"),
+                yes = LocalizationManager.GetLocalizationData("confirm"),
+                OnYes = () => true,
+                OnDontPromptAgain = isKnown => LogicData.isDontPromptAgain = isKnown,
+            });
+    }
+}

@@ -1,0 +1,56 @@
+using Web;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Who may not come into a room again, until somebody who runs it changes his mind.</summary>
+sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
+{
+    const int Success = 1;
+
+    [RoomApi("/room/black_list")]
+    public RespRoomBlackList List(int player, ReqRoomBlackList request)
+    {
+        var answer = new RespRoomBlackList();
+        if (RunBy(player) is { } room)
+            answer.ListV2s.AddRange(RowsOf(room));
+        return answer;
+    }
+
+    [RoomApi("/room/black_list_edit")]
+    public RespBlackListRem Remove(int player, ReqBlackListRem request)
+    {
+        if (RunBy(player) is not { } room)
+            return new RespBlackListRem();
+        foreach (var id in request.UserIdLists ?? [])
+        {
+            book.Unblock((int)id, room);
+            room.SentOut.Remove((int)id);
+        }
+        var answer = new RespBlackListRem { Succ = Success };
+        answer.ListV2s.AddRange(RowsOf(room));
+        return answer;
+    }
+
+    [RoomApi("/room/black_list_add")]
+    public RespBlacklistAdd Add(int player, ReqBlacklistAdd request)
+    {
+        var answer = new RespBlacklistAdd { UserId = request.UserId, RoomId = request.RoomId };
+        var id = (int)request.UserId;
+        if (rooms.Find(request.RoomId) is { } room && members.PersonOf(id) != null && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
+            && book.TryBlock(id, room, by: player))
+            answer.Succ = Success;
+        return answer;
+    }
+
+    /// <summary>The room in which he is, when he runs it; else his own.</summary>
+    Room? RunBy(int player) => rooms.GuestOf(player) is { IsInCharge: true } guest ? guest.Room : rooms.OwnedBy(player);
+
+    IEnumerable<BlackListMemberV2> RowsOf(Room room)
+    {
+        foreach (var (player, by, time) in book.BlockedIn(room))
+            if (ViewOf(player) is { } blocked)
+                yield return new BlackListMemberV2 { User = blocked, OpUser = ViewOf(by), OpTimestamp = time / 1000 };
+
+        RoomMember? ViewOf(int id) => members.PersonOf(id) is { } person ? RoomMembers.ViewOf(person, book.RoleOf(id, room)) : null;
+    }
+}

@@ -1,0 +1,33 @@
+using ChatRoom;
+
+namespace Vorna.Tests;
+
+/// <summary>What the box offers to whoever turns away from a room.</summary>
+public sealed class LeavingTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    [Fact]
+    public void He_leaves_the_room_through_the_box_and_is_out_for_the_server_too()
+    {
+        TestClient.LogIn();
+        Room.roomId = House;
+        UIHelper.LoginChatRoom();
+        TestApp.Until(() => Room.roomLogined.Value);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose);
+        Hand.Tap(UIDataMgr.UIRoomMiniClose, "ExitBtn");
+
+        Assert.Equal(0, Room.roomId);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomMiniClose));
+        Room.roomId = House;
+        UIHelper.LoginChatRoom();
+        TestApp.Until(() => Room.roomLogined.Value);
+        client.AssertNothingFailed();
+    }
+}
