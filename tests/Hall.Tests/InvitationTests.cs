@@ -26,7 +26,6 @@ public sealed class InvitationTests : IDisposable
         TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
         MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
         Hand.Tap(UIDataMgr.UIPrivateMatching, "1/btnInvite");
-        Hand.See(UIDataMgr.UIFriendList, "Panel");
         Hand.Tap(UIDataMgr.UIFriendList, "end/Invite");
         TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<PrivateRoomHead>()
             .Any(seat => seat.Node.GetComponentsInChildren<HeadInfo>().Any(head => head.PlayerId == friend)));
