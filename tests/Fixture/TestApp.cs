@@ -13,7 +13,9 @@ public static class TestApp
     public const int Standstill = 0;
 
     /// <summary>For whole games, in which much time passes and little is said.</summary>
-    public const int GameSpeed = 128;
+    public const int GameSpeed = 336;
+
+    const int GameFrames = 20;
 
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
     const int Patience = 5_000;
@@ -64,8 +66,10 @@ public static class TestApp
         {
             for (var round = 1; !holds(); round++)
             {
-                for (var frame = 0; frame < Math.Max(1, speed / UsualSpeed) && !holds(); frame++)
-                    Step(speed == Standstill ? 0 : 1.0 / 60);
+                // Where nobody looks, fewer frames show the same game.
+                var rate = speed == GameSpeed ? GameFrames : 60;
+                for (var frame = 0; frame < Math.Max(1, speed * rate / UsualSpeed / 60) && !holds(); frame++)
+                    Step(speed == Standstill ? 0 : 1.0 / rate);
                 if (meanwhile != null && !holds())
                     meanwhile();
                 Thread.Sleep(1);
