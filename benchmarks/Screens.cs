@@ -63,15 +63,4 @@ static class Screens
 
     [Moving("the board in play", HasNews = true)]
     static void Board(Stage stage) => stage.EnterGame("table").Goal = "home";
-
-    /// <summary>Four frames that twinkle, and dice, pieces and a board that players have brought.</summary>
-    [Moving("four players in their looks", HasNews = true)]
-    static void Looks(Stage stage)
-    {
-        const int FirstMoving = 100_018;
-        stage.EnterGame("table", wishes: ["player4", "toggleQuick"]).Goal = "home";
-        foreach (var (place, frame) in Stage.Root.GetComponentsInChildren<HeadFrameCtrl>().Index())
-            frame.PlayFrame(FirstMoving + place % 4);
-        stage.Until(() => Stage.Root.GetComponentsInChildren<Skeleton>().Count(static figure => figure.IsPlaying) >= 4);
-    }
 }

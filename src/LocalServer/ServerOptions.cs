@@ -23,6 +23,9 @@ public sealed record ServerOptions
     /// <summary>What time it is when the server starts; the machine's time, when nothing is said.</summary>
     public DateTimeOffset? Start { get; init; }
 
+    /// <summary>What each account can spend at the cashier within seven days, in US cents. No real money is taken.</summary>
+    public int PlayMoney { get; init; } = 15_000;
+
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }
 

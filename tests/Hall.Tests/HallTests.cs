@@ -59,7 +59,8 @@ public class HallTests
         .Where(button => IsInSight(button.Node) && button is not Toggle { IsOn: true } && button.Node.Parent!.Name != "tabs"
             && button.Node.GetComponentInParent<ListItem>() is var item && (item == null || item.Index == item.List.NearestIndex))];
 
-    static bool IsAnswered => ShownToast != null || Windows.HasOpenedPopup || Windows.CurrentUI != nameof(UIMain) || Scene.FindComponent<UIExpInfo>() != null;
+    static bool IsAnswered => ShownToast != null || Windows.HasOpenedPopup || Windows.CurrentUI != nameof(UIMain) || Scene.FindComponent<UIExpInfo>() != null
+        || Scene.FindComponent<UIMain>()?.CurrentTab != MainType.BATTLE;
 
     [Theory]
     [InlineData(GameID.LUDO)]

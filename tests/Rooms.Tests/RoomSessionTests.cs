@@ -158,13 +158,26 @@ public sealed class RoomSessionTests : IDisposable
         Assert.Equal(0, Room.userModel.Value.RoyalLevel);
     }
 
-    [Fact]
-    public void Whoever_leaves_is_gone_for_both_sides()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_is_gone_for_both_sides(bool isLineBroken)
     {
         EnterBoth();
         SitDown();
+        if (isLineBroken)
+        {
+            RoomNet.Inst.Disconnet();
+            TestApp.Until(() => !Room.roomLogined.Value);
+        }
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
         Assert.Equal(0, Room.roomId);
+        if (isLineBroken)
+        {
+            RoomNet.Inst.StartConnect();
+            TestApp.Until(() => RoomNet.Inst.Authed);
+            TestApp.Run(0.1);
+        }
         NoticeUserLog left;
         do
             left = Wait(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin));

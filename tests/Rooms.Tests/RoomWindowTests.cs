@@ -49,9 +49,7 @@ public sealed class RoomWindowTests : IDisposable
         Hand.See(UIDataMgr.UIChatRoom, "more");
 
         Hand.Tap(UIDataMgr.UIChatRoom, "more");
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
-        Hand.See(UIDataMgr.UIMsgBox, "Panel");
-        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        Hand.Tap(UIDataMgr.UIRoomMiniClose, "ExitBtn");
         TestApp.Run(1);
         Assert.Equal(0, Room.roomId);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
@@ -80,4 +78,18 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    [Fact]
+    public void A_room_that_never_falls_silent_still_shows_its_lines()
+    {
+        Enter();
+        var lines = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!.GetComponent<List>()!;
+        var before = lines.Count;
+        for (var i = 0; i < 20; i++)
+        {
+            RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new Xclient.NotifySayText { User = new Xclient.UserTinyModel { Userid = 7, Name = "Ben" }, Text = $"{i}" });
+            TestApp.Run(0.05);
+        }
+        Assert.True(lines.Count >= before + 10);
+    }
 }

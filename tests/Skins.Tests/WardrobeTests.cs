@@ -61,4 +61,24 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => isAnswered);
         Assert.Equal(worn, SkinLogic.Inst.GetWearedSkinId(SkinType.Dice));
     }
+
+    [Fact]
+    public void A_player_who_got_rich_is_royal_for_himself_and_for_others()
+    {
+        var id = PlayerData.Inst.id;
+        client.Server.Play((LocalServer.Purse purse) =>
+            purse.Change(id, "a large pack", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.Riches, 0, 100_000)));
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(() => PlayerData.Inst.GetRoyalLevel() == 4);
+        Assert.True(GIFProcessController.CanActiveGif);
+
+        client.Open("second");
+        TestClient.LogIn();
+        Assert.False(PlayerData.Inst.IsRoyal());
+        PlayerShowInfo? seen = null;
+        EventManager.Inst.UpdatePlayerInfo += player => seen = player;
+        HallNet.Inst.SendPlayerInfoRequest(id);
+        TestApp.Until(() => seen?.Idx == id);
+        Assert.Equal(4, seen!.GetNobleLevel());
+    }
 }

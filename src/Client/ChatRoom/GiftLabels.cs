@@ -10,8 +10,8 @@ public static class GiftLabels
         /// <summary>The page that the label leads to, or an empty text.</summary>
         public string GetLabelUrl() => gift.GetPropLabelType() switch
         {
-            PropLabelType.Week => CRPlazaLogic.Inst.LogicData.weekGiftAdd,
-            PropLabelType.Lucky => CRPlazaLogic.Inst.LogicData.luckyGiftAdd,
+            PropLabelType.Week => CRPlazaLogic.Inst.LogicData.weekGiftAdd.Value ?? "",
+            PropLabelType.Lucky => CRPlazaLogic.Inst.LogicData.luckyGiftAdd.Value ?? "",
             _ => "",
         };
 

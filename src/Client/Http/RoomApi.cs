@@ -120,6 +120,10 @@ public static class RoomApi
 
     public static Promise<RespRoomBrief> RoomBrief(ReqRoomBrief data) => Send<ReqRoomBrief, RespRoomBrief>(data, RoomApiProtocal.RoomBrief);
 
+    public static Promise<RespRoomGuide> RoomGuide(ReqRoomGuide data) => Send<ReqRoomGuide, RespRoomGuide>(data, RoomApiProtocal.guide);
+
+    public static Promise<RespRoomGuideEnter> RoomGuideEnter(ReqRoomGuideEnter data) => Send<ReqRoomGuideEnter, RespRoomGuideEnter>(data, RoomApiProtocal.guide_enter_room);
+
     public static Promise<RespRoomBlackList> RoomBlacklist(ReqRoomBlackList data) => Send<ReqRoomBlackList, RespRoomBlackList>(data, RoomApiProtocal.BlackList);
 
     public static Promise<RespBlackListRem> EditBlacklist(ReqBlackListRem data) => Send<ReqBlackListRem, RespBlackListRem>(data, RoomApiProtocal.BlackListEdit);

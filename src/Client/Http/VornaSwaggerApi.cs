@@ -220,8 +220,8 @@ public static class VornaSwaggerApi
         Post<ReportModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.SendReport, data);
     public static Promise<bool> SetReportPicUrl(ReportPicParamModel? data) =>
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.SetReportPicUrl, data);
-    public static Promise<bool> GooglePayValidate(GoogleOrderValidateV2ParamModel? data) =>
-        Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePayValidate, data);
+    public static Promise<BaseRewardModels?> GooglePayValidate(GoogleOrderValidateV2ParamModel? data) =>
+        Post<BaseRewardModels?>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePayValidate, data);
     public static Promise<bool> IosPayJudgment(IosOrderValidateV2ParamModel? data) =>
         Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.IosPayJudgment, data);
     public static Promise<bool> HuaWeiPayValidate(HuaWeiOrderValidateV2ParamModel? data) =>

@@ -1,12 +1,7 @@
-using VornaSwagger;
-
 namespace Vorna;
 
-public sealed class StoreLogic : SingletonTemplate<StoreLogic>
+public sealed partial class StoreLogic : SingletonTemplate<StoreLogic>
 {
-    /// <summary>The player's royal level; nothing before it arrived.</summary>
-    public AccountNobleModel? RoyalInfo { get; set; }
-
     public void RequestGoodsList()
     {
     }
@@ -16,10 +11,6 @@ public sealed class StoreLogic : SingletonTemplate<StoreLogic>
     }
 
     public void RequestStoreActivity(bool forceUpdate)
-    {
-    }
-
-    public void RequestRoyalInfo(bool forceUpdate)
     {
     }
 

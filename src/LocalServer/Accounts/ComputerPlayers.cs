@@ -65,12 +65,15 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),
+            RoyalLevel = RoyalOf(index),
             Country = countries.IdOf(country),
             Games = games,
             Wins = games * Random.Shared.Next(25, 55) / 100,
             Skill = SkillOf(index),
         };
     }
+
+    static int RoyalOf(int index) => index % 9 == 4 ? 1 + index / 9 % 5 : 0;
 
     /// <summary>Neighbours in the list differ.</summary>
     static double SkillOf(int index) => index * 11 % Names.People.Count / (Names.People.Count - 1.0);

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Players as others see them, and as they see themselves.</summary>
 [Service]
-public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces)
+public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces, Royals royals, Receipts receipts)
 {
     [SchemaStep(1, "profiles")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -40,6 +40,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             Country = player.Country,
             Level = player.Level,
             Viplevel = player.VipLevel,
+            nobleLevel = player.RoyalLevel,
             Sex = player.Sex,
             prettyId = player.Id,
         };
@@ -59,6 +60,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             Exp = player.Exp,
             Language = accounts.LanguageOf(player.Id),
             registerTime = player.Registered.ToUnixTimeMilliseconds(),
+            isRecharged = receipts.HasBought(player.Id),
         };
     }
 
@@ -69,6 +71,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         Country = player.Country,
         Sex = player.Sex,
         VipLevel = player.VipLevel,
+        RoyalLevel = royals.LevelOf(player.Id),
         Games = player.Games,
         Wins = player.Wins,
     };

@@ -27,7 +27,9 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     public long Seconds => Now.ToUnixTimeSeconds();
 
     /// <summary>The day of the game, which begins at five in the morning UTC. What is counted by day, week or season hangs on it.</summary>
-    public DateOnly Today => DateOnly.FromDateTime((Now - DayBegins).UtcDateTime);
+    public DateOnly Today => DayOf(Now);
+
+    public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime((time - DayBegins).UtcDateTime);
 
     /// <summary>When a day of the game begins, and the one before it ends.</summary>
     public static DateTimeOffset StartOf(DateOnly day) => new(day.ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc) + DayBegins);

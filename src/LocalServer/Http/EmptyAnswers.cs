@@ -25,7 +25,7 @@ public static class EmptyAnswers
             "Shop/AccountSigninGiftPackModels", "Vip/VipSubscriptionConfigs"),
         Same(Blank,
             "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
-            "Noble/AccountNoble", "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime", "Shop/AccountLinkGiftPackModels",
+            "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime", "Shop/AccountLinkGiftPackModels",
             "Shop/AccountShopProductModel", "Shop/AccountUndocard", "Shop/AccountWeekcard", "SundryInfo/ClientSwitch",
             "V2/SkinChest/SkinChestModels", "V2/SundryInfo/VersionUpdate"),
         Same(null,

@@ -163,6 +163,7 @@ static class TableMessages
         Level = person.Level,
         Viplevel = person.VipLevel,
         vipLevel2 = person.VipLevel,
+        nobleLevel = person.RoyalLevel,
         winCount = person.Wins,
         totalCount = person.Games,
         Sex = person.Sex,

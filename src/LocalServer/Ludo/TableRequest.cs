@@ -10,6 +10,7 @@ public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level,
     public int Country { get; init; }
     public int Sex { get; init; }
     public int VipLevel { get; init; }
+    public int RoyalLevel { get; init; }
     public int Games { get; init; }
     public int Wins { get; init; }
 

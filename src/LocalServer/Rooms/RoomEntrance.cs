@@ -57,11 +57,11 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         return Code.Succ;
     }
 
-    /// <summary>Who is in no room has left it already.</summary>
+    /// <summary>Who is in no room has left it already. Whoever closed it while his line was broken says so on the next one.</summary>
     [RoomCommand(Pck.RoomLogout)]
     LogOutRes Leave(Connection from, LogOutReq request)
     {
-        if (rooms.GuestOf(from) is not { } guest)
+        if (rooms.GuestOf(from.PlayerId) is not { } guest || guest.Connection != null && guest.Connection != from)
             return new LogOutRes();
         rooms.Leave(guest);
         return new LogOutRes { Online = guest.Room.Count };

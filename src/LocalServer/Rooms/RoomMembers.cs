@@ -66,6 +66,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         Role = (int)role,
         PrettyId = person.Id,
         Vip = person.VipLevel,
+        Noble = person.RoyalLevel,
     };
 
     /// <summary>It costs nothing here.</summary>

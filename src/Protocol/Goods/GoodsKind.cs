@@ -31,4 +31,7 @@ public enum GoodsKind
 
     /// <summary>Parts of a skin, by the skin's id.</summary>
     SkinParts = 206,
+
+    /// <summary>What purchases add to a player's royal level.</summary>
+    Riches = 207,
 }

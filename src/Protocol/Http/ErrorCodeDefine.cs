@@ -22,6 +22,15 @@ public static class ErrorCodeDefine
     public const int IapSubcribeDuplicate = 412;
     public const int IapNotFinish = 416;
 
+    /// <summary>The receipt is unknown, somebody else's or for something else.</summary>
+    public const int IapWrongReceipt = 417;
+
+    /// <summary>This week's play money is not enough.</summary>
+    public const int PlayMoneySpent = 418;
+
+    /// <summary>Guests can't buy.</summary>
+    public const int GuestsCannotBuy = 419;
+
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
 

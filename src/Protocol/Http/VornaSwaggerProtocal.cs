@@ -118,6 +118,9 @@ public static class VornaSwaggerProtocal
     public const string IosPaySubscriptionNotification = "/VornaGame/Order/IosPaySubscriptionNotification";
     public const string HuaWeiPaySubscriptionNotification = "/VornaGame/Order/HuaWeiPaySubscriptionNotification";
     public const string AddPreOrder = "/VornaGame/Order/AddPreOrder";
+    public const string CashierBuy = "/VornaGame/Cashier/Buy";
+    public const string CashierUnconfirmed = "/VornaGame/Cashier/Unconfirmed";
+    public const string CashierConfirm = "/VornaGame/Cashier/Confirm";
     public const string GiftPackModels = "/VornaGame/GiftPack/GiftPackModels";
     public const string GiftPackReceived = "/VornaGame/GiftPack/GiftPackReceived";
     public const string SkinGiftPackConfig = "/VornaGame/GiftPack/SkinGiftPackConfig";

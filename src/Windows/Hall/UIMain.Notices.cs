@@ -93,7 +93,7 @@ public sealed partial class UIMain
     {
         if (GameHallData.currentRoomTab != HallRoomTab.ALL)
             return;
-        CRPlazaLogic.Inst.RequestRoomGuide(guide =>
+        CRPlazaLogic.RequestRoomGuide(guide =>
         {
             if (CurrentTab == MainType.CHAT && guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))
                 UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);

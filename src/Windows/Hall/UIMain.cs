@@ -193,8 +193,10 @@ public sealed partial class UIMain : MainUIBase
     /// <summary>A page is made at the first visit, and kept.</summary>
     void OpenPage(MainType tab, AlphaGroup place)
     {
-        if (!opened.ContainsKey(tab) && SceneNodeAgent.Instantiate(place.Node, pages[tab].path, Node) is { } page)
-            opened[tab] = page;
+        if (opened.ContainsKey(tab) || SceneNodeAgent.Instantiate(place.Node, pages[tab].path, Node) is not { } page)
+            return;
+        opened[tab] = page;
+        page.GetComponent<BaseUI>()?.Display(null);
     }
 
     void PlayMusic() => MusicManager.Inst.PlayMusic(CurrentTab == MainType.CHAT ? SoundDefine.ChatBg : SoundDefine.HallBg);

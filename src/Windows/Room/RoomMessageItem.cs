@@ -10,6 +10,9 @@ public sealed class RoomMessageItem : Component
 {
     const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42;
 
+    /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
+    const char FromLeft = '\u200E', FromRight = '\u200F';
+
     /// <summary>What the levels look like, from 0, 10, 15, 20, 30 and 40 on.</summary>
     static readonly (int From, string Tag, string Name)[] levels =
         [(40, "tag purple", "#E0C4FF"), (30, "tag blue", "#9FE0FF"), (20, "tag saffron", "#FFE07A"), (15, "tag pink", "#FFC9E0"), (10, "tag green", "#C5F59B"), (0, "tag lagoon", "#9FEBDF")];
@@ -69,7 +72,8 @@ public sealed class RoomMessageItem : Component
             levelBack.Style = tag;
             number.Content = $"{user.GetLevel()}";
             var tagWidth = 24 + 22 + 4 + number.PreferredWidth + 12;
-            text = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{Text.Literal(user.GetName() ?? "")}</color>  {text}");
+            var way = Node.ReadsFromRight ? FromRight : FromLeft;
+            text = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{Text.Literal(user.GetName() ?? "")}</color>{way}  {text}");
         }
         words.Color = SkiaSharp.SKColor.Parse(user == null ? "#9FEBDF" : "#FFFFFF");
         words.Node.SizeDelta = new Vector2(Most - lead, 0);

@@ -63,7 +63,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
         Bind(mic, SwitchMicrophone);
         Bind(speaker, SwitchSpeaker);
         Bind(notice, () => UIManager.Inst.MakeToast(Room.roomModel.Value?.GetNotice()));
-        Bind(more, AskToLeave);
+        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose));
         foreach (var later in (Button[])[info, share, broadcast, online, bingo, music, requests, faces, games, tools, gifts])
             Bind(later, UIManager.Inst.NotOpenYet);
         say.onSubmit.Add(_ => Say());
@@ -217,8 +217,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
 
     public void RefreshMessageView()
     {
-        CancelScheduled(nameof(ShowLines));
-        After(Together, ShowLines);
+        if (!IsScheduled(nameof(ShowLines)))
+            After(Together, ShowLines);
     }
 
     void ShowLines()
@@ -312,7 +312,4 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
     }
 
     static void SwitchSpeaker() => VideoFactory.Inst.MuteAllRemoteAudio(!Voice.muteAll.Value);
-
-    static void AskToLeave() =>
-        UIHelper.ShowUINormalSelect("cr_leave", () => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom), null, MsgValueFrom.Toast);
 }

@@ -59,7 +59,7 @@ public sealed class ApiTests : IDisposable
     public void Room_calls()
     {
         var calls = CallAll(typeof(RoomApi));
-        Assert.Equal(55, calls.Count);
+        Assert.Equal(59, calls.Count);
         TestApp.Until(() => heard.Count(path => path.StartsWith("/rooms/")) >= calls.Count);
         Assert.Contains("/rooms/room/gift_title_list", heard);
         Assert.Contains("/rooms/search/user", heard);

@@ -30,6 +30,10 @@ public static class RawImageExtension
         image.Node.SetActive(true);
     }
 
+    /// <summary>The largest size of the shown picture that has room.</summary>
+    public static Vector2 FitInto(this RawImage image, Vector2 room) =>
+        image.PreferredSize is { X: > 0, Y: > 0 } size ? size * Math.Min(room.X / size.X, room.Y / size.Y) : room;
+
     public static void LoadUrlHeight(this RawImage image, string? url, float height, Action? onLoadedFinished = null)
     {
         image.Node.SetActive(false);

@@ -13,6 +13,8 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 {
     const int FollowsNow = 0, FollowsNoMore = 1;
 
+    bool owesFarewell;
+
     static void Send<T>(Pck command, T request) where T : class => RoomNet.Inst.SendMsg(command, request);
 
     protected override void Init()
@@ -62,14 +64,27 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     public static void RequestRoomStatReq() => Send(Pck.ROOMPullStat, new PullRoomStatReq());
 
-    /// <summary>False when he is in no room.</summary>
+    /// <summary>False when he is in no room, or his line is broken; then the room is told as soon as there is one.</summary>
     public bool RequestLogout()
     {
         LogicData.reConnect = false;
         if (!LogicData.roomLogined.Value)
+        {
+            owesFarewell = LogicData.roomId != 0;
             return false;
+        }
         Send(Pck.RoomLogout, new LogOutReq());
         return true;
+    }
+
+    /// <summary>The rooms know the player again: he goes back into his room, or leaves the one that he has closed meanwhile.</summary>
+    public void Return()
+    {
+        if (LogicData.roomId > 0)
+            RequestRoomLogin(LogicData.roomId, LogicData.IsWaterfallPreEnter());
+        else if (owesFarewell)
+            Send(Pck.RoomLogout, new LogOutReq());
+        owesFarewell = false;
     }
 
     public static void RequestJumpRoom(long roomId, long frontRoomId) =>
@@ -119,8 +134,12 @@ public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     /// <summary>A late answer does not touch the room into which he has gone since.</summary>
     public void RequestRoomInfo(long roomId) => RoomApi.RoomRoomInfo(new ReqRoomInfo { RoomIdx = roomId }).Then(reply =>
     {
-        if (reply.RoomId == LogicData.roomId)
-            LogicData.webRoomInfo.Value = new ClientWebRoomInfo(reply);
+        if (reply.RoomId != LogicData.roomId)
+            return;
+        var info = new ClientWebRoomInfo(reply);
+        LogicData.webRoomInfo.Value = info;
+        if (!LogicData.IsWaterfallPreEnter())
+            CRPlazaLogic.Inst.OnEnterRoom(info.ToWebRoomView());
     });
 
     public void RequestFollow(bool isFollowed)

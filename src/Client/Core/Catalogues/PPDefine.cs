@@ -11,6 +11,9 @@ public static class PPDefine
     public const int DefaultLoginCountry = 81;
     public const int int_true = 1;
     public const int int_false = 0;
+    /// <summary>Where somebody who could not come in wanted his answer.</summary>
+    public const string UserMail = "usermail";
+
     public const int int_saveGameTypeMaster = 0;
     public const int int_saveGameTypeNormal = 1;
     public const int int_saveGameTypeQuick = 2;

@@ -66,14 +66,20 @@ public sealed partial class PlazaHttpRequest
         {
             if (CodeOf(reply) is not (FeedbackStored or ErrorCodeDefine.Success))
             {
-                fail?.Invoke();
+                Fail();
                 return;
             }
             if (msg.Length > 0)
                 GetFeedbackMsgListByDeviceId(0, 10);
             UIManager.Inst.MakeSpecifyToast("ids_toast_sendSuccess");
             success?.Invoke();
-        }, _ => UIManager.Inst.MakeSpecifyToast("ids_toast_sendFail"), RequestType.Post);
+        }, _ => Fail(), RequestType.Post);
+
+        void Fail()
+        {
+            UIManager.Inst.MakeSpecifyToast("ids_toast_sendFail");
+            fail?.Invoke();
+        }
     }
 
     public void GetFeedbackMsgListByDeviceId(int pageIndex, int pageSize) =>

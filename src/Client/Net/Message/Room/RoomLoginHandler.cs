@@ -18,8 +18,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         switch (res.Code)
         {
             case (int)Code.Succ:
-                if (Room.roomId > 0)
-                    RoomLogic.Inst.RequestRoomLogin(Room.roomId, Room.IsWaterfallPreEnter());
+                RoomLogic.Inst.Return();
                 break;
             case RoomTicket.Old or RoomTicket.Unknown:
                 HallNet.Inst.SendChatRoomAuth();

@@ -1,0 +1,62 @@
+using System.Security.Cryptography;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// What was paid, and what has come of it. A receipt waits until its buyer has got his goods and his client has said so; until then it is handed
+/// out again at each start, so no purchase is lost on the way.
+/// </summary>
+[Service]
+public sealed class Receipts(Database database, Products products, Purse purse, ServerClock clock)
+{
+    [SchemaStep(9, "receipts")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE receipts (
+            token TEXT PRIMARY KEY, player INTEGER NOT NULL, order_name TEXT NOT NULL, account TEXT NOT NULL, product INTEGER NOT NULL,
+            cents INTEGER NOT NULL, time INTEGER NOT NULL, granted INTEGER NOT NULL DEFAULT 0, confirmed INTEGER NOT NULL DEFAULT 0,
+            UNIQUE (player, order_name)) WITHOUT ROWID;
+        """);
+
+    public Receipt? Find(string? token) => Read($"SELECT * FROM receipts WHERE token = {token ?? ""}").FirstOrDefault();
+
+    public Receipt? FindOrder(int player, string order) => Read($"SELECT * FROM receipts WHERE player = {player} AND order_name = {order}").FirstOrDefault();
+
+    public List<Receipt> Unconfirmed(int player) => Read($"SELECT * FROM receipts WHERE player = {player} AND confirmed = 0 ORDER BY time");
+
+    public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
+
+    /// <summary>How many cents somebody has paid since then.</summary>
+    public long PaidSince(int player, DateTimeOffset time) =>
+        database.Number($"SELECT sum(cents) FROM receipts WHERE player = {player} AND time > {time.ToUnixTimeMilliseconds()}");
+
+    public Receipt Write(int player, string order, string account, Product product)
+    {
+        var token = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        database.Execute($"""
+            INSERT INTO receipts (token, player, order_name, account, product, cents, time)
+            VALUES ({token}, {player}, {order}, {account}, {product.Id}, {product.Cents}, {clock.Milliseconds})
+            """);
+        return Find(token)!;
+    }
+
+    /// <summary>The buyer gets what he paid for, once. False when he has it already.</summary>
+    public bool Grant(Receipt receipt, Product product) => database.Transaction(() =>
+    {
+        Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(products.First.Coins), Amount.Diamonds(products.First.Diamonds)];
+        if (purse.Change(receipt.Player, $"receipt {receipt.Token}", Reason.Bought, [product.Content, .. extra]) != Payment.Done)
+            return false;
+        database.Execute($"UPDATE receipts SET granted = 1 WHERE token = {receipt.Token}");
+        return true;
+    });
+
+    /// <summary>What has not been granted yet stays open, whatever a client says.</summary>
+    public bool Confirm(int player, string token) =>
+        database.Execute($"UPDATE receipts SET confirmed = 1 WHERE token = {token} AND player = {player} AND granted = 1") > 0;
+
+    List<Receipt> Read(FormattableString sql) => database.Read(sql, row => new Receipt(
+        row.GetString(0), row.GetInt32(1), row.GetString(2), row.GetString(3), row.GetInt32(4), row.GetInt64(6)));
+}
+
+/// <param name="Order">The buyer's profile and the name that his client gave the order.</param>
+/// <param name="Account">His profile and the order that the server had prepared, if any.</param>
+public sealed record Receipt(string Token, int Player, string Order, string Account, int Product, long Time);

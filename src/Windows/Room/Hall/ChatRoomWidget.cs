@@ -1,0 +1,64 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>A room as a card: its cover, what it is called and says, and what it is known for.</summary>
+public sealed class ChatRoomWidget : Component
+{
+    const int LongestName = 24, LongestNotice = 40;
+    const int AnyCountry = 1;
+
+    [Bind] readonly Image image = null!;
+    [Bind] readonly Node vorna = null!;
+    [Bind] readonly Node recomand = null!;
+    [Bind] readonly Node tagMaster = null!;
+    [Bind] readonly Node tagActive = null!;
+    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly EmojiText.EmojiText txtDesc = null!;
+    [Bind] readonly CRHotWidget chatHot = null!;
+    [Bind] readonly CRJoinedWidget joinedInfo = null!;
+    [Bind] readonly Image flag = null!;
+    [Bind] readonly Node goNormalClub = null!;
+    [Bind] readonly Text clubName = null!;
+    [Bind] readonly Node goWeekStar = null!;
+
+    [field: Bind] public Button btnFollow { get; } = null!;
+
+    public long RoomID { get; private set; }
+
+    public void Show(RoomView room, RoomTab tab)
+    {
+        RoomID = room.RoomId;
+        txtName.OptimizeName(room.Name, LongestName);
+        txtDesc.OptimizeName(room.Notice, LongestNotice);
+        chatHot.SetHot(room.OnlineCnt);
+        chatHot.Node.SetActive(tab is not (RoomTab.Recently or RoomTab.Joined));
+        joinedInfo.SetInfo(room);
+        joinedInfo.Node.SetActive(tab == RoomTab.Joined);
+        ShowOfficial(room.Official);
+        goNormalClub.SetActive(!string.IsNullOrEmpty(room.MgName) && tab != RoomTab.Recently);
+        clubName.Content = room.MgName ?? "";
+        goWeekStar.SetActive(room.WeekStarUser != 0);
+        AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, flag);
+        ShowCover(room.Image);
+    }
+
+    void ShowOfficial(int mark)
+    {
+        var marks = (Node[])[vorna, recomand, tagMaster, tagActive];
+        for (var i = 0; i < marks.Length; i++)
+            marks[i].SetActive(mark == i + 1);
+    }
+
+    void ShowCover(string? url)
+    {
+        image.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, Node, picture =>
+        {
+            image.Sprite = picture.sprite;
+            image.Node.SetActive(true);
+        });
+    }
+}

@@ -1,0 +1,63 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>How many people are in a room.</summary>
+public sealed class CRHotWidget : Component
+{
+    const int Most = 9999;
+
+    [Bind] readonly Text txtHot = null!;
+
+    public void SetHot(int num) => txtHot.Content = num > Most ? $"{num:N0}+" : $"{num:N0}";
+}
+
+/// <summary>What the player is in a room, and what he did for it.</summary>
+public sealed class CRJoinedWidget : Component
+{
+    const int Owner = 1, Admin = 2, Member = 3;
+
+    [Bind] readonly Node owner = null!;
+    [Bind] readonly Node admin = null!;
+    [Bind] readonly Node member = null!;
+    [Bind] readonly Text txtNum = null!;
+
+    public void SetInfo(RoomView room)
+    {
+        owner.SetActive(room.Role == Owner);
+        admin.SetActive(room.Role == Admin);
+        member.SetActive(room.Role == Member);
+        txtNum.Content = $"{room.Score:N0}";
+    }
+}
+
+/// <summary>What a room is about, in the player's language.</summary>
+public sealed class CRLabelWidget : Component
+{
+    [Bind] readonly Text Label = null!;
+
+    int id;
+
+    protected override void OnCreated()
+    {
+        EventManager.Inst.UpdateLabel += Show;
+        Show();
+    }
+
+    protected override void OnDestroyed() => EventManager.Inst.UpdateLabel -= Show;
+
+    public void SetLabel(int labelID)
+    {
+        id = labelID;
+        Show();
+    }
+
+    void Show()
+    {
+        var label = CRPlazaLogic.Inst.LogicData.GetLabelByID(id);
+        Label.Content = label?.Name ?? "";
+        Node.SetActive(label != null);
+    }
+}

@@ -1,0 +1,60 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The hall of the rooms, behind the chat tab of the hall: all rooms, and the player's own.</summary>
+public sealed class UIChatHall : FixedUIBase
+{
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Button btnHead = null!;
+    [Bind] readonly Button btnRank = null!;
+    [Bind] readonly Button btnSearch = null!;
+    [Bind] readonly TabGroup pages = null!;
+    [Bind] readonly UIChatHall_All all = null!;
+    [Bind] readonly UIChatHall_Mine mine = null!;
+
+    protected override void InitComponent()
+    {
+        AddClick(btnHead, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, PlayerData.Inst.id));
+        AddClick(btnRank, () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+            TrackEventManager.TagClickRoom("room_rankings_click", "100037");
+        });
+        AddClick(btnSearch, () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+            TrackEventManager.TagClickRoom("search_click", "100038");
+        });
+        pages.OnValueChanged.Add(chosen => GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index);
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;
+
+    protected override void RemoveEvents() => EventManager.Inst.languageChanged -= AskForLabels;
+
+    /// <summary>Its lists ask for rooms from then on.</summary>
+    public bool IsShown { get; private set; }
+
+    protected override void UpdateInfo()
+    {
+        IsShown = true;
+        head.ShowMe();
+        OpenTab(HallRoomTab.Keep, RoomTab.Keep);
+        CRPlazaLogic.Inst.RequestBannerList();
+    }
+
+    static void AskForLabels(GameLanguageId language) => CRPlazaLogic.Inst.RequestLabel();
+
+    /// <summary>Leads to a list of a page.</summary>
+    public void OpenTab(HallRoomTab tab, RoomTab roomTab)
+    {
+        if (IsDestroyed)
+            return;
+        if (tab != HallRoomTab.Keep)
+            pages.index = (int)tab;
+        UIChatTabBase page = GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
+        page.UpdateView(roomTab);
+    }
+}

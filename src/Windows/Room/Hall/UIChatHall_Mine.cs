@@ -1,0 +1,84 @@
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The player's own room, and those that he visited, follows or belongs to.</summary>
+public sealed class UIChatHall_Mine : UIChatTabBase
+{
+    const int LongestName = 24, AnyCountry = 1;
+
+    [Bind] readonly Node own = null!;
+    [Bind] readonly Node none = null!;
+    [Bind] readonly Button btnCreate = null!;
+    [Bind] readonly Button btnMyRoom = null!;
+    [Bind] readonly Image imgHead = null!;
+    [Bind] readonly Image imgFlag = null!;
+    [Bind("own/txtName")] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly CRLabelWidget roomTag = null!;
+    [Bind] readonly CRHotWidget roomHot = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnCreate.onClick.Add(CreateMyRoom);
+        btnMyRoom.onClick.Add(EnterMyRoom);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventManager.Inst.UpdateMyRoom += UpdateMyselfRoom;
+        EventManager.Inst.countryChange += AskAgain;
+        UpdateMyselfRoom(Data.MyRoom.Value);
+        CRPlazaLogic.Inst.RequestMyRoom();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventManager.Inst.UpdateMyRoom -= UpdateMyselfRoom;
+        EventManager.Inst.countryChange -= AskAgain;
+    }
+
+    static void AskAgain(NationalityModel country) => CRPlazaLogic.Inst.RequestMyRoom();
+
+    void UpdateMyselfRoom(RoomView? room)
+    {
+        own.SetActive(room != null);
+        none.SetActive(room == null);
+        if (room == null)
+            return;
+        txtName.OptimizeName(room.Name, LongestName);
+        roomTag.SetLabel(room.Tag);
+        roomHot.SetHot(room.OnlineCnt);
+        AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, imgFlag);
+        PictureDownloader.Inst.GetRes(room.Image, ResEnum.RoomPic, imgHead.Node, picture => imgHead.Sprite = picture.sprite);
+    }
+
+    void CreateMyRoom()
+    {
+        btnCreate.Interactable = false;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room =>
+        {
+            TrackEventManager.TagClickRoom("create_my_room", "100330", "room_id", $"{room?.RoomId}");
+            if (IsDestroyed)
+                return;
+            btnCreate.Interactable = true;
+            UpdateMyselfRoom(room);
+            EnterMyRoom();
+        }, () =>
+        {
+            if (!IsDestroyed)
+                btnCreate.Interactable = true;
+        });
+    }
+
+    static void EnterMyRoom()
+    {
+        if (Data.MyRoom.Value is { } room)
+            UIHelper.EnterChatRoom(room.RoomId);
+    }
+}

@@ -1,0 +1,296 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>
+/// One page of the hall of rooms: its lists, of which one is shown, two cards in a line. What comes too late, for a list that is no longer
+/// shown, changes nothing here.
+/// </summary>
+public abstract class UIChatTabBase : Component
+{
+    /// <summary>Seconds for which a list is new enough to be shown again without asking.</summary>
+    const float ManualRefreshRate = 180;
+
+    const float RefreshTime = 0.25f, PullTime = 0.5f;
+    const int CardsInLine = 2, MostRecommended = 6;
+    const float BlockHeight = 640;
+
+    [Bind] readonly LoopViewRefresh loopView = null!;
+    [Bind] readonly TabGroup tabs = null!;
+
+    readonly Dictionary<RoomTab, double> Timers = [];
+    List<RoomView> recommendedList = [];
+    RoomTab currentTab = RoomTab.Keep;
+    ErrorCode errorCode = ErrorCode.None;
+    int code;
+
+    enum ErrorCode { None = -1, NetError = 0, NoRoom = 1, NoVisited = 2, NoJoined = 3, NoFollow = 4 }
+
+    protected static CRPlazaData Data => CRPlazaLogic.Inst.LogicData;
+
+    UIChatHall Hall => field ??= GetComponentInParent<UIChatHall>()!;
+
+    List List => field ??= loopView.GetComponent<List>()!;
+
+    bool HasList => Data.GetRooms(currentTab) != null;
+
+    int Lines => errorCode == ErrorCode.None ? LinesOf(Data.GetRoomCount(currentTab)) : 0;
+
+    /// <summary>The rooms, what is said under them, and what the player could follow with a button for all of it.</summary>
+    int Length => Lines + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
+
+    static int LinesOf(int rooms) => (rooms + CardsInLine - 1) / CardsInLine;
+
+    protected override void OnCreated()
+    {
+        loopView.RegisterRequestHandler(PullDownToRefresh, PullUpToLoadMore, MakeRow);
+        loopView.InitView(Length);
+        tabs.OnValueChanged.Add(chosen => UpdateTab((RoomTab)chosen.Tab.index));
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnSwitchAccount += Timers.Clear;
+        if (currentTab != RoomTab.Keep)
+            TryRefreshManual();
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.OnSwitchAccount -= Timers.Clear;
+
+    /// <summary>Shows one of the lists; <see cref="RoomTab.Keep"/> stays with the one that is shown.</summary>
+    public virtual void UpdateView(RoomTab tab)
+    {
+        if (tab != RoomTab.Keep)
+            tabs.index = (int)tab;
+        else if (currentTab != RoomTab.Keep)
+            TryRefreshManual();
+    }
+
+    void UpdateTab(RoomTab tab)
+    {
+        if (tab == currentTab)
+            return;
+        currentTab = tab;
+        RoomLogic.Inst.LogicData.currentTab = tab;
+        recommendedList = [];
+        TryRefreshManual();
+        loopView.ResetListView();
+    }
+
+    void TryRefreshManual()
+    {
+        if (!Hall.IsShown)
+            return;
+        if (currentTab != RoomTab.Recently && !(Timers.TryGetValue(currentTab, out var asked) && Clock.RealTime - asked < ManualRefreshRate))
+            RequestRefreshManual(false);
+        else
+            Take(Data.GetRoomCount(currentTab));
+    }
+
+    // Asking
+
+    void RequestRefreshManual(bool failToast)
+    {
+        errorCode = ErrorCode.None;
+        recommendedList = [];
+        Draw(HasList ? TipState.WaitLoad : TipState.None, false);
+        var (tab, request) = (currentTab, ++code);
+        Timers[tab] = Clock.RealTime;
+        Data.ClearPage(tab);
+        CRPlazaLogic.Inst.RequestRoomList(tab, 1, rooms =>
+        {
+            if (IsAwaited())
+                Take(rooms.Count);
+        }, () =>
+        {
+            Timers.Remove(tab);
+            if (!IsAwaited())
+                return;
+            ShowFailure();
+            if (failToast)
+                UIManager.Inst.ToastByID("net_error");
+        }, RefreshTime, 0);
+
+        bool IsAwaited() => !IsDestroyed && request == code && tab == currentTab;
+    }
+
+    void PullDownToRefresh(Action<int> done)
+    {
+        var tab = currentTab;
+        if (tab == RoomTab.Recently)
+        {
+            done(0);
+            return;
+        }
+        Data.ClearPage(tab);
+        CRPlazaLogic.Inst.RequestRoomList(tab, 1, rooms => End(() => Take(rooms.Count)), () => End(ShowFailure), PullTime, 0);
+
+        void End(Action show)
+        {
+            if (IsDestroyed)
+                return;
+            if (tab == currentTab)
+                show();
+            done(0);
+        }
+    }
+
+    void PullUpToLoadMore(Action<int> done)
+    {
+        var tab = currentTab;
+        if (tab == RoomTab.Recently || errorCode != ErrorCode.None || !HasList)
+        {
+            done(0);
+            return;
+        }
+        CRPlazaLogic.Inst.RequestRoomList(tab, Data.GetRoomPage(tab), rooms => End(rooms.Count > 0, TipState.NoMore), () => End(false, TipState.None), 0, PullTime);
+
+        void End(bool hasMore, TipState otherwise)
+        {
+            if (IsDestroyed)
+                return;
+            if (tab == currentTab)
+            {
+                List.LoadTip.LoadsWhenSeen = hasMore;
+                if (!hasMore)
+                    List.LoadTip.State = otherwise;
+                List.SetCount(Length + 2, resetPosition: false);
+            }
+            done(0);
+        }
+    }
+
+    void Take(int rooms)
+    {
+        errorCode = rooms > 0 ? ErrorCode.None : currentTab switch
+        {
+            RoomTab.Popular or RoomTab.New or RoomTab.Outstanding => ErrorCode.NoRoom,
+            RoomTab.Joined => ErrorCode.NoJoined,
+            RoomTab.Follow => ErrorCode.NoFollow,
+            _ => ErrorCode.NoVisited,
+        };
+        Draw(TipState.None, rooms > 0 && currentTab != RoomTab.Recently);
+        if (errorCode == ErrorCode.NoFollow)
+            CRPlazaLogic.RequestRecommand(Recommend);
+    }
+
+    void ShowFailure()
+    {
+        errorCode = ErrorCode.NetError;
+        Data.ClearRoom(currentTab);
+        Draw(TipState.None, false);
+    }
+
+    void Draw(TipState refreshing, bool hasMore)
+    {
+        (List.RefreshTip.State, List.LoadTip.State, List.LoadTip.LoadsWhenSeen) = (refreshing, TipState.None, hasMore);
+        loopView.RefreshView(Length);
+    }
+
+    // Rooms to follow
+
+    void Recommend(List<RoomView> rooms)
+    {
+        if (IsDestroyed || errorCode != ErrorCode.NoFollow)
+            return;
+        recommendedList = [.. rooms.Take(MostRecommended)];
+        loopView.RefreshView(Length);
+    }
+
+    void Follow(params long[] rooms) => CRPlazaLogic.RequestFollow(_ =>
+    {
+        Timers.Remove(RoomTab.Follow);
+        recommendedList.RemoveAll(room => rooms.Contains(room.RoomId));
+        if (IsDestroyed || currentTab != RoomTab.Follow)
+            return;
+        if (recommendedList.Count == 0)
+            RequestRefreshManual(false);
+        else
+            loopView.RefreshView(Length);
+    }, CRPlazaLogic.FollowType.Follow, rooms);
+
+    // Rows
+
+    ListItem? MakeRow(List list, int row)
+    {
+        var line = row - 1;
+        if (line < Lines)
+            return MakeLine(list, Data.GetRooms(currentTab, line) ?? []);
+        line -= Lines + 1;
+        if (line < 0)
+            return MakeBlock(list);
+        if (line < LinesOf(recommendedList.Count))
+            return MakeLine(list, [.. recommendedList.Skip(line * CardsInLine).Take(CardsInLine)]);
+        var all = list.NewItem("btn_follow_all");
+        SetClick(all?.Node.FindBelow("btn"), () => Follow([.. recommendedList.Select(room => room.RoomId)]));
+        return all;
+    }
+
+    ListItem? MakeLine(List list, List<RoomView> rooms)
+    {
+        var line = list.NewItem("chat_room_line");
+        for (var i = 0; i < line?.Node.Children.Count; i++)
+        {
+            var card = line.Node.Children[i];
+            card.SetActive(i < rooms.Count);
+            if (i < rooms.Count)
+                UpdateChatRoom(card, rooms[i]);
+        }
+        return line;
+    }
+
+    void UpdateChatRoom(Node card, RoomView room)
+    {
+        var widget = card.GetComponent<ChatRoomWidget>()!;
+        widget.Show(room, currentTab);
+        widget.btnFollow.Node.SetActive(errorCode == ErrorCode.NoFollow);
+        SetClick(widget.btnFollow.Node, () => Follow(room.RoomId));
+        SetClick(card, () => Enter(room));
+    }
+
+    void Enter(RoomView room)
+    {
+        UIHelper.EnterChatRoom(room.RoomId);
+        var place = (Data.GetRooms(currentTab)?.FindIndex(other => other.RoomId == room.RoomId) ?? -1) + 1;
+        TrackEventManager.Tag("1000017", "room_list_click", "room", 1, "source_tab", $"{currentTab}", "room_id", $"{room.RoomId}", "room_name", room.Name,
+            "room_position", $"{place}", "room_type", $"{room.Type}", "room_label", $"{room.Tag}", "current_page_name", "room");
+    }
+
+    /// <summary>What stands under the rooms, or in their place.</summary>
+    ListItem? MakeBlock(List list)
+    {
+        var block = list.NewItem("error");
+        if (block == null)
+            return null;
+        var (name, action) = errorCode switch
+        {
+            ErrorCode.NetError => ("net_error", () => RequestRefreshManual(true)),
+            ErrorCode.NoRoom => ("no_room", () => Hall.OpenTab(HallRoomTab.MINE, RoomTab.Keep)),
+            ErrorCode.NoVisited => ("no_visited", ShowPopular),
+            ErrorCode.NoJoined => ("no_joined", ShowPopular),
+            ErrorCode.NoFollow => ("no_follow", ShowPopular),
+            _ => (HasList ? "" : "loading", (Action?)null),
+        };
+        foreach (var view in block.Node.Children)
+            view.SetActive(view.Name == name);
+        if (action != null)
+            SetClick(block.Node.Find(name)?.FindBelow("btn"), action);
+        block.Length = name switch { "" => 0, "no_follow" => 120, _ => BlockHeight };
+        return block;
+    }
+
+    void ShowPopular() => Hall.OpenTab(HallRoomTab.ALL, RoomTab.Popular);
+
+    static void SetClick(Node? button, Action action)
+    {
+        if (button?.GetComponent<Button>() is not { } found)
+            return;
+        found.onClick.Clear();
+        found.onClick.Add(action);
+    }
+}
+
+/// <summary>All rooms: those that are full, new, or outstanding.</summary>
+public sealed class UIChatHall_All : UIChatTabBase;

@@ -1,0 +1,39 @@
+using Microsoft.Extensions.Logging.Abstractions;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class RoyalsTests : IDisposable
+{
+    const int Ann = 1000;
+
+    readonly Database database = new(":memory:");
+    readonly ServerClock clock = new(speed: 0, new DateTimeOffset(2026, 1, 15, 12, 0, 0, TimeSpan.Zero));
+    readonly Purse purse;
+    readonly Royals royals;
+
+    public RoyalsTests()
+    {
+        purse = new(database, new Happenings(NullLogger<Happenings>.Instance), clock);
+        royals = new(database, purse, clock);
+        purse.Change(Ann, "welcome", Reason.Welcome, Amount.Diamonds(100_000));
+    }
+
+    public void Dispose() => database.Dispose();
+
+    [Fact]
+    public void Whoever_spends_rises_and_whoever_stops_falls_by_one_level_each_month()
+    {
+        Assert.Equal(0, royals.LevelOf(Ann));
+        purse.Change(Ann, "castle", Reason.Bought, -Amount.Diamonds(29_999));
+        Assert.Equal(1, royals.LevelOf(Ann));
+        purse.Change(Ann, "pack", Reason.Bought, new Amount(GoodsKind.Riches, 0, 30_001));
+        Assert.Equal(3, royals.LevelOf(Ann));
+
+        int[] later = [.. Enumerable.Range(0, 4).Select(_ =>
+        {
+            clock.Advance(TimeSpan.FromDays(30));
+            return royals.LevelOf(Ann);
+        })];
+        Assert.Equal([3, 2, 1, 0], later);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class PurchaseTests : ServerTests
+{
+    const int Coins = 103, Price = 999, Count = 24_000, FirstTime = 15_000;
+    const string CoinsInStore = "vorna.coin.103";
+
+    TestClient client = null!;
+    string code = "";
+
+    protected override ServerOptions Options => base.Options with { PlayMoney = 2 * Price, Speed = 0 };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        client = await SignUp("612345");
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        await base.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task What_was_paid_arrives_once_wherever_the_purchase_was_cut()
+    {
+        var before = await CoinsOf(client);
+        var token = TokenIn((await Buy("order 1"))["data"]!);
+
+        // The answer was lost, so the client asks again; then it is killed, and the server too.
+        Assert.Equal(token, TokenIn((await Buy("order 1"))["data"]!));
+        await Restart();
+        Assert.Equal(token, TokenIn(Assert.Single(await Unconfirmed())!));
+        Assert.False(await Confirm(token), "what nobody has got yet can't be done with");
+
+        var reply = await Validate(client, token);
+        Assert.Equal((200, Count), (Code(reply), reply["data"]!["rewardModels"]![0]!["rewardCount"]!.GetValue<int>()));
+        Assert.Equal(before + Count + FirstTime, await CoinsOf(client));
+
+        // Killed between getting and saying so.
+        await Restart();
+        Assert.Equal(token, TokenIn(Assert.Single(await Unconfirmed())!));
+        Assert.Equal(411, Code(await Validate(client, token)));
+        Assert.True(await Confirm(token));
+        Assert.Empty(await Unconfirmed());
+        Assert.Equal(before + Count + FirstTime, await CoinsOf(client));
+    }
+
+    [Fact]
+    public async Task A_changed_or_foreign_receipt_buys_nothing()
+    {
+        using var other = await SignUp("612346");
+        var token = TokenIn((await Buy("order 1"))["data"]!);
+        Assert.Equal(417, Code(await Validate(other, token)));
+        Assert.Equal(417, Code(await Validate(client, token, product: 106)));
+        Assert.Equal(417, Code(await Validate(client, token + "0")));
+        Assert.Equal(417, Code(await Buy("order 2", buyer: other)));
+        Assert.Equal(200, Code(await Validate(client, token)));
+    }
+
+    [Fact]
+    public async Task Play_money_lasts_a_week_and_guests_have_none()
+    {
+        Assert.Equal(200, Code(await Buy("1")));
+        Assert.Equal(200, Code(await Buy("2")));
+        Assert.Equal(418, Code(await Buy("3")));
+        host.Advance(TimeSpan.FromDays(7));
+        Assert.Equal(200, Code(await Buy("3")));
+        using var guest = await TestClient.Guest(host, "device G");
+        Assert.Equal(419, Code(await guest.Post("/VornaGame/Cashier/Buy", Order(guest, "1"))));
+    }
+
+    async Task<TestClient> SignUp(string number)
+    {
+        host.Messages.CodeSent += (_, sent) => code = sent;
+        using var stranger = new TestClient(host.Settings);
+        await stranger.Post("/VornaGame/V2/AccountRelation/GeeTestJudAdd", new() { ["mobile"] = number, ["areaCode"] = "49", ["codeType"] = 1 });
+        return await TestClient.LogIn(host, "MobileRegisterBySmsCode", new()
+        {
+            ["mobile"] = number,
+            ["areaCode"] = "49",
+            ["smsCode"] = code,
+            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
+        });
+    }
+
+    async Task Restart()
+    {
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        client.Dispose();
+        client = await TestClient.LogIn(host, "LoginByMobilePwd", new()
+        {
+            ["mobile"] = "612345",
+            ["areaCode"] = "49",
+            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
+        });
+    }
+
+    Task<JsonNode> Buy(string order, TestClient? buyer = null) => client.Post("/VornaGame/Cashier/Buy", Order(buyer ?? client, order));
+
+    static JsonObject Order(TestClient buyer, string order)
+    {
+        var profile = Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes($"{buyer.Id}")))[8..24];
+        return new() { ["productId"] = CoinsInStore, ["obfuscatedProfileId"] = $"{profile}|{order}", ["obfuscatedAccountId"] = $"{profile}|" };
+    }
+
+    static Task<JsonNode> Validate(TestClient buyer, string token, int product = Coins) =>
+        buyer.Post("/VornaGame/Order/GooglePayValidate", new() { ["productId"] = product, ["purchaseToken"] = token });
+
+    async Task<JsonArray> Unconfirmed() => (await client.Post("/VornaGame/Cashier/Unconfirmed", []))["data"]!.AsArray();
+
+    async Task<bool> Confirm(string token) =>
+        (await client.Post("/VornaGame/Cashier/Confirm", new() { ["purchaseToken"] = token }))["data"]!.GetValue<bool>();
+
+    async Task<long> CoinsOf(TestClient player)
+    {
+        using var hall = await TestClient.LogIn(host, "LoginByMobilePwd", new()
+        {
+            ["mobile"] = "612345",
+            ["areaCode"] = "49",
+            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
+        });
+        Assert.Equal(player.Id, hall.Id);
+        return (await hall.EnterHall(host)).Info.Money;
+    }
+
+    static int Code(JsonNode reply) => reply["resultCode"]!.GetValue<int>();
+
+    static string TokenIn(JsonNode model)
+    {
+        var payload = JsonNode.Parse(model["receipt"]!.GetValue<string>())!["Payload"]!.GetValue<string>();
+        return JsonNode.Parse(JsonNode.Parse(payload)!["json"]!.GetValue<string>())!["purchaseToken"]!.GetValue<string>();
+    }
+}

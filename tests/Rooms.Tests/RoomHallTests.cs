@@ -1,0 +1,85 @@
+using ChatRoom;
+using Web;
+
+namespace Vorna.Tests;
+
+/// <summary>The lists of rooms and the own room, asked of the real server.</summary>
+public sealed class RoomHallTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public RoomHallTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static CRPlazaLogic Hall => CRPlazaLogic.Inst;
+    static CRPlazaData Data => Hall.LogicData;
+
+    static RoomView Room(long id) => new() { RoomId = id, Name = $"Room {id}", Image = "", Notice = "" };
+
+    [Fact]
+    public void Rooms_come_page_by_page_and_none_twice()
+    {
+        List<RoomView>? first = null, second = null;
+        Hall.RequestRoomList(RoomTab.Popular, 1, rooms => first = rooms, null, 0, 0);
+        TestApp.Until(() => first != null);
+        Assert.NotEmpty(first!);
+        Assert.Equal(2, Data.GetRoomPage(RoomTab.Popular));
+
+        Hall.RequestRoomList(RoomTab.Popular, 2, rooms => second = rooms, null, 0, 0);
+        TestApp.Until(() => second != null);
+        Data.UpdateRoom(RoomTab.Popular, first!, 3);
+        var ids = Data.GetRooms(RoomTab.Popular)!.ConvertAll(room => room.RoomId);
+        Assert.Equal(ids.Distinct(), ids);
+        Assert.Equal(first!.Concat(second!).Select(room => room.RoomId).Distinct(), ids);
+    }
+
+    [Fact]
+    public void A_player_opens_a_room_of_his_own_and_finds_it_again()
+    {
+        var told = 0;
+        Hall.RequestMyRoom(_ => told++);
+        TestApp.Until(() => told == 1);
+        Assert.Null(Data.MyRoom.Value);
+
+        RoomView? opened = null;
+        Hall.RequestCreateMyRoom(room => opened = room);
+        TestApp.Until(() => opened != null);
+        Hall.RequestMyRoom(_ => told++);
+        TestApp.Until(() => told == 2);
+        Assert.Equal(opened!.RoomId, Data.MyRoom.Value!.RoomId);
+
+        Hall.OnEnterRoom(Room(7));
+        Hall.OnEnterRoom(opened);
+        Assert.Equal([7], Data.GetRooms(RoomTab.Recently)!.Select(room => room.RoomId));
+    }
+
+    [Fact]
+    public void Visited_rooms_and_searched_words_are_remembered_the_last_first()
+    {
+        foreach (var id in (long[])[1, 2, 3, 1])
+            Hall.OnEnterRoom(Room(id));
+        foreach (var word in "abcdefc")
+            Data.UpdateSearchHistory($"{word}");
+
+        Data.RecentlyRoom.Reload();
+        Data.SearchHistory.Reload();
+        Assert.Equal(["Room 1", "Room 3", "Room 2"], Data.GetRooms(RoomTab.Recently)!.Select(room => room.Name));
+        Assert.Equal(["c", "f", "e", "d", "b"], Data.SearchHistory.Value!);
+        Assert.Equal([2], Data.GetRooms(RoomTab.Recently, 1)!.Select(room => room.RoomId));
+        Assert.Null(Data.GetRooms(RoomTab.Recently, 2));
+    }
+
+    [Fact]
+    public void He_finds_rooms_in_the_hall_and_goes_into_one_that_he_opens()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        var hall = UIManager.Inst.GetUI(UIDataMgr.UIChatHall)!.Node;
+        TestApp.Until(() => hall.GetComponentsInChildren<ChatRoomWidget>().Count(card => card.RoomID != 0) > 3);
+
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.Tap(UIDataMgr.UIChatHall, "btnCreate");
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.Equal(Data.MyRoom.Value!.RoomId, RoomLogic.Inst.LogicData.roomId);
+    }
+}
