@@ -12,4 +12,5 @@ public enum Reason
     StakeBack = 12,
     Undo = 13,
     Bought = 20,
+    RoomMembership = 21,
 }
