@@ -11,4 +11,7 @@ public enum Reason
     StakeBack = 12,
     Undo = 13,
     Bought = 20,
+
+    /// <summary>The shop's offers that cost no money.</summary>
+    Shop = 21,
 }
