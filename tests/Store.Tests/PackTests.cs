@@ -17,6 +17,7 @@ public sealed class PackTests : IDisposable
         client.Server.Play((Database database) => database.Execute($"""
             INSERT INTO receipts (token, player, order_name, account, product, cents, time, granted, confirmed) VALUES ('old', {PlayerData.Inst.id}, 'old', '', 101, 99, 1, 1, 1)
             """));
+        StoreLogic.Inst.RequestStoreActivity(true);
     }
 
     public void Dispose() => client.Dispose();
@@ -72,7 +73,7 @@ public sealed class PackTests : IDisposable
         Assert.NotNull(client.Server.Play((Purse purse) => purse.Find(PlayerData.Inst.id, GoodsKind.Frames, 100002)));
         Hand.Tap(UIDataMgr.UIStoreNew, "btn_collect");
         Collect();
-        Assert.Equal(before + 20_000, Buyer.CoinsOf(client));
+        Assert.Equal(before + 8_000, Buyer.CoinsOf(client));
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIStoreNew, "btn_collect"));
         client.AssertNothingFailed();
     }

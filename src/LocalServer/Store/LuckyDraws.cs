@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A wheel for some days. Each purchase brings draws, and the server decides where the wheel stops.</summary>
-sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
+sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, Purse purse, ServerClock clock)
 {
     /// <summary>The activity that opens the wheel by itself.</summary>
     const int OpensWheel = 2023;
@@ -67,9 +67,9 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
         };
     }
 
-    /// <summary>It shows itself once a day to those who have played.</summary>
+    /// <summary>It shows itself once a day to those who have played, unless the welcome pack does: one offer at a login is enough.</summary>
     [Post(VornaSwaggerProtocal.ActivityPopupInfoModels)]
-    public List<ActivityPopupInfoModel> TellPopups(ApiCall call) => Open is not var (plan, season, end) || accounts.Find(call.PlayerId) is not { Games: > 0 } ? [] :
+    public List<ActivityPopupInfoModel> TellPopups(ApiCall call) => Open is not var (plan, season, end) || accounts.Find(call.PlayerId) is not { Games: > 0 } || welcome.HasOffer(call.PlayerId) ? [] :
     [
         new() { id = plan.Id * 1000 + season % 1000, activeType = OpensWheel, popType = 2, popDays = 1, popCount = 1, isActive = true, showEndTimeSpan = end?.ToUnixTimeSeconds() ?? 0 },
     ];

@@ -21,6 +21,8 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
     public List<AccountShopActivityModel> ListActivities(AccountShopActivityParamModel request, ApiCall call) =>
         [.. List(new(), call).Select(static pack => new AccountShopActivityModel { type = NewplayerActivity, id = pack.packId, giftPackInfo = JsonSerializer.Serialize(pack, JsonText.Options) })];
 
+    public bool HasOffer(int player) => offers.Welcome.Any(pack => IsOpen(player, pack));
+
     DateTimeOffset EndOf(int player, WelcomePlan pack) => ServerClock.StartOf(ServerClock.DayOf(accounts.Find(player)!.Registered).AddDays(pack.Days));
 
     bool IsOpen(int player, WelcomePlan pack) =>

@@ -7,6 +7,7 @@ namespace Vorna;
 public sealed class NewplayerPackWidget : BaseBehaviour
 {
     const float TipTime = 5;
+    const int SecondsOfDay = 86_400;
 
     static readonly LocalAssetType[] AssetNeedTip = [LocalAssetType.HeadFrame, LocalAssetType.Frag, LocalAssetType.DoubleExp, LocalAssetType.Skin,
         LocalAssetType.ChatAsset, LocalAssetType.ChatBg, LocalAssetType.ChatGift, LocalAssetType.ChatProp, LocalAssetType.MaiBo];
@@ -103,7 +104,9 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     {
         var pack = newplayerPackInfo!;
         var text = pack.IsAllUnlock ? "newplayerpack_unlockall_f" : pack.isBuy ? "newplayerpack_purchased_time_f" : "newplayerpack_not_purchase_time_f";
-        clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(text), TimeHelper.ConvertTimeStampToTimeSpan(pack.NewEndTimeSpan, "", true));
+        var end = pack.NewEndTimeSpan;
+        clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(text),
+            end - TimeHelper.ServerSeconds > SecondsOfDay ? TimeHelper.Timebackward(end, false, true) : TimeHelper.ConvertTimeStampToTimeSpan(end, "", true));
     }
 
     // The days
