@@ -11,7 +11,8 @@ public enum Reason
     StakeBack = 12,
     Undo = 13,
     Bought = 20,
+    RoomMembership = 21,
 
     /// <summary>The shop's offers that cost no money.</summary>
-    Shop = 21,
+    Shop = 22,
 }
