@@ -13,4 +13,7 @@ public enum Reason
     Undo = 13,
     Bought = 20,
     RoomMembership = 21,
+
+    /// <summary>The shop's offers that cost no money.</summary>
+    Shop = 22,
 }
