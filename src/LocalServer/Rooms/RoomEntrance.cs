@@ -80,5 +80,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         channelKey = voices.KeyFor(guest),
         allowAllLive = guest.Room.IsForAll,
         showWorldChannel = true,
+        Dues = guest.Room.Fee,
+        mgName = guest.Room.ClubName,
     };
 }
