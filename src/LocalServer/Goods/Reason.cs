@@ -11,4 +11,9 @@ public enum Reason
     StakeBack = 12,
     Undo = 13,
     Bought = 20,
+
+    /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
+    RoomGift = 40,
+    RoomLuck = 41,
+    RoomGrowth = 42,
 }

@@ -103,6 +103,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             MemberCnt = book.CountMembers(found),
             PrettyId = found.Id,
             RoomModeAvailables = [Room.Voice, Room.Recreation],
+            NewbieTabOn = true,
         };
 
     [RoomApi("/room/room_brief")]

@@ -7,6 +7,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
+[Service]
 sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse)
 {
     const int PageSize = 20;
