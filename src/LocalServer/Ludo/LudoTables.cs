@@ -37,6 +37,9 @@ public sealed class LudoTables(Pots pots, Purse purse, RunningGames games, Happe
     /// <summary>The table at which a player has a seat in a game that goes on.</summary>
     public LudoTable? RunningTableOf(int playerId) => games.Find(playerId) is { gameId: RunningGames.BoardGame } game ? Find(game.Roomid) : null;
 
+    /// <summary>Whether a computer player sits in a game that goes on.</summary>
+    public bool SeatsComputer(int id) => byRoom.Values.Any(table => !table.IsOver && table.Request.Players.Any(player => player.IsComputer && player.Id == id));
+
     /// <summary>Lets somebody watch a running game. Gives his ticket, or null when he can't.</summary>
     public string? Watch(LudoTable table, TablePlayer person, int watched, WatchGameType reason)
     {

@@ -86,6 +86,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, Happenings
             return Code.NoRights;
         if (guest.Room.Find(request.userId) is not { } invited)
             return Code.UserNotInroom;
+        invited.IsInvited = true;
         invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
         return Code.Succ;
     }
@@ -110,7 +111,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, Happenings
     {
         if (guest.Room.Find(request.userId) is not { } other)
             return Code.UserNotInroom;
-        if (!guest.MayManage(other.Role))
+        if (!guest.MayManage(other.Role) || request.Ban && !guest.May(RoomRights.Blacklist))
             return Code.NoRights;
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
         guest.Room.SentOut[other.Person.Id] = clock.Elapsed + SentOutFor;
@@ -147,7 +148,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, Happenings
     [RoomCommand(Pck.RoomChangeMode)]
     Answer<ChangeRoomModeRes> ChangeLayout(RoomGuest guest, ChangeRoomModeReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Layout))
             return Code.NoRights;
         if ((int)request.Mode is not (Room.Voice or Room.Recreation))
             return Code.ChangeModeLimit;
