@@ -84,24 +84,6 @@ public static class UIHelper
         LoginChatRoom();
     }
 
-    /// <summary>Asks whether he wants to become a member of this room, and tells what it costs.</summary>
-    public static void AskToJoin(Action? joined = null)
-    {
-        var dues = Room.roomModel.Value?.GetDues() ?? 0;
-        if (dues == 0)
-            ShowUINormalSelect("cr_join_free", Join, null, MsgValueFrom.Toast);
-        else
-            ShowUINormalSelect("cr_join_diamond", () =>
-            {
-                if (PlayerData.Inst.diamond < dues)
-                    UIManager.Inst.AskToStore(MoneyType.DIAMOND);
-                else
-                    Join();
-            }, null, MsgValueFrom.Toast, parameters: dues);
-
-        void Join() => RoomLogic.RequestRoomJoin(0, joined);
-    }
-
     /// <summary>Leaves the room. Each step is taken, whatever happens to the others.</summary>
     /// <param name="reEnter">Another room is entered right after.</param>
     /// <param name="logout">The room has to be told.</param>
@@ -128,6 +110,7 @@ public static class UIHelper
     /// <summary>Closes the room's screen and everything that was opened from it.</summary>
     public static void CloseAllRoomUI()
     {
+        MicEmojiManager.Inst.ClearAllObj();
         UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMiniClose);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoom);

@@ -111,6 +111,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             WaterfallOn = found.IsInFeed,
             PrettyId = found.Id,
             RoomModeAvailables = [Room.Voice, Room.Recreation],
+            NewbieTabOn = true,
         };
 
     [RoomApi("/room/room_brief")]

@@ -22,6 +22,13 @@ public enum GoodsKind
     /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>
     Tags = 103,
 
+    /// <summary>What people in chat rooms give each other.</summary>
+    RoomGifts = 110,
+
+    /// <summary>Moving pictures that people send in rooms, and those that they play on their seats.</summary>
+    Stickers = 111,
+    MicEmojis = 112,
+
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,
     Diamonds = 202,

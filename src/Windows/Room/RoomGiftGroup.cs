@@ -5,12 +5,9 @@ using Xclient;
 
 namespace ChatRoom;
 
-/// <summary>The bar below the room: voice, writing, and what else there is to do. On a seat there is one thing more, and less room to write.</summary>
+/// <summary>The bar below the room: voice, writing, and what else there is to do. Whoever has no seat on which pictures could move finds ready-made phrases instead.</summary>
 public sealed partial class RoomGiftGroup : Component
 {
-    const float SeatedWidth = 360, StandingWidth = 466;
-    const int ShortHint = 6;
-
     [Bind] readonly Button mic = null!;
     [Bind("mic/icon")] readonly Image micIcon = null!;
     [Bind] readonly Button speaker = null!;
@@ -19,6 +16,7 @@ public sealed partial class RoomGiftGroup : Component
     [Bind("say")] readonly EmojiText.EM_EmojiInputFiled writing = null!;
     [Bind("emoji")] readonly Button btn_emoji = null!;
     [Bind("faces")] readonly Button btn_micEmoji = null!;
+    [Bind("faces/icon")] readonly Image faces = null!;
     [Bind("games")] readonly Button m_joyBtn = null!;
     [Bind("tools")] readonly Button m_moreBtn = null!;
     [Bind("gifts")] readonly Button btn_gift_entrance = null!;
@@ -34,7 +32,7 @@ public sealed partial class RoomGiftGroup : Component
         mic.onClick.Add(SwitchMicrophone);
         speaker.onClick.Add(static () => VideoFactory.Inst.MuteAllRemoteAudio(!Voice.muteAll.Value));
         btn_emoji.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji));
-        btn_micEmoji.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRMicEmoji));
+        btn_micEmoji.onClick.Add(static () => UIManager.Inst.ShowUIForms(Seats.isMeInMic.Value ? UIDataMgr.UICRMicEmoji : UIDataMgr.UIQuickChat));
         m_joyBtn.onClick.Add(static () =>
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoyCenter);
@@ -65,7 +63,7 @@ public sealed partial class RoomGiftGroup : Component
         Voice.myAudioEnable.OnValueChanged += RefreshMuteState;
         Voice.myAudioForbidden.OnValueChanged += RefreshMuteState;
         Voice.muteAll.OnValueChanged += RefreshMuteState;
-        EventManager.Inst.SendQuickChatMsg += OnInputSubmit;
+        EventManager.Inst.RoomQuickChatMessage += OnInputSubmit;
         EventManager.Inst.EnterChatRoom += ClearInput;
         EventManager.Inst.JumpChatRoom += OnJump;
         OnInMic(Seats.isMeInMic.Value);
@@ -78,7 +76,7 @@ public sealed partial class RoomGiftGroup : Component
         Voice.myAudioEnable.OnValueChanged -= RefreshMuteState;
         Voice.myAudioForbidden.OnValueChanged -= RefreshMuteState;
         Voice.muteAll.OnValueChanged -= RefreshMuteState;
-        EventManager.Inst.SendQuickChatMsg -= OnInputSubmit;
+        EventManager.Inst.RoomQuickChatMessage -= OnInputSubmit;
         EventManager.Inst.EnterChatRoom -= ClearInput;
         EventManager.Inst.JumpChatRoom -= OnJump;
     }
@@ -87,10 +85,7 @@ public sealed partial class RoomGiftGroup : Component
 
     void OnInMic(bool status)
     {
-        btn_micEmoji.Node.SetActive(status);
-        m_msgInput.Node.SizeDelta = m_msgInput.Node.SizeDelta with { X = status ? SeatedWidth : StandingWidth };
-        var hint = LocalizationManager.GetLocalizationData("room_say");
-        m_msgInput.Placeholder = status ? KestroHelper.OptimizeName(hint, ShortHint, true) : hint;
+        faces.Sprite = Pictures.Load(status ? "Textures/Icons/smiley-sticker-fill" : "Textures/Icons/chat-centered-text-fill");
         RefreshMuteState(false);
     }
 

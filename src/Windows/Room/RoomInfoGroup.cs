@@ -29,7 +29,7 @@ public sealed class RoomInfoGroup : Component
         });
         roomJoinBtn.onClick.Add(static () =>
         {
-            UIHelper.AskToJoin();
+            MicOperateHelper.Join();
             Tell("room_join1_click", "100040");
         });
         roomMemberTeam.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam));

@@ -17,6 +17,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind("onlineView")] readonly RoomOnlineView people = null!;
     [Bind] readonly SeatGroupView seats = null!;
     [Bind] readonly RoomMessageView talk = null!;
+    [Bind] readonly BroadcastGroup banners = null!;
     [Bind("side/bingo")] readonly Button bingo = null!;
     [Bind("side/music")] readonly Button music = null!;
     [Bind("side/requests")] readonly Button requests = null!;
@@ -31,6 +32,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         foreach (var later in (Button[])[bingo, music, requests])
             Bind(later, UIManager.Inst.NotOpenYet);
+        banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
     }
 
     protected override void RegisterEvents()

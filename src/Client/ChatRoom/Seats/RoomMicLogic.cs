@@ -44,6 +44,8 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
             Send(Pck.RoomChangeAppStatus, new ChangeAppStatusReq { Active = active });
     }
 
+    public static void RequestMicEmoji(int id) => Send(Pck.RoomSendMicSticker, new SendMicStickerReq { sId = id });
+
     /// <summary>The player switches his own microphone off or on, and the others see it.</summary>
     public static void MuteSelfMic(bool mute) => Send(Pck.RoomMicMute, new MicMuteReq { Mute = mute });
 

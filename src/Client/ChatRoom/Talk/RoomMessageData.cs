@@ -77,6 +77,7 @@ public sealed partial class RoomMessageData
 
     public void OnLoginResponse(bool isBack, bool isPreview)
     {
+        CreateQueues();
         if (isBack)
             return;
         ClearData();
@@ -99,6 +100,7 @@ public sealed partial class RoomMessageData
     {
         roomMessages.Clear();
         gameMessages.Clear();
+        ClearBroadcastData();
         (messageTabIndex, unreadMessageCount, isReadMessageAtBottom) = (RoomTab, 0, true);
         atMessage.Value = null;
     }

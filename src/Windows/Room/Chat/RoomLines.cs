@@ -36,6 +36,11 @@ static class RoomLines
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {{{(message.chatType == ChatType.WeekStarEnter ? "star" : "crown")}}}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
+        ClientNoticeGift gift => new(Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", gift.GetSendToUser()?.GetName(), NameOf(gift), gift.GetGiftView().GetNum())) { User = gift.GetSendFromUser() },
+        SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
+        NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },
+        NotifySendRoyalSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
+        NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
         SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.To + 1)) { User = swap.OperatorUserModel },
         RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
         MemberTeamJoin join => Invitation(join),
@@ -51,6 +56,11 @@ static class RoomLines
         string words => new(Label.Literal(words)) { Picture = "shield" },
         _ => new(""),
     };
+
+    static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
+
+    /// <summary>In the player's language, as the list of the room has it.</summary>
+    static string? NameOf(ClientNoticeGift gift) => RoomGiftLogic.Inst.LogicData.GetPropById(gift.GetGiftView().GetId())?.Name ?? gift.GetGiftView().GetName();
 
     static string Said(string? text, IEnumerable<string> named)
     {
@@ -94,9 +104,9 @@ static class RoomLines
         : new(Text("room_join_hint"))
         {
             Picture = "friends",
-            Way = (Text("room_join"), () =>
+            Way = (Text("room_join_now"), () =>
             {
-                UIHelper.AskToJoin(() => join.state.Value = true);
+                MicOperateHelper.Join(() => join.state.Value = true);
                 TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "room_join2_click", "btn_id", "100041", "current_page_name", "intoroom");
             }),
         };

@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>A line of a room's chat: level, name and words of whoever says it. A tap on it names him in the next line.</summary>
 public sealed class RoomMessageItem : Component
 {
-    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14;
+    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96;
     const int LongestName = 16, Ranked = 10;
 
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
@@ -24,6 +24,7 @@ public sealed class RoomMessageItem : Component
     [Bind("level")] readonly Image levelBack = null!;
     [Bind("level/number")] readonly Text number = null!;
     [Bind] readonly EmojiText.EmojiText words = null!;
+    [Bind] readonly LineSticker sticker = null!;
     [Bind] readonly Button way = null!;
     [Bind("way/label")] readonly Text wayLabel = null!;
 
@@ -60,7 +61,20 @@ public sealed class RoomMessageItem : Component
         words.Node.AnchoredPosition = new Vector2(Side + lead, -TopRoom);
         words.Node.SizeDelta = new Vector2(Math.Min(Most - lead - tail, size.X + 2), Math.Max(LineHeight, size.Y));
         back.Node.SizeDelta = words.Node.SizeDelta + new Vector2(2 * Side + lead + tail, 2 * TopRoom);
+        ShowSticker();
         GetComponent<ListItem>()!.Length = back.Node.SizeDelta.Y;
+    }
+
+    void ShowSticker()
+    {
+        if (line.Sticker == null)
+        {
+            sticker.Hide();
+            return;
+        }
+        sticker.Show(line.Sticker);
+        sticker.Node.AnchoredPosition = new Vector2(words.Node.AnchoredPosition.X + words.Node.SizeDelta.X + Side, 0);
+        back.Node.SizeDelta = new Vector2(back.Node.SizeDelta.X + Side + StickerSize, StickerSize + TopRoom);
     }
 
     /// <summary>The room that its button takes.</summary>

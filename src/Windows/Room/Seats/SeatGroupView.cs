@@ -30,7 +30,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
         EventManager.Inst.onPlayerTalking += ShowSpeaker;
         EventManager.Inst.RefreshMicSeat += RefreshPair;
         EventManager.Inst.InterruptMicDrag += ClearDrag;
-        EventManager.Inst.UpdateGiftScore += RefreshAllSeat;
+        EventManager.Inst.UpdateGiftScore += ShowScores;
         Seats.m_roomMicType.OnValueChanged += OnRoomModeChange;
         ClearDrag();
         RefreshAllSeat();
@@ -41,7 +41,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
         EventManager.Inst.onPlayerTalking -= ShowSpeaker;
         EventManager.Inst.RefreshMicSeat -= RefreshPair;
         EventManager.Inst.InterruptMicDrag -= ClearDrag;
-        EventManager.Inst.UpdateGiftScore -= RefreshAllSeat;
+        EventManager.Inst.UpdateGiftScore -= ShowScores;
         Seats.m_roomMicType.OnValueChanged -= OnRoomModeChange;
         ClearDrag();
     }
@@ -88,6 +88,16 @@ public sealed class SeatGroupView : Component, IRoomMicView
     public void OnMicLock(int mic) => RefreshSeat(mic);
 
     public void OnMicUnLock(int mic) => RefreshSeat(mic);
+
+    public void OnSetEmoji(int mic, MicEmojiEffectItem item) => GetSeat(mic)?.Play(item);
+
+    public void OnMicGift(int mic, long giftId, int count) => GetSeat(mic)?.PlayGift(giftId);
+
+    void ShowScores()
+    {
+        foreach (var place in places)
+            place.ShowScore();
+    }
 
     /// <summary>The player's microphone has changed.</summary>
     public void RefreshMe() => GetMySeat()?.Show(Seats.GetMyUserModel()!.GetMicOrder());
