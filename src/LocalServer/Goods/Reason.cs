@@ -6,6 +6,7 @@ public enum Reason
     Welcome = 1,
     FreeCoins = 2,
     Ended = 3,
+    WelcomeBack = 4,
     TableStake = 10,
     TablePrize = 11,
     StakeBack = 12,
