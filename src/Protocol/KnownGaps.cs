@@ -47,7 +47,7 @@ public static class KnownGaps
             Pck.ROOMSENDSTICKERSpec],
         /* rooms: managing */ [
             Pck.RoomMicVideoChange, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.RoomGhostMicScan, Pck.RoomGhostKick, Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
+            Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
@@ -64,7 +64,7 @@ public static class KnownGaps
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/clear_member_list", "/room/deck_label_edit", "/room/setting_all_live",
-            "/room/s3_upload_info", "/search/up_stream_img", "/search/up_action", "/search/report"],
+            "/room/s3_upload_info", "/search/up_stream_img", "/search/up_action"],
         /* messages that win players back */ ["/VornaGame/Activity/UserLostPushModel", "/VornaGame/Activity/UserLostCommit"],
     }.SelectMany(feature => feature).ToFrozenSet();
 

@@ -12,4 +12,5 @@ public enum Reason
     Undo = 13,
     Bought = 20,
     RoomMembership = 21,
+    RoomSalary = 22,
 }
