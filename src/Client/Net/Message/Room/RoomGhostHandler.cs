@@ -2,6 +2,7 @@ using ChatRoom;
 using Enums;
 using Net.Message;
 using Net.Message.Handle;
+using Vorna;
 using Xclient;
 
 namespace VornaRoom.Net.Message.Handle;
