@@ -26,7 +26,6 @@ public sealed class UICRMode : MovePopup
     {
         RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged += ShowLayout;
         Room.webRoomInfo.OnValueChanged += ShowRoom;
-        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
     }
 
     protected override void RemoveEvents()
@@ -35,7 +34,11 @@ public sealed class UICRMode : MovePopup
         Room.webRoomInfo.OnValueChanged -= ShowRoom;
     }
 
-    protected override void UpdateInfo() => ShowRoom(Room.webRoomInfo.Value);
+    protected override void UpdateInfo()
+    {
+        ShowRoom(Room.webRoomInfo.Value);
+        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
+    }
 
     void ShowLayout(RoomMicType type) => ShowRoom(Room.webRoomInfo.Value);
 
