@@ -42,7 +42,7 @@ public sealed class UICRSalary : PopupUIBase
 public sealed class UISalaryDetails : PopupUIBase
 {
     [Bind] readonly List view = null!;
-    [Bind("Panel/text_time")] readonly Text text_time = null!;
+    [Bind("top/text_time")] readonly Text text_time = null!;
     [Bind] readonly Text text_points = null!;
     [Bind] readonly Node EmptyObject = null!;
 
