@@ -64,8 +64,7 @@ public static class KnownGaps
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/clear_member_list", "/room/deck_label_edit", "/room/setting_all_live",
-            "/room/s3_upload_info", "/search/up_stream_img", "/search/up_action"],
-        /* messages that win players back */ ["/VornaGame/Activity/UserLostPushModel", "/VornaGame/Activity/UserLostCommit"],
+            "/search/up_stream_img", "/search/up_action"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>
