@@ -30,6 +30,9 @@ sealed class Room(long id, int owner)
 
     public DateTimeOffset? ClubNamed { get; set; }
 
+    /// <summary>What stands behind the seats; 0 for what comes with the game.</summary>
+    public int Background { get; set; }
+
     /// <summary>What a visitor pays once to become a member.</summary>
     public int Fee { get; set; }
 

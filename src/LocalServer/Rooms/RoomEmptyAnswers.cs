@@ -10,7 +10,7 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity", "activity_icon", "auction", "auction_detail", "auction_my_record", "background_img", "background_pack", "background_shop", "backpack",
+        "activity", "activity_icon", "auction", "auction_detail", "auction_my_record", "backpack",
         "backpack_new", "badge_conf", "badge_list", "banner", "barrage_setting", "bingo_game_config", "bingo_history", "bingo_history_detail",
         "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "car_list", "comment_popup", "community_mg_info",
         "community_points_record", "community_stats", "contrib_rank", "contrib_sum", "crowd_gift", "crowd_gift_detail", "deck_label_users", "deck_labels",

@@ -81,5 +81,6 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         allowAllLive = guest.Room.IsForAll,
         Dues = guest.Room.Fee,
         mgName = guest.Room.ClubName,
+        Background = $"{guest.Room.Background}",
     };
 }

@@ -39,6 +39,7 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
             ("Serve", ChooseSpeakers),
             ("EnterFee", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREnterFee)),
             ("RoomMode", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRMode)),
+            ("Background", () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList)),
             ("Blacklist", () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist)),
             ("Salary", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary)),
             ("ClubName", NameClub),
