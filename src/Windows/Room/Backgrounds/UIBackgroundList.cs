@@ -18,6 +18,9 @@ public sealed class UIBackgroundList : PopupUIBase
     [Bind("Diamond")] readonly RollingMoney diamonds = null!;
     [Bind("Diamond/btn_add")] readonly Button more = null!;
 
+    /// <summary>Before that its tabs only take their places.</summary>
+    bool isShown;
+
     static BackgroundLogic Logic => BackgroundLogic.Inst;
 
     protected override void InitComponent()
@@ -25,7 +28,11 @@ public sealed class UIBackgroundList : PopupUIBase
         Bind(btn_Close, CloseUIForm);
         Bind(btn_NetworkRefresh, Ask);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
-        tabs.OnValueChanged.Add(_ => Ask());
+        tabs.OnValueChanged.Add(_ =>
+        {
+            if (isShown)
+                Ask();
+        });
     }
 
     protected override void RegisterEvents()
@@ -58,6 +65,7 @@ public sealed class UIBackgroundList : PopupUIBase
 
     protected override void UpdateInfo()
     {
+        isShown = true;
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         Tips_NetworkAbnormal.SetActive(false);
         Logic.RequestMineBackground();
