@@ -16,4 +16,6 @@ public enum Reason
 
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
+
+    RoomSalary = 45,
 }
