@@ -107,6 +107,7 @@ public sealed class ChatTests : IDisposable
         talk.OnTimerStart(new NotifyStartTimer { M = countdown });
         talk.OnTimerStop(new NotifyStopTimer { Uuid = "a", Elapsed = 9000, Duration = 5000 });
         talk.OnTimerStop(new NotifyStopTimer { Uuid = "unknown" });
+        TestApp.Until(() => RoomLogic.Inst.LogicData.webRoomInfo.Value != null);
         foreach (var level in Enum.GetValues<ChatLimit>())
             talk.OnChatLimit("Ben", RoomEnum.UserRoleEnum.Owner, (int)level);
         Assert.Equal(3, RoomLogic.Inst.LogicData.webRoomInfo.Value?.ChatLimitLevel);
