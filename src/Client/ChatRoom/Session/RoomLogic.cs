@@ -100,7 +100,19 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestQuickChat(ForRooms, Phrases);
+        RequestMicSwapConfig(null);
+        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
+        RoutineManager.WaitForSeconds(Breath, () =>
+        {
+            if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
+                return;
+            RequestBarrageSetting(0, true);
+            RequestKnight(null, true);
+        });
     }
+
+    /// <summary>Seconds after which the room's screen is there, so that the rest can be asked.</summary>
+    const float Breath = 0.8f;
 
     /// <summary>So many ready-made phrases for rooms.</summary>
     public const int ForRooms = 1, Phrases = 11;
