@@ -28,6 +28,8 @@ static class GoodsPack
                 var bundle = recipes.Make(good);
                 File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
+                if (recipes.FilmOf(good) is var (film, name))
+                    File.Copy(film, Path.Combine(target, name), overwrite: true);
             }
             catch (Exception x) when (x is IOException or InvalidDataException or System.Xml.XmlException)
             {
@@ -50,12 +52,14 @@ static class GoodsPack
         return list;
     }
 
-    /// <summary>Clients know two groups by their own names.</summary>
+    /// <summary>Clients know some groups by their own names.</summary>
     static string GroupOf(GoodsKind kind) => kind switch
     {
         GoodsKind.Dice => "dices",
         GoodsKind.Frames => "heads",
         GoodsKind.RoomGifts => "crgifts",
+        GoodsKind.Stickers => "vornaemoji",
+        GoodsKind.MicEmojis => "micemoji",
         _ => kind.ToString().ToLowerInvariant(),
     };
 

@@ -17,8 +17,6 @@ public static class RoomEnum
 
     public enum GiftCurrencyType { Diamond = 0, Coin = 1, AFK = 2 }
 
-    public enum SampleCurrencyBalanceType { Coin = 0, Diamond = 1 }
-
     /// <summary>The kinds of banners.</summary>
     public enum BroadcastType
     {

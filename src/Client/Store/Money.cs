@@ -18,5 +18,5 @@ public sealed class Wallet(params MoneyBase[] moneyArray)
     public IReadOnlyList<MoneyBase> Moneys => moneyArray;
 
     /// <summary>Money has come in, which whoever shows a balance lets fly to it.</summary>
-    public Action<ChatRoom.RoomEnum.SampleCurrencyBalanceType, long>? OnMoneyAdd;
+    public Action<ChatRoom.SampleCurrencyBalanceType, long>? OnMoneyAdd;
 }

@@ -202,4 +202,12 @@ public sealed class RoomGiftHandler : IBaseHandler
         RoomLogic.Inst.LogicData.dicNewUserListInvitedPool[notice.User.Userid] = notice.expiredAt;
         EventManager.Inst.OnNoticeInviteNewbieMicUpChange.Invoke(notice);
     }
+
+    /// <summary>Nobody waits for this; a server that doesn't take it says so.</summary>
+    [RoomMessageBody(Pck.RoomReporting)]
+    static void OnReporting(ReportingRes res)
+    {
+        if ((Code)res.Code != Code.Succ)
+            Debuger.LogError($"the shown gift was not reported: {res.Code}");
+    }
 }
