@@ -63,7 +63,7 @@ public sealed class GiftTests : IDisposable
     {
         Meet();
         client.LinkPhone();
-        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 10_000)));
+        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
         OpenGifts();
         var gift = Gifts.GetPropById(Balloon)!;
         Gifts.SetCurrentSelectProp(gift);
@@ -125,7 +125,55 @@ public sealed class GiftTests : IDisposable
         MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
         Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_label_that_the_owner_gives_stands_in_the_list_of_people()
+    {
+        MeetInOwnRoom();
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "btn_edit");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "btn_edit");
+        Hand.Tap(UIDataMgr.UIRoomTagSetting, "_addBtn");
+        Hand.Type(UIDataMgr.UIRoomTagEditor, "_input", $"{ben.Id}");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().First(label => label.LabelId != 0).Node);
+        Hand.See(UIDataMgr.UIRoomTagEditor, "_savaBtn");
+        Hand.Tap(UIDataMgr.UIRoomTagEditor, "_savaBtn");
+        TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
+        Hand.See(UIDataMgr.UIRoomTagSetting, "_addBtn");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void He_manages_seats_and_plays_an_emoji_that_his_visitor_sees()
+    {
+        MeetInOwnRoom();
+        Pointer.Tap(Seat(2));
+        Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_seat");
+        Hand.Tap(UIDataMgr.UIRoomOwnerCard, "btn_seat");
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        Pointer.Tap(Seat(2));
+        Hand.See(UIDataMgr.UIRoomMineCard, "btn_LeaveMic");
+        Hand.Tap(UIDataMgr.UIRoomMineCard, "Close");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomMineCard));
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "faces");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UICRMicEmoji, "grid/face/m_emoji"));
+        Hand.See(UIDataMgr.UICRMicEmoji, "grid");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UICRMicEmoji)!.Node.GetComponentsInChildren<MicEmojiItem>().First().Node);
+        Assert.Equal(Me, (int)Wait(() => ben.Next<NotifySendMicSticker>(Pck.RoomNoticeSendMicSticker)).User.Userid);
+        Hand.See(UIDataMgr.UIChatRoom, "seats");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
+        Hand.See(UIDataMgr.UICREmoji, "tabs");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICREmoji);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
+        Hand.See(UIDataMgr.UIQuickChat, "phrases");
+        client.AssertNothingFailed();
+    }
+
+    static Node Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node;
 }

@@ -52,12 +52,14 @@ static class GoodsPack
         return list;
     }
 
-    /// <summary>Clients know two groups by their own names.</summary>
+    /// <summary>Clients know some groups by their own names.</summary>
     static string GroupOf(GoodsKind kind) => kind switch
     {
         GoodsKind.Dice => "dices",
         GoodsKind.Frames => "heads",
         GoodsKind.RoomGifts => "crgifts",
+        GoodsKind.Stickers => "vornaemoji",
+        GoodsKind.MicEmojis => "micemoji",
         _ => kind.ToString().ToLowerInvariant(),
     };
 

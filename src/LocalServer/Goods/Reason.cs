@@ -21,6 +21,5 @@ public enum Reason
     RoomGift = 40,
     RoomLuck = 41,
     RoomGrowth = 42,
-
     RoomSalary = 45,
 }

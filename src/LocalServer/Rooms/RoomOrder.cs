@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>How owner and admins keep a room in order.</summary>
-sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, Happenings happenings, RoomProgress progress)
+sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgress progress, Happenings happenings)
 {
     const int LevelForMembersOnly = 4;
 

@@ -148,6 +148,9 @@ public sealed class RoleAndID : Component
         [RoomEnum.UserRoleEnum.Member] = ("tag green", "user-fill", "ids_ui_role_member"),
     };
 
+    /// <summary>Guests have none.</summary>
+    public static bool HasRole(IUserModel user) => looks.ContainsKey(user.GetUserRole());
+
     public void Show(IUserModel user)
     {
         var hasRole = looks.TryGetValue(user.GetUserRole(), out var look);

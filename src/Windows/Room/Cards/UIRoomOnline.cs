@@ -184,7 +184,7 @@ public sealed class RoomOnlineItem : Component
     public void RefreshItem(ClientUserModel userModel, UserListType list)
     {
         _userModel = userModel;
-        line.Show(userModel);
+        line.Show(userModel, RoleAndID.HasRole(userModel) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
         GetComponent<Image>()!.Style = userModel.IsMySelf() ? "row self" : "row";
         role.Show(userModel);
         vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);

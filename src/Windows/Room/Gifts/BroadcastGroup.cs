@@ -18,6 +18,8 @@ public sealed class BroadcastGroup : Component
     [Bind] readonly GiftFlyToMicManager flights = null!;
 
     readonly List<RoomMessageGiftBroadcastItem> shown = [], resting = [];
+    Vector2? usual;
+    bool isRaised;
 
     /// <summary>Where a seat is on the screen.</summary>
     public Func<int, Vector2?> SeatOf { get; set; } = static _ => null;
@@ -39,8 +41,18 @@ public sealed class BroadcastGroup : Component
         RecycleAllItem();
     }
 
-    /// <summary>Panels push the banners up.</summary>
-    public void SetBroadcastLayout(bool top, float y) => Node.AnchoredPosition = Node.AnchoredPosition with { Y = top ? 0 : y };
+    /// <summary>Panels push the banners up; a second one then stands above the first.</summary>
+    /// <param name="y">How high above the lower edge, unless they stand where they always do.</param>
+    public void SetBroadcastLayout(bool top, float y)
+    {
+        usual ??= Node.AnchoredPosition;
+        isRaised = !top;
+        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y : y };
+        foreach (var item in shown)
+            Place(item);
+    }
+
+    void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (isRaised ? RowStep : -RowStep));
 
     void OnJumpChatRoom(bool isPreEnter) => RecycleAllItem();
 
@@ -59,7 +71,7 @@ public sealed class BroadcastGroup : Component
         var row = Enumerable.Range(0, Rows).First(row => !shown.Exists(other => other.Row == row));
         shown.Add(item);
         item.Row = row;
-        item.Node.AnchoredPosition = new(0, -row * RowStep);
+        Place(item);
         item.Node.SetActive(true);
         item.RefreshMessage(message, flights, SeatOf, () =>
         {

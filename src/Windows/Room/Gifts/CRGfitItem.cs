@@ -148,7 +148,7 @@ public sealed class CRGfitItem : Component
         if (videoPlayer == null || m_prop == null)
             return;
         if (active && HasEffect(m_prop) && _giftsType == Gifts.currentTabType)
-            videoPlayer.Play(m_prop, Node);
+            videoPlayer.Play(m_prop, Node, isCovered => m_imgGift.Enabled = !isCovered);
         else if (videoPlayer.Node.Parent == Node)
             videoPlayer.Stop();
     }

@@ -12,6 +12,7 @@ public sealed class GiftVideoPlayer : Component
     Prop? prop;
     string videoUrl = "";
     int index = 1;
+    Action<bool>? cover;
 
     static ThemeManager Themes => ThemeManager.Inst;
 
@@ -19,7 +20,9 @@ public sealed class GiftVideoPlayer : Component
     {
         if (kind == VideoEventType.FinishedPlaying && GetNextIndex() > 1)
             PlayVideo();
-        else if (kind != VideoEventType.Started)
+        else if (kind == VideoEventType.Started)
+            cover?.Invoke(true);
+        else
             Stop();
     };
 
@@ -28,15 +31,15 @@ public sealed class GiftVideoPlayer : Component
     protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     /// <param name="cell">Over it the film is seen.</param>
-    public void Play(Prop gift, Node cell)
+    /// <param name="cover">Told when the film takes the place of the picture, and when it gives it back.</param>
+    public void Play(Prop gift, Node cell, Action<bool> cover)
     {
         Stop();
         if (!Themes.CRGiftHasEffect(gift.Id) && gift.IsCrowdFund < 1)
             return;
         gift.FxCnt = Math.Max(1, gift.FxCnt);
-        (prop, index) = (gift, 1);
+        (prop, index, this.cover) = (gift, 1, cover);
         Node.SetParent(cell);
-        Node.AnchoredPosition = default;
         Node.SetActive(true);
         PlayVideo();
     }
@@ -66,5 +69,7 @@ public sealed class GiftVideoPlayer : Component
     {
         (prop, videoUrl) = (null, "");
         mediaPlayer.Clear();
+        cover?.Invoke(false);
+        cover = null;
     }
 }

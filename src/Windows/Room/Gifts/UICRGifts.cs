@@ -9,7 +9,7 @@ namespace ChatRoom;
 public sealed class UICRGifts : MovePopup
 {
     /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
-    const float BannersAt = 650;
+    const float BannersAt = 1030;
 
     const string Guided = "gift_guide", Separator = "_";
 
