@@ -24,7 +24,7 @@ static class RedDotConditions
         [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
         [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
         [RedDotType.HasPassEventReward] = nothing,
-        [RedDotType.PiggyBank] = nothing,
+        [RedDotType.PiggyBank] = static _ => PiggyBankLogic.Inst.LogicData.HasRedot,
         [RedDotType.H5Activity] = nothing,
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
         [RedDotType.LimitTimeGift] = nothing,
