@@ -10,5 +10,6 @@ public enum Reason
     TablePrize = 11,
     StakeBack = 12,
     Undo = 13,
+    Thrown = 14,
     Bought = 20,
 }
