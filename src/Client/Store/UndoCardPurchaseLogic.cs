@@ -8,6 +8,8 @@ public sealed class UndoCardPurchaseLogic : SingletonTemplate<UndoCardPurchaseLo
     /// <summary>Whether the games of today are a reason to offer the card.</summary>
     public bool PreCheckPop() => false;
 
+    public bool CheckIsNeedPopUndoCardPurchase() => PreCheckPop();
+
     public void SetLudoUndoNum(int count, int playerNum, RoomType roomType, int bet, int gameMode)
     {
     }

@@ -259,12 +259,11 @@ public sealed partial class LudoTable
             Show(2 * Pace.AllPiecesHome);
         if (isOver)
             return;
-        seat.Send?.Invoke(new GameResultEarlyResponse());
         if (seat.IsPerson)
-        {
             Settle(seat);
+        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings });
+        if (seat.IsPerson)
             TellBalance(seat);
-        }
     }
 
     bool CanUndo(Seat seat) =>
@@ -332,10 +331,18 @@ public sealed partial class LudoTable
             Settle(seat);
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
-        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]) };
-        result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
-        SendAll(result);
+        foreach (var seat in seats)
+            seat.Send?.Invoke(ResultFor(seat, ranking));
+        foreach (var watcher in watchers.Values)
+            watcher.Send?.Invoke(ResultFor(null, ranking));
         Ended?.Invoke(this);
+    }
+
+    GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
+    {
+        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings };
+        result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
+        return result;
     }
 
     /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
@@ -343,8 +350,11 @@ public sealed partial class LudoTable
     {
         var place = seat.Player.Place;
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
-        if (pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
-            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)));
+        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+            return;
+        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat));
+        PlayerDone?.Invoke(ended);
+        seat.Savings = ended.Savings;
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

@@ -28,5 +28,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     /// <summary>When a computer player answers gifts again.</summary>
     public TimeSpan AnswersAgainAt { get; set; }
 
+    public ChessGame.CoinBox? Savings { get; set; }
+
     public bool IsPerson => !Person.IsComputer;
 }

@@ -23,6 +23,19 @@ sealed class Room(long id, int owner)
     public int Official { get; init; }
     public int Layout { get; set; } = Voice;
 
+    /// <summary>What the club of its members is called.</summary>
+    public string ClubName { get; set; } = "";
+
+    public DateTimeOffset? ClubNamed { get; set; }
+
+    /// <summary>What a visitor pays once to become a member.</summary>
+    public int Fee { get; set; }
+
+    /// <summary>Whether the feed shows it.</summary>
+    public bool IsInFeed { get; set; } = true;
+
+    public RoomRights AdminRights { get; set; } = RoomRights.All;
+
     /// <summary>Whether visitors may sit down too.</summary>
     public bool IsForAll { get; set; } = true;
 

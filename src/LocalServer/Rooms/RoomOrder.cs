@@ -80,6 +80,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
             return Code.NoRights;
         if (guest.Room.Find(request.userId) is not { } invited)
             return Code.UserNotInroom;
+        invited.IsInvited = true;
         invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
         return Code.Succ;
     }
@@ -104,7 +105,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
     {
         if (guest.Room.Find(request.userId) is not { } other)
             return Code.UserNotInroom;
-        if (!guest.MayManage(other.Role))
+        if (!guest.MayManage(other.Role) || request.Ban && !guest.May(RoomRights.Blacklist))
             return Code.NoRights;
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
         guest.Room.SentOut[other.Person.Id] = clock.Elapsed + SentOutFor;
@@ -141,7 +142,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
     [RoomCommand(Pck.RoomChangeMode)]
     Answer<ChangeRoomModeRes> ChangeLayout(RoomGuest guest, ChangeRoomModeReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Layout))
             return Code.NoRights;
         if ((int)request.Mode is not (Room.Voice or Room.Recreation))
             return Code.ChangeModeLimit;

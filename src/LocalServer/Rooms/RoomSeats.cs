@@ -61,7 +61,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     [RoomCommand(Pck.RoomMicLock)]
     Answer<MicLockRes> Lock(RoomGuest guest, MicLockReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
         if (request.micOrder is < 0 or >= Room.Seats)
             return Code.MicInvalidOrder;
@@ -75,7 +75,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     [RoomCommand(Pck.RoomMicUnlock)]
     Answer<MicUnLockRes> Unlock(RoomGuest guest, MicUnLockReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
         guest.Room.LockedSeats.Remove(request.micOrder);
         book.Keep(guest.Room);
@@ -87,7 +87,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     [RoomCommand(Pck.RoomMicUnlockUp)]
     Answer<MicUnlockAndUpRes> UnlockAndSitDown(RoomGuest guest, MicUnlockAndUpReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
         if (guest.IsSeated)
             return Code.MicHased;

@@ -28,7 +28,7 @@ static class RedDotConditions
         [RedDotType.H5Activity] = nothing,
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
         [RedDotType.LimitTimeGift] = nothing,
-        [RedDotType.DiscountTabAvailable] = nothing,
+        [RedDotType.DiscountTabAvailable] = static _ => StoreLogic.Inst.DisccoutTabAvailable,
         [RedDotType.VipNewPrivilege] = nothing,
         [RedDotType.InvitationCanReward] = static _ => HasInvitationReward(),
 
