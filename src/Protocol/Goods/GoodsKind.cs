@@ -26,7 +26,7 @@ public enum GoodsKind
     Tags = 103,
 
     /// <summary>What players throw at each other at the table. They own some, and pay for the others.</summary>
-    Throws = 104,
+    Throws = 105,
 
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,
