@@ -37,9 +37,9 @@ public sealed class RoomHallTests : IDisposable
     [Fact]
     public void A_banner_between_the_rooms_leads_into_one()
     {
-        EventManager.Inst.changeTabCall.Invoke(HallTabType.CHAT);
-        TestApp.Until(() => Vorna.Engine.Scene.Current.Root.GetComponentsInChildren<CRBannerItem>().Count > 0);
-        var first = Vorna.Engine.Scene.Current.Root.GetComponentsInChildren<CRBannerItem>()[0];
+        Hand.Tap(UIDataMgr.UINavBar, "chat");
+        TestApp.Until(() => Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>() != null);
+        var first = Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>()!;
         TestApp.Run(1);
         Vorna.Engine.Pointer.Tap(first.Node);
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value);
