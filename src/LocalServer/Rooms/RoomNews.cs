@@ -49,6 +49,7 @@ static class RoomNews
         [Pck.RoomNoticeRoominfo] = Audience.Others,
         [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
         [Pck.RoomNoticeMicFofbidden] = Audience.Others,
+        [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();
