@@ -20,7 +20,7 @@ public sealed class ServerLink : IAsyncDisposable
     {
         settings = own.Settings;
         host = Task.FromResult<ServerHost?>(own);
-        own.Messages.CodeSent += TellCode;
+        Listen(own);
     }
 
     ServerLink(DeploymentSettings settings, ServerOptions options)
@@ -37,6 +37,9 @@ public sealed class ServerLink : IAsyncDisposable
 
     /// <summary>A code for a phone or a mail box, whichever of the computer's clients runs the server. Comes on any thread.</summary>
     public event Action<string, string>? CodeSent;
+
+    /// <summary>A message that brings a player back into the game, when its server runs here: kind and value.</summary>
+    public event Action<string, string>? Pushed;
 
     /// <summary>True while the server runs in this process.</summary>
     public bool IsHost => host is { IsCompletedSuccessfully: true, Result: not null };
@@ -91,7 +94,7 @@ public sealed class ServerLink : IAsyncDisposable
                 try
                 {
                     var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
-                    own.Messages.CodeSent += TellCode;
+                    Listen(own);
                     MoveTo(own.Settings);
                     return own;
                 }
@@ -110,6 +113,12 @@ public sealed class ServerLink : IAsyncDisposable
             await Task.Delay(WatchPause, closing.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         return null;
+    }
+
+    void Listen(ServerHost own)
+    {
+        own.Messages.CodeSent += TellCode;
+        own.Messages.Pushed += (kind, value) => Pushed?.Invoke(kind, value);
     }
 
     void TellCode(string address, string code) => CodeSent?.Invoke(address, code);

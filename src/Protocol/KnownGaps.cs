@@ -46,8 +46,8 @@ public static class KnownGaps
             Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomSendMicSticker, Pck.RoomSendSticker, Pck.RoomBarrageFollow, Pck.ROOMSendRoyalSticker,
             Pck.ROOMSENDSTICKERSpec],
         /* rooms: managing */ [
-            Pck.RoomMicVideoChange, Pck.RoomRoomDues, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.RoomGhostMicScan, Pck.RoomGhostKick, Pck.RoomChatSetting, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
+            Pck.RoomMicVideoChange, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
+            Pck.RoomChatSetting, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
@@ -55,17 +55,16 @@ public static class KnownGaps
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
         /* rooms: things to buy and to wear */ [
-            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/background_buy", "/room/background_use", "/room/goods_use",
+            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/goods_use",
             "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
         /* rooms: gifts */ ["/room/pchat_send_gift", "/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
-        /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/mg_name_update", "/room/community_points", "/room/guide_enter_room"],
+        /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
         /* rooms: games and live games */ [
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/clear_member_list", "/room/deck_label_edit", "/room/setting_all_live",
-            "/room/waterfall_private", "/room/s3_upload_info", "/search/up_stream_img", "/search/up_action", "/search/report"],
-        /* messages that win players back */ ["/VornaGame/Activity/UserLostPushModel", "/VornaGame/Activity/UserLostCommit"],
+            "/search/up_stream_img", "/search/up_action"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

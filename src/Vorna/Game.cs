@@ -47,6 +47,7 @@ static class Game
         link = await ServerLink.OpenAsync(new ServerOptions());
         link.Moved += static settings => DeploymentSettings.Current = settings;
         link.CodeSent += ShowCode;
+        link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         return link.Settings;
     });
 

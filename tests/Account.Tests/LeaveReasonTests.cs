@@ -42,4 +42,25 @@ public sealed class LeaveReasonTests : IDisposable
         EventManager.Inst.AcquisitionReceiveReward.Invoke([]);
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson));
     }
+
+    [Fact]
+    public void Who_comes_back_after_a_week_is_asked_and_gets_a_present_once()
+    {
+        client.Server.Messages.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
+        TestClient.LogIn();
+        TestClient.Close();
+        client.Server.Advance(TimeSpan.FromDays(8));
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson) && Row(2) != null);
+        TestApp.Run(0.5);
+        var before = client.CoinsOf(PlayerData.Inst.id);
+        Choose(2);
+        Hand.Tap(UIDataMgr.UILeaveReson, "confirm");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        Assert.Equal(before + 2000, client.CoinsOf(PlayerData.Inst.id));
+        PlazaHttpRequest.Inst.UserLostPushCommit();
+        TestApp.Run(1);
+        Assert.Equal(before + 2000, client.CoinsOf(PlayerData.Inst.id));
+    }
 }

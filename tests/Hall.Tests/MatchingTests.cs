@@ -206,9 +206,10 @@ public sealed class MatchingTests : IDisposable
         Assert.Equal($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
         Assert.False(Part("Panel/Table/Start").GetComponent<Button>()!.Interactable);
 
-        Clipboard.Text = "";
         Tap("Room/1/free");
-        Assert.Equal($"{PlayerData.Inst.m_prettyID}", Clipboard.Text);
+        TestApp.Until(() => IsShown(UIDataMgr.UIFriendList));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+        TestApp.Run(0.5);
 
         PlayerShowInfo[] players = [new() { Idx = PlayerData.Inst.id, prettyId = PlayerData.Inst.m_prettyID }, new() { Idx = 5 }];
         var together = new MatchGameInfoResponse { isPrivate = 1 };

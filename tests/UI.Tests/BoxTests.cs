@@ -55,6 +55,17 @@ public class BoxTests
     }
 
     [Fact]
+    public void A_toast_leaves_the_name_of_the_box_beneath_free()
+    {
+        Windows.ShowUIForms(UIDataMgr.UILeaveReson);
+        TestApp.Run(0.5);
+        Windows.MakeToast("Saved");
+        TestApp.Run(0.5);
+        var (toast, name) = (Scene.FindComponent<Toast>()!.Node.FindBelow("bubble")!.WorldCorners(), Node(UIDataMgr.UILeaveReson, "Title").WorldCorners());
+        Assert.True(toast[0].Y > name[2].Y || toast[2].Y < name[0].Y, $"{toast[0].Y} to {toast[2].Y} lies over {name[0].Y} to {name[2].Y}");
+    }
+
+    [Fact]
     public void An_answer_may_ask_the_next_question_in_the_same_box()
     {
         var told = new List<string>();

@@ -83,7 +83,7 @@ public sealed partial class HallManager
         || UIManager.Inst.ExistUI(UIDataMgr.UIMain) && GameHallData.currentMainType == MainType.CHAT;
 
     /// <summary>Tells that the player came through a message that was meant for this account; any other is forgotten.</summary>
-    static void ReportPush()
+    public static void ReportPush()
     {
         if (!FirebaseUtils.ForceDisplay)
             return;

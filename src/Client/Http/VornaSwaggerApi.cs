@@ -220,8 +220,8 @@ public static class VornaSwaggerApi
         Post<ReportModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.SendReport, data);
     public static Promise<bool> SetReportPicUrl(ReportPicParamModel? data) =>
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.SetReportPicUrl, data);
-    public static Promise<BaseRewardModels?> GooglePayValidate(GoogleOrderValidateV2ParamModel? data) =>
-        Post<BaseRewardModels?>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePayValidate, data);
+    public static Promise<JsonNode?> GooglePayValidate(GoogleOrderValidateV2ParamModel? data) =>
+        Post<JsonNode?>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePayValidate, data);
     public static Promise<bool> IosPayJudgment(IosOrderValidateV2ParamModel? data) =>
         Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.IosPayJudgment, data);
     public static Promise<bool> HuaWeiPayValidate(HuaWeiOrderValidateV2ParamModel? data) =>
@@ -230,8 +230,8 @@ public static class VornaSwaggerApi
         Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.ReplenishmentOrder, data);
     public static Promise<bool> ReplenishmentSubscriptionOrder(DesSecretInfoV2Model? data) =>
         Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.ReplenishmentSubscriptionOrder, data);
-    public static Promise<bool> GooglePaySubscriptionValidate(GoogleOrderValidateV2ParamModel? data) =>
-        Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePaySubscriptionValidate, data);
+    public static Promise<JsonNode?> GooglePaySubscriptionValidate(GoogleOrderValidateV2ParamModel? data) =>
+        Post<JsonNode?>(HttpHead.PayUrl, VornaSwaggerProtocal.GooglePaySubscriptionValidate, data);
     public static Promise<bool> IosPaySubscriptionJudgment(IosOrderValidateV2ParamModel? data) =>
         Post<bool>(HttpHead.PayUrl, VornaSwaggerProtocal.IosPaySubscriptionJudgment, data);
     public static Promise<bool> HuaWeiPaySubscriptionValidate(HuaWeiSubscriptionValidateV2ParamModel? data) =>

@@ -4,9 +4,39 @@ namespace Vorna;
 
 public sealed partial class HallNet
 {
-    public bool CanShowInvite() => false;
+    /// <summary>While one of these is open, nobody is called away.</summary>
+    static readonly UIData[] busy =
+    [
+        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch,
+        UIDataMgr.UIMatching, UIDataMgr.UIEventPass, UIDataMgr.UIGuide, UIDataMgr.UITutorial,
+    ];
 
+    public bool CanShowInvite()
+    {
+        var (windows, hall) = (UIManager.Inst, HallData.Inst);
+        return !SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO)
+            && !Array.Exists(busy, windows.ExistUI)
+            && !windows.ExistUIInScene(UIDataMgr.UIChatRoom)
+            && !(windows.ExistUI(UIDataMgr.UIChatRoomWaterfall) && ChatRoom.RoomLogic.Inst.LogicData.CurrentPhase == ChatRoom.RoomPhaseEnum.Entered)
+            && !(hall.myVipRoomInfo != null && windows.ExistUI(UIDataMgr.UIVipRoom))
+            && !(hall.myVipBingoRoomInfo != null && windows.ExistUI(UIDataMgr.UIVipBingoRoom))
+            && !(windows.ExistUI(UIDataMgr.UIMain) && hall.mainTab == MainType.CHAT);
+    }
+
+    /// <summary>One that comes during a game waits for the main screen.</summary>
     public void OnMessageInviteGame(MessageInviteGameResponse res)
     {
+        if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
+        {
+            if (res.inviteIdx == OwnId)
+                GameData.Inst.inviteResponse = res;
+            return;
+        }
+        if (res.Player is { } host && ChatMsgManager.Inst.CanNotShowInvite(host.Idx))
+            return;
+        GameData.Inst.inviteResponse = null;
+        if (res.inviteIdx == OwnId && CanShowInvite())
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite,
+                new InviteData(res.Roomid, res.Player, null, (GameID)res.gameId, res.gameType, InviteType.NORMAL, "", null, 0) { gamePay = res.gamePay });
     }
 }

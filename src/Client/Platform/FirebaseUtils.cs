@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -20,6 +21,31 @@ public sealed class FirebaseUtils : Singleton<FirebaseUtils>
     public static ref bool ForceDisplay => ref push.Value.ForceDisplay;
 
     public static void Clear() => push.Value = new Push();
+
+    /// <summary>Takes what a message holds: "1" is an invitation, "5" a present for somebody who comes back.</summary>
+    public static void SetData(string pushType, string data)
+    {
+        try
+        {
+            if (pushType == "1" && JsonSerializer.Deserialize<Dictionary<string, string>>(data) is { } invitation)
+            {
+                TeamMessage = invitation.GetValueOrDefault("Data", TeamMessage ?? "");
+                GameType = invitation.GetValueOrDefault("GameType", GameType ?? "");
+            }
+            else if (pushType == "5" && JsonSerializer.Deserialize<PushMode>(data, JsonText.Options) is { } offer)
+            {
+                (PushId, AccountId, ForceDisplay) = (offer.PushId, offer.AccountId, true);
+                if (PlayerData.Inst.IsLogined)
+                    HallManager.ReportPush();
+            }
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"A message from outside is damaged: {exception.Message}");
+        }
+    }
+
+    sealed record PushMode(long PushId, long AccountId);
 
     sealed class Push
     {

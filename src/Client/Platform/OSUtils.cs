@@ -5,7 +5,6 @@ namespace Vorna;
 
 public static class OSUtils
 {
-    /// <summary>Computers don't ask each program for the microphone.</summary>
     /// <summary>
     /// Many computers ask nobody before a program listens. So the microphone stays closed until the player has switched it on himself for the first time.
     /// </summary>

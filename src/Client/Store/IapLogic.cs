@@ -1,9 +1,130 @@
+using GameHall;
+using VornaSwagger;
+
 namespace Vorna;
 
-public sealed class IapLogic : SingletonTemplate<IapLogic>
+/// <summary>
+/// The one road on which goods are bought with money: the order, the payment, the server's yes, and then whoever sells such goods shows them.
+/// </summary>
+public sealed partial class IapLogic : SingletonTemplate<IapLogic>
 {
-    /// <summary>Tries again to get what was paid for and never arrived.</summary>
-    public void RestoreOrder()
+    readonly Dictionary<GoodsType, Action<Goods, string, bool>> IapSuccess = [];
+
+    /// <summary>What a guest wanted to buy when he was led to the sign-in.</summary>
+    Action? wish;
+
+    protected override void Init()
     {
+        LoadOrders();
+        EventManager.Inst.OnAccountBind += BuyWish;
+    }
+
+    // Who sells what
+
+    /// <param name="success">Gets the goods, the server's reply, and whether it was the player's first purchase.</param>
+    public void RegisterSuccess(GoodsType iapType, Action<Goods, string, bool> success) => IapSuccess[iapType] = success;
+
+    public void UnregisterSuccess(GoodsType iapType) => IapSuccess.Remove(iapType);
+
+    public static bool IsSubscribe(GoodsType type) => type is GoodsType.Subscribe or GoodsType.Vip2 or GoodsType.Vip3;
+
+    /// <summary>False when nobody sells such goods.</summary>
+    public bool OnIapSuccess(Goods goods, string res, bool first)
+    {
+        if (!IapSuccess.TryGetValue(goods.Type, out var success))
+            return false;
+        if (first && goods.Type is not (GoodsType.H5Activity or GoodsType.ChainGift))
+            UIManager.Inst.ShowFirstChargeReward(() => success(goods, res, first));
+        else
+            success(goods, res, first);
+        return true;
+    }
+
+    // The order
+
+    /// <summary>For goods of a pack: the server writes down first what the purchase will bring.</summary>
+    public void StartPayOrder(PreOrderAddParamModel param)
+    {
+        Track(param.goods);
+        if (!CanPay(() => StartPayOrder(param)))
+            return;
+        if (param.goods == null)
+        {
+            TellLoading();
+            return;
+        }
+        UIManager.Inst.ShowShopLoading();
+        VornaSwaggerApi.AddPreOrder(param).Then(reply =>
+        {
+            UIManager.Inst.HideShopLoading();
+            if (reply != null)
+                StartPayOrder(param.goods, new SimpleOrder { preOrderId = $"{reply.id}" });
+        }).Catch(error =>
+        {
+            UIManager.Inst.HideShopLoading();
+            // The text of a refusal has been shown already.
+            if (!int.TryParse(error.Message, out _))
+                UIManager.Inst.ToastByID("ids_toast_payFailed", ToastDelayType.MiddleDelay);
+        });
+    }
+
+    public void StartPayOrder(Goods? goods) => StartPayOrder(goods, new SimpleOrder());
+
+    public void StartPayOrder(Goods? goods, SimpleOrder orderInfo)
+    {
+        if (orderInfo.preOrderId.Length == 0)
+            Track(goods);
+        if (!CanPay(() => StartPayOrder(goods, orderInfo)))
+            return;
+        if (goods == null)
+        {
+            TellLoading();
+            return;
+        }
+        orderInfo.thirdPartyId = goods.GetProductID() ?? "";
+        IAPTools.Inst.BuyProductByID(goods, orderInfo);
+        AnalyticsUtils.SendEvent("gg_purchase", $"{goods.Id}");
+    }
+
+    static void TellLoading() => UIManager.Inst.ToastByID("ids_toast_iaptools_loading", ToastDelayType.MiddleDelay);
+
+    static void Track(Goods? goods) => TrackEventManager.TagClick("Recharge_page", "Recharge_page_click", "100510",
+        "productid", goods?.GetProductID() ?? "", "current_gold", $"{PlayerData.Inst.gold}", "current_diamond", $"{PlayerData.Inst.diamond}");
+
+    // Who may buy
+
+    bool CanPay(Action order)
+    {
+        if (CanPay())
+            return true;
+        if (PlayerData.Inst.IsTourist)
+            wish = order;
+        TrackEventManager.PostError($"Purchase Failed reason: player is {(PlayerData.Inst.IsTourist ? "Guest" : "BlackDevice")}");
+        return false;
+    }
+
+    public bool CanPay()
+    {
+        if (PlayerData.Inst.IsTourist)
+        {
+            if (SceneLoader.Inst.currentState == SceneStateType.LUDO)
+                UIManager.Inst.ToastByID("ids_toast_guestbuytip", ToastDelayType.MiddleDelay);
+            else
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, "ids_ui_vistorbuy");
+            return false;
+        }
+        if (!PlayerData.Inst.IsBlackDevice)
+            return true;
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "in_black_device" });
+        return false;
+    }
+
+    /// <summary>The guest has signed in, and gets back to what he wanted if he is still in the shop.</summary>
+    void BuyWish()
+    {
+        var order = wish;
+        wish = null;
+        if (order != null && UIManager.Inst.ExistUI(UIDataMgr.UIStoreNew))
+            RoutineManager.WaitForSeconds(1, order);
     }
 }

@@ -2,12 +2,26 @@ using VornaSwagger;
 
 namespace Vorna;
 
+// The royal level, which gives back a part of each purchase.
 public sealed partial class StoreLogic
 {
+    readonly RoyalInfoData RoyalInfoCache = new();
+    readonly PayInfoCache PayInfoCache = new();
+    readonly RoyalLevelNoticeCache RoyalLevelNotice = new();
+    readonly RoyalHistoryCache RoyalHistoryCache = new();
+
     /// <summary>The player's royal level; nothing before it arrived.</summary>
     public AccountNobleModel? RoyalInfo { get => RoyalInfoCache.Value; set => RoyalInfoCache.Value = value; }
 
-    readonly RoyalInfoData RoyalInfoCache = new();
+    public AccountShopProductModel? PayInfo => PayInfoCache.Value;
+
+    public AccountNobleRecordResultModel? RoyalHistory => RoyalHistoryCache.Value;
+
+    public void RequestPayInfo()
+    {
+        if (PayInfoCache.NeedUpdate)
+            VornaSwaggerApi.AccountShopProductModel().Then(reply => PayInfoCache.Value = reply);
+    }
 
     /// <param name="forceUpdate">Also when the server was asked a moment ago.</param>
     public void RequestRoyalInfo(bool forceUpdate)
@@ -21,8 +35,47 @@ public sealed partial class StoreLogic
     {
         var before = RoyalInfo?.level ?? 0;
         RoyalInfo = reply;
-        if (reply != null && reply.level != before)
-            LoginHttpRequest.Inst.RequestProfileInfo();
+        if (reply != null)
+        {
+            var info = PayInfoCache.New();
+            (info.nobleLevel, info.nobleRebate) = (reply.level, (int)reply.payRatio);
+            EventManager.Invoke(VornaSwaggerProtocal.AccountShopProductModel, info);
+        }
+        if ((reply?.level ?? 0) == before)
+            return;
+        LoginHttpRequest.Inst.RequestProfileInfo();
+        RoyalLevelNotice.ClearTimePick();
+    }
+
+    /// <summary>Asks whether the player has to be told of a new royal level.</summary>
+    public void RequestRoyalLevelNotice(bool forceUpdate, bool popSequence)
+    {
+        if (RoyalLevelNotice.NeedUpdate || forceUpdate)
+            VornaSwaggerApi.AccountNobleLevelNotice(null).Then(reply => TellRoyalLevel(reply, popSequence));
+    }
+
+    void TellRoyalLevel(AccountNobleLevelNoticeModel? reply, bool popSequence)
+    {
+        RoyalLevelNotice.Value = new();
+        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel)
+            return;
+        UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];
+        if (popSequence || games.Any(UIManager.Inst.ExistUI))
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice, PopIndex.RoyalLevelNotice, reply, null, true);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalLevelNotice, reply);
+    }
+
+    public void RequestRoyalLevelNoticeSuccess() => VornaSwaggerApi.SetAccountNobleLevelNoticeSuccess(null);
+
+    public void RequestRoyalHistory(bool forceUpdate)
+    {
+        if (RoyalHistoryCache.NeedUpdate || forceUpdate)
+            VornaSwaggerApi.AccountNobleRecord(null).Then(reply =>
+            {
+                reply?.recordModels?.Sort();
+                RoyalHistoryCache.Value = reply;
+            });
     }
 }
 

@@ -164,6 +164,8 @@ public sealed partial class UIManager
     public void ShowFirstChargeReward(Action clickOK) => ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
     {
         titleType = GetObjectTitle.Congratulations,
+        content = "shop_first_purchase",
+        btnNameOK = "result_collect",
         items =
         [
             new GetObjectItem { assetType = LocalAssetType.Coin, num = GameDefine.firstCoinReward },

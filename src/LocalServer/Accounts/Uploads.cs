@@ -69,11 +69,17 @@ public sealed class Uploads
         var key = KeyOf(call);
         if (!waiting.Remove(key, out var place) || place.Until < clock.Now)
             return Results.StatusCode(StatusCodes.Status403Forbidden);
+        return await Keep(place.Player, key, call);
+    }
+
+    /// <summary>Keeps the body of a request. One that comes under the same key later takes its place.</summary>
+    public async Task<IResult> Keep(int player, string key, ApiCall call)
+    {
         using var picture = new MemoryStream();
         await call.Http.Request.Body.CopyToAsync(picture, call.Http.RequestAborted);
         if (KindOf(picture.GetBuffer().AsSpan(0, (int)picture.Length)) == null)
             return Results.StatusCode(StatusCodes.Status415UnsupportedMediaType);
-        if (!MakeRoomFor(place.Player, picture.Length))
+        if (!MakeRoomFor(player, picture.Length))
             return Results.StatusCode(StatusCodes.Status507InsufficientStorage);
         Directory.CreateDirectory(folder);
         try
@@ -85,7 +91,7 @@ public sealed class Uploads
             File.Delete(FileOf(key));
             throw;
         }
-        database.Execute($"INSERT INTO uploads VALUES ({key}, {place.Player}, {picture.Length}, {clock.Milliseconds})");
+        database.Execute($"INSERT OR REPLACE INTO uploads VALUES ({key}, {player}, {picture.Length}, {clock.Milliseconds})");
         return Results.Ok();
     }
 

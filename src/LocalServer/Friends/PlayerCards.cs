@@ -1,10 +1,12 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Everybody as others see him, with the place where he is now, whether he is a person or played by the server.</summary>
 [Service]
-sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, RunningGames games, Rooms rooms, RoomPrivacy privacy)
+sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, RunningGames games, LudoTables tables, Rooms rooms,
+    RoomPrivacy privacy)
 {
     const int Away = -1;
     const int InTheHall = 0;
@@ -19,11 +21,15 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
         return card;
     }
 
+    /// <summary>As he sits down at a table.</summary>
+    public TablePlayer? AtTable(int id) => accounts.Find(id) is { } player ? profiles.AtTable(player) : computers.Find(id);
+
     public IEnumerable<PlayerShowInfo> Of(IEnumerable<int> ids) => ids.Select(Of).OfType<PlayerShowInfo>();
 
+    /// <summary>Computer players sit in the chat rooms as a pastime: whoever wants to play with one finds him free.</summary>
     (int Place, int Kind) PlaceOf(int id, bool isThere) =>
-        games.IsPlaying(id) ? (RunningGames.BoardGame, 0)
+        games.IsPlaying(id) || tables.SeatsComputer(id) ? (RunningGames.BoardGame, 0)
         : !isThere ? (Away, 0)
-        : rooms.GuestOf(id) is { LooksIn: false } && !privacy.Hides(id) ? (ChatRoom, ChatRoom)
+        : rooms.GuestOf(id) is { LooksIn: false, Person.IsComputer: false } && !privacy.Hides(id) ? (ChatRoom, ChatRoom)
         : (InTheHall, 0);
 }

@@ -27,6 +27,9 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
 
     public int LevelOf(int player) => StandingOf(player).Level;
 
+    /// <summary>So much of what somebody buys he gets on top.</summary>
+    public int PercentBackOf(int player) => (int)levels[LevelOf(player)].backRatio;
+
     [Post(VornaSwaggerProtocal.AccountNoble)]
     public AccountNobleModel Info(ApiCall call)
     {

@@ -16,19 +16,19 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
-        Converters = { new LooseText() },
+        Converters = { new LooseText(), new LooseNumber() },
     };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];
 
-    sealed record Endpoint(MethodInfo Method, object Service, bool BeforeLogin);
+    sealed record Endpoint(MethodInfo Method, object Service, EndpointAttribute Mark);
 
     /// <summary>Adds the marked methods of a service. A second one for the same path is an error.</summary>
     public void Add(object service)
     {
         foreach (var method in ServiceTypes.MethodsOf(service.GetType()))
             foreach (var mark in method.GetCustomAttributes<EndpointAttribute>())
-                if (!endpoints.TryAdd((mark.Method, mark.Path), new Endpoint(method, service, mark.BeforeLogin)))
+                if (!endpoints.TryAdd((mark.Method, mark.Path), new Endpoint(method, service, mark)))
                     throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} is a second endpoint of {mark.Path}");
     }
 
@@ -60,7 +60,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         if (PatternsOf(path).Select(pattern => endpoints.GetValueOrDefault((http.Request.Method, pattern))).FirstOrDefault(static known => known != null) is not { } endpoint)
             return Write(FindEmpty(http.Request));
         var body = new JsonObject();
-        if (http.Request.Method == HttpMethods.Post)
+        if (endpoint.Mark.IsSealed)
         {
             if (await ReadBody(http) is not { } opened)
             {
@@ -83,7 +83,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         var token = body.Text("token");
         var call = new ApiCall(http, http.Request.Method == HttpMethods.Post ? tokens.PlayerOf(token) : PlayerOfHeader(http), token);
-        if (call.PlayerId == 0 && !endpoint.BeforeLogin)
+        if (call.PlayerId == 0 && !endpoint.Mark.BeforeLogin)
             return Write(Refusal.LoginExpired);
         return Write(await Invoke(endpoint, call, body));
     }

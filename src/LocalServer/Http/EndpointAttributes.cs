@@ -13,11 +13,20 @@ public abstract class EndpointAttribute(string method, string path) : Attribute
 
     /// <summary>Also answered to callers without a login.</summary>
     public bool BeforeLogin { get; init; }
+
+    /// <summary>The body comes enciphered and signed.</summary>
+    public virtual bool IsSealed => false;
 }
 
 public sealed class GetAttribute(string path) : EndpointAttribute("GET", path);
 
-public sealed class PostAttribute(string path) : EndpointAttribute("POST", path);
+public sealed class PostAttribute(string path) : EndpointAttribute("POST", path)
+{
+    public override bool IsSealed => true;
+}
+
+/// <summary>Takes a form as other programs send it too. The method reads it from the call.</summary>
+public sealed class FormAttribute(string path) : EndpointAttribute("POST", path);
 
 /// <summary>Takes a file as it is, without the cipher of the other requests.</summary>
 public sealed class PutAttribute(string path) : EndpointAttribute("PUT", path);

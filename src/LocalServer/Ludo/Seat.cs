@@ -22,5 +22,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 
+    public ChessGame.CoinBox? Savings { get; set; }
+
     public bool IsPerson => !Person.IsComputer;
 }

@@ -18,6 +18,7 @@ sealed class PrivateRoom(int creator, GameType type, long created)
     public IEnumerable<int> Present => members.Where(member => member.IsReady).Select(member => member.Player);
 
     public IEnumerable<int> ReadyFlags => members.Select(member => member.IsReady ? 1 : 0);
+    public bool IsFull => members.Count == Seats;
     public bool CanStart => members.Count > 1 && members.All(member => member.IsReady);
 
     public bool Has(int player) => members.Exists(member => member.Player == player);

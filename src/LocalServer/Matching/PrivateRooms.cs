@@ -7,8 +7,12 @@ using OperateResult = GameHall.OperateResult;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody at a private table has asked a player to come.</summary>
+/// <param name="Table">Who has opened it.</param>
+sealed record InvitedToTable(int Host, int Guest, int Table);
+
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
-sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers online, LudoTables tables, RunningGames games, ServerClock clock)
+sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Happenings happenings, ServerClock clock)
 {
     readonly List<PrivateRoom> rooms = [];
 
@@ -38,22 +42,50 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
     [HallCommand(Command.InviteGame)]
     public void Invite(Connection from, MessageInviteGame request)
     {
-        if (RoomOf(from.PlayerId) is not { } room)
+        var room = RoomOf(from.PlayerId);
+        var refusal = room == null ? ErrorCode.JoinGameWrongId
+            : room.Has(request.inviteIdx) ? ErrorCode.JoinGameAlreadyIn
+            : room.IsFull ? ErrorCode.JoinGameNoSpace
+            : ErrorCode.NoneErroe;
+        if (refusal != ErrorCode.NoneErroe)
         {
-            from.Send(new MessageInviteGameResponse { Result = OperateResult.Failed, Code = ErrorCode.JoinGameWrongId, gameId = RunningGames.BoardGame });
+            Refuse(from.PlayerId, request.inviteIdx, refusal);
             return;
         }
         var invitation = new MessageInviteGameResponse
         {
             inviteIdx = request.inviteIdx,
-            Roomid = room.Creator,
-            Player = profiles.Of(accounts.Find(from.PlayerId)!),
+            Roomid = room!.Creator,
+            Player = cards.Of(from.PlayerId),
             gameId = RunningGames.BoardGame,
             gameType = room.Type,
         };
         online.Send(request.inviteIdx, invitation);
         from.Send(invitation);
+        happenings.Tell(new InvitedToTable(from.PlayerId, request.inviteIdx, room.Creator));
     }
+
+    /// <summary>Tells whoever has invited somebody that he doesn't come.</summary>
+    public void Refuse(int host, int invited, ErrorCode reason) => online.Send(host, new MessageInviteGameResponse
+    {
+        Result = OperateResult.Failed,
+        Code = reason,
+        inviteIdx = invited,
+        gameId = RunningGames.BoardGame,
+    });
+
+    /// <summary>A computer player takes a seat, when there still is one.</summary>
+    public void Seat(int computer, int creator)
+    {
+        var room = rooms.Find(room => room.Creator == creator);
+        if (RefusalOf(computer, room) != ErrorCode.NoneErroe)
+            return;
+        Leave(computer);
+        room!.Add(computer);
+        Show(room);
+    }
+
+    public bool IsInRoom(int player) => RoomOf(player) != null;
 
     [HallCommand(Command.JoinGame)]
     public void Join(Connection from, JoinGameRequest request)
@@ -82,7 +114,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
             from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaildPlayerNum, Idx = from.PlayerId });
             return;
         }
-        var players = room.Members.Select(accounts.Find).OfType<Player>().Select(profiles.AtTable).ToArray();
+        var players = room.Members.Select(cards.AtTable).OfType<TablePlayer>().ToArray();
         tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players));
         room.Begin();
         from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
@@ -125,6 +157,8 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         if (isBack)
         {
             room.PlayAgain(from.PlayerId);
+            foreach (var computer in room.Members.Where(member => cards.AtTable(member) is { IsComputer: true }))
+                room.PlayAgain(computer);
             Describe(room, from);
             Show(room);
         }
@@ -136,7 +170,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         room == null ? ErrorCode.JoinGameWrongId
         : room.Has(player) ? ErrorCode.JoinGameAlreadyIn
         : IsPlaying(room) ? ErrorCode.JoinGameAlreadyBegun
-        : room.Members.Count == PrivateRoom.Seats ? ErrorCode.JoinGameNoSpace
+        : room.IsFull ? ErrorCode.JoinGameNoSpace
         : ErrorCode.NoneErroe;
 
     PrivateRoom? RoomOf(int player) => rooms.Find(room => room.Has(player));
@@ -161,7 +195,7 @@ sealed class PrivateRooms(Accounts accounts, Profiles profiles, OnlinePlayers on
         foreach (var player in room.Present)
         {
             var message = new MatchGameInfoResponse { Idx = player, isPrivate = 1, isReadies = [.. room.ReadyFlags] };
-            message.Players.AddRange(room.Members.Select(accounts.Find).OfType<Player>().Select(profiles.Of));
+            message.Players.AddRange(cards.Of(room.Members));
             online.Send(player, message);
         }
     }

@@ -1,14 +1,17 @@
+using System.Globalization;
 using Web;
 using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Every player can open one room of his own, and furnish it.</summary>
-sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, HouseRooms house, Accounts accounts, Uploads uploads)
+/// <summary>Every player can open one room of his own, and furnish it. Whoever is there sees each change.</summary>
+sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees, HouseRooms house, Accounts accounts, Uploads uploads, ServerClock clock)
 {
-    const int LongestName = 30;
-    const int LongestNotice = 500;
+    // Signs as people count them: an emoji is one, whatever it is made of.
+    const int LongestName = 30, LongestNotice = 1000, LongestClubName = 4;
+    const int MostLettersInSign = 12;
 
+    static readonly TimeSpan ClubNameLasts = TimeSpan.FromDays(30);
     static readonly string[] covers = ["cover-sunset", "cover-cafe", "cover-garden", "cover-night"];
 
     enum Part
@@ -17,6 +20,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, HouseRooms ho
         Image = 2,
         Notice = 3,
         Label = 4,
+        Fee = 6,
     }
 
     [RoomApi("/room/find")]
@@ -27,7 +31,7 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, HouseRooms ho
     public RespCreateRoom Open(int player, ReqCreateRoom request)
     {
         var owner = accounts.Find(player)!;
-        var name = NameOf(request.Name) is { Length: > 0 } wanted ? wanted : FirstNameOf(owner);
+        var name = NameOf(request.Name, LongestName) is { Length: > 0 } wanted ? wanted : FirstNameOf(owner);
         var cover = house.Find(request.Avatar ?? "") ?? covers[player % covers.Length];
         return new RespCreateRoom { Room = lists.ViewOf(rooms.Open(player, name, cover, owner.Country), player) };
     }
@@ -39,65 +43,145 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, HouseRooms ho
         _ => $"{owner.Name}'s room",
     };
 
+    /// <summary>All that is asked for, or nothing.</summary>
     [RoomApi("/room/setting_up")]
     public RespUpdateRoomSetting Furnish(int player, ReqUpdateRoomSetting request)
     {
-        if (rooms.OwnedBy(player) is not { } room || request.UpdateTypes is not { Length: > 0 } parts)
+        if (rooms.OwnedBy(player) is not { } room || request.UpdateTypes is not { Length: > 0 } numbers)
             return new RespUpdateRoomSetting();
+        var parts = numbers.Select(number => (Part)number).Distinct().ToArray();
+        if (!Array.TrueForAll(parts, part => IsAllowed(part, request)))
+            return new RespUpdateRoomSetting();
+        var notice = new NotifyRoomInfoChange();
         foreach (var part in parts)
-            if (!TryFurnish(room, (Part)part, request))
-                return new RespUpdateRoomSetting();
+            Furnish(room, part, request, notice);
         book.Keep(room);
-        var notice = new NotifyRoomInfoChange
-        {
-            roomId = room.Id,
-            Image = house.AddressOf(room.Cover),
-            Name = room.Name,
-            Notice = room.Notice,
-        };
-        notice.Types.AddRange([RoomInfoType.InfoImage, RoomInfoType.InfoName, RoomInfoType.InfoNotice]);
-        room.Tell(notice, by: rooms.GuestOf(player));
+        if (notice.Types.Count > 0)
+            Tell(room, player, notice);
         return new RespUpdateRoomSetting { Succ = 1 };
     }
 
-    bool TryFurnish(Room room, Part part, ReqUpdateRoomSetting request)
+    bool IsAllowed(Part part, ReqUpdateRoomSetting request) => part switch
+    {
+        Part.Name => NameOf(request.Name, LongestName) is { Length: > 0 },
+        Part.Image => house.Find(request.Image ?? "") != null,
+        Part.Notice => NoticeOf(request.Notice) != null,
+        Part.Label => request.Label >= 1 && request.Label <= house.Labels.Count,
+        Part.Fee => RoomFees.IsAllowed(request.Dues),
+        _ => false,
+    };
+
+    void Furnish(Room room, Part part, ReqUpdateRoomSetting request, NotifyRoomInfoChange notice)
     {
         switch (part)
         {
-            case Part.Name when NameOf(request.Name) is { Length: > 0 } name:
-                room.Name = name;
-                return true;
-            case Part.Image when house.Find(request.Image ?? "") is { } cover:
-                room.Cover = cover;
-                return true;
-            case Part.Notice when NoticeOf(request.Notice) is { } notice:
-                room.Notice = notice;
-                return true;
-            case Part.Label when request.Label >= 1 && request.Label <= house.Labels.Count:
+            case Part.Name:
+                room.Name = NameOf(request.Name, LongestName)!;
+                notice.Types.Add(RoomInfoType.InfoName);
+                break;
+            case Part.Image:
+                room.Cover = house.Find(request.Image)!;
+                notice.Types.Add(RoomInfoType.InfoImage);
+                break;
+            case Part.Notice:
+                room.Notice = NoticeOf(request.Notice)!;
+                notice.Types.Add(RoomInfoType.InfoNotice);
+                break;
+            case Part.Label:
                 room.Label = request.Label;
-                return true;
-            default:
-                return false;
+                break;
+            case Part.Fee:
+                fees.Set(room, request.Dues);
+                room.Tell(new NotifyChangeRoomDues { Dues = room.Fee }, by: rooms.GuestOf(room.Owner));
+                break;
         }
     }
 
+    void Tell(Room room, int by, NotifyRoomInfoChange notice)
+    {
+        (notice.roomId, notice.Image, notice.Name, notice.Notice) = (room.Id, house.AddressOf(room.Cover), room.Name, room.Notice);
+        notice.MgName = room.ClubName;
+        notice.Blacklist = room.AdminRights.HasFlag(RoomRights.Blacklist) ? 1 : 0;
+        notice.adminLayout = room.AdminRights.HasFlag(RoomRights.Layout) ? 1 : 0;
+        room.Tell(notice, by: rooms.GuestOf(by));
+    }
+
     /// <summary>Null when it is too long.</summary>
-    static string? NameOf(string? text) => VisibleText.Of(text ?? "") is { Length: <= LongestName } name ? name : null;
+    static string? NameOf(string? text, int most) => VisibleText.Of(text ?? "") is var name && IsShort(name, most) ? name : null;
 
     /// <summary>Null when it is too long. It keeps its lines.</summary>
     public static string? NoticeOf(string? text) =>
-        text?.Length > LongestNotice ? null : string.Join('\n', (text ?? "").Split('\n').Select(VisibleText.Of)).Trim();
+        IsShort(text ?? "", LongestNotice) ? string.Join('\n', (text ?? "").Split('\n').Select(VisibleText.Of)).Trim() : null;
 
-    [RoomApi("/room/dues")]
-    public static RespRoomDues TellFee(int player, ReqRoomDues request) => new() { RoomId = request.RoomId };
+    static bool IsShort(string text, int most) => text.Length <= most * MostLettersInSign && new StringInfo(text).LengthInTextElements <= most;
 
     /// <summary>Where a picture for the room can be put.</summary>
     [RoomApi("/room/s3_upload_url")]
     public RespS3UploadUrl? TakePicture(int player, ReqS3UploadUrl request) =>
         uploads.PlaceFor(player) is { } place ? new RespS3UploadUrl { UploadUrl = place.presignedUrl, FileKey = place.fileKey } : null;
 
-    /// <summary>Admins may keep order among the seats and choose their layout; that can't be changed.</summary>
+    // The club of its members
+
+    /// <summary>A name is kept for a while, so that people know the club by it.</summary>
+    public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed == null || now - room.ClubNamed > ClubNameLasts;
+
+    [RoomApi("/room/mg_name_update")]
+    public RespMgNameUpdate? NameClub(int player, ReqMgNameUpdate request)
+    {
+        const int shortest = 2;
+        if (rooms.OwnedBy(player) is not { } room || !MayNameClub(room, clock.Now) || NameOf(request.Name, LongestClubName) is not { Length: >= shortest } name)
+            return null;
+        (room.ClubName, room.ClubNamed) = (name, clock.Now);
+        book.Keep(room);
+        Tell(room, player, new NotifyRoomInfoChange { Types = { RoomInfoType.InfoMgname } });
+        return new RespMgNameUpdate { Succ = true, Name = name };
+    }
+
+    // What admins may do, and where the room is shown
+
     [RoomApi("/room/mic_manage")]
-    public static RespRoomMicManage? TellRights(int player, ReqRoomMicManage request) =>
-        request.OpType == 0 ? new RespRoomMicManage { RoomId = request.RoomId, MicManage = 1, RoomModeManage = 1 } : null;
+    public RespRoomMicManage? ManageRights(int player, ReqRoomMicManage request)
+    {
+        const int reads = 0;
+        if (rooms.Find(request.RoomId) is not { } room)
+            return null;
+        if (request.OpType != reads && !TryChangeRights(room, player, request))
+            return null;
+        return new RespRoomMicManage
+        {
+            RoomId = room.Id,
+            MicManage = Switch(RoomRights.Seats),
+            BlacklistManage = Switch(RoomRights.Blacklist),
+            RoomModeManage = Switch(RoomRights.Layout),
+        };
+
+        int Switch(RoomRights right) => room.AdminRights.HasFlag(right) ? 1 : 0;
+    }
+
+    bool TryChangeRights(Room room, int player, ReqRoomMicManage request)
+    {
+        if (room.Owner != player)
+            return false;
+        var (right, isOn, type) = request.op switch
+        {
+            ReqRoomMicManage.Op.MicManage => (RoomRights.Seats, request.MicManage == 1, (RoomInfoType?)null),
+            ReqRoomMicManage.Op.BlackList => (RoomRights.Blacklist, request.BlacklistManage == 1, RoomInfoType.InfoBlacklist),
+            _ => (RoomRights.Layout, request.RoomModeManage == 1, RoomInfoType.InfoLayout),
+        };
+        room.AdminRights = isOn ? room.AdminRights | right : room.AdminRights & ~right;
+        book.Keep(room);
+        if (type is { } told)
+            Tell(room, player, new NotifyRoomInfoChange { Types = { told } });
+        return true;
+    }
+
+    [RoomApi("/room/waterfall_private")]
+    public RespWaterfallPrivate? ShowInFeed(int player, ReqWaterfallPrivate request)
+    {
+        if (rooms.OwnedBy(player) is not { } room)
+            return null;
+        room.IsInFeed = request.WaterfallOn;
+        book.Keep(room);
+        return new RespWaterfallPrivate { WaterfallOn = room.IsInFeed };
+    }
 }

@@ -36,14 +36,14 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
     {
         var answer = new RespBlacklistAdd { UserId = request.UserId, RoomId = request.RoomId };
         var id = (int)request.UserId;
-        if (rooms.Find(request.RoomId) is { } room && members.PersonOf(id) != null && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
+        if (rooms.Find(request.RoomId) is { } room && members.PersonOf(id) != null && RunBy(player) == room && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
             && book.TryBlock(id, room, by: player))
             answer.Succ = Success;
         return answer;
     }
 
     /// <summary>The room in which he is, when he runs it; else his own.</summary>
-    Room? RunBy(int player) => rooms.GuestOf(player) is { IsInCharge: true } guest ? guest.Room : rooms.OwnedBy(player);
+    Room? RunBy(int player) => rooms.GuestOf(player) is { } guest && guest.May(RoomRights.Blacklist) ? guest.Room : rooms.OwnedBy(player);
 
     IEnumerable<BlackListMemberV2> RowsOf(Room room)
     {

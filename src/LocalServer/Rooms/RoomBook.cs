@@ -24,8 +24,23 @@ sealed class RoomBook(Database database, ServerClock clock)
             player INTEGER NOT NULL, room INTEGER NOT NULL, blocked_by INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID
         """);
 
+    [SchemaStep(11, "settings of rooms")]
+    static void AddSettings(Database database) => database.Execute($"""
+        ALTER TABLE rooms ADD COLUMN club_name TEXT NOT NULL DEFAULT '';
+        ALTER TABLE rooms ADD COLUMN club_named INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE rooms ADD COLUMN fee INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE rooms ADD COLUMN is_in_feed INTEGER NOT NULL DEFAULT 1;
+        ALTER TABLE rooms ADD COLUMN admin_rights INTEGER NOT NULL DEFAULT 7;
+        """);
+
+    [SchemaStep(14, "backgrounds of rooms")]
+    static void AddBackground(Database database) => database.Execute($"ALTER TABLE rooms ADD COLUMN background INTEGER NOT NULL DEFAULT 0");
+
     public List<Room> Rooms() => database.Read(
-        $"SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all FROM rooms",
+        $"""
+        SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all, club_name, club_named, fee, is_in_feed, admin_rights, background
+        FROM rooms
+        """,
         row => new Room(row.GetInt64(0), row.GetInt32(1))
         {
             Name = row.GetString(2),
@@ -36,6 +51,12 @@ sealed class RoomBook(Database database, ServerClock clock)
             Layout = row.GetInt32(7),
             LockedSeats = [.. row.GetString(8).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)],
             IsForAll = row.GetBoolean(9),
+            ClubName = row.GetString(10),
+            ClubNamed = row.GetInt64(11) is > 0 and var named ? DateTimeOffset.FromUnixTimeMilliseconds(named) : null,
+            Fee = row.GetInt32(12),
+            IsInFeed = row.GetBoolean(13),
+            AdminRights = (RoomRights)row.GetInt32(14),
+            Background = row.GetInt32(15),
         });
 
     /// <summary>Each player has one room at most.</summary>
@@ -48,7 +69,10 @@ sealed class RoomBook(Database database, ServerClock clock)
     /// <summary>The house's own rooms are as their file says, and nothing of them is kept.</summary>
     public void Keep(Room room) => database.Execute($"""
         UPDATE rooms SET name = {room.Name}, notice = {room.Notice}, cover = {room.Cover}, label = {room.Label}, layout = {room.Layout},
-            locked_seats = {string.Join(' ', room.LockedSeats)}, is_for_all = {room.IsForAll} WHERE id = {room.Id}
+            locked_seats = {string.Join(' ', room.LockedSeats)}, is_for_all = {room.IsForAll}, club_name = {room.ClubName},
+            club_named = {room.ClubNamed?.ToUnixTimeMilliseconds() ?? 0}, fee = {room.Fee}, is_in_feed = {room.IsInFeed}, admin_rights = {(int)room.AdminRights},
+            background = {room.Background}
+        WHERE id = {room.Id}
         """);
 
     public void Forget(Room room) => database.Transaction(() =>

@@ -39,6 +39,11 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public bool MayManage(RoomRole other) => Role.MayManage(other);
 
+    public bool May(RoomRights right) => Role == RoomRole.Owner || Role == RoomRole.Admin && room.AdminRights.HasFlag(right);
+
+    /// <summary>Who runs the room has asked him to become a member, so that he need not pay.</summary>
+    public bool IsInvited { get; set; }
+
     public int Seat { get; private set; } = NoSeat;
     public bool IsSeated => Seat != NoSeat;
 

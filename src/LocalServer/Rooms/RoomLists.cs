@@ -3,8 +3,10 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress)
 {
+    const int Following = 1, Joined = 2;
+
     const int BestScore = 100;
     const int PageSize = 20;
     const int MostFound = 50;
@@ -44,7 +46,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespWaterfallList ListFeed(int player, ReqRoomList request)
     {
         const int size = 10;
-        var all = rooms.All.OrderByDescending(room => room.Count).ToArray();
+        var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count).ToArray();
         var pages = Math.Max(1, (all.Length + size - 1) / size);
         var page = Math.Max(0, request.Page) % pages;
         var answer = new RespWaterfallList { Page = page + 1 };
@@ -77,7 +79,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         PrettyId = room.Id,
         Role = (int)book.RoleOf(player, room),
         RoomMode = room.Layout,
-        Level = 1,
+        Level = progress.LevelOf(room),
+        MgName = room.ClubName,
     };
 
     [RoomApi("/room/online")]
@@ -97,12 +100,20 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Notice = found.Notice,
             OnlineCnt = found.Count,
             Official = found.Official,
-            Followed = book.Follows(player, found) ? 1 : 0,
+            Followed = book.RoleOf(player, found) != RoomRole.Visitor ? Joined : book.Follows(player, found) ? Following : 0,
             IsHost = found.Owner == player ? 1 : 0,
-            Level = 1,
-            MemberCnt = book.CountMembers(found),
+            Level = progress.LevelOf(found),
+            Exp = progress.StandOf(found).Points,
+            ExpLevelMax = progress.StandOf(found).Needed,
+            MemberCnt = book.CountMembers(found) + 1,
+            Dues = found.Fee,
+            MgName = found.ClubName,
+            MgNameEdit = found.Owner == player && OwnRooms.MayNameClub(found, clock.Now),
+            BlacklistManage = found.AdminRights.HasFlag(RoomRights.Blacklist) ? 1 : 0,
+            Audio8On = true,
+            WaterfallOn = found.IsInFeed,
             PrettyId = found.Id,
-            RoomModeAvailables = [Room.Voice, Room.Recreation],
+            RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
         };
 
     [RoomApi("/room/room_brief")]
@@ -114,7 +125,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             PrettyId = found.Id,
             Name = found.Name,
             Image = house.AddressOf(found.Cover),
-            Level = 1,
+            Level = progress.LevelOf(found),
             MemberCnt = book.CountMembers(found),
             View = ViewOf(found, player),
         };
@@ -143,7 +154,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
                 barImage = house.AddressOf(room.Cover),
                 onlineNum = room.Count,
                 countryId = room.Country,
-                barLevel = 1,
+                barLevel = progress.LevelOf(room),
                 isOfficial = room.Official > 0,
                 prettyId = room.Id,
             }));

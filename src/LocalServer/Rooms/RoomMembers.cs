@@ -7,7 +7,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
-sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse)
+sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees)
 {
     const int PageSize = 20;
     const int MostMembers = 1000;
@@ -69,7 +69,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         Noble = person.RoyalLevel,
     };
 
-    /// <summary>It costs nothing here.</summary>
+    /// <summary>He pays once, however often he leaves and comes back. Who was invited has not been told a price and pays none.</summary>
     [RoomCommand(Pck.RoomJoin)]
     Answer<RoomMemberJoinRes> Join(RoomGuest guest, RoomMemberJoinReq request)
     {
@@ -77,6 +77,9 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         {
             if (book.CountMembers(guest.Room) >= MostMembers)
                 return Code.RoomMemberMaxed;
+            var fee = guest.IsInvited && request.opUid != 0 ? 0 : fees.DueNow(guest.Room);
+            if (fee > 0 && purse.Change(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, -Amount.Diamonds(fee)) == Payment.TooLittle)
+                return Code.TradeDiamondLess;
             SetRole(guest.Person.Id, guest.Room, RoomRole.Member);
             guest.Tell(new NotifyRoomMemberJoin { User = guest.AsTiny() });
         }

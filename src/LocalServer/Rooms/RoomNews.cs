@@ -47,6 +47,7 @@ static class RoomNews
         [Pck.RoomNoticeChangeMode] = Audience.Others,
         [Pck.RoomNotifyMicMute] = Audience.Others,
         [Pck.RoomNoticeRoominfo] = Audience.Others,
+        [Pck.RoomNoticeRoomDues] = Audience.Others,
         [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
         [Pck.RoomNoticeMicFofbidden] = Audience.Others,
         [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,

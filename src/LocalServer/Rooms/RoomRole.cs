@@ -9,6 +9,17 @@ public enum RoomRole
     Member = 3,
 }
 
+/// <summary>What an owner can leave to his admins, or keep to himself.</summary>
+[Flags]
+public enum RoomRights
+{
+    None = 0,
+    Seats = 1,
+    Blacklist = 2,
+    Layout = 4,
+    All = Seats | Blacklist | Layout,
+}
+
 static class RoomRoles
 {
     /// <summary>An admin can do nothing against the owner or another admin.</summary>

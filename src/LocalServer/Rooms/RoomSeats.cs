@@ -42,7 +42,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
 
     /// <summary>Null when he may sit there.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
-        seat is < 0 or >= Room.Seats ? Code.MicInvalidOrder
+        seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
         : guest.Room.LockedSeats.Contains(seat) ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
         : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor ? Code.MicOnlyMember
@@ -61,9 +61,9 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     [RoomCommand(Pck.RoomMicLock)]
     Answer<MicLockRes> Lock(RoomGuest guest, MicLockReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
-        if (request.micOrder is < 0 or >= Room.Seats)
+        if (request.micOrder < 0 || request.micOrder >= guest.Room.SeatCount)
             return Code.MicInvalidOrder;
         if (!guest.Room.LockedSeats.Add(request.micOrder))
             return Code.MicAlreadyLocked;
@@ -75,7 +75,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     [RoomCommand(Pck.RoomMicUnlock)]
     Answer<MicUnLockRes> Unlock(RoomGuest guest, MicUnLockReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
         guest.Room.LockedSeats.Remove(request.micOrder);
         book.Keep(guest.Room);
@@ -87,7 +87,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     [RoomCommand(Pck.RoomMicUnlockUp)]
     Answer<MicUnlockAndUpRes> UnlockAndSitDown(RoomGuest guest, MicUnlockAndUpReq request)
     {
-        if (!guest.IsInCharge)
+        if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
         if (guest.IsSeated)
             return Code.MicHased;

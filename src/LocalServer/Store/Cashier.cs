@@ -5,17 +5,26 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Sells for play money, and hands out what was paid for.</summary>
-sealed class Cashier(Products products, Receipts receipts, Contacts contacts, ServerOptions options, ServerClock clock)
+sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, Contacts contacts, Accounts accounts, ServerOptions options, ServerClock clock)
 {
     const int LongestName = 100;
+
+    static readonly TimeSpan Week = TimeSpan.FromDays(7), PayLater = TimeSpan.FromSeconds(60);
 
     [HallCommand(Command.GoodsList)]
     public void TellProducts(Connection from, GoodsListRequest request)
     {
         var answer = new GoodsListResponse();
-        answer.Goods.AddRange(products.All.Select(ToGoods));
+        var language = accounts.LanguageOf(from.PlayerId);
+        answer.Goods.AddRange(products.All.Select((product, place) => ToGoods(product, place, language)));
+        answer.goodsTags.AddRange(products.All.Where(product => product.Tag != null).Select(product => new GoodsTag { Id = product.Id, Type = product.Tag!.Value }));
+        answer.quickGoods.AddRange(answer.Goods.Where(static goods => goods.Type == GoodsType.Coin).Skip(1).Take(1));
         from.Send(answer);
     }
+
+    /// <summary>Nobody owes anything: play money is never taken back.</summary>
+    [HallCommand(Command.AccountRefundNum)]
+    public static void TellDebts(Connection from, AccountRefundRequest request) => from.Send(new AccountRefundResponse());
 
     /// <summary>A repeated order, whose answer was lost, gets the receipt of before.</summary>
     [Post(VornaSwaggerProtocal.CashierBuy)]
@@ -28,10 +37,19 @@ sealed class Cashier(Products products, Receipts receipts, Contacts contacts, Se
             return Refusal.WrongReceipt;
         if (receipts.FindOrder(call.PlayerId, order) is { } before)
             return before.Product == product.Id ? ToModel(before) : Refusal.WrongReceipt;
-        if (receipts.PaidSince(call.PlayerId, clock.Now - TimeSpan.FromDays(7)) + product.Cents > options.PlayMoney)
+        if (request.cents > 0 && request.cents != product.Cents)
+            return Refusal.PriceChanged;
+        if (preOrders.Find(call.PlayerId, new Receipt("", 0, "", account, 0, 0, 0).PreOrder) is { } prepared && !preOrders.IsThere(prepared))
+            return Refusal.SoldOut;
+        if (product.Cents > MoneyOf(call.PlayerId))
             return Refusal.PlayMoneySpent;
-        return ToModel(receipts.Write(call.PlayerId, order, account, product));
+        return ToModel(receipts.Write(call.PlayerId, order, account, product, request.isLater ? PayLater : TimeSpan.Zero));
     }
+
+    [Post(VornaSwaggerProtocal.CashierMoney)]
+    public CashierMoneyModel TellMoney(ApiCall call) => new() { left = MoneyOf(call.PlayerId), perWeek = options.PlayMoney };
+
+    int MoneyOf(int player) => (int)Math.Max(0, options.PlayMoney - receipts.PaidSince(player, clock.Now - Week));
 
     [Post(VornaSwaggerProtocal.CashierUnconfirmed)]
     public List<CashierReceiptModel> TellUnconfirmed(CashierDeviceParamModel request, ApiCall call) =>
@@ -40,15 +58,18 @@ sealed class Cashier(Products products, Receipts receipts, Contacts contacts, Se
     [Post(VornaSwaggerProtocal.CashierConfirm)]
     public bool Confirm(CashierConfirmParamModel request, ApiCall call) => receipts.Confirm(call.PlayerId, request.purchaseToken ?? "");
 
+    /// <summary>What is answered depends on the goods.</summary>
     [Post(VornaSwaggerProtocal.GooglePayValidate)]
-    public Answer<BaseRewardModels> HandOut(GoogleOrderValidateV2ParamModel request, ApiCall call)
+    [Post(VornaSwaggerProtocal.GooglePaySubscriptionValidate)]
+    public object HandOut(GoogleOrderValidateV2ParamModel request, ApiCall call)
     {
         if (receipts.Find(request.purchaseToken) is not { } receipt || receipt.Player != call.PlayerId || receipt.Product != request.productId
             || products.Find(receipt.Product) is not { } product)
             return Refusal.WrongReceipt;
-        if (!receipts.Grant(receipt, product))
-            return Refusal.GrantedBefore;
-        return new BaseRewardModels { rewardModels = [new() { rewardType = (int)product.Type, rewardCount = product.Count }] };
+        if (!receipts.IsPaid(receipt))
+            return Refusal.NotPaidYet;
+        var sale = new Sale(call.PlayerId, product, request, preOrders.Find(call.PlayerId, receipt.PreOrder));
+        return receipts.Grant(receipt, sale) ? sale.Reply! : Refusal.GrantedBefore;
     }
 
     static bool IsOrderOf(int player, string order) =>
@@ -59,6 +80,9 @@ sealed class Cashier(Products products, Receipts receipts, Contacts contacts, Se
 
     CashierReceiptModel ToModel(Receipt receipt)
     {
+        var productId = products.Find(receipt.Product)?.StoreId;
+        if (!receipts.IsPaid(receipt))
+            return new() { productId = productId, waitSeconds = (int)Math.Ceiling((receipt.Paid - clock.Milliseconds) / 1000.0) };
         var purchase = JsonSerializer.Serialize(new
         {
             orderId = $"VORNA-{receipt.Token[..12]}",
@@ -68,15 +92,15 @@ sealed class Cashier(Products products, Receipts receipts, Contacts contacts, Se
             obfuscatedAccountId = receipt.Account,
         });
         var payload = JsonSerializer.Serialize(new { json = purchase, signature = "" });
-        return new() { productId = products.Find(receipt.Product)?.StoreId, receipt = JsonSerializer.Serialize(new { Payload = payload }) };
+        return new() { productId = productId, receipt = JsonSerializer.Serialize(new { Payload = payload }) };
     }
 
-    static Goods ToGoods(Product product, int place) => new()
+    static Goods ToGoods(Product product, int place, int language) => new()
     {
         Id = product.Id,
         androidId = product.StoreId,
         iosId = product.StoreId,
-        Name = product.StoreId,
+        Name = product.Name.In(language),
         Type = product.Type,
         Num = product.Count,
         SpentType = GoodsSpentType.SpentMoney,

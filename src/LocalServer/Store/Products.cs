@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using GameHall;
 
 namespace Vorna.LocalServer;
 
@@ -8,14 +7,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Products(ServerOptions options)
 {
-    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
-    readonly Lazy<Plan> plan = new(() => Path.Combine(options.AssetsFolder, "Store", "products.json") is var file && File.Exists(file)
-        ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], new(0, 0)));
+    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "products.json") ?? new Plan([], new(0, 0)));
 
     sealed record Plan(IReadOnlyList<Product> Products, Balance First);
 
@@ -29,12 +21,16 @@ public sealed class Products(ServerOptions options)
     public Product? Find(string? storeId) => All.FirstOrDefault(product => product.StoreId == storeId);
 }
 
-/// <summary>Something that is sold for money.</summary>
-/// <param name="Type">Coins or diamonds.</param>
-public sealed record Product(int Id, GoodsType Type, int Count, int Cents)
+/// <summary>The shop's data lie in assets/Store.</summary>
+static class StoreFile
 {
-    /// <summary>By this name the cashier knows it.</summary>
-    public string StoreId => $"vorna.{Type}.{Id}".ToLowerInvariant();
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        Converters = { new JsonStringEnumConverter() },
+    };
 
-    public Amount Content => Type == GoodsType.Coin ? Amount.Coins(Count) : Amount.Diamonds(Count);
+    /// <summary>Nothing when there is no such file.</summary>
+    public static T? Read<T>(ServerOptions options, string name) where T : class =>
+        Path.Combine(options.AssetsFolder, "Store", name) is var file && File.Exists(file) ? JsonSerializer.Deserialize<T>(File.ReadAllText(file), format) : null;
 }

@@ -7,8 +7,11 @@ namespace Vorna.LocalServer;
 /// out again at each start, so no purchase is lost on the way.
 /// </summary>
 [Service]
-public sealed class Receipts(Database database, Products products, Purse purse, ServerClock clock)
+public sealed class Receipts(Database database, Products products, Purse purse, Happenings happenings, ServerClock clock)
 {
+    /// <summary>A royal level grows by so much with each cent.</summary>
+    const int RichesPerCent = 10;
+
     [SchemaStep(9, "receipts")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE receipts (
@@ -17,34 +20,47 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
             UNIQUE (player, order_name)) WITHOUT ROWID;
         """);
 
+    [SchemaStep(10, "payments that come later")]
+    static void AddPayTime(Database database) => database.Execute($"ALTER TABLE receipts ADD COLUMN paid INTEGER NOT NULL DEFAULT 0");
+
     public Receipt? Find(string? token) => Read($"SELECT * FROM receipts WHERE token = {token ?? ""}").FirstOrDefault();
 
     public Receipt? FindOrder(int player, string order) => Read($"SELECT * FROM receipts WHERE player = {player} AND order_name = {order}").FirstOrDefault();
 
-    public List<Receipt> Unconfirmed(int player) => Read($"SELECT * FROM receipts WHERE player = {player} AND confirmed = 0 ORDER BY time");
+    public List<Receipt> Unconfirmed(int player) => Read($"""
+        SELECT * FROM receipts WHERE player = {player} AND confirmed = 0 AND paid <= {clock.Milliseconds} ORDER BY time
+        """);
 
     public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
 
+    public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
+
     /// <summary>How many cents somebody has paid since then.</summary>
     public long PaidSince(int player, DateTimeOffset time) =>
-        database.Number($"SELECT sum(cents) FROM receipts WHERE player = {player} AND time > {time.ToUnixTimeMilliseconds()}");
+        database.Number($"SELECT coalesce(sum(cents), 0) FROM receipts WHERE player = {player} AND time > {time.ToUnixTimeMilliseconds()}");
 
-    public Receipt Write(int player, string order, string account, Product product)
+    /// <param name="wait">How long the payment takes.</param>
+    public Receipt Write(int player, string order, string account, Product product, TimeSpan wait)
     {
         var token = RandomNumberGenerator.GetHexString(32, lowercase: true);
         database.Execute($"""
-            INSERT INTO receipts (token, player, order_name, account, product, cents, time)
-            VALUES ({token}, {player}, {order}, {account}, {product.Id}, {product.Cents}, {clock.Milliseconds})
+            INSERT INTO receipts (token, player, order_name, account, product, cents, time, paid)
+            VALUES ({token}, {player}, {order}, {account}, {product.Id}, {product.Cents}, {clock.Milliseconds}, {(clock.Now + wait).ToUnixTimeMilliseconds()})
             """);
         return Find(token)!;
     }
 
     /// <summary>The buyer gets what he paid for, once. False when he has it already.</summary>
-    public bool Grant(Receipt receipt, Product product) => database.Transaction(() =>
+    public bool Grant(Receipt receipt, Sale sale) => database.Transaction(() =>
     {
-        Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(products.First.Coins), Amount.Diamonds(products.First.Diamonds)];
-        if (purse.Change(receipt.Player, $"receipt {receipt.Token}", Reason.Bought, [product.Content, .. extra]) != Payment.Done)
+        if (database.Number($"SELECT granted FROM receipts WHERE token = {receipt.Token}") > 0)
             return false;
+        happenings.Tell(sale);
+        if (sale.Reply == null)
+            throw new InvalidOperationException($"nobody sells {sale.Product.StoreId}; its buyer still has to get it");
+        Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(products.First.Coins), Amount.Diamonds(products.First.Diamonds)];
+        purse.Change(receipt.Player, $"receipt {receipt.Token}", Reason.Bought,
+            [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]);
         database.Execute($"UPDATE receipts SET granted = 1 WHERE token = {receipt.Token}");
         return true;
     });
@@ -54,9 +70,14 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
         database.Execute($"UPDATE receipts SET confirmed = 1 WHERE token = {token} AND player = {player} AND granted = 1") > 0;
 
     List<Receipt> Read(FormattableString sql) => database.Read(sql, row => new Receipt(
-        row.GetString(0), row.GetInt32(1), row.GetString(2), row.GetString(3), row.GetInt32(4), row.GetInt64(6)));
+        row.GetString(0), row.GetInt32(1), row.GetString(2), row.GetString(3), row.GetInt32(4), row.GetInt64(6), row.GetInt64(9)));
 }
 
 /// <param name="Order">The buyer's profile and the name that his client gave the order.</param>
 /// <param name="Account">His profile and the order that the server had prepared, if any.</param>
-public sealed record Receipt(string Token, int Player, string Order, string Account, int Product, long Time);
+/// <param name="Paid">When the money came, or will come.</param>
+public sealed record Receipt(string Token, int Player, string Order, string Account, int Product, long Time, long Paid)
+{
+    /// <summary>0 without one.</summary>
+    public long PreOrder => long.TryParse(Account[(Account.LastIndexOf('|') + 1)..], out var id) ? id : 0;
+}

@@ -33,6 +33,9 @@ public sealed record DeploymentSettings
     public string SkinUrl { get; init; } = LocalWeb;
     public string PageUrl { get; init; } = LocalWeb;
 
+    /// <summary>The cloud storage for pictures from rooms. Empty for the one of the region that the server names.</summary>
+    public string StorageUrl { get; init; } = LocalWeb;
+
     /// <summary>An outside service that tells a caller where he is on the net. Without one nobody is asked.</summary>
     public string PlaceUrl { get; init; } = "";
 
@@ -80,6 +83,7 @@ public sealed record DeploymentSettings
             PictureUrl = webHost,
             SkinUrl = webHost,
             PageUrl = webHost,
+            StorageUrl = webHost,
         };
     }
 

@@ -17,6 +17,9 @@ public enum GoodsKind
 
     NameColours = 11,
     Frames = 101,
+
+    /// <summary>What stands behind the seats of a chat room.</summary>
+    RoomBackgrounds = 104,
     Chests = 102,
 
     /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>

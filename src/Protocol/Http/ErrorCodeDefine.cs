@@ -31,6 +31,14 @@ public static class ErrorCodeDefine
     /// <summary>Guests can't buy.</summary>
     public const int GuestsCannotBuy = 419;
 
+    /// <summary>The pack has ended, or there is none left.</summary>
+    public const int SoldOut = 420;
+
+    /// <summary>The goods cost something else by now.</summary>
+    public const int PriceChanged = 421;
+
+    public const int TooFewDiamonds = 422;
+
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
 

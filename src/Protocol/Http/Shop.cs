@@ -243,6 +243,13 @@ public class LinkGiftPackLinkRewardModel { public int count, value, type; public
 // node listen to that event.
 public class NewplayerPackPayRes : BaseRewardModels { public int id; }
 
+// The result of a step of a chain of packs that was paid.
+public class TravelPackPayRes : BaseRewardModels
+{
+    public long giftPackId, giftPackConfigId;
+    public int giftLinkId, buyCount;
+}
+
 public class ShopGiftPackLanguageConfigModel { public int languageId; public string? title; }
 
 public class ShopGiftPackRewardConfigModel

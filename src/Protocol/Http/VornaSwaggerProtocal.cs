@@ -119,6 +119,7 @@ public static class VornaSwaggerProtocal
     public const string HuaWeiPaySubscriptionNotification = "/VornaGame/Order/HuaWeiPaySubscriptionNotification";
     public const string AddPreOrder = "/VornaGame/Order/AddPreOrder";
     public const string CashierBuy = "/VornaGame/Cashier/Buy";
+    public const string CashierMoney = "/VornaGame/Cashier/Money";
     public const string CashierUnconfirmed = "/VornaGame/Cashier/Unconfirmed";
     public const string CashierConfirm = "/VornaGame/Cashier/Confirm";
     public const string GiftPackModels = "/VornaGame/GiftPack/GiftPackModels";

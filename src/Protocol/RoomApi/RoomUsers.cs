@@ -1,8 +1,9 @@
+using Common;
 using Vorna;
 
 namespace Web;
 
-public partial class RoomMember
+public partial class RoomMember : IPlayerInfo
 {
     GifAtlasInfo? gifAtlasInfoCache;
 
@@ -11,6 +12,20 @@ public partial class RoomMember
     public int FrameCount => GifAtlasInfo.FrameCount;
     public int FrameRate => GifAtlasInfo.FrameRate;
     public bool IsShowGif => GifAtlasInfo.IsShow;
+
+    string IPlayerInfo.GetName() => Name;
+    int IPlayerInfo.GetIdx() => UserId;
+    string IPlayerInfo.GetHeadUrl() => Avatar;
+    GifAtlasInfo IPlayerInfo.GetGifInfo() => GifAtlasInfo;
+    long IPlayerInfo.GetPrettyId() => PrettyId;
+    int IPlayerInfo.GetLevel() => Level;
+    int IPlayerInfo.GetSex() => Gender;
+    int IPlayerInfo.GetVipLevelInt() => Vip;
+    int IPlayerInfo.GetCountry() => 0;
+    VIPLevel IPlayerInfo.GetVipLevel() => (VIPLevel)Vip;
+    int IPlayerInfo.GetNobleLevel() => Noble;
+    int IPlayerInfo.GetFrameId() => SkinId;
+    UseSkinProto IPlayerInfo.GetSkinInfo() => new() { colorfulNickname = ColorfulNickname };
 }
 
 public partial class DiamondRankUser

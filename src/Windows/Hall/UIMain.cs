@@ -143,6 +143,7 @@ public sealed partial class UIMain : MainUIBase
     {
         correctTab = mainType == MainType.SHOP ? CurrentTab : mainType;
         CurrentTab = mainType;
+        HallData.Inst.mainTab = mainType;
         GameHallData.currentMainType = mainType;
         boosts.Alive()?.Hide();
         ShowOnly(mainType);

@@ -21,6 +21,7 @@ public sealed partial class UINetworkTest
     void StartDiagnosis()
     {
         StopDiagnosis();
+        hasFault = false;
         m_Diagnosis = StartRoutine(Diagnose());
     }
 
@@ -130,6 +131,7 @@ public sealed partial class UINetworkTest
         var host = NameOf(address);
         var search = Find(host);
         yield return WaitFor(() => search.IsCompleted, target, 0.005f);
+        hasFault |= search.Result.Length == 0;
         AddLog(search.Result.Length > 0 ? $"{host}\n[\n{string.Join('\n', search.Result.Select(static found => found.ToString()))}\n]" : $"{host}: not found");
     }
 
@@ -152,6 +154,7 @@ public sealed partial class UINetworkTest
         var answer = HttpTransport.SendAsync(request);
         yield return WaitFor(() => answer.IsCompleted, target, 0.005f);
         AddLog($"[url:{url}]", sensitive: true);
+        hasFault |= answer.Result.Error.Length > 0;
         AddLog(answer.Result.Error.Length > 0 ? $"{name}: {answer.Result.Error}" : $"{name}: {watch.ElapsedMilliseconds} ms");
     }
 
@@ -159,6 +162,7 @@ public sealed partial class UINetworkTest
     {
         if (!hasWorked)
         {
+            hasFault = true;
             AddLog($"{way} fail");
             return;
         }

@@ -27,6 +27,9 @@ public sealed partial class UINetworkTest : PopupUIBase
     [Bind] readonly Node m_EndTestErrorImage = null!;
     [Bind] readonly Node m_TestResultsSceneNode = null!;
     [Bind] readonly Text m_resultText = null!;
+    [Bind] readonly Text resultTitle = null!;
+    [Bind] readonly Node isWell = null!;
+    [Bind] readonly Node isBad = null!;
     [Bind] readonly Node buttons = null!;
     [Bind] readonly Button m_startTestButton = null!;
     [Bind] readonly Button m_testAgainButton = null!;
@@ -35,6 +38,9 @@ public sealed partial class UINetworkTest : PopupUIBase
 
     TestStatus m_testStatus;
     float time;
+
+    /// <summary>Something did not answer.</summary>
+    bool hasFault;
 
     protected override void InitComponent()
     {
@@ -89,6 +95,9 @@ public sealed partial class UINetworkTest : PopupUIBase
         m_showReslutsButton.Node.SetActive(status == TestStatus.EndTest);
         m_copyReslutsButton.Node.SetActive(status == TestStatus.ShowResult);
         m_bgIcon.Scale = Vector2.One;
+        resultTitle.Key = hasFault ? "networktest_bad" : "networktest_well";
+        isWell.SetActive(!hasFault);
+        isBad.SetActive(hasFault);
         if (status == TestStatus.NoneTest)
             m_TestTips.Key = "networktest_ready";
         if (status == TestStatus.Testing)

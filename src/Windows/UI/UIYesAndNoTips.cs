@@ -90,7 +90,7 @@ public sealed class UIYesAndNoTips : PopupUIBase
     static void Show(Button button, string text)
     {
         button.Node.SetActive(text.Length > 0);
-        button.Node.Find("Text")?.GetComponent<Text>()?.Content = text;
+        button.Node.FindBelow("Text")?.GetComponent<Text>()?.Content = text;
     }
 
     void ShowCountDown(YesAndNoData request)

@@ -68,6 +68,14 @@ public sealed class ClientWebRoomInfo
     public void ReduceMemberCount() => room.MemberCnt = Math.Max(0, room.MemberCnt - 1);
     public string ClubName => room.MgName;
     public void SetClubName(string name) => room.MgName = name;
+
+    /// <summary>The owner can give the club another name now.</summary>
+    public bool ClubEdit => room.MgNameEdit;
+
+    public void SetClubEdit(bool isEdit) => room.MgNameEdit = isEdit;
+    public bool Audio8On => room.Audio8On;
+    public bool AudioShowOn => room.AudioShowOn;
+    public bool GameLiveOn => room.GameLiveOn;
     public bool CanEditChatLimit => room.ChatMgrOn;
     public int ChatLimitLevel { get => room.ChatLimitLevel; set => room.ChatLimitLevel = value; }
     public bool AvailablesRoomMicType(RoomMicType type) => room.RoomModeAvailables?.Contains((int)type) == true;

@@ -18,6 +18,7 @@ public sealed partial class RoomData
     void UpdateUserRole(long userId, UserRoleEnum role)
     {
         userRolePool[userId] = role;
+        ShowRole(userId, role);
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 

@@ -9,7 +9,7 @@ using static ChatRoom.RoomEnum;
 namespace ChatRoom;
 
 /// <summary>What the player asks of the room in which he is. The answers change <see cref="RoomData"/>.</summary>
-public sealed class RoomLogic : SingletonLogic<RoomLogic, RoomData>
+public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 {
     const int FollowsNow = 0, FollowsNoMore = 1;
 

@@ -63,6 +63,9 @@ public sealed class HallData : SingletonTemplate<HallData>
     public string m_araeCode = "";
     public LoginStatisticType LoginStatisticType;
 
+    /// <summary>Which page of the main screen is open.</summary>
+    public MainType mainTab;
+
     // Private chat
 
     public MessagePlayer? lastPrivateChatPlayer;

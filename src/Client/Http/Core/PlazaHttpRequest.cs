@@ -100,7 +100,8 @@ public sealed partial class PlazaHttpRequest : Singleton<PlazaHttpRequest>
 
     static bool IsLinkPackOpen(string? activeUrl)
     {
-        if (StoreLogic.Inst.LinkPacks is not { Count: > 0 } packs)
+        var packs = StoreLogic.Inst.LinkPacks;
+        if (packs.Value is not { Count: > 0 })
             return true;
         return long.TryParse(activeUrl, CultureInfo.InvariantCulture, out var id) && (packs.GetPackByConfigId(id)?.IsInTime ?? true);
     }

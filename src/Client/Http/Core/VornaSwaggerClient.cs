@@ -25,6 +25,7 @@ public static class VornaSwaggerClient
         VornaSwaggerProtocal.IosPayJudgment,
         VornaSwaggerProtocal.GooglePaySubscriptionValidate,
         VornaSwaggerProtocal.GooglePayValidate,
+        VornaSwaggerProtocal.CashierBuy,
         VornaSwaggerProtocal.RefreshAccountToken,
         VornaSwaggerProtocal.LoginOut,
     ];

@@ -60,13 +60,16 @@ public abstract class BaseS3Upload
     /// <summary>The key under which the server knows the file now; null, and a word to the player, when it could not be sent.</summary>
     protected async Task<string?> SendAsync(string path)
     {
-        var request = new FilePresignedUrlParamModel { type = (int)UploadType, fileName = Path.GetFileName(path), deviceId = GameData.Inst.m_deviceId };
-        var place = await VornaSwaggerApi.GetFilePresignedUrl(request).Async();
+        var place = await GetFilePresignedUrl(Path.GetFileName(path));
         if (place is { presignedUrl: { } url, fileKey: { } key } && await S3Utils.S3Upload(path, url))
             return key;
         UIManager.Inst.ToastByID("ids_toast_uploadFail", ToastDelayType.LongDelay);
         return null;
     }
+
+    /// <summary>Where the file can be put, and its key there.</summary>
+    protected virtual Task<FilePresignedUrlModel?> GetFilePresignedUrl(string fileName) =>
+        VornaSwaggerApi.GetFilePresignedUrl(new FilePresignedUrlParamModel { type = (int)UploadType, fileName = fileName, deviceId = GameData.Inst.m_deviceId }).Async();
 
     /// <param name="serverPath2">The key of the sheet with all frames of a moving picture.</param>
     protected abstract void UpdateToServer(string localPath, string serverPath, int frameCount, string? serverPath2, int width, int fps);

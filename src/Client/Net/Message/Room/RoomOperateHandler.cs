@@ -126,6 +126,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     {
         if (IsDone(res.Code))
             Room.OnRoomUnJoin(res.unFollowed);
+        EventManager.Inst.OnCrTagEdit.Invoke(res.Code == (int)Code.Succ);
     }
 
     [RoomMessageBody(Pck.RoomNoticeUnjoin)]

@@ -1,0 +1,41 @@
+using Web;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>Who belongs to the room, as far as the pages have been read.</summary>
+public sealed class ClientRoomMembers
+{
+    readonly HashSet<long> memberHash = [];
+
+    public List<RoomMember> members { get; } = [];
+    public int page { get; private set; }
+    public int member_cnt { get; private set; }
+    public int max_member { get; private set; }
+
+    /// <summary>The first page begins anew.</summary>
+    public void SetMembers(RespRoomMemberList reply)
+    {
+        (page, member_cnt, max_member) = (reply.Page, reply.MemberCnt, reply.MaxMember);
+        if (page <= 1)
+        {
+            members.Clear();
+            memberHash.Clear();
+        }
+        members.AddRange(reply.MemberLists.Where(member => memberHash.Add(member.PrettyId)));
+    }
+
+    /// <summary>Whoever is a guest again stands here no more.</summary>
+    public void SetMemberRole(long id, UserRoleEnum role)
+    {
+        if (members.Find(member => member.UserId == id) is not { } found)
+            return;
+        found.Role = (int)role;
+        if (role != UserRoleEnum.Guest)
+            return;
+        members.Remove(found);
+        memberHash.Remove(found.PrettyId);
+    }
+
+    public void ClearInfos() => (page, member_cnt, max_member) = (0, 0, 0);
+}

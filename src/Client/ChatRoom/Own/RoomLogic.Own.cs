@@ -1,0 +1,136 @@
+using Enums;
+using Vorna;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+// What the owner of a room changes, and what its pages ask.
+public sealed partial class RoomLogic
+{
+    const int Unchanged = -1, On = 1;
+
+    public void RequestRoomTypeInfo(Action<RespRoomTypeInfo>? success = null) => RoomApi.RoomTypeInfo(new ReqRoomTypeInfo()).Then(reply =>
+    {
+        success?.Invoke(reply);
+        LogicData.roomTypeInfo.ForceValue = reply;
+    });
+
+    public void RequestRoomExpInfos(Action<RespRoomExpInfo>? success = null) => RoomApi.RoomExpInfo(new ReqRoomExpInfo { RoomIdx = LogicData.roomId }).Then(reply =>
+    {
+        success?.Invoke(reply);
+        LogicData.roomExpInfos.Value = reply;
+    });
+
+    public void RequestRoomWageInfo(Action<RespRoomWageInfo>? success = null) => RoomApi.RoomWageInfo(new ReqRoomWageInfo()).Then(reply =>
+    {
+        success?.Invoke(reply);
+        LogicData.roomWageInfo.Value = reply;
+    });
+
+    // Members
+
+    /// <param name="callback">Gets how many are known now.</param>
+    public void RequestRoomMembersByPage(int page, Action<int>? callback, Action? fail = null)
+    {
+        var room = LogicData.roomId;
+        RoomApi.RoomMembers(new ReqRoomMemberList { RoomIdx = room, Page = page }).Then(reply =>
+        {
+            if (room != LogicData.roomId || LogicData.roomMembers.Value is not { } members)
+                return;
+            members.SetMembers(reply);
+            callback?.Invoke(members.members.Count);
+        }).Catch(_ => fail?.Invoke());
+    }
+
+    public static void RequestRoomMemberSearch(long roomId, long memId, Action<RoomMember?> succs, Action fail) =>
+        RoomApi.RoomMemberSearch(new ReqRoomMemberSearch { RoomIdx = roomId, MemberUserId = memId }).Then(reply => succs(reply.Member)).Catch(_ => fail());
+
+    // Settings
+
+    public static void RequestChangeRoomMode(RoomModeType _mode) => Send(Pck.RoomChangeMode, new ChangeRoomModeReq { Mode = _mode });
+
+    ReqRoomMicManage Right(int opType, ReqRoomMicManage.Op op) => new()
+    {
+        OpType = opType,
+        RoomId = LogicData.roomId,
+        op = op,
+        MicManage = Unchanged,
+        BlacklistManage = Unchanged,
+        RoomModeManage = Unchanged,
+    };
+
+    /// <param name="opType">0 reads all that admins may do, 1 sets whether they arrange the seats.</param>
+    public void RequestRoomMicManage(int opType, int micManager, Action<RespRoomMicManage>? success = null)
+    {
+        var request = Right(opType, ReqRoomMicManage.Op.MicManage);
+        request.MicManage = micManager;
+        RoomApi.RoomMicManage(request).Then(reply =>
+        {
+            LogicData.adminMicManage.ForceValue = reply.MicManage == On;
+            if (opType == 0)
+            {
+                LogicData.blacklistManage.ForceValue = reply.BlacklistManage == On;
+                LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == On;
+            }
+            success?.Invoke(reply);
+        }).Catch(_ => LogicData.adminMicManage.ForceUpdate());
+    }
+
+    public void RequestBlacklistManage(int opType, int opCode, Action<RespRoomMicManage>? success = null)
+    {
+        var request = Right(opType, ReqRoomMicManage.Op.BlackList);
+        request.BlacklistManage = opCode;
+        RoomApi.RoomMicManage(request).Then(reply =>
+        {
+            LogicData.blacklistManage.ForceValue = reply.BlacklistManage == On;
+            success?.Invoke(reply);
+        }).Catch(_ => LogicData.blacklistManage.ForceUpdate());
+    }
+
+    public void RequestLayoutManage(int opCode, Action<RespRoomMicManage>? success = null)
+    {
+        var request = Right(1, ReqRoomMicManage.Op.RoomMode);
+        request.RoomModeManage = opCode;
+        RoomApi.RoomMicManage(request).Then(reply =>
+        {
+            LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == On;
+            success?.Invoke(reply);
+        }).Catch(_ => LogicData.adminRoomModeManage.ForceUpdate());
+    }
+
+    /// <summary>Whether people who swipe through the rooms come across this one.</summary>
+    public void RequestFeedPreview(bool isOn, Action<bool>? success) =>
+        RoomClient.CreatePromise<ReqWaterfallPrivate, RespWaterfallPrivate>(new ReqWaterfallPrivate { WaterfallOn = isOn }, RoomDefine.RoomApiUrl, RoomApiProtocal.waterfall_private).Then(reply =>
+        {
+            LogicData.webRoomInfo.Value?.SetWaterfallOn(reply.WaterfallOn);
+            success?.Invoke(reply.WaterfallOn);
+            UIHelper.ToastStr(LocalizationManager.GetLocalizationData(reply.WaterfallOn ? "room_preview_on" : "room_preview_off"));
+        });
+
+    /// <summary>Names the club of the room's members. When it can't have that name, the player is told why.</summary>
+    public static void UpdateClubName(string name, Action<RespMgNameUpdate>? success) =>
+        RoomClient.CreatePromise<ReqMgNameUpdate, RespMgNameUpdate>(new ReqMgNameUpdate { Name = name }, RoomDefine.RoomApiUrl, RoomApiProtocal.MgNameUpdate)
+            .Then(success).Catch(x =>
+            {
+                var told = Util.CRRoomErrorCode(x) switch { 10013 => "club_error1", 10027 => "club_error4", 10029 => "club_error2", _ => "" };
+                if (told.Length > 0)
+                    UIHelper.Toast(told);
+            });
+
+    /// <summary>The first page replaces what is known; otherwise the next one follows.</summary>
+    public void RequestKickList(long roomId, int page)
+    {
+        if (page == 1)
+            LogicData.currentPage = 1;
+        var wanted = page == 1 ? 1 : LogicData.currentPage + 1;
+        RoomClient.CreatePromise<ReqKickRecord, RespKickRecord>(new ReqKickRecord { RoomId = roomId, Page = wanted }, RoomDefine.RoomApiUrl, RoomApiProtocal.KickRecord).Then(reply =>
+        {
+            if (wanted == 1)
+                LogicData.kickRecs.Clear();
+            LogicData.kickRecs.AddRange(reply.Lists);
+            if (reply.Lists.Count > 0)
+                LogicData.currentPage = wanted;
+        });
+    }
+}

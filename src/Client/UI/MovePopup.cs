@@ -1,0 +1,49 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A sheet that comes up from below and goes down again. A tap beside it closes it.</summary>
+public abstract class MovePopup : PopupUIBase
+{
+    const float LeaveTime = 0.2f;
+
+    float shownAt;
+
+    /// <summary>Runs once the sheet stands.</summary>
+    protected Action? complete;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        shownAt = m_panel.AnchoredPosition.Y;
+        Node.Find("btn_empty")?.GetComponent<Button>()?.onClick.Add(OnCloseBtnDown);
+    }
+
+    public override bool GoBack()
+    {
+        OnCloseBtnDown();
+        return true;
+    }
+
+    protected override void DisPlayTween()
+    {
+        m_canvas.Alpha = 1;
+        m_canvas.Interactable = true;
+        m_panel.KillTweens();
+        m_panel.AnchoredPosition = m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y };
+        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt }, WindowMotion.EnterTime).With(Eases.OutCubic).Then(() =>
+        {
+            OnDisPlayFinish();
+            complete?.Invoke();
+        });
+    }
+
+    protected override void HideTween(Action? func)
+    {
+        base.HideTween(func);
+        if (IsDestroyed || !Node.ActiveInHierarchy)
+            return;
+        m_panel.KillTweens();
+        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y }, LeaveTime).With(Eases.InQuad).Then(FinishHiding);
+    }
+}

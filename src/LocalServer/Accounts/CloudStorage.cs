@@ -1,0 +1,73 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Xml.Linq;
+using Microsoft.AspNetCore.Http;
+using Web;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Speaks with the client's library for cloud storage: a ticket from the rooms' web service is exchanged for an access of an hour, under which pictures
+/// are put. The ticket travels with every request, so that it proves the player by itself.
+/// </summary>
+sealed class CloudStorage(Uploads uploads, ServerClock clock)
+{
+    const string Bucket = "storage";
+    static readonly XNamespace Answer = "https://sts.amazonaws.com/doc/2011-06-15/";
+    static readonly TimeSpan Patience = TimeSpan.FromHours(1);
+
+    readonly Dictionary<string, Ticket> tickets = [];
+
+    sealed record Ticket(int Player, DateTimeOffset Until);
+
+    [RoomApi("/room/s3_upload_info")]
+    public RespS3UploadInfo Open(int player, ReqS3UploadInfo request)
+    {
+        foreach (var (late, ticket) in tickets)
+            if (ticket.Until < clock.Now)
+                tickets.Remove(late);
+        var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        tickets[token] = new Ticket(player, clock.Now + Patience);
+        return new RespS3UploadInfo
+        {
+            IdentityId = $"local:{player}",
+            IdentityPoolId = "local",
+            Token = token,
+            Bucket = Bucket,
+            Region = "eu-central-1",
+            RoleArn = "arn:aws:iam::000000000000:role/players",
+            UploadFileAddress = "rooms",
+            ReportUserAddress = "reported-players",
+            ReportRoomAddress = "reported-rooms",
+            UpScreenshotAddress = "seats",
+            TokenExpireAt = tickets[token].Until.ToUnixTimeSeconds(),
+        };
+    }
+
+    [Form("/", BeforeLogin = true)]
+    public async Task<IResult> Admit(ApiCall call)
+    {
+        var form = await call.Http.Request.ReadFormAsync(call.Http.RequestAborted);
+        var token = form["WebIdentityToken"].ToString();
+        if (form["Action"] != "AssumeRoleWithWebIdentity" || TicketOf(token) is not { } ticket)
+            return Results.StatusCode(StatusCodes.Status403Forbidden);
+        var access = new XElement(Answer + "Credentials",
+            new XElement(Answer + "AccessKeyId", $"player{ticket.Player}"),
+            new XElement(Answer + "SecretAccessKey", token),
+            new XElement(Answer + "SessionToken", token),
+            new XElement(Answer + "Expiration", ticket.Until.UtcDateTime));
+        var answer = new XElement(Answer + "AssumeRoleWithWebIdentityResponse", new XElement(Answer + "AssumeRoleWithWebIdentityResult", access));
+        return Results.Text(answer.ToString(), "text/xml");
+    }
+
+    [Put($"/{Bucket}/*/*", BeforeLogin = true)]
+    public async Task<IResult> Take(ApiCall call)
+    {
+        if (TicketOf(call.Http.Request.Headers["X-Amz-Security-Token"].ToString()) is not { } ticket)
+            return Results.StatusCode(StatusCodes.Status403Forbidden);
+        var key = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{ticket.Player}{call.Http.Request.Path}")));
+        return await uploads.Keep(ticket.Player, key, call);
+    }
+
+    Ticket? TicketOf(string token) => tickets.GetValueOrDefault(token) is { } ticket && ticket.Until > clock.Now ? ticket : null;
+}

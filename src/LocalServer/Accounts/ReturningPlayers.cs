@@ -1,0 +1,87 @@
+using System.Text.Json;
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Asks whoever comes back after a week why he was away, and thanks him once with a present.</summary>
+sealed class ReturningPlayers(Database database, Purse purse, TextMessages messages, ServerClock clock)
+{
+    const string ComeBack = "5";
+    const int Coins = 2000;
+    const int Diamonds = 20;
+    static readonly TimeSpan LongAway = TimeSpan.FromDays(7);
+
+    /// <summary>Each in English, Arabic, Spanish and Portuguese. The last one takes words of one's own.</summary>
+    static readonly string[][] reasons =
+    [
+        ["I had no time", "لم يكن لدي وقت", "No tenía tiempo", "Não tive tempo"],
+        ["My friends weren't here", "لم يكن أصدقائي هنا", "Mis amigos no estaban aquí", "Meus amigos não estavam aqui"],
+        ["I had no coins left", "نفدت عملاتي", "Me quedé sin monedas", "Fiquei sem moedas"],
+        ["The game was too slow", "كانت اللعبة بطيئة جدًا", "El juego era muy lento", "O jogo estava lento demais"],
+        ["Something else", "سبب آخر", "Otra razón", "Outro motivo"]
+    ];
+
+    [SchemaStep(10, "returning players")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE visits (player INTEGER PRIMARY KEY, last INTEGER NOT NULL);
+        CREATE TABLE returns (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, time INTEGER NOT NULL, answer TEXT);
+        """);
+
+    [Hears]
+    void Welcome(CameOnline came)
+    {
+        var last = database.Number($"SELECT last FROM visits WHERE player = {came.Player}");
+        Remember(came.Player);
+        if (last == 0 || clock.Seconds - last < LongAway.TotalSeconds)
+            return;
+        var id = database.Number($"INSERT INTO returns (player, time) VALUES ({came.Player}, {clock.Seconds}) RETURNING id");
+        messages.Push(ComeBack, JsonSerializer.Serialize(new { PushId = id, AccountId = came.Player }));
+    }
+
+    [Hears]
+    void Leave(WentOffline gone) => Remember(gone.Player);
+
+    void Remember(int player) => database.Execute($"INSERT OR REPLACE INTO visits VALUES ({player}, {clock.Seconds})");
+
+    [Post(VornaSwaggerProtocal.UserLostPushModel)]
+    public UserLostPushModel? Ask(ApiCall call, UserLostPushParamModel request) => !IsOpen(call.PlayerId, request.recordId) ? null : new UserLostPushModel
+    {
+        recordId = request.recordId,
+        optionModels = [.. reasons.Select((texts, place) => new UserLostPushOptionModel
+        {
+            id = place + 1,
+            sort = place,
+            name = texts[0],
+            showInput = place == reasons.Length - 1,
+            reason = [.. texts.Select((text, language) => new OptionContentModel { languageId = language + 1, content = text })],
+        })],
+        rewardModels =
+        [
+            new UserLostPushRewardModel { rewardType = (int)GoodsType.Coin, rewardCount = Coins },
+            new UserLostPushRewardModel { rewardType = (int)GoodsType.Jewel, rewardCount = Diamonds, rewardSort = 1 }
+        ],
+    };
+
+    [Post(VornaSwaggerProtocal.UserLostCommit)]
+    public Answer<List<TreasureInfoModel>> Thank(ApiCall call, UserLostCommitParamModel request)
+    {
+        var known = request.reasonModels?.Where(reason => reason.reasonId > 0 && reason.reasonId <= reasons.Length).ToList() ?? [];
+        if (known.Count == 0 || !IsOpen(call.PlayerId, request.recordId))
+            return Refusal.Silent;
+        var words = known.LastOrDefault(static reason => reason.content != null)?.content ?? "";
+        var answer = $"{string.Join(',', known.Select(static reason => reason.reasonId))} {words[..Math.Min(words.Length, 500)]}";
+        database.Transaction(() =>
+        {
+            database.Execute($"UPDATE returns SET answer = {answer} WHERE id = {request.recordId}");
+            purse.Change(call.PlayerId, $"return {request.recordId}", Reason.WelcomeBack, Amount.Coins(Coins), Amount.Diamonds(Diamonds));
+        });
+        return new List<TreasureInfoModel>
+        {
+            new() { rewardType = (int)GoodsType.Coin, rewardCount = Coins },
+            new() { rewardType = (int)GoodsType.Jewel, rewardCount = Diamonds },
+        };
+    }
+
+    bool IsOpen(int player, long id) => database.Number($"SELECT COUNT(*) FROM returns WHERE id = {id} AND player = {player} AND answer IS NULL") > 0;
+}

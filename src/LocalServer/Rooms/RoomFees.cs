@@ -1,0 +1,44 @@
+using Web;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What the owner of a room asks of those who want to belong to it.</summary>
+[Service]
+sealed class RoomFees(Rooms rooms, RoomBook book, ServerClock clock)
+{
+    const int Highest = 1000;
+
+    /// <summary>So long after a fee was raised, those who still saw the lower one pay that.</summary>
+    static readonly TimeSpan Grace = TimeSpan.FromSeconds(1);
+
+    readonly Dictionary<Room, (int Fee, TimeSpan Until)> former = [];
+
+    public int DueNow(Room room) => former.TryGetValue(room, out var before) && before.Until > clock.Elapsed ? Math.Min(before.Fee, room.Fee) : room.Fee;
+
+    public static bool IsAllowed(int fee) => fee is >= 0 and <= Highest;
+
+    public void Set(Room room, int fee)
+    {
+        former[room] = (DueNow(room), clock.Elapsed + Grace);
+        room.Fee = fee;
+        book.Keep(room);
+    }
+
+    [RoomApi("/room/dues")]
+    public RespRoomDues Tell(int player, ReqRoomDues request) => new() { RoomId = request.RoomId, Dues = rooms.Find(request.RoomId)?.Fee ?? 0 };
+
+    [RoomCommand(Pck.RoomRoomDues)]
+    Answer<ChangeRoomDuesRes> Change(RoomGuest guest, ChangeRoomDuesReq request)
+    {
+        if (guest.Role != RoomRole.Owner)
+            return Code.NoRights;
+        if (!IsAllowed(request.Dues))
+            return Code.ParamErrorFail;
+        Set(guest.Room, request.Dues);
+        guest.Tell(new NotifyChangeRoomDues { Dues = request.Dues });
+        return new ChangeRoomDuesRes { Dues = request.Dues };
+    }
+}

@@ -1,0 +1,29 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Something has been paid for. Whoever sells such goods hears it and hands them out; what he writes down is kept together with the purchase, or not at all.
+/// </summary>
+/// <param name="Order">Names the piggy bank, the pack or the skins that the buyer chose.</param>
+/// <param name="Prepared">The step of a pack that the server had written down before; null for goods without one.</param>
+public sealed record Sale(int Player, Product Product, PaidOrder Order, PreOrder? Prepared)
+{
+    /// <summary>What the buyer's client is told; nothing as long as nobody has handed anything out.</summary>
+    public object? Reply { get; private set; }
+
+    public IReadOnlyList<Amount> Goods { get; private set; } = [];
+
+    public void HandOut(object reply, params IEnumerable<Amount> goods) => (Reply, Goods) = (reply, [.. goods]);
+}
+
+/// <summary>Somebody is about to pay for a part of a pack. Whoever sells it says whether there is still one for him.</summary>
+public sealed record Wish(int Player, Product Product, long Gift, int Index)
+{
+    public bool IsThere { get; private set; }
+
+    public void Allow() => IsThere = true;
+}
+
+/// <summary>What a purchase will bring, written down before it is paid.</summary>
+public sealed record PreOrder(long Id, int Player, int Product, long Gift, int Index, int Activity);

@@ -1,0 +1,54 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The friends who can be invited to the table or team that the player has opened.</summary>
+public sealed class UIFriendList : PopupUIBase
+{
+    [Bind("Panel/ScrollView")] readonly List loopView = null!;
+    [Bind("Panel/NoFriend")] readonly Node noFriendFlag = null!;
+
+    readonly HashSet<int> invited = [];
+    List<PlayerShowInfo> friendList = [];
+    FriendListData m_friendsData;
+
+    protected override void RegisterEvents() => EventManager.Inst.OnFriend += UpdateViews;
+
+    protected override void RemoveEvents() => EventManager.Inst.OnFriend -= UpdateViews;
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not FriendListData data)
+            return;
+        invited.Clear();
+        m_friendsData = data;
+        HallNet.Inst.SendFriendList(false);
+        UpdateViews();
+    }
+
+    void UpdateViews()
+    {
+        friendList = GameData.Inst.friendList.idleFriends ?? [];
+        friendList.Sort(KestroHelper.SortFriendList);
+        noFriendFlag.SetActive(friendList.Count == 0);
+        if (loopView.IsInited)
+        {
+            loopView.SetCount(friendList.Count, false);
+            loopView.Refresh();
+        }
+        else
+            loopView.Init(friendList.Count, MakeRow);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index >= friendList.Count)
+            return null;
+        var item = list.NewItem("Item");
+        var friend = friendList[index];
+        item?.GetComponent<FriendsListItem>()?.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), () => invited.Add(friend.Idx));
+        return item;
+    }
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Somebody invites the player to a game. He has a quarter of a minute to think about it.</summary>
+public sealed class UIInvite : PopupUIBase
+{
+    const float Patience = 15;
+    const int ClassicTeam = 1, NewTeam = 2;
+
+    [Bind("Panel/head")] readonly HeadInfo head = null!;
+    [Bind("Panel/ring")] readonly CountdownRing ring = null!;
+    [Bind("Panel/seconds/text")] readonly Text seconds = null!;
+    [Bind("Panel/NameGroup/ProName")] readonly PlayerName who = null!;
+    [Bind("Panel/NameGroup/flag")] readonly Image flag = null!;
+    [Bind("Panel/Des")] readonly Text des = null!;
+    [Bind("Panel/kinds/private")] readonly Node isPrivate = null!;
+    [Bind("Panel/kinds/team")] readonly Node isTeam = null!;
+    [Bind("Panel/kinds/vip")] readonly Node isVip = null!;
+    [Bind("Panel/kinds/rules/text")] readonly Text rules = null!;
+    [Bind("Panel/kinds/pay")] readonly Node pay = null!;
+    [Bind("Panel/kinds/pay/text")] readonly Text payText = null!;
+    [Bind("Panel/buttons/no")] readonly Button no = null!;
+    [Bind("Panel/buttons/yes")] readonly Button yes = null!;
+
+    /// <summary>Who has asked while another invitation was open.</summary>
+    readonly Queue<InviteData> waiting = [];
+
+    InviteData? m_data;
+    double m_time;
+    bool _canCountDown;
+
+    protected override void InitComponent()
+    {
+        Bind(no, OnCloseBtnDown);
+        Bind(yes, OnYesDown);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not InviteData data)
+            return;
+        if (_canCountDown && m_data?.roomID != data.roomID)
+            waiting.Enqueue(data);
+        else
+            SetInfo(data);
+    }
+
+    void SetInfo(InviteData data)
+    {
+        m_data = data;
+        IPlayerInfo? host = data.inviteType is InviteType.TEAM or InviteType.NewTeam ? data.teamPlayerInfo : data.playerInfo;
+        if (host == null)
+            return;
+        head.Show(host);
+        who.Show(host);
+        var country = PlayerData.Inst.GetCountryData(host.GetCountry(), host.GetCountry());
+        flag.Node.SetActive(country != null);
+        AssetLoader.GetCountryPic(country?.flagUrl, flag);
+        des.Key = data.inviteType switch
+        {
+            InviteType.NORMAL => "invites_private",
+            InviteType.VIP => "invites_vip",
+            _ => "invites_team",
+        };
+        isPrivate.SetActive(data.inviteType == InviteType.NORMAL);
+        isVip.SetActive(data.inviteType == InviteType.VIP);
+        isTeam.SetActive(data.inviteType is InviteType.TEAM or InviteType.NewTeam);
+        rules.Content = GameData.Inst.GameTypeToStr(data.gameType);
+        pay.SetActive(data.gamePay > 0);
+        payText.Content = Util.ToKMString(data.gamePay);
+        (m_time, _canCountDown) = (Patience, true);
+        MusicManager.Inst.PlaySoundCleverly("Sound/invitation");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_canCountDown)
+            return;
+        if (m_time <= 0)
+        {
+            OnCloseBtnDown();
+            return;
+        }
+        ring.Amount = (float)(m_time / Patience);
+        seconds.Content = Math.Ceiling(m_time).ToString(CultureInfo.InvariantCulture);
+        m_time -= Clock.UnscaledFrameTime;
+    }
+
+    /// <summary>The next one is heard before the window goes.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (waiting.TryDequeue(out var next))
+            SetInfo(next);
+        else
+            Leave();
+    }
+
+    void Leave()
+    {
+        _canCountDown = false;
+        waiting.Clear();
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
+    }
+
+    void OnYesDown()
+    {
+        if (m_data is not { } data)
+            return;
+        if (GameData.Inst.EnterWatch)
+            GameNet.Inst.DisConnect(1);
+        var events = EventManager.Inst;
+        events.RoomMinifyCool.Invoke();
+        events.OnInviteSureDown.Invoke();
+        events.OnHasInviteCanNotClick.Invoke();
+        Accept(data);
+        data.confrim?.Invoke();
+        Leave();
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);
+        if (ChatRoom.RoomLogic.Inst.LogicData.roomId != 0)
+            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+    }
+
+    static void Accept(InviteData data)
+    {
+        switch (data.inviteType)
+        {
+            case InviteType.TEAM or InviteType.NewTeam:
+                MatchLogic.Inst.JoinTeam(PlayerData.Inst.id, data.teamID, data.gameType, data.inviteType == InviteType.NewTeam ? NewTeam : ClassicTeam);
+                break;
+            case InviteType.VIP:
+                UIManager.Inst.NotOpenYet();
+                break;
+            default:
+                HallNet.Inst.OnJoinGameRequest(data.roomID);
+                break;
+        }
+    }
+}

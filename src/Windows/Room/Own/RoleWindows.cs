@@ -1,0 +1,145 @@
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>Whom a box is about: his head, his name, and what he is in the room.</summary>
+static class RolePerson
+{
+    public static void Show(Node person, IPlayerInfo? player)
+    {
+        person.SetActive(player != null);
+        if (player == null)
+            return;
+        person.GetComponentInChildren<HeadInfo>(true)!.Show(player);
+        person.GetComponentInChildren<PlayerName>(true)!.Show(player);
+    }
+}
+
+/// <summary>What who runs the room can do about somebody: change his role, or report him.</summary>
+public sealed class UICRSetRoleReport : PopupUIBase
+{
+    const int LongestName = 16;
+
+    [Bind] readonly EmojiText.EmojiText person = null!;
+    [Bind("SetUserRoleBtn")] readonly Button m_setUserRoleBtn = null!;
+    [Bind("ReportBtn")] readonly Button m_reportBtn = null!;
+
+    IUserModel? user;
+
+    protected override void InitComponent()
+    {
+        Bind(m_setUserRoleBtn, SetRole);
+        Bind(m_reportBtn, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData((int)user!.GetUserId(), ReportModule.ROOM)));
+    }
+
+    public override void Display(object? arg)
+    {
+        user = arg as IUserModel;
+        base.Display(arg);
+        person.OptimizeName(user?.GetName() ?? "", LongestName, maxWidth: 500);
+    }
+
+    void SetRole()
+    {
+        if (RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(user?.GetUserId() ?? 0) is not { } found)
+            RoomToast.ShowRoomToast((int)Enums.Code.UserNotInroom);
+        else if (found.GetUserRole() is UserRoleEnum.Admin or UserRoleEnum.Member)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, new object[] { found.GetUserRole(), (int)found.GetUserId() });
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRoleInvite, found);
+    }
+}
+
+/// <summary>Makes an admin of a member, a member of an admin, or a guest of either.</summary>
+public sealed class UICRSetRole : PopupUIBase
+{
+    [Bind] readonly Node person = null!;
+    [Bind("person/now/role")] readonly Text m_txtCurrentRole = null!;
+    [Bind("Togs/Role")] readonly Toggle m_togRole = null!;
+    [Bind("Togs/Role/Label")] readonly Text m_txtRole = null!;
+    [Bind("Togs/Role/note")] readonly Text aboutRole = null!;
+    [Bind("Togs/Remove")] readonly Toggle m_togRemove = null!;
+    [Bind("btn_save")] readonly Button m_confirm = null!;
+
+    UserRoleEnum m_cRole;
+    int m_id;
+
+    bool IsAdmin => m_cRole == UserRoleEnum.Admin;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        Bind(m_confirm, Save);
+        m_togRole.onChanged.Add(_ => ShowSave());
+        m_togRemove.onChanged.Add(_ => ShowSave());
+    }
+
+    public override void Display(object? arg)
+    {
+        (m_cRole, m_id) = arg is object[] and [UserRoleEnum role, int id] ? (role, id) : (UserRoleEnum.Member, 0);
+        base.Display(arg);
+        RolePerson.Show(person, Room.GetOnlineUserModelByUid(m_id) ?? (IPlayerInfo?)Room.roomMembers.Value?.members.Find(member => member.UserId == m_id));
+        m_togRole.SetWithoutEvent(false);
+        m_togRemove.SetWithoutEvent(false);
+        SetCurrentRole();
+        ShowSave();
+    }
+
+    void SetCurrentRole()
+    {
+        m_txtCurrentRole.Content = $"{Text("cr_currentrole")} <color={(IsAdmin ? "#4195CD" : "#B159D1")}>{Text(IsAdmin ? "cr_Admin" : "cr_Member")}</color>";
+        m_txtRole.Content = Text(IsAdmin ? "cr_setmember" : "cr_setadmin");
+        aboutRole.Content = Text(IsAdmin ? "room_member_note" : "room_admin_note");
+    }
+
+    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
+
+    void ShowSave() => m_confirm.Interactable = m_togRole.IsOn || m_togRemove.IsOn;
+
+    void Save()
+    {
+        Action<long> request = (m_togRole.IsOn, IsAdmin) switch
+        {
+            (true, true) => RoomLogic.RequestRoomManagerDown,
+            (true, false) => RoomLogic.RequestMemberUp,
+            (false, true) => RoomLogic.RequestRoomManagerRemove,
+            _ => RoomLogic.RequestMemberRemove,
+        };
+        request(m_id);
+    }
+
+    /// <summary>He is something else now.</summary>
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not CRSetRoleOP.CLOSE)
+            return false;
+        if (objs is [long id] && id == m_id)
+            CloseUIForm();
+        return true;
+    }
+}
+
+/// <summary>Asks a guest to become a member.</summary>
+public sealed class UICrSetRoleInvite : PopupUIBase
+{
+    [Bind] readonly Node person = null!;
+    [Bind("InviteBtn")] readonly Button m_inviteBtn = null!;
+
+    IUserModel? user;
+
+    protected override void InitComponent() => Bind(m_inviteBtn, () =>
+    {
+        RoomLogic.RequestMemberInvite(user!.GetUserId());
+        DestroyUIForm();
+    });
+
+    public override void Display(object? arg)
+    {
+        user = arg as IUserModel;
+        base.Display(arg);
+        RolePerson.Show(person, user);
+    }
+}

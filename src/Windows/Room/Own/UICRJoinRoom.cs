@@ -1,0 +1,73 @@
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>What it costs to become a member, and the way to do it. The server takes the fee.</summary>
+public sealed class UICRJoinRoom : PopupUIBase
+{
+    const int LongestName = 16;
+
+    [Bind] readonly Button m_join = null!;
+    [Bind] readonly RoomPicture m_icon = null!;
+    [Bind] readonly EmojiText.EmojiText m_name = null!;
+    [Bind] readonly Text m_txtId = null!;
+    [Bind] readonly Text m_txtCount = null!;
+    [Bind] readonly Text m_txtJoinFee = null!;
+    [Bind] readonly Node m_objMoney = null!;
+    [Bind] readonly Node m_objFree = null!;
+
+    int m_money;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent() => Bind(m_join, OnJoinDown);
+
+    /// <summary>A fee that is changed meanwhile is the one that he sees.</summary>
+    protected override void RegisterEvents() => Room.webRoomInfo.OnValueChanged += ShowFee;
+
+    protected override void RemoveEvents() => Room.webRoomInfo.OnValueChanged -= ShowFee;
+
+    protected override void UpdateInfo()
+    {
+        UpdateFee();
+        m_txtCount.Content = $"{Room.webRoomInfo.Value?.GetMemberCnt() ?? 0:N0}";
+        if (Room.roomModel.Value is not { } room)
+            return;
+        m_icon.Show(room.GetRoomImage());
+        m_txtId.Content = $"ID {room.GetRoomIdx()}";
+        m_name.OptimizeName(room.GetName(), LongestName, maxWidth: 780);
+        CRPlazaLogic.RequestGetRoomFee(room.GetRoomId(), UpdateFee);
+    }
+
+    void ShowFee(ClientWebRoomInfo? room) => UpdateFee();
+
+    public void UpdateFee()
+    {
+        if (IsDestroyed || Room.webRoomInfo.Value is not { } room)
+            return;
+        m_money = Math.Max(0, room.GetDues());
+        m_objFree.SetActive(m_money == 0);
+        m_objMoney.SetActive(m_money > 0);
+        m_txtJoinFee.Content = KestroHelper.OptimizeMoney(m_money);
+    }
+
+    void OnJoinDown()
+    {
+        if (Room.userModel.Value?.GetUserRole() is UserRoleEnum.Admin or UserRoleEnum.Member)
+        {
+            CloseUIForm();
+            return;
+        }
+        if (PlayerData.Inst.IsTourist)
+        {
+            UIHelper.CROperateRejected(0);
+            return;
+        }
+        if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, m_money))
+            return;
+        RoomLogic.RequestRoomJoin(0);
+        DestroyUIForm();
+    }
+}

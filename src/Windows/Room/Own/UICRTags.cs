@@ -1,0 +1,102 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+public enum CRTagsPanelType { Tag = 0, WhoSpeak = 1, Join = 2 }
+
+/// <summary>One choice out of a few: what the room is about, who may sit down, or how a member leaves.</summary>
+public sealed class UICRTags : PopupUIBase
+{
+    const int None = -1;
+
+    [Bind("Title")] readonly Text m_txtTitle = null!;
+    [Bind] readonly Node options = null!;
+    [Bind] readonly Button btn_save = null!;
+
+    CRTagsPanelType m_panelType;
+    List<string> m_tags = [];
+    int m_index, m_newIndex;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static CRPlazaData Plaza => CRPlazaLogic.Inst.LogicData;
+
+    protected override void InitComponent() => Bind(btn_save, Save);
+
+    protected override void RegisterEvents() => EventManager.Inst.OnCrTagEdit += OnEdit;
+
+    protected override void RemoveEvents() => EventManager.Inst.OnCrTagEdit -= OnEdit;
+
+    public override void Display(object? arg)
+    {
+        m_panelType = arg is CRTagsPanelType type ? type : CRTagsPanelType.Tag;
+        base.Display(arg);
+        string title;
+        (title, m_tags, m_index) = m_panelType switch
+        {
+            CRTagsPanelType.Join => ("cr_unjoin_title", Texts("cr_unjoin", "cr_unjoinunfollow"), None),
+            CRTagsPanelType.WhoSpeak => ("room_who_speaks", Texts("cr_everyone", "cr_memberonly"), Room.roomModel.Value?.GetAllowAllLive() == true ? 0 : 1),
+            _ => ("room_tag", Plaza.GetLabelStrs(), Plaza.Labels?.FindIndex(label => label.Id == Room.webRoomInfo.Value?.GetRoomTag()) ?? None),
+        };
+        m_txtTitle.Content = LocalizationManager.GetLocalizationData(title);
+        m_newIndex = m_panelType == CRTagsPanelType.Join ? 0 : m_index;
+        Draw();
+    }
+
+    static List<string> Texts(params string[] keys) => [.. keys.Select(key => LocalizationManager.GetLocalizationData(key))];
+
+    void Draw()
+    {
+        btn_save.Interactable = m_newIndex != m_index;
+        options.ShowRows(m_tags, (row, text) =>
+        {
+            var place = m_tags.IndexOf(text);
+            row.FindBelow("Text")!.GetComponent<Text>()!.Content = text;
+            row.FindBelow("selector")!.SetActive(place == m_newIndex);
+            var button = row.GetComponent<Button>()!;
+            row.GetComponent<Image>()!.Style = place == m_newIndex ? "row self" : "row";
+            button.onClick.Clear();
+            button.onClick.Add(() => Choose(place));
+        });
+    }
+
+    void Choose(int place)
+    {
+        m_newIndex = place;
+        Draw();
+    }
+
+    void Save()
+    {
+        btn_save.Interactable = false;
+        switch (m_panelType)
+        {
+            case CRTagsPanelType.WhoSpeak:
+                RoomMicLogic.RequestMicAllowGuest(m_newIndex == 0);
+                break;
+            case CRTagsPanelType.Join:
+                var alsoFollow = m_newIndex == 1;
+                UIHelper.ShowUINormalSelect(alsoFollow ? "cr_unjoinunfollowtip1" : "cr_unjointip", () => RoomLogic.RequestMemberUnJoin(alsoFollow), () => btn_save.Interactable = true, MsgValueFrom.Toast);
+                break;
+            default:
+                if (Plaza.GetLableByName(m_tags[m_newIndex]) is { } label)
+                    CRPlazaLogic.RequestUpdateRoomTag((int)label.Id, (success, _) => OnEdit(success));
+                break;
+        }
+    }
+
+    void OnEdit(bool success)
+    {
+        if (IsDestroyed || !Node.ActiveInHierarchy)
+            return;
+        if (success)
+        {
+            UIHelper.Toast(m_panelType == CRTagsPanelType.Join ? "cr_operatesuc" : "savesuccess");
+            CloseUIForm();
+            return;
+        }
+        btn_save.Interactable = m_index != m_newIndex;
+        UIHelper.Toast("changeProfileError");
+    }
+}

@@ -1,0 +1,85 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The page of the room in which the player is, and the list of those who belong to it.</summary>
+public sealed class UIChatRoomInfo : MovePopup
+{
+    /// <summary>Pulled down so far, the sheet closes.</summary>
+    const float WayToClose = 1000;
+
+    [Bind] readonly ChatRoomInfoP1 p1 = null!;
+    [Bind] readonly ChatRoomInfoP2 p2 = null!;
+    [Bind] readonly ScrollPage pages = null!;
+    [Bind] readonly TabGroup tabs = null!;
+    [Bind("tabClose")] readonly Node m_tabClose = null!;
+
+    int m_curReqMemberId;
+
+    protected override void InitComponent()
+    {
+        tabs.OnValueChanged.Add(chosen => pages.MoveToPage(chosen.Tab.index));
+        pages.OnPageChanged = (_, page) => ShowPage(page);
+        var handle = m_tabClose.AddComponent<SheetHandle>();
+        (handle.Sheet, handle.WayToClose, handle.Close) = (m_panel, WayToClose, CloseUIForm);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        m_curReqMemberId = 0;
+        if (CRPlazaLogic.Inst.LogicData.Labels == null)
+            CRPlazaLogic.Inst.RequestLabel();
+        RoomLogic.Inst.LogicData.roomMembers.Value = new ClientRoomMembers();
+        pages.LocatePage(0);
+        tabs.index = 0;
+        p1.SetAsMaster(RoomLogic.Inst.LogicData.webRoomInfo.Value);
+        p2.Clear();
+    }
+
+    void ShowPage(int page)
+    {
+        tabs.index = page;
+        if (page == (int)ChatRoomInfoType.Member)
+            p2.Refresh();
+        else
+            m_curReqMemberId = 0;
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key)
+        {
+            case ChatRoomInfoOp.UpdateTab when objs is [ChatRoomInfoType page]:
+                tabs.index = (int)page;
+                return true;
+            case ChatRoomInfoOp.RequestMemeberShowInfo when objs is [int id]:
+                m_curReqMemberId = id;
+                HallNet.Inst.SendPlayerInfoRequest(id);
+                return true;
+            case ChatRoomInfoOp.GetMemeberShowInfo when objs is [int id, GameHall.PlayerShowInfo player]:
+                if (id == m_curReqMemberId)
+                    OpenCard(player);
+                return true;
+            case ChatRoomInfoOp.UpdateP2List when objs is [long id, RoomEnum.UserRoleEnum role]:
+                p2.ShowRole(id, role);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    void OpenCard(GameHall.PlayerShowInfo player)
+    {
+        m_curReqMemberId = 0;
+        global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+        {
+            PlayerId = player.Idx,
+            PlayerInfo = player,
+            isShowMute = true,
+            isShowPrivate = true,
+            PlayerInfoStyle = PlayerInfoStyle.Hall,
+        }, false);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace PelmarStore;
+
+/// <summary>So many coins or diamonds, and what they cost.</summary>
+public sealed class CurrencyWidgetItem : BaseBehaviour
+{
+    const int LastPicture = 5;
+    const int CentsOfDollar = 100;
+
+    static readonly string[] pictures = ["1", "2", "3", "4"];
+    static readonly string[] chests = ["chest-gold-open", "chest-royal-open"];
+
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Text amount = null!;
+    [Bind] readonly Text extra = null!;
+    [Bind] readonly Text price = null!;
+    [Bind] readonly Node more = null!;
+    [Bind] readonly Text moreText = null!;
+    [Bind] readonly ItemTagWidget tag = null!;
+
+    StoreItem? goods;
+
+    protected override void OnCreated()
+    {
+        Bind(GetComponent<Button>(), () => IapLogic.Inst.StartPayOrder(goods?.goods));
+        AddEvent(EventEnum.IapUpdate, UpdatePrice);
+        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => ShowRoyalBonus());
+    }
+
+    protected override void OnDestroyed() => RemoveEventObserver();
+
+    /// <param name="smallest">What the amount is compared with.</param>
+    public void UpdateInfo(StoreItem item, int index, StoreItem smallest)
+    {
+        goods = item;
+        icon.Sprite = Pictures.Load($"Textures/Look/{PictureOf(item.goods.Type, Math.Min(index, LastPicture))}");
+        amount.Content = item.goods.Num.ToString("N0", CultureInfo.InvariantCulture);
+        ShowMore(PerDollar(item.goods) / PerDollar(smallest.goods) - 1);
+        ShowRoyalBonus();
+        UpdatePrice();
+        tag.UpdateTag(item.goodsTag?.Type);
+    }
+
+    static string PictureOf(GoodsType type, int index) =>
+        index >= pictures.Length ? chests[index - pictures.Length] : (type == GoodsType.Jewel ? "gems-" : "coins-") + pictures[index];
+
+    static double PerDollar(Goods goods) => goods.Num / Math.Max(1, Math.Ceiling(goods.Price / (double)CentsOfDollar));
+
+    void ShowMore(double share)
+    {
+        var percent = (int)Math.Round(share * 100);
+        more.SetActive(percent > 0);
+        moreText.Content = $"+{percent}%";
+    }
+
+    void ShowRoyalBonus()
+    {
+        var share = PlayerData.Inst.AccountStatus == AccountStatusType.AccountFrozenStatus ? 0 : StoreLogic.Inst.RoyalInfo?.payRatio ?? 0;
+        extra.Content = share < 1 || goods == null ? ""
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("extra_f"), KestroHelper.OptimizeMoney((long)Math.Floor(goods.goods.Num * share * 0.01)));
+    }
+
+    void UpdatePrice() => price.Content = goods?.GetPrice() ?? "";
+}

@@ -1,0 +1,50 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Asks whether to pay, above everything else. Each way out is an answer.</summary>
+public sealed class UICashier : TopUIBase
+{
+    [Bind] readonly Text product = null!;
+    [Bind] readonly Text price = null!;
+    [Bind] readonly Text left = null!;
+    [Bind] readonly Button cancel = null!;
+    [Bind] readonly Button buy = null!;
+    [Bind] readonly Button later = null!;
+
+    CashierQuestion? question;
+
+    public UICashier() => IsStatic = true;
+
+    protected override void InitComponent()
+    {
+        Bind(cancel, () => Answer(CashierAnswer.Cancel));
+        Bind(buy, () => Answer(CashierAnswer.Buy));
+        Bind(later, () => Answer(CashierAnswer.PayLater));
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        question = arg as CashierQuestion;
+        var item = StoreLogic.Inst.GetStoreItemByThirdId(question?.Product.Id);
+        product.Content = item?.Title ?? "";
+        price.Content = question?.Product.PriceText ?? "";
+        left.Content = "";
+        CashierApi.Money().Then(money =>
+        {
+            if (money != null)
+                left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cashier_left"), StorePrice.Write(StorePrice.OfCents(money.left)));
+        });
+    }
+
+    protected override void OnCloseBtnDown() => Answer(CashierAnswer.Cancel);
+
+    void Answer(CashierAnswer answer)
+    {
+        var asked = question;
+        question = null;
+        CloseUIForm();
+        asked?.Answer(answer);
+    }
+}

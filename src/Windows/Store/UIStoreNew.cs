@@ -1,0 +1,179 @@
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace PelmarStore;
+
+/// <summary>The shop.</summary>
+public sealed class UIStoreNew : FixedUIBase
+{
+    const string Pages = "Blueprints/UI/Store/Main/Node", SeenRecords = "RecoardTips", Separator = "_";
+
+    [Bind("Panel/Node")] readonly Node body = null!;
+    [Bind("Gold")] readonly RollingMoney gold = null!;
+    [Bind("Diamond")] readonly RollingMoney diamond = null!;
+    [Bind("Gold/btn_add")] readonly Button addGold = null!;
+    [Bind("Diamond/btn_add")] readonly Button addDiamond = null!;
+    [Bind("Exp")] readonly Node exp = null!;
+    [Bind("Exp/Text")] readonly Text expText = null!;
+    [Bind("Panel/Close")] readonly Button close = null!;
+    [Bind] readonly Button btnFeedBack = null!;
+    [Bind] readonly Button btnRecoard = null!;
+    [Bind("btnRecoard/Tips")] readonly Node recordTips = null!;
+    [Bind("TabGroup/Gift")] readonly Toggle gift = null!;
+    [Bind("TabGroup/Currency")] readonly Toggle currency = null!;
+    [Bind("TabGroup/Privilege")] readonly Toggle privilege = null!;
+
+    readonly Dictionary<StoreTabLevel1, StoreNodeBase> pages = [];
+    StoreTabLevel1 currentTab = StoreTabLevel1.Auto;
+    StoreParam? mStoreParam;
+
+    static bool IsOverGame => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) || UIManager.Inst.ExistUI(UIDataMgr.UIGambling);
+
+    public override void SetBasicInfo()
+    {
+        base.SetBasicInfo();
+        if (IsOverGame)
+            CurrentUIType.UIForms_ShowMode = UIFormShowMode.Normal;
+    }
+
+    protected override void InitComponent()
+    {
+        Bind(close, OnCloseBtnDown);
+        Bind(addGold, () => SelectTab(new StoreParam(MoneyType.GOLD)));
+        Bind(addDiamond, () => SelectTab(new StoreParam(MoneyType.DIAMOND)));
+        Bind(btnFeedBack, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack));
+        Bind(btnRecoard, ShowRecords);
+        Bind(gift, on => OnTab(on, StoreTabLevel1.Pack));
+        Bind(currency, on => OnTab(on, StoreTabLevel1.Currency));
+        Bind(privilege, on => OnTab(on, StoreTabLevel1.Privilege));
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.moneyChanged += ShowMoney;
+        AddEvent<StoreParam>(EventEnum.StoreSelectTab, SelectTab);
+        AddEvent<AccountExperienceAddModel?>(VornaSwaggerProtocal.ExperienceAdd, _ => ShowDoubleExp());
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= ShowMoney;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        ShowDoubleExp();
+    }
+
+    public override void Display(object? arg)
+    {
+        mStoreParam = arg as StoreParam;
+        SelectTab(mStoreParam);
+        base.Display(arg);
+        recordTips.SetActive(!PlayerPrefsUtil.GetBoolWithID(SeenRecords, false, Separator));
+        PlayerPrefsUtil.SetBoolWithID(SeenRecords, true, Separator);
+    }
+
+    protected override void UpdateInfo()
+    {
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.CoinRaise);
+        IAPTools.Inst.InitIAP();
+        IapLogic.Inst.RestoreOrder();
+        HallNet.Inst.SendFlushCurrency();
+    }
+
+    void ShowMoney(long coins, long diamonds)
+    {
+        gold.Show(coins);
+        diamond.Show(diamonds);
+    }
+
+    void ShowDoubleExp()
+    {
+        var end = PlayerData.Inst.DoubleExpTimeStamp;
+        exp.SetActive(end > TimeHelper.ServerSeconds);
+        expText.Content = TimeHelper.Timebackward(end, false, false, "0");
+    }
+
+    void ShowRecords()
+    {
+        recordTips.SetActive(false);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+    }
+
+    protected override void OnCloseBtnDown()
+    {
+        base.OnCloseBtnDown();
+        mStoreParam?.CloseAction?.Invoke();
+    }
+
+    // The pages
+
+    void SelectTab(StoreParam? param)
+    {
+        param ??= new StoreParam();
+        if (param.Tab1 == StoreTabLevel1.Auto)
+            Choose(param);
+        if (PageOf(param.Tab1) is not { } page)
+        {
+            if (currentTab == StoreTabLevel1.Auto)
+                SelectTab(new StoreParam());
+            return;
+        }
+        ShowChoice(param.Tab1);
+        page.Display(param.Tab1 == StoreTabLevel1.Privilege ? (param.Tab2 as PrivilegeTab? ?? PrivilegeTab.None, param.Tab3) : param.Tab2);
+        OnTabChange(param.Tab1);
+    }
+
+    /// <summary>Packs that can be had come first.</summary>
+    static void Choose(StoreParam param)
+    {
+        var logic = StoreLogic.Inst;
+        (param.Tab1, param.Tab2) = logic.NeedDisccountTabJump
+            ? (StoreTabLevel1.Pack, logic.NeedDisscountEventTabJump ? DiscountTab.Event : DiscountTab.Basic)
+            : (StoreTabLevel1.Currency, (object)MoneyType.DIAMOND);
+    }
+
+    void ShowChoice(StoreTabLevel1 tab)
+    {
+        gift.SetWithoutEvent(tab == StoreTabLevel1.Pack);
+        currency.SetWithoutEvent(tab == StoreTabLevel1.Currency);
+        privilege.SetWithoutEvent(tab == StoreTabLevel1.Privilege);
+    }
+
+    void OnTab(bool on, StoreTabLevel1 tab)
+    {
+        if (!on || tab == currentTab)
+            return;
+        if (PageOf(tab) is not { } page)
+        {
+            ShowChoice(currentTab);
+            return;
+        }
+        page.Display(tab == StoreTabLevel1.Privilege ? (PrivilegeTab.None, (object)VipType.None) : -1);
+        OnTabChange(tab);
+        if (tab == StoreTabLevel1.Privilege)
+            TrackEventManager.TagClick("privileges", "privileges_click", "100470");
+    }
+
+    void OnTabChange(StoreTabLevel1 tab)
+    {
+        currentTab = tab;
+        foreach (var (name, page) in pages)
+            page.Node.SetActive(name == tab);
+    }
+
+    /// <summary>Nothing, and a word to the player, for a page that is still to come.</summary>
+    StoreNodeBase? PageOf(StoreTabLevel1 tab)
+    {
+        if (pages.TryGetValue(tab, out var page))
+            return page;
+        var path = Pages + (tab == StoreTabLevel1.Pack ? "Discount" : tab.ToString());
+        if (Templates.Load(path) == null)
+        {
+            UIManager.Inst.NotOpenYet();
+            return null;
+        }
+        return pages[tab] = SceneNodeAgent.Instantiate<StoreNodeBase>(body, path, Node)!;
+    }
+}

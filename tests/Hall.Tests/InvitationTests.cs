@@ -1,0 +1,65 @@
+using GameHall;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+public sealed class InvitationTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly int friend;
+
+    public InvitationTests()
+    {
+        friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_friend_who_is_invited_comes_to_the_private_table()
+    {
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "1/btnInvite");
+        Hand.Tap(UIDataMgr.UIFriendList, "end/Invite");
+        TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<PrivateRoomHead>()
+            .Any(seat => seat.Node.GetComponentsInChildren<HeadInfo>().Any(head => head.PlayerId == friend)));
+        Hand.See(UIDataMgr.UIFriendList, "end/done");
+    }
+
+    [Fact]
+    public void An_invitation_asks_for_a_quarter_of_a_minute_and_its_yes_goes_to_that_table()
+    {
+        Invite();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        TestApp.Run(16);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+
+        JoinGameResponse? answer = null;
+        EventManager.AddEvent<JoinGameResponse>(nameof(Command.JoinGame), this, reply => answer = reply);
+        Invite();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        Hand.Tap(UIDataMgr.UIInvite, "buttons/yes");
+        TestApp.Until(() => answer != null);
+        Assert.Equal(ErrorCode.JoinGameWrongId, answer!.Code);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+    }
+
+    /// <summary>From a table that is gone when he says yes.</summary>
+    void Invite()
+    {
+        var player = PlayerData.Inst.id;
+        client.Server.Play((OnlinePlayers online) => online.Send(player, new MessageInviteGameResponse
+        {
+            inviteIdx = player,
+            Roomid = 4711,
+            gameId = (int)GameID.LUDO,
+            Player = new PlayerShowInfo { Idx = friend, nikeName = "Omar", faceUrl = "", Country = 1, Level = 31, placeId = 0 },
+        }));
+    }
+}

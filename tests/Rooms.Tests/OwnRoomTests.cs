@@ -1,0 +1,191 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>A player furnishes his own room, and a visitor sees it happen.</summary>
+public sealed class OwnRoomTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static void EnterOwnRoom()
+    {
+        TestClient.LogIn();
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null);
+        Enter(own!.RoomId);
+    }
+
+    static void Enter(long room)
+    {
+        UIHelper.EnterChatRoom(room);
+        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    [Fact]
+    public void The_owner_changes_name_notice_fee_and_rights_and_his_visitor_sees_it()
+    {
+        EnterOwnRoom();
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "Setting");
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "Setting");
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "RoomName");
+        Hand.See(UIDataMgr.UICRInfoEdit, "btnSave");
+        Keys.Press("End");
+        Keys.Type(" 🌙");
+        Hand.See(UIDataMgr.UICRInfoEdit, "btnSave");
+        Hand.Tap(UIDataMgr.UICRInfoEdit, "btnSave");
+        var change = Wait(() => ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo));
+        Assert.Equal([RoomInfoType.InfoName], change.Types);
+        Assert.EndsWith("🌙", change.Name);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
+
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Sign");
+        Hand.Type(UIDataMgr.UICRInfoEdit, "ACC", "Songs start at nine.");
+        Hand.See(UIDataMgr.UICRInfoEdit, "btnSave");
+        Hand.Tap(UIDataMgr.UICRInfoEdit, "btnSave");
+        Assert.Equal("Songs start at nine.", Wait(() => ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo)).Notice);
+
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "EnterFee");
+        Hand.Type(UIDataMgr.UICREnterFee, "Input", "1500");
+        Hand.See(UIDataMgr.UICREnterFee, "btn_save");
+        Hand.Tap(UIDataMgr.UICREnterFee, "btn_save");
+        Assert.Equal(1000, Wait(() => ben.Next<NotifyChangeRoomDues>(Pck.RoomNoticeRoomDues)).Dues);
+
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "ClubName");
+        Hand.Type(UIDataMgr.UIYesAndNoTips1, "ClubName_InputField", "Moon");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        TestApp.Until(() => Room.webRoomInfo.Value!.ClubName == "Moon");
+
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Serve");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTags));
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Tag");
+        Hand.See(UIDataMgr.UICRTags, "options");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UICRTags)!.Node.FindBelow("options")!.Children[2]);
+        Hand.Tap(UIDataMgr.UICRTags, "btn_save");
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomTag() == 3);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UICRTags));
+
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "m_adminRoomMode");
+        TestApp.Until(() => !Room.adminRoomModeManage.Value);
+        Hand.See(UIDataMgr.UIChatRoomInfoSet, "m_adminRoomMode");
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "m_allowPinterestPreview");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(() => !Room.webRoomInfo.Value!.WaterfallOn);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void With_six_seats_whoever_sat_on_the_eighth_stands_up()
+    {
+        EnterOwnRoom();
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 }));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRMode);
+        Hand.Tap(UIDataMgr.UICRMode, "btn_Six");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal(KickDownReason.RoomModeChanged, Wait(() => ben.Next<NoticeKickMic>(Pck.RoomNoticeMicKick)).Reason);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6 && RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        Hand.See(UIDataMgr.UICRMode, "btn_Six");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Minutes_on_a_seat_bring_the_room_forward()
+    {
+        EnterOwnRoom();
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        for (var minute = 0; minute < 21; minute++)
+            client.Server.Advance(TimeSpan.FromMinutes(1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRLevel);
+        TestApp.Until(() => Room.roomExpInfos.Value?.UserContribute == 10 && Room.webRoomInfo.Value!.GetExp() == 10);
+        Hand.See(UIDataMgr.UICRLevel, "m_note");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
+        Hand.See(UIDataMgr.UICRSalary, "txt_bonus");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRSalary);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGhostDetect);
+        Hand.Tap(UIDataMgr.UICRGhostDetect, "btnDetect");
+        Hand.See(UIDataMgr.UICRGhostDetect, "nodeEmpty");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_guest_reports_a_line_and_the_room()
+    {
+        TestClient.LogIn();
+        Enter(100_001);
+        TestApp.Until(() => Talk.roomMessages.Exists(line => line.msg is NotifySayText), speed: 20);
+        var line = Talk.roomMessages.Find(line => line.msg is NotifySayText)!;
+        var said = (NotifySayText)line.msg;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMessageReport, new MessageReport(said.Text, new ClientUserTinyModel(said.User), line.msgId));
+        Hand.Type(UIDataMgr.UIMessageReport, "desc/input", "Sells coins");
+        Hand.Tap(UIDataMgr.UIMessageReport, "FRAUD");
+        Hand.See(UIDataMgr.UIMessageReport, "submit");
+        Hand.Tap(UIDataMgr.UIMessageReport, "submit");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIMessageReport));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReportRoom, Room.roomId);
+        Hand.Type(UIDataMgr.UIReportRoom, "desc/input", "The same advert again and again");
+        Hand.See(UIDataMgr.UIReportRoom, "submit");
+        Hand.Tap(UIDataMgr.UIReportRoom, "submit");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReportRoom));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_guest_pays_the_fee_once_and_becomes_an_admin()
+    {
+        TestClient.LogIn();
+        using var ana = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        var room = Wait(() => ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
+        client.Server.Advance(TimeSpan.FromSeconds(2));
+        Enter(room);
+        PlayerPrefs.SetInt(PPDefine.UserLoginType, (int)LoginType.MOBILE);
+        var before = PlayerData.Inst.diamond;
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "Follow");
+        TestApp.Until(() => Room.webRoomInfo.Value!.IsFollowed());
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "Join");
+        Hand.Tap(UIDataMgr.UICRJoinRoom, "m_join");
+        TestApp.Until(() => Room.webRoomInfo.Value!.IsJoined());
+        Assert.Equal(before - 5, PlayerData.Inst.diamond);
+
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "Joined");
+        Hand.Tap(UIDataMgr.UICRTags, "btn_save");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => !Room.webRoomInfo.Value!.IsJoined());
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "Join");
+        Hand.Tap(UIDataMgr.UICRJoinRoom, "m_join");
+        TestApp.Until(() => Room.webRoomInfo.Value!.IsJoined());
+        Assert.Equal(before - 5, PlayerData.Inst.diamond);
+
+        Wait(() => ana.Ask<RoomMemberUpRes>(Pck.RoomMemberUp, new RoomMemberUpReq { userId = PlayerData.Inst.id }));
+        TestApp.Until(() => Room.isOwnerOrAdmin);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1]);
+        TestApp.Until(() => Room.roomMembers.Value!.members.Count == 2);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "Item");
+        client.AssertNothingFailed();
+    }
+}

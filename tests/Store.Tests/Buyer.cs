@@ -1,0 +1,57 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>A player who has linked his phone, so that he may buy.</summary>
+static class Buyer
+{
+    public static void LogIn(TestClient client)
+    {
+        TestClient.LogIn();
+        SignUp(client);
+        TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+    }
+
+    /// <summary>Somebody who has played and bought before, and so finds all offers.</summary>
+    public static void LogInAgain(TestClient client)
+    {
+        LogIn(client);
+        PlayerData.Inst.IapRecharged = true;
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET games = 1"));
+        client.Server.Play((Database database) => database.Execute($"""
+            INSERT INTO receipts (token, player, order_name, account, product, cents, time, granted, confirmed) VALUES ('old', {PlayerData.Inst.id}, 'old', '', 101, 99, 1, 1, 1)
+            """));
+        StoreLogic.Inst.RequestStoreActivity(true);
+    }
+
+    /// <summary>Takes what the window of rewards shows.</summary>
+    public static void Collect()
+    {
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+    }
+
+    public static void SignUp(TestClient client)
+    {
+        TestApp.Await(client.Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", "612345"), PlayerData.Inst.id, "river7stones")));
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        PlayerData.UpdatePlayerLoginType((int)LoginType.MOBILE);
+    }
+
+    public static long CoinsOf(TestClient client) => client.CoinsOf(PlayerData.Inst.id);
+
+    /// <summary>Taps the cell with this amount, and gives the cashier an answer.</summary>
+    public static void Order(string amount, string answer)
+    {
+        TestApp.Until(() => Cell(amount) != null);
+        Hand.See(UIDataMgr.UIStoreNew, "listRoot");
+        Pointer.Tap(Cell(amount)!);
+        Hand.See(UIDataMgr.UICashier, answer);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
+        Hand.Tap(UIDataMgr.UICashier, answer);
+    }
+
+    static Node? Cell(string amount) => Hand.Part(UIDataMgr.UIStoreNew, "listRoot")?.Children
+        .FirstOrDefault(cell => cell.ActiveSelf && cell.FindBelow("amount")?.GetComponent<Text>()?.Content == amount);
+}

@@ -1,0 +1,69 @@
+using PelmarStore;
+
+namespace Vorna.Tests;
+
+public sealed class ShopTests : IDisposable
+{
+    const int Coins = 24_000;
+
+    static string FirstReward => Hand.Text(UIDataMgr.UIGetObject, "itemsObject/Image/Text");
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Coins_are_bought_from_the_tap_to_the_reward()
+    {
+        Buyer.LogIn(client);
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Assert.True(Hand.Shows(UIDataMgr.UIStoreNew, "firstPurchase"));
+        Buyer.Order("24,000", "buy");
+
+        TestApp.Until(static () => FirstReward == "+15,000");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => FirstReward == "+24,000");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
+        TestApp.Until(() => PlayerData.Inst.gold == Buyer.CoinsOf(client));
+        Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "firstPurchase"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_was_paid_comes_once_after_the_game_was_killed_and_the_server_too()
+    {
+        Buyer.LogIn(client);
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Order("24,000", "later");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIShopLoading));
+        Assert.Equal(before, Buyer.CoinsOf(client));
+
+        client.StopServer();
+        client.StartServer();
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        for (var start = 0; start < 2; start++)
+        {
+            client.Open("first");
+            TestClient.LogIn();
+            TestApp.Until(() => PlayerData.Inst.gold == before + Coins + GameDefine.firstCoinReward);
+            TestApp.Run(3);
+            Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
+        }
+    }
+
+    [Fact]
+    public void Whoever_changes_his_mind_pays_nothing_and_can_buy_again()
+    {
+        Buyer.LogIn(client);
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Order("2,000", "cancel");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIShopLoading) && !IAPTools.Inst.InPurchasing);
+        Assert.Equal(before, Buyer.CoinsOf(client));
+        Buyer.Order("2,000", "buy");
+        TestApp.Until(() => Buyer.CoinsOf(client) > before);
+    }
+}
