@@ -69,6 +69,12 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.Throws:
+                bundle.AddPicture("icon", "sprite", Picture(good));
+                bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");
+                bundle.Add("sound", "sound", "sound.mp3", File.ReadAllBytes(Path.Combine(assets, "Sound", $"{good.Config!["sound"]}.mp3")));
+                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true)));
+                break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
                 if (good.Kind == GoodsKind.Frames)

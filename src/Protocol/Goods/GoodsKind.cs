@@ -25,6 +25,9 @@ public enum GoodsKind
     /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>
     Tags = 103,
 
+    /// <summary>What players throw at each other at the table. They own some, and pay for the others.</summary>
+    Throws = 105,
+
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,
     Diamonds = 202,
