@@ -46,7 +46,7 @@ public static class KnownGaps
             Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomSendMicSticker, Pck.RoomSendSticker, Pck.RoomBarrageFollow, Pck.ROOMSendRoyalSticker,
             Pck.ROOMSENDSTICKERSpec],
         /* rooms: managing */ [
-            Pck.RoomMicVideoChange, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
+            Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
             Pck.RoomChatSetting, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
     }.SelectMany(feature => feature).ToFrozenSet();
 

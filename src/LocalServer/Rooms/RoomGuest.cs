@@ -59,6 +59,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>An admin has switched it off, until he leaves his seat.</summary>
     public bool IsMuted { get; set; }
 
+    public bool HasCameraOn { get; set; }
+
     /// <summary>Tells the room what he has done.</summary>
     public void Tell(object notice) => room.Tell(notice, by: this);
 
@@ -92,7 +94,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>When the others learn it from another notice.</summary>
-    public void LeaveSeatQuietly() => (Seat, IsMuted) = (NoSeat, false);
+    public void LeaveSeatQuietly() => (Seat, IsMuted, HasCameraOn) = (NoSeat, false, false);
 
     /// <summary>When the others learn it from another notice.</summary>
     public void TakeSeatQuietly(int seat) => Seat = seat;
@@ -136,6 +138,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
         micOrder = Seat,
+        micVideo = HasCameraOn,
         Mute = IsMute,
         micForbidden = IsMuted,
         Silenced = IsSilenced,

@@ -29,6 +29,7 @@ static class RoomNews
         [Pck.RoomNoticeMicDown] = Audience.Others,
         [Pck.RoomNoticeMicKick] = Audience.One,
         [Pck.RoomNoticeMicChangePos] = Audience.Others,
+        [Pck.RoomNoticeMicVideoChange] = Audience.Others,
         [Pck.RoomNoticeMicLock] = Audience.Others,
         [Pck.RoomNoticeMicUnlock] = Audience.Others,
         [Pck.RoomNoticeMicAllow] = Audience.Others,
