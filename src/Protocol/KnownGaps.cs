@@ -17,7 +17,7 @@ public static class KnownGaps
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
-        /* gifts and emojis at the table */ [Command.PropCost, MessageTypeV2.AccountEmojiList],
+        /* emojis at the table */ [MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],

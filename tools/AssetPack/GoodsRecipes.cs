@@ -76,6 +76,12 @@ sealed class GoodsRecipes(string assets)
                 bundle.AddText("config", Config(good, ("id", good.Id), ("effect", good.Gift!.Effect.Length > 0 ? good.Id : 0),
                     ("head", new JsonArray([.. good.Gift.Head.Select(number => (JsonNode)number)]))));
                 break;
+            case GoodsKind.Throws:
+                bundle.AddPicture("icon", "sprite", Picture(good));
+                bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");
+                bundle.Add("sound", "sound", "sound.mp3", File.ReadAllBytes(Path.Combine(assets, "Sound", $"{good.Config!["sound"]}.mp3")));
+                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true)));
+                break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
                 if (good is { Kind: GoodsKind.Frames, Quality: >= MovingQuality })

@@ -11,6 +11,7 @@ public enum Reason
     TablePrize = 11,
     StakeBack = 12,
     Undo = 13,
+    Thrown = 14,
     Bought = 20,
     RoomMembership = 21,
 

@@ -25,6 +25,9 @@ public enum GoodsKind
     /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>
     Tags = 103,
 
+    /// <summary>What players throw at each other at the table. They own some, and pay for the others.</summary>
+    Throws = 105,
+
     /// <summary>What people in chat rooms give each other.</summary>
     RoomGifts = 110,
 

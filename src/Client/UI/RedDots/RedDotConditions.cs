@@ -59,7 +59,7 @@ static class RedDotConditions
         [RedDotType.GamePublicMsgChange] = static _ => Table.msgPanelType == LDMsgType.ALL ? 0 : Table.m_allMsgCount,
         [RedDotType.GameTeamMsgChange] = static _ => Table.msgPanelType == LDMsgType.TEAM ? 0 : Table.m_teamMsgCount,
         [RedDotType.NewTeamRule] = static _ => Table.RoomInfo is { IsNewTeamRule: true } && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"),
-        [RedDotType.NewGiftInventory] = nothing,
+        [RedDotType.NewGiftInventory] = static _ => LDGiftManager.Inst.NewInventoryFlag,
 
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
