@@ -17,6 +17,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
     public Room Room => room;
     public TablePlayer Person => person;
 
+    /// <summary>What he wears, as rooms show it.</summary>
+    public UserSkinInfo Skin => new()
+    {
+        entryAnimation = person.Look.Skins.entryAnimation,
+        colorfulNickname = person.Look.Skins.colorfulNickname,
+        chatStyle = person.Look.Skins.talkSkinId,
+        dynamicHeaderUrl = person.MovingFace,
+    };
+
+    public void Dress(TablePlayer changed) => person = changed;
+
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
 
@@ -65,6 +76,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public bool IsNew => person.Level <= NewUntilLevel;
 
+    public bool HasCameraOn { get; set; }
+
     /// <summary>Tells the room what he has done.</summary>
     public void Tell(object notice) => room.Tell(notice, by: this);
 
@@ -98,7 +111,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>When the others learn it from another notice.</summary>
-    public void LeaveSeatQuietly() => (Seat, IsMuted) = (NoSeat, false);
+    public void LeaveSeatQuietly() => (Seat, IsMuted, HasCameraOn) = (NoSeat, false, false);
 
     /// <summary>When the others learn it from another notice.</summary>
     public void TakeSeatQuietly(int seat) => Seat = seat;
@@ -119,6 +132,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
@@ -139,10 +153,12 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
         micOrder = Seat,
+        micVideo = HasCameraOn,
         Mute = IsMute,
         micForbidden = IsMuted,
         Silenced = IsSilenced,
@@ -159,6 +175,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,

@@ -29,6 +29,7 @@ static class RoomNews
         [Pck.RoomNoticeMicDown] = Audience.Others,
         [Pck.RoomNoticeMicKick] = Audience.One,
         [Pck.RoomNoticeMicChangePos] = Audience.Others,
+        [Pck.RoomNoticeMicVideoChange] = Audience.Others,
         [Pck.RoomNoticeMicLock] = Audience.Others,
         [Pck.RoomNoticeMicUnlock] = Audience.Others,
         [Pck.RoomNoticeMicAllow] = Audience.Others,
@@ -62,6 +63,7 @@ static class RoomNews
         [Pck.ROOMNotifyRoyalSticker] = Audience.Everybody,
         [Pck.ROOMNOTICESENDSTICKERSpec] = Audience.Everybody,
         [Pck.ROOMNOTICENewbieInvited] = Audience.Everybody,
+        [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();
