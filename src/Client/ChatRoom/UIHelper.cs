@@ -102,6 +102,7 @@ public static class UIHelper
     /// <summary>Closes the room's screen and everything that was opened from it.</summary>
     public static void CloseAllRoomUI()
     {
+        MicEmojiManager.Inst.ClearAllObj();
         UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMiniClose);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoom);

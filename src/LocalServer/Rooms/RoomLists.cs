@@ -114,6 +114,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             WaterfallOn = found.IsInFeed,
             PrettyId = found.Id,
             RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
+            NewbieTabOn = true,
         };
 
     [RoomApi("/room/room_brief")]

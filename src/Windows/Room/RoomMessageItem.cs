@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>A line of a room's chat: level, name and words of whoever says it. A tap on it names him in the next line.</summary>
 public sealed class RoomMessageItem : Component
 {
-    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42;
+    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, StickerSize = 96;
 
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
     const char FromLeft = '\u200E', FromRight = '\u200F';
@@ -24,7 +24,10 @@ public sealed class RoomMessageItem : Component
     [Bind("level/number")] readonly Text number = null!;
     [Bind] readonly EmojiText.EmojiText words = null!;
 
+    [Bind] readonly Skeleton sticker = null!;
+
     IUserModel? speaker;
+    int wish;
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
     {
@@ -34,6 +37,8 @@ public sealed class RoomMessageItem : Component
 
     public void Show(RoomMessage message)
     {
+        wish++;
+        sticker.Node.SetActive(false);
         var me = RoomLogic.Inst.LogicData.userModel.Value;
         switch (message.msg)
         {
@@ -49,6 +54,22 @@ public sealed class RoomMessageItem : Component
             case ClientUserModel arrived:
                 Show(arrived, Text.Literal(LocalizationManager.GetLocalizationData("cr_chat_enter")));
                 break;
+            case ClientNoticeGift gift:
+                Show(gift.GetSendFromUser(), TextFormat.Fill(LocalizationManager.GetLocalizationData(gift.IsBatch ? "cr_gave_all" : "cr_gave"),
+                    gift.GetSendToUser()?.GetName() ?? "", NameOf(gift), gift.GetGiftView().GetNum()));
+                break;
+            case SendStickerRes own:
+                ShowSticker(me, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(own.sId));
+                break;
+            case NotifySendSticker sent:
+                ShowSticker(new ClientUserTinyModel(sent.User), "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(sent.sId));
+                break;
+            case NotifySendRoyalSticker sent:
+                ShowSticker(new ClientUserTinyModel(sent.User), sent.sId);
+                break;
+            case NotifySendSpecSticker sent:
+                ShowSticker(new ClientUserTinyModel(sent.User), sent.sId);
+                break;
             case SeatSwapInfo swap:
                 Show(swap.OperatorUserModel, TextFormat.Fill(LocalizationManager.GetLocalizationData("room_moved"), swap.OperatedUserModel.GetName(), swap.To + 1));
                 break;
@@ -56,6 +77,40 @@ public sealed class RoomMessageItem : Component
                 Show(null, Text.Literal(message.msg as string ?? ""));
                 break;
         }
+    }
+
+    /// <summary>In the player's language, as the list of the room has it.</summary>
+    static string NameOf(ClientNoticeGift gift) => RoomGiftLogic.Inst.LogicData.GetPropById(gift.GetGiftView().GetId())?.Name ?? gift.GetGiftView().GetName() ?? "";
+
+    void ShowSticker(IUserModel? user, int id)
+    {
+        ShowSticker(user, "", "");
+        var shown = ++wish;
+        AssetBundleManager.Inst.LoadAssetBundle<VornaEmojiBundle>(id, Node, bundle =>
+        {
+            if (shown == wish)
+                Move(bundle.skeleton, bundle.AnimationName);
+        });
+    }
+
+    void ShowSticker(IUserModel? user, string figure, string animation)
+    {
+        Show(user, "");
+        sticker.Node.SetActive(true);
+        sticker.Node.AnchoredPosition = new Vector2(words.Node.AnchoredPosition.X + words.Node.SizeDelta.X + Side, 0);
+        back.SizeDelta = new Vector2(back.SizeDelta.X + Side + StickerSize, StickerSize + TopRoom);
+        GetComponent<ListItem>()!.Length = back.SizeDelta.Y;
+        if (figure.Length > 0)
+            Move(figure, animation);
+    }
+
+    /// <summary>Three times, then it rests.</summary>
+    void Move(string figure, string animation)
+    {
+        sticker.Data = figure;
+        sticker.Play(animation);
+        sticker.Queue(animation);
+        sticker.Queue(animation);
     }
 
     static string Named(IEnumerable<string> names, string text) => string.Concat(names.Select(name => $"<color=#FFE07A>@{Text.Literal(name)}</color> ")) + Text.Literal(text);

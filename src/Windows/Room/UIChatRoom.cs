@@ -40,6 +40,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
     [Bind("bar/games")] readonly Button games = null!;
     [Bind("bar/tools")] readonly Button tools = null!;
     [Bind("bar/gifts")] readonly Button gifts = null!;
+    [Bind("bar/emoji")] readonly Button emoji = null!;
+    [Bind] readonly BroadcastGroup banners = null!;
 
     readonly List<SeatPlayer> places = [];
     readonly List<HeadInfo> heads = [];
@@ -64,14 +66,21 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
         Bind(speaker, SwitchSpeaker);
         Bind(notice, () => UIManager.Inst.MakeToast(Room.roomModel.Value?.GetNotice()));
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose));
-        foreach (var later in (Button[])[info, share, broadcast, online, bingo, music, requests, faces, games, tools, gifts])
+        foreach (var later in (Button[])[info, share, broadcast, bingo, music, requests, games, tools])
             Bind(later, UIManager.Inst.NotOpenYet);
         say.onSubmit.Add(_ => Say());
+        Bind(online, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline));
+        Bind(gifts, () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts));
+        Bind(emoji, () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji));
+        Bind(faces, () => UIManager.Inst.ShowUIForms(Seats.isMeInMic.Value ? UIDataMgr.UICRMicEmoji : UIDataMgr.UIQuickChat));
+        banners.SeatOf = mic => places.ElementAtOrDefault(mic) is { } place && place.Node.ActiveInHierarchy ? place.Middle : null;
     }
 
     protected override void RegisterEvents()
     {
         EventManager.Inst.onPlayerTalking += ShowSpeaker;
+        EventManager.Inst.RoomQuickChatMessage += SayPhrase;
+        EventManager.Inst.UpdateGiftScore += ShowScores;
         Room.roomModel.OnValueChanged += ShowRoom;
         Room.webRoomInfo.OnValueChanged += ShowRoomInfo;
         Room.roomLogined.OnValueChanged += OnLogin;
@@ -86,6 +95,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
     protected override void RemoveEvents()
     {
         EventManager.Inst.onPlayerTalking -= ShowSpeaker;
+        EventManager.Inst.RoomQuickChatMessage -= SayPhrase;
+        EventManager.Inst.UpdateGiftScore -= ShowScores;
         Room.roomModel.OnValueChanged -= ShowRoom;
         Room.webRoomInfo.OnValueChanged -= ShowRoomInfo;
         Room.roomLogined.OnValueChanged -= OnLogin;
@@ -198,6 +209,16 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
 
     public void OnMicUnLock(int mic) => ShowSeat(mic);
 
+    public void OnSetEmoji(int mic, MicEmojiEffectItem item) => places.ElementAtOrDefault(mic)?.Play(item);
+
+    public void OnMicGift(int mic, long giftId, int count) => places.ElementAtOrDefault(mic)?.PlayGift(giftId);
+
+    void ShowScores()
+    {
+        foreach (var place in places)
+            place.ShowScore();
+    }
+
     void ShowSpeaker(string userId, float volume)
     {
         if (volume > 0 && long.TryParse(userId, out var id) && Seats.GetUserModelByUid(id) is { } user)
@@ -285,6 +306,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
         writing.ClearText();
         Talk.atMessage.Value = null;
     }
+
+    static void SayPhrase(string text) => RoomMessageLogic.Inst.RequestChatText(text, []);
 
     // Voices
 

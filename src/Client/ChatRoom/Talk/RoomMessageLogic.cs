@@ -5,7 +5,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>What the player says in a room.</summary>
-public sealed class RoomMessageLogic : SingletonLogic<RoomMessageLogic, RoomMessageData>
+public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, RoomMessageData>
 {
     /// <summary>Seconds between two lines to all rooms.</summary>
     const int WorldPause = 2;
