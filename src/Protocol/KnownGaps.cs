@@ -36,12 +36,11 @@ public static class KnownGaps
             Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
             Pck.RECREATIONBINGOLotteryExit, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
-            Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomRecCenterRoll, Pck.RoomRecCenterLuckyNumber, Pck.RoomLightingGameAction,
+            Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomLightingGameAction,
             Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
             Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip, Pck.RoomTimerUse,
             Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
-        /* rooms: messages to all rooms */ [Pck.ROOMWCSayText, Pck.ROOMWCSendSticker, Pck.ROOMWCSendRoyalSticker],
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomBarrageFollow],
         /* rooms: managing */ [

@@ -76,6 +76,14 @@ public static class UIHelper
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
     }
 
+    /// <summary>He is in the room again, without its screen.</summary>
+    public static void ReturnToChatRoom(long roomId)
+    {
+        Room.roomId = roomId;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
+        LoginChatRoom();
+    }
+
     /// <summary>Leaves the room. Each step is taken, whatever happens to the others.</summary>
     /// <param name="reEnter">Another room is entered right after.</param>
     /// <param name="logout">The room has to be told.</param>

@@ -7,6 +7,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
 {
     const int Following = 1, Joined = 2;
 
+    /// <summary>Where a banner leads.</summary>
+    const int ToRoom = 1;
+
     const int BestScore = 100;
     const int PageSize = 20;
     const int MostFound = 50;
@@ -17,6 +20,27 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         var answer = new RespLabelList();
         var language = accounts.LanguageOf(player);
         answer.LabelLists.AddRange(house.Labels.Select((label, place) => new Label { Id = place + 1, Name = label.In(language), Sort = place }));
+        return answer;
+    }
+
+    [RoomApi("/room/banner")]
+    public RespBannerList Announce(int player, ReqBannerList request)
+    {
+        var answer = new RespBannerList();
+        var language = accounts.LanguageOf(player);
+        foreach (var banner in house.Banners)
+        {
+            if (rooms.All.FirstOrDefault(room => room.Name == banner.Room) is { } room)
+                answer.BannerLists.Add(new Banner
+                {
+                    Id = answer.BannerLists.Count + 1,
+                    ImageUrl = house.AddressOf(banner),
+                    JumpType = ToRoom,
+                    Url = $"{room.Id}",
+                    Title = banner.Title.In(language),
+                    Text = banner.Text.In(language),
+                });
+        }
         return answer;
     }
 

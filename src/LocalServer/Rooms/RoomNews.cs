@@ -24,6 +24,7 @@ static class RoomNews
     static readonly FrozenDictionary<Pck, Audience> audiences = new Dictionary<Pck, Audience>
     {
         [Pck.RoomNoticeLogin] = Audience.Others,
+        [Pck.RoomNoticeRecCenter] = Audience.Everybody,
         [Pck.RoomNoticeMicUp] = Audience.Others,
         [Pck.RoomNoticMicInvite] = Audience.One,
         [Pck.RoomNoticeMicDown] = Audience.Others,

@@ -30,6 +30,8 @@ public sealed class SeatPlayer : Component
     /// <summary>Whether admins may lock seats is asked anew each time, since the owner can change it.</summary>
     void Tap()
     {
+        if (GetComponent<SeatDragger>() is { HasLifted: true })
+            return;
         var role = RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() ?? RoomEnum.UserRoleEnum.Guest;
         if (role == RoomEnum.UserRoleEnum.Admin)
             RoomLogic.RequestRoomMicManage(() => MicOperateFactory.CreateMicOperate(role).DoMicOperate(Mic));

@@ -124,7 +124,7 @@ public static class MicOperateHelper
     }, null, MsgValueFrom.Toast, parameters: diamond);
 
     /// <summary>Becomes a member of the room, for its fee if it has one.</summary>
-    public static void Join()
+    public static void Join(Action? joined = null)
     {
         var dues = RoomLogic.Inst.LogicData.roomModel.Value?.GetDues() ?? 0;
         UIHelper.ShowUINormalSelect(dues > 0 ? "cr_join_diamond" : "cr_join_free", () =>
@@ -132,7 +132,7 @@ public static class MicOperateHelper
             if (PlayerData.Inst.diamond < dues)
                 UIManager.Inst.AskToStore(MoneyType.DIAMOND);
             else
-                RoomLogic.RequestRoomJoin(0);
+                RoomLogic.RequestRoomJoin(0, joined);
         }, null, MsgValueFrom.Toast, parameters: dues);
     }
 

@@ -195,6 +195,7 @@ public sealed partial class RoomData
         RoomGiftLogic.Inst.LogicData.ClearAll();
         Talk.ClearData();
         Seats.ClearData();
+        TimerAndCounterLogic.Inst.LogicData.Clear();
     }
 
     // What those who run the room change

@@ -95,11 +95,24 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
+        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
         RoomGiftLogic.Inst.GetPropList(_ => EventManager.Inst.StartPropGiftTimer.Invoke());
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestQuickChat(ForRooms, Phrases);
+        RequestMicSwapConfig(null);
+        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
+        RoutineManager.WaitForSeconds(Breath, () =>
+        {
+            if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
+                return;
+            RequestBarrageSetting(0, true);
+            RequestKnight(null, true);
+        });
     }
+
+    /// <summary>Seconds after which the room's screen is there, so that the rest can be asked.</summary>
+    const float Breath = 0.8f;
 
     /// <summary>So many ready-made phrases for rooms.</summary>
     public const int ForRooms = 1, Phrases = 11;
@@ -160,6 +173,12 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     public static void RequestMemberUnJoin(bool unFollowed) => Send(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = unFollowed });
 
+    // Dice and numbers
+
+    public void RequestJoyRoll() => Send(Pck.RoomRecCenterRoll, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
+
+    public void RequestJoyLuckyNumber() => Send(Pck.RoomRecCenterLuckyNumber, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
+
     // The room
 
     public static void RequestChangeRoomNotice(string context) => Send(Pck.RoomRoomNotice, new ChangeRoomNoticeReq { Context = context });
@@ -184,8 +203,11 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         var room = LogicData.roomId;
         RoomApi.RoomFollow(new ReqFollowRoom { RoomIdxLists = [room], Type = isFollowed ? FollowsNow : FollowsNoMore }).Then(_ =>
         {
-            if (room == LogicData.roomId)
-                LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+            if (room != LogicData.roomId)
+                return;
+            LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+            LogicData.webRoomInfo.ForceUpdate();
+            UIHelper.Toast(isFollowed ? "cr_followed" : "cr_operatesuc");
         });
     }
 

@@ -10,8 +10,6 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     /// <summary>Seconds between two lines to all rooms.</summary>
     const int WorldPause = 2;
 
-    long lastToAllRooms;
-
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
     public void RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
     {
@@ -34,12 +32,11 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     {
         if (text.Length == 0)
             return;
-        if (TimeHelper.ServerSeconds - lastToAllRooms <= WorldPause)
+        if (!TimerUtil.CD("WorldMsgCD", WorldPause))
         {
             UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
             return;
         }
-        lastToAllRooms = TimeHelper.ServerSeconds;
         RoomNet.Inst.SendMsg(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text });
     }
 }

@@ -31,7 +31,7 @@ public sealed class UICREmoji : MovePopup
 
     protected override void InitComponent()
     {
-        Bind(btn_joinRoom, MicOperateHelper.Join);
+        Bind(btn_joinRoom, () => MicOperateHelper.Join());
         AddTab(defaultEmoji, SystemEmojiIndex);
         AddTab(teamEmoji, TeamEmojiIndex);
         AddTab(gameEmoji, GameEmojiIndex);
