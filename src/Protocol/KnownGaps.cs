@@ -47,7 +47,7 @@ public static class KnownGaps
             Pck.ROOMSENDSTICKERSpec],
         /* rooms: managing */ [
             Pck.RoomMicVideoChange, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
+            Pck.RoomChatSetting, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>

@@ -16,6 +16,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
     public Room Room => room;
     public TablePlayer Person => person;
 
+    /// <summary>What he wears, as rooms show it.</summary>
+    public UserSkinInfo Skin => new()
+    {
+        entryAnimation = person.Look.Skins.entryAnimation,
+        colorfulNickname = person.Look.Skins.colorfulNickname,
+        chatStyle = person.Look.Skins.talkSkinId,
+        dynamicHeaderUrl = person.MovingFace,
+    };
+
+    public void Dress(TablePlayer changed) => person = changed;
+
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
 
@@ -102,6 +113,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
@@ -119,6 +131,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
@@ -138,6 +151,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,

@@ -50,6 +50,7 @@ static class RoomNews
         [Pck.RoomNoticeRoomDues] = Audience.Others,
         [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
         [Pck.RoomNoticeMicFofbidden] = Audience.Others,
+        [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();

@@ -93,6 +93,14 @@ public sealed partial class RoomData
         SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
     }
 
+    public void UpdateSkin(long userId, UserSkinInfo? skin)
+    {
+        foreach (var user in (IEnumerable<ClientUserModel?>)[userModel.Value, GetUserModelByUid(userId), userOnlineList.Value!.Find(user => user.GetUserId() == userId)])
+            if (user?.GetUserId() == userId)
+                user.SetSkin(skin);
+        Seats.GetUserModelByUid(userId)?.SetSkin(skin);
+    }
+
     /// <summary>Whoever is told of a new royal level shows it everywhere.</summary>
     public void UpdateRoyal(long userId, int newLevel)
     {

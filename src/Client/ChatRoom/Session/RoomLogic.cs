@@ -106,6 +106,13 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     public static void RequestUserSlience(long userId, bool enable) => Send(Pck.RoomSilence, new RoomUserSilenceReq { userId = userId, Enable = enable });
 
+    /// <summary>Whoever dresses while he is in a room is seen so there too.</summary>
+    public void RequestModifyRoomUserSkin()
+    {
+        if (LogicData.roomLogined.Value)
+            Send(Pck.ROOMModifyUserSkin, new ModifyRoomUserSkinReq());
+    }
+
     public static void RequestRoomUserKick(long userId, bool isBan) => Send(Pck.RoomKick, new RoomUserKickReq { userId = userId, Ban = isBan });
 
     public static void RequestRoomManagerDown(long userId) => Send(Pck.RoomManagerDown, new RoomManagerDownReq { userId = userId });
