@@ -69,6 +69,15 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.Stickers or GoodsKind.MicEmojis:
+                bundle.AddPicture("icon", "sprite", Drawing.Draw(Path.Combine(assets, good.Picture)));
+                bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
+                break;
+            case GoodsKind.RoomGifts:
+                bundle.AddPicture(good.Bundle, "texture", Drawing.Draw(Path.Combine(assets, good.Picture)));
+                bundle.AddText("config", Config(good, ("id", good.Id), ("effect", good.Gift!.Effect.Length > 0 ? good.Id : 0),
+                    ("head", new JsonArray([.. good.Gift.Head.Select(number => (JsonNode)number)]))));
+                break;
             case GoodsKind.Throws:
                 bundle.AddPicture("icon", "sprite", Picture(good));
                 bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");

@@ -14,6 +14,11 @@ public sealed partial class RoomMicData
 
     readonly Dictionary<long, DateTime> micOnSeatTimeList = [];
     readonly Dictionary<long, int> dicUserGiftScore = [];
+
+    /// <summary>The player has sent a moving picture a moment ago.</summary>
+    public bool isMeUseEmoji;
+
+    public double meUseEmojiTime;
     (int From, int To) swap = noSwap;
 
     /// <summary>Who sits on which seat. Only taken seats are in it.</summary>

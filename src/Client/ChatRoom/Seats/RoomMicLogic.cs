@@ -44,6 +44,8 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
             Send(Pck.RoomChangeAppStatus, new ChangeAppStatusReq { Active = active });
     }
 
+    public static void RequestMicEmoji(int id) => Send(Pck.RoomSendMicSticker, new SendMicStickerReq { sId = id });
+
     /// <summary>Switches the player's camera, where the seats have pictures.</summary>
     public static void RequestChangeMicVideo(bool video) => Utils.CheckCamera(new AuthTipData
     {
