@@ -23,6 +23,8 @@ static class Singing
         VoiceLink.OpenInput = static () => new Tone();
         await Enter(me, long.Parse(me.Words[0], CultureInfo.InvariantCulture));
         await RoomVisit.SitDown(me);
+        if (!VideoFactory.Inst.LogicData.myAudioEnable.Value)
+            await me.Tap("bar/mic");
         await me.Pause(15);
     }
 
