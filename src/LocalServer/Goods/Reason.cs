@@ -18,5 +18,8 @@ public enum Reason
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
 
+    /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
+    Chest = 30,
+
     RoomSalary = 45,
 }
