@@ -188,6 +188,7 @@ public sealed partial class LudoTable
         Show(Pace.Of(outcome, seats.SelectMany(other => other.Player.Pieces).Any(piece => piece != move.Piece && piece.Cell == move.Target)));
         if (outcome.Captured is { } captured)
         {
+            seat.Captures++;
             capturedIsHome = AllShown + Pace.WayToYard;
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
@@ -344,7 +345,7 @@ public sealed partial class LudoTable
         var place = seat.Player.Place;
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
         if (pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
-            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)));
+            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat), seat.Captures));
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>
