@@ -79,7 +79,7 @@ public sealed class ProfilePageTests : IDisposable
     {
         TestClient.LogIn();
         var ana = PlayerData.Inst.id;
-        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(ana, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 200, Captures: 3)));
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(ana, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 200) { Captures = 3 }));
         TestApp.Until(() => MedalLogic.Inst.GetSelfMedalValue(Hunter) is { medalLevel: 1 });
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);

@@ -16,9 +16,11 @@ public static class SigninPackRules
 
         string DontPromptKey => string.Create(CultureInfo.InvariantCulture, $"newplayer_pack_dont_pop_today_{pack.packId}");
 
+        public bool IsOffToday => PlayerPrefsUtil.GetStringWithID(pack.DontPromptKey, "-", Separator) == Today;
+
         public bool CanPop()
         {
-            var isDue = pack.isBuy ? pack.Available : PlayerPrefsUtil.GetStringWithID(pack.DontPromptKey, "-", Separator) != Today;
+            var isDue = pack.isBuy ? pack.Available : !pack.IsOffToday;
             return isDue && PopRecord.CanPop(pack.CacheKey, popType: 2, popDays: 1, pack.popupNum);
         }
 

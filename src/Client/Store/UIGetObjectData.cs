@@ -35,6 +35,15 @@ public sealed class UIGetObjectData
         quality = reward.rewardValueQuality,
     })];
 
+    public UIGetObjectData(IEnumerable<TravelFunRewardResultModel>? rewards) => items = [.. (rewards ?? []).Select(static reward => new GetObjectItem
+    {
+        assetType = (LocalAssetType)reward.rewardType,
+        id = reward.rewardId,
+        num = reward.rewardCount,
+        url = reward.rewardType == (int)LocalAssetType.Frag ? reward.rewardSkinFragmentImageUrl : reward.rewardImgUrl,
+        quality = reward.rewardValueQuality,
+    })];
+
     public static List<GetObjectItem> ItemsOf(IEnumerable<TreasureInfoModel> rewards) => [.. rewards.Select(static reward => new GetObjectItem
     {
         assetType = (LocalAssetType)reward.rewardType,

@@ -260,12 +260,11 @@ public sealed partial class LudoTable
             Show(2 * Pace.AllPiecesHome);
         if (isOver)
             return;
-        seat.Send?.Invoke(new GameResultEarlyResponse());
         if (seat.IsPerson)
-        {
             Settle(seat);
+        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings });
+        if (seat.IsPerson)
             TellBalance(seat);
-        }
     }
 
     bool CanUndo(Seat seat) =>
@@ -275,7 +274,9 @@ public sealed partial class LudoTable
     void Undo(Seat seat)
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
-        if (purse.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
+        var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
+        var isByCard = price > 0 && purse.Change(seat.Id, key, Reason.Undo, new Amount(GoodsKind.UndoCards, Count: -1)) == Payment.Done;
+        if (!isByCard && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -286,10 +287,17 @@ public sealed partial class LudoTable
         undoUntil = null;
         game.TakeBackThrow();
         SendAll(TableMessages.Done(seat, GameOperate.ResetThrow));
-        seat.Send?.Invoke(TableMessages.UndoInfo(seat));
-        if (price > 0)
+        TellUndos(seat);
+        if (price > 0 && !isByCard)
             TellBalance(seat);
         Throw();
+    }
+
+    void TellUndos(Seat seat)
+    {
+        var info = TableMessages.UndoInfo(seat);
+        info.undoCardInfo = UndoCardOf(seat.Id);
+        seat.Send?.Invoke(info);
     }
 
     void CloseUndo(Seat seat)
@@ -333,10 +341,18 @@ public sealed partial class LudoTable
             Settle(seat);
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
-        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]) };
-        result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
-        SendAll(result);
+        foreach (var seat in seats)
+            seat.Send?.Invoke(ResultFor(seat, ranking));
+        foreach (var watcher in watchers.Values)
+            watcher.Send?.Invoke(ResultFor(null, ranking));
         Ended?.Invoke(this);
+    }
+
+    GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
+    {
+        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings };
+        result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
+        return result;
     }
 
     /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
@@ -344,8 +360,11 @@ public sealed partial class LudoTable
     {
         var place = seat.Player.Place;
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
-        if (pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
-            PlayerDone?.Invoke(new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat), seat.Captures));
+        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+            return;
+        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
+        PlayerDone?.Invoke(ended);
+        seat.Savings = ended.Savings;
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

@@ -37,6 +37,8 @@ public static class ErrorCodeDefine
     /// <summary>The goods cost something else by now.</summary>
     public const int PriceChanged = 421;
 
+    public const int TooFewDiamonds = 422;
+
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
 

@@ -32,6 +32,9 @@ public sealed partial class UIMain
             () => hall.SendWinRateList(PlayerData.Inst.id),
             hall.SendLikesListReddotReq,
             AskForFirstGifts,
+            () => StoreLogic.Inst.RequestStoreGifts(true),
+            () => StoreLogic.Inst.RequestNewplayerPack(true, false),
+            () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, false),
             TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing,
             BingoLogic.Inst.RequestBingoProp,
             () => SkinBoxLogic.Inst.RequestSkinChests(),
@@ -69,7 +72,7 @@ public sealed partial class UIMain
             MainType.BATTLE =>
             [
                 .. Seasons,
-                () => DiscountGiftLogic.Inst.RequestDiscountInfo(false),
+                () => DiscountGiftLogic.Inst.RequestDiscountInfo(true),
                 OfferUndoCard,
                 () => StoreLogic.Inst.RequestRoyalInfo(false),
                 () => StoreLogic.Inst.RequestRoyalLevelNotice(false, true),

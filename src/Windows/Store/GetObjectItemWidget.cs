@@ -37,6 +37,8 @@ public sealed class GetObjectItemWidget : Component
         LocalAssetType.Diamond => "reward_diamonds",
         LocalAssetType.HeadFrame => "reward_frame",
         LocalAssetType.Exp => "reward_experience",
+        LocalAssetType.Frag => "reward_parts",
+        LocalAssetType.Skin => "reward_skin",
         _ => null,
     };
 }

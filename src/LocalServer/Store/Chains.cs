@@ -1,0 +1,108 @@
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Chains of packs, of which each opens the next one. Some links are free.</summary>
+sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
+{
+    const int SeasonsOfChain = 1_000_000, LinksOfChain = 100;
+
+    /// <summary>A chain in its present season.</summary>
+    sealed record Open(ChainPlan Plan, int Number, DateTimeOffset? End)
+    {
+        public long Id => (long)Plan.Id * SeasonsOfChain + Number;
+
+        public string Name => $"chain {Id}";
+
+        public int LinkId(int place) => Plan.Id * LinksOfChain + place;
+    }
+
+    IEnumerable<Open> Running => offers.Chains.Select(chain => chain.Season.At(clock.Today) is { } season ? new Open(chain, season.Number, season.End) : null).OfType<Open>();
+
+    [Post(VornaSwaggerProtocal.AccountLinkGiftPackModels)]
+    public AccountLinkGiftPackListModel List(LinkGiftPackParamModel request, ApiCall call) => new()
+    {
+        selectPackId = request.giftPackId,
+        list = accounts.Find(call.PlayerId) is not { Games: > 0 } ? []
+            : [.. Running.Where(chain => request.giftPackId == 0 || chain.Plan.Id == request.giftPackId).Select(chain => ToModel(call.PlayerId, chain))],
+    };
+
+    AccountLinkGiftPackModel ToModel(int player, Open chain)
+    {
+        var taken = claims.CountOf(player, chain.Name);
+        return new()
+        {
+            giftPackId = chain.Id,
+            configId = chain.Plan.Id,
+            beginTime = 1,
+            endTime = chain.End?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
+            status = taken >= chain.Plan.Links.Count ? 2 : 0,
+            sort = chain.Plan.Id,
+            giftPackLinkModels = [.. chain.Plan.Links.Select((link, place) => new AccountLinkGiftPackLinkModel
+            {
+                giftPackLinkConfigId = chain.LinkId(place),
+                status = place < taken ? 1 : 0,
+                productId = link.Product,
+                free = link.Product == 0,
+                rewardModels = [.. link.Gifts.Select(gift => ToBox([gift], false)), .. link.Box is { } box ? [ToBox(box, true)] : Array.Empty<LinkGiftPackLinkBoxModel>()],
+            })],
+        };
+    }
+
+    LinkGiftPackLinkBoxModel ToBox(IEnumerable<Gift> content, bool isClosed) => new()
+    {
+        showBox = isClosed ? 1 : 0,
+        rewards = [.. content.Select(gift => new LinkGiftPackLinkRewardModel { type = (int)Gifts.TypeOf(gift), count = gift.Count, value = gift.Days > 0 ? gift.Days : gift.Id, imgUrl = gifts.PictureOf(gift) })],
+    };
+
+    /// <summary>The next link of a running chain, if it is this one.</summary>
+    (Open Chain, LinkPlan Link)? FindNext(int player, long id, int link) =>
+        Running.FirstOrDefault(chain => chain.Id == id) is { } chain && claims.CountOf(player, chain.Name) is var next && next < chain.Plan.Links.Count && chain.LinkId(next) == link
+            ? (chain, chain.Plan.Links[next]) : null;
+
+    [Post(VornaSwaggerProtocal.TravelFunGiftLinkReceived)]
+    public Answer<TravelFunOrderRewardModel> Take(TravelFunGiftLinkReceiveParamModel request, ApiCall call)
+    {
+        if (FindNext(call.PlayerId, request.giftId, request.giftLinkId) is not (var chain, { Product: 0 } link)
+            || purse.Change(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, link.All.Select(static gift => gift.Amount)) != Payment.Done)
+            return Refusal.SoldOut;
+        claims.Add(call.PlayerId, chain.Name);
+        return new TravelFunOrderRewardModel
+        {
+            giftPackId = request.giftId,
+            giftPackConfigId = chain.Plan.Id,
+            giftLinkId = request.giftLinkId,
+            rewardModels = [.. gifts.Results(link.All).Select(static reward => new TravelFunRewardResultModel
+            {
+                rewardType = reward.rewardType,
+                rewardId = reward.rewardId,
+                rewardCount = reward.rewardCount,
+                rewardImgUrl = reward.rewardImgUrl,
+                rewardSkinFragmentImageUrl = reward.rewardSkinFragmentImageUrl,
+                rewardValueQuality = reward.rewardValueQuality,
+            })],
+        };
+    }
+
+    [Hears]
+    void Allow(Wish wish)
+    {
+        if (wish.Product.Type == GoodsType.ChainGift && FindNext(wish.Player, wish.Gift, wish.Index)?.Link.Product == wish.Product.Id)
+            wish.Allow();
+    }
+
+    /// <summary>A link that was paid is handed out, also after its chain has ended.</summary>
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        if (sale.Product.Type != GoodsType.ChainGift || sale.Prepared is not { } order
+            || offers.Chains.FirstOrDefault(chain => chain.Id == order.Gift / SeasonsOfChain) is not { } plan)
+            return;
+        var chain = new Open(plan, (int)(order.Gift % SeasonsOfChain), null);
+        var link = plan.Links[order.Index % LinksOfChain];
+        claims.Add(sale.Player, chain.Name);
+        sale.HandOut(new TravelPackPayRes { giftPackId = order.Gift, giftPackConfigId = plan.Id, giftLinkId = order.Index, rewardModels = gifts.Results(link.All) },
+            link.All.Select(static gift => gift.Amount));
+    }
+}

@@ -1,0 +1,59 @@
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Packs that cost less for some days.</summary>
+sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, LuckyDraws luckyDraws, ServerClock clock)
+{
+    const int SeasonsOfPack = 10_000;
+
+    static string Bought(int id) => $"discount pack {id}";
+
+    static int IdOf(DiscountPlan pack, int season) => pack.Id * SeasonsOfPack + season % SeasonsOfPack;
+
+    [Post(VornaSwaggerProtocal.AccountPreferentialGiftPack)]
+    public List<AccountPreferentialGiftPackModel> List(GiftPackInfoParamModel request, ApiCall call) =>
+        accounts.Find(call.PlayerId) is not { Games: > 0 } ? [] : [.. offers.Discounts.Select((pack, place) => ToModel(call.PlayerId, pack, place)).OfType<AccountPreferentialGiftPackModel>()];
+
+    AccountPreferentialGiftPackModel? ToModel(int player, DiscountPlan pack, int place) => pack.Season.At(clock.Today) is not { } season ? null : new()
+    {
+        id = IdOf(pack, season.Number),
+        productId = pack.Product,
+        discount = gifts.ValueOf(pack.Gifts, products.Find(pack.Product)?.Cents ?? 0),
+        // One offer at a login is enough.
+        dayNum = welcome.HasOffer(player) || luckyDraws.IsOpen ? 0 : pack.PopUps,
+        limitNum = pack.Limit,
+        buyNum = claims.CountOf(player, Bought(IdOf(pack, season.Number))),
+        sort = place,
+        expireTimeSpan = season.End?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
+        rewardConfig = [.. pack.Gifts.Select((gift, order) => new PreferentialGiftPackDetailConfigModel
+        {
+            rewardType = (int)Gifts.TypeOf(gift),
+            rewardKey = gift.Id,
+            rewardValue = gift.Count,
+            rewardUrl = gifts.PictureOf(gift),
+            isFocus = order == 0,
+            sort = order,
+        })],
+    };
+
+    [Hears]
+    void Allow(Wish wish)
+    {
+        if (wish.Product.Type == GoodsType.PreferentialGiftPack && offers.Discounts.Any(pack => pack.Product == wish.Product.Id && pack.Season.At(clock.Today) is { } season
+            && IdOf(pack, season.Number) == wish.Gift && claims.CountOf(wish.Player, Bought((int)wish.Gift)) < pack.Limit))
+            wish.Allow();
+    }
+
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        if (sale.Product.Type != GoodsType.PreferentialGiftPack)
+            return;
+        var pack = offers.Discounts.First(pack => pack.Product == sale.Product.Id);
+        var id = (int)(sale.Prepared?.Gift ?? IdOf(pack, 0));
+        claims.Add(sale.Player, Bought(id));
+        sale.HandOut(new { id, buyNum = claims.CountOf(sale.Player, Bought(id)), rewardModels = gifts.Results(pack.Gifts) }, pack.Gifts.Select(static gift => gift.Amount));
+    }
+}

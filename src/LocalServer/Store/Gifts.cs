@@ -1,0 +1,67 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Tells clients what is in a pack, and what that would cost without the pack.</summary>
+[Service]
+public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
+{
+    const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100;
+
+    /// <summary>So much more a pack gives for its price, in steps that people can compare.</summary>
+    const int ValueStep = 50;
+
+    public static LocalAssetType TypeOf(Gift gift) => gift.Kind switch
+    {
+        GoodsKind.Coins => LocalAssetType.Coin,
+        GoodsKind.Diamonds => LocalAssetType.Diamond,
+        GoodsKind.Frames => LocalAssetType.HeadFrame,
+        GoodsKind.SkinParts => LocalAssetType.Frag,
+        _ => LocalAssetType.Skin,
+    };
+
+    public string? PictureOf(Gift gift) => Find(gift) is { } good ? files.PictureOf(good) : null;
+
+    /// <summary>In per cent of the price.</summary>
+    public int ValueOf(IEnumerable<Gift> gifts, int cents) => cents == 0 ? 0 : (int)(gifts.Sum(WorthOf) * 100 / cents) / ValueStep * ValueStep;
+
+    /// <summary>In cents.</summary>
+    double WorthOf(Gift gift)
+    {
+        var (coins, diamonds) = gift.Kind switch
+        {
+            GoodsKind.Coins => (1, 0),
+            GoodsKind.Diamonds => (0, 1),
+            GoodsKind.SkinParts => Find(gift) is { } good ? (good.Coins, good.Diamonds) : default,
+            _ => Find(gift) is { } good ? (good.Coins * good.Parts, good.Diamonds * good.Parts) : default,
+        };
+        return gift.Count * ((double)coins / CoinsPerDollar + (double)diamonds / DiamondsPerDollar) * CentsOfDollar;
+    }
+
+    /// <summary>The numbers of skins are all different, so the parts of one need no kind.</summary>
+    Good? Find(Gift gift) => gift.Kind == GoodsKind.SkinParts
+        ? catalogue.All.FirstOrDefault(good => good.Id == gift.Id && good.Parts > 1)
+        : catalogue.Find(gift.Kind, gift.Id);
+
+    public List<RewardResultModel> Results(IEnumerable<Gift> gifts) => [.. gifts.Select(gift => new RewardResultModel
+    {
+        rewardType = (int)TypeOf(gift),
+        rewardId = gift.Id,
+        rewardCount = gift.Count,
+        rewardImgUrl = PictureOf(gift),
+        rewardSkinFragmentImageUrl = PictureOf(gift),
+        rewardValueQuality = Find(gift)?.Quality ?? 1,
+        rewardValueType = (int)(Find(gift)?.Kind ?? 0),
+    })];
+
+    public List<TreasureInfoModel> Treasures(IEnumerable<Gift> gifts) => [.. Results(gifts).Select(static reward => new TreasureInfoModel
+    {
+        rewardType = reward.rewardType,
+        rewardId = reward.rewardId,
+        rewardCount = reward.rewardCount,
+        rewardImgUrl = reward.rewardImgUrl,
+        rewardSkinFragmentImageUrl = reward.rewardSkinFragmentImageUrl,
+        rewardValueQuality = reward.rewardValueQuality,
+        rewardValueType = reward.rewardValueType,
+    })];
+}

@@ -1,0 +1,97 @@
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A wheel for some days. Each purchase brings draws, and the server decides where the wheel stops.</summary>
+sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, Purse purse, ServerClock clock)
+{
+    /// <summary>The activity that opens the wheel by itself.</summary>
+    const int OpensWheel = 2023;
+
+    (DrawPlan Plan, int Number, DateTimeOffset? End)? Open => offers.LuckyDraw is { } plan && plan.Season.At(clock.Today) is { } season ? (plan, season.Number, season.End) : null;
+
+    public bool IsOpen => Open != null;
+
+    string Today => $"lucky draw purchases {clock.Today:O}";
+
+    static string Got(int season) => $"lucky draws {season}";
+
+    static string Used(int season) => $"lucky draws used {season}";
+
+    int DrawsOf(int player, int season) => claims.CountOf(player, Got(season)) - claims.CountOf(player, Used(season));
+
+    [Post(VornaSwaggerProtocal.AccountLuckydrawActivity)]
+    public AccountLuckydrawActivityModel? Tell(ApiCall call)
+    {
+        if (Open is not var (plan, season, end))
+            return null;
+        var bought = claims.CountOf(call.PlayerId, Today);
+        return new()
+        {
+            id = plan.Id,
+            productId = plan.Product,
+            discount = gifts.ValueOf(plan.Chances.MaxBy(chance => gifts.ValueOf(chance.Gifts, 100))!.Gifts, products.Find(plan.Product)?.Cents ?? 0),
+            canBuy = bought < plan.Limit,
+            buyNum = bought,
+            drawNum = DrawsOf(call.PlayerId, season),
+            limitNum = plan.Limit,
+            isDaily = true,
+            refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            endTimeSpan = end?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
+            rewardModels = [.. plan.Chances.Select((chance, place) => new LuckydrawActivityRewardModel
+            {
+                sort = place + 1,
+                rewardConfig = [.. chance.Gifts.Select(gift => new LuckydrawActivityRewardConfigModel
+                {
+                    rewardType = (int)Gifts.TypeOf(gift),
+                    rewardId = gift.Id,
+                    rewardCount = gift.Count,
+                    rewardImgUrl = gifts.PictureOf(gift),
+                })],
+            })],
+        };
+    }
+
+    [Post(VornaSwaggerProtocal.LuckydrawActivityDraw)]
+    public Answer<LuckydrawActivityDrawResultModel> Draw(LuckydrawActivityParamModel request, ApiCall call)
+    {
+        if (Open is not var (plan, season, _) || DrawsOf(call.PlayerId, season) < 1)
+            return Refusal.SoldOut;
+        var won = Chance.Draw(plan.Chances, Random.Shared);
+        claims.Add(call.PlayerId, Used(season));
+        purse.Change(call.PlayerId, $"{Used(season)} {claims.CountOf(call.PlayerId, Used(season))}", Reason.Shop, won.Gifts.Select(static gift => gift.Amount));
+        return new LuckydrawActivityDrawResultModel
+        {
+            sort = plan.Chances.ToList().IndexOf(won) + 1,
+            drawNum = DrawsOf(call.PlayerId, season),
+            rewardModels = gifts.Treasures(won.Gifts),
+        };
+    }
+
+    /// <summary>It shows itself once a day to those who have played, unless the welcome pack does: one offer at a login is enough.</summary>
+    [Post(VornaSwaggerProtocal.ActivityPopupInfoModels)]
+    public List<ActivityPopupInfoModel> TellPopups(ApiCall call) => Open is not var (plan, season, end) || accounts.Find(call.PlayerId) is not { Games: > 0 } || welcome.HasOffer(call.PlayerId) ? [] :
+    [
+        new() { id = plan.Id * 1000 + season % 1000, activeType = OpensWheel, popType = 2, popDays = 1, popCount = 1, isActive = true, showEndTimeSpan = end?.ToUnixTimeSeconds() ?? 0 },
+    ];
+
+    [Hears]
+    void Allow(Wish wish)
+    {
+        if (wish.Product.Type == GoodsType.LuckyDraw && Open is var (plan, _, _) && claims.CountOf(wish.Player, Today) < plan.Limit)
+            wish.Allow();
+    }
+
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        if (sale.Product.Type != GoodsType.LuckyDraw || offers.LuckyDraw is not { } plan)
+            return;
+        var season = Open?.Number ?? (clock.Today.DayNumber - plan.Season.From) / Math.Max(1, plan.Season.Every);
+        claims.Add(sale.Player, Today);
+        claims.Add(sale.Player, Got(season), plan.Draws);
+        var bought = claims.CountOf(sale.Player, Today);
+        sale.HandOut(new { CanBuy = bought < plan.Limit, BuyNum = bought, DrawNum = DrawsOf(sale.Player, season) });
+    }
+}

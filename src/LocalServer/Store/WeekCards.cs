@@ -1,0 +1,74 @@
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The card that brings a gift on each day of a week.</summary>
+sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims claims, Purse purse, ServerClock clock)
+{
+    const string Bought = "week card", Collected = "week card days";
+
+    [Post(VornaSwaggerProtocal.AccountWeekcard)]
+    public AccountWeekcardModel Tell(ApiCall call) => ToModel(call.PlayerId);
+
+    AccountWeekcardModel ToModel(int player)
+    {
+        if (offers.WeekCard is not { } card)
+            return new();
+        var until = EndOf(player, card);
+        var isRunning = until > clock.Now;
+        return new()
+        {
+            configModel = new()
+            {
+                productId = card.Product,
+                discount = gifts.ValueOf(card.Gifts, products.Find(card.Product)?.Cents ?? 0) * card.Days,
+                isEnabled = true,
+                endTimeSpan = long.MaxValue / 1000,
+                rewardConfig = [.. card.Gifts.Select(gift => new WeekcardRewardConfigModel
+                {
+                    rewardType = (int)Gifts.TypeOf(gift),
+                    rewardId = gift.Id,
+                    rewardCount = gift.Count,
+                    rewardImgUrl = gifts.PictureOf(gift),
+                })],
+            },
+            infoModel = !isRunning ? new() { totalNum = card.Days } : new()
+            {
+                totalNum = card.Days,
+                num = claims.CountOf(player, Collected),
+                isReceived = IsCollected(player),
+                refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+                endTimeSpan = until!.Value.ToUnixTimeSeconds(),
+            },
+        };
+    }
+
+    DateTimeOffset? EndOf(int player, WeekCardPlan card) =>
+        claims.TimeOf(player, Bought) is { } bought ? ServerClock.StartOf(ServerClock.DayOf(bought).AddDays(card.Days)) : null;
+
+    bool IsCollected(int player) => claims.TimeOf(player, Collected) is { } last && ServerClock.DayOf(last) == clock.Today;
+
+    [Post(VornaSwaggerProtocal.WeekcardRewardReceived)]
+    public Answer<WeekcardRewardResultModel> Collect(ApiCall call)
+    {
+        if (offers.WeekCard is not { } card || !(EndOf(call.PlayerId, card) > clock.Now) || IsCollected(call.PlayerId)
+            || purse.Change(call.PlayerId, $"week card {clock.Today:O}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)) != Payment.Done)
+            return Refusal.SoldOut;
+        claims.Add(call.PlayerId, Collected);
+        return new WeekcardRewardResultModel { receiveNum = claims.CountOf(call.PlayerId, Collected), rewardModels = gifts.Results(card.Gifts) };
+    }
+
+    /// <summary>A new card begins a new week. Its first gift can be collected at once, unless today's came with the card before.</summary>
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        if (sale.Product.Type != GoodsType.WeekCard)
+            return;
+        claims.Forget(sale.Player, Bought);
+        if (!IsCollected(sale.Player))
+            claims.Forget(sale.Player, Collected);
+        claims.Add(sale.Player, Bought);
+        sale.HandOut(ToModel(sale.Player));
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Packs for newcomers, which pay out day by day. They are offered after the first game.</summary>
+sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
+{
+    const int NewplayerActivity = 1;
+
+    static string Bought(WelcomePlan pack) => $"welcome pack {pack.Id}";
+
+    static string Received(WelcomePlan pack, int day) => $"welcome pack {pack.Id} day {day}";
+
+    [Post(VornaSwaggerProtocal.AccountSigninGiftPackModels)]
+    public List<AccountSigninGiftPackModel> List(SigninGiftPackParamModel request, ApiCall call) =>
+        [.. offers.Welcome.Where(pack => IsOpen(call.PlayerId, pack) || IsRunning(call.PlayerId, pack)).Select(pack => ToModel(call.PlayerId, pack))];
+
+    [Post(VornaSwaggerProtocal.AccountShopActivityModels)]
+    public List<AccountShopActivityModel> ListActivities(AccountShopActivityParamModel request, ApiCall call) =>
+        [.. List(new(), call).Select(static pack => new AccountShopActivityModel { type = NewplayerActivity, id = pack.packId, giftPackInfo = JsonSerializer.Serialize(pack, JsonText.Options) })];
+
+    public bool HasOffer(int player) => offers.Welcome.Any(pack => IsOpen(player, pack));
+
+    DateTimeOffset EndOf(int player, WelcomePlan pack) => ServerClock.StartOf(ServerClock.DayOf(accounts.Find(player)!.Registered).AddDays(pack.Days));
+
+    bool IsOpen(int player, WelcomePlan pack) =>
+        accounts.Find(player) is { Games: > 0 } && claims.CountOf(player, Bought(pack)) == 0 && EndOf(player, pack) > clock.Now;
+
+    /// <summary>There is still something to come for him.</summary>
+    bool IsRunning(int player, WelcomePlan pack) =>
+        claims.CountOf(player, Bought(pack)) > 0 && Enumerable.Range(1, pack.Gifts.Count).Any(day => claims.CountOf(player, Received(pack, day)) == 0);
+
+    /// <summary>The first gift is there on the day of the purchase.</summary>
+    int DaysOpen(int player, WelcomePlan pack) =>
+        claims.TimeOf(player, Bought(pack)) is { } bought ? clock.Today.DayNumber - ServerClock.DayOf(bought).DayNumber + 1 : 0;
+
+    AccountSigninGiftPackModel ToModel(int player, WelcomePlan pack)
+    {
+        var open = DaysOpen(player, pack);
+        return new()
+        {
+            packId = pack.Id,
+            productId = pack.Product,
+            endTimeSpan = EndOf(player, pack).ToUnixTimeSeconds(),
+            nextReceiveTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            discount = gifts.ValueOf([pack.Top, .. pack.Gifts.SelectMany(static day => day)], products.Find(pack.Product)?.Cents ?? 0),
+            popupNum = pack.PopUps,
+            signinNum = open,
+            isBuy = open > 0,
+            rewardConfig = ToReward(pack.Top),
+            dayRewardConfig = [.. pack.Gifts.Select((day, place) => new SigninGiftPackDayRewardConfigModel
+            {
+                dayNum = place + 1,
+                rewardConfig = [.. day.Select(ToReward)],
+                isReceived = claims.CountOf(player, Received(pack, place + 1)) > 0,
+                canReceive = place < open && claims.CountOf(player, Received(pack, place + 1)) == 0,
+            })],
+        };
+    }
+
+    SigninGiftPackRewardConfigModel ToReward(Gift gift) => new()
+    {
+        rewardType = (int)Gifts.TypeOf(gift),
+        rewardId = gift.Id,
+        rewardCount = gift.Count,
+        rewardImgUrl = gifts.PictureOf(gift),
+        rewardValueType = (int)gift.Kind,
+    };
+
+    [Post(VornaSwaggerProtocal.AccountSigninGiftPackReceived)]
+    public Answer<AccountSigninGiftPackRewardModel> Collect(SigninGiftPackReceivedParamModel request, ApiCall call)
+    {
+        var (player, day) = (call.PlayerId, request.dayNum);
+        if (offers.Welcome.FirstOrDefault(pack => pack.Id == request.packId) is not { } pack || day < 1 || day > Math.Min(pack.Gifts.Count, DaysOpen(player, pack))
+            || purse.Change(player, Received(pack, day), Reason.Shop, pack.Gifts[day - 1].Select(static gift => gift.Amount)) != Payment.Done)
+            return Refusal.SoldOut;
+        claims.Add(player, Received(pack, day));
+        return new AccountSigninGiftPackRewardModel { packId = pack.Id, dayNum = day, isEnd = !IsRunning(player, pack), rewardModels = gifts.Treasures(pack.Gifts[day - 1]) };
+    }
+
+    [Hears]
+    void Allow(Wish wish)
+    {
+        if (wish.Product.Type == GoodsType.SigningGift && offers.Welcome.Any(pack => pack.Id == wish.Gift && pack.Product == wish.Product.Id && IsOpen(wish.Player, pack)))
+            wish.Allow();
+    }
+
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        if (sale.Product.Type != GoodsType.SigningGift)
+            return;
+        var pack = offers.Welcome.First(pack => pack.Product == sale.Product.Id);
+        claims.Add(sale.Player, Bought(pack));
+        sale.HandOut(new NewplayerPackPayRes { id = pack.Id, rewardModels = gifts.Results([pack.Top]) }, pack.Top.Amount);
+    }
+}

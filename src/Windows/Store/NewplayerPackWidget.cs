@@ -1,0 +1,217 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The pack for newcomers: its price, what it brings at once, and what on the days that follow.</summary>
+public sealed class NewplayerPackWidget : BaseBehaviour
+{
+    const float TipTime = 5;
+    const int SecondsOfDay = 86_400;
+
+    static readonly LocalAssetType[] AssetNeedTip = [LocalAssetType.HeadFrame, LocalAssetType.Frag, LocalAssetType.DoubleExp, LocalAssetType.Skin,
+        LocalAssetType.ChatAsset, LocalAssetType.ChatBg, LocalAssetType.ChatGift, LocalAssetType.ChatProp, LocalAssetType.MaiBo];
+
+    [Bind] readonly RawImage background = null!;
+    [Bind] readonly HeadInfo topReward = null!;
+    [Bind] readonly Image topRewardIcon = null!;
+    [Bind] readonly Node topCollected = null!;
+    [Bind] readonly Button btnTopTip = null!;
+    [Bind] readonly Node rewardLayout = null!;
+    [Bind] readonly Text clock = null!;
+    [Bind("worth/value")] readonly Text txtValue = null!;
+    [Bind] readonly Button btnPurchase = null!;
+    [Bind] readonly Text txtPrice = null!;
+    [Bind] readonly Node nodeTip = null!;
+    [Bind] readonly Text txtTip = null!;
+    [Bind] readonly Button btnTipJump = null!;
+
+    AccountSigninGiftPackModel? newplayerPackInfo;
+    bool isInStore;
+
+    StoreItem? goods => StoreLogic.Inst.GetStoreItem(newplayerPackInfo?.productId);
+
+    protected override void OnCreated()
+    {
+        Bind(btnPurchase, OnClickPurchase);
+        Bind(btnTopTip, () => OnClickTip((LocalAssetType)(newplayerPackInfo?.rewardConfig?.rewardType ?? 0)));
+        Bind(btnTipJump, () => nodeTip.SetActive(false));
+    }
+
+    protected override void OnEnabled()
+    {
+        nodeTip.SetActive(false);
+        AddEvent(EventEnum.IapUpdate, UpdatePrice);
+        AddEvent<AccountSigninGiftPackRewardModel?>(VornaSwaggerProtocal.AccountSigninGiftPackReceived, OnReqPackSignRes);
+        Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
+    }
+
+    protected override void OnDisabled() => RemoveEventObserver();
+
+    public void Display(AccountSigninGiftPackModel pack, bool isInStore)
+    {
+        (newplayerPackInfo, this.isInStore) = (pack, isInStore);
+        var picture = pack.languageConfig?.Find(static config => config.languageId == LanguageManager.Inst.LangID)?.backgroundImageUrl;
+        background.Node.SetActive(!string.IsNullOrEmpty(picture));
+        if (!string.IsNullOrEmpty(picture))
+            background.LoadUrl(picture);
+        ShowTopReward(pack.rewardConfig);
+        btnPurchase.Node.SetActive(!pack.isBuy);
+        topCollected.SetActive(pack.isBuy);
+        txtValue.Content = $"{pack.discount}%";
+        UpdatePrice();
+        UpdateTimebackward();
+        UpdateDayRewards();
+    }
+
+    /// <summary>A frame is tried on at once.</summary>
+    void ShowTopReward(SigninGiftPackRewardConfigModel? reward)
+    {
+        var isFrame = reward?.rewardType == (int)LocalAssetType.HeadFrame;
+        topReward.Node.SetActive(isFrame);
+        topRewardIcon.Node.SetActive(!isFrame);
+        btnTopTip.Node.SetActive(NeedsTip(reward?.rewardType));
+        if (isFrame)
+        {
+            topReward.ShowMe();
+            topReward.Frame.PlayFrame(reward!.rewardId);
+        }
+        else if (reward != null)
+            topRewardIcon.LoadRewardIcon(reward.rewardImgUrl, (LocalAssetType)reward.rewardType);
+    }
+
+    static bool NeedsTip(int? type) => AssetNeedTip.Contains((LocalAssetType)(type ?? 0));
+
+    void UpdatePrice() => txtPrice.Content = goods?.GetPrice() ?? "";
+
+    // The time
+
+    void CheckTimeSpan()
+    {
+        if (newplayerPackInfo is not { NewEndTimeSpan: > 0 and var end } pack)
+            return;
+        UpdateTimebackward();
+        if (TimeHelper.ServerSeconds < end || end == pack.endTimeSpan)
+            return;
+        pack.nextReceiveTimeSpan = long.MaxValue / 1000;
+        if (isInStore)
+            StoreLogic.Inst.RequestStoreActivity(true);
+        else
+            StoreLogic.Inst.RequestUpdateNewplayerPacks();
+    }
+
+    void UpdateTimebackward()
+    {
+        var pack = newplayerPackInfo!;
+        var text = pack.IsAllUnlock ? "newplayerpack_unlockall_f" : pack.isBuy ? "newplayerpack_purchased_time_f" : "newplayerpack_not_purchase_time_f";
+        var end = pack.NewEndTimeSpan;
+        clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(text),
+            end - TimeHelper.ServerSeconds > SecondsOfDay ? TimeHelper.Timebackward(end, false, true) : TimeHelper.ConvertTimeStampToTimeSpan(end, "", true));
+    }
+
+    // The days
+
+    void UpdateDayRewards() => rewardLayout.ShowRows(newplayerPackInfo!.dayRewardConfig ?? [],
+        (row, day) => row.GetComponent<NewplayerPackDay>()!.Show(day, () => StoreLogic.Inst.RequestNewplayerPackSign(newplayerPackInfo.packId, day.dayNum), OnClickTip));
+
+    void OnReqPackSignRes(AccountSigninGiftPackRewardModel? reply)
+    {
+        if (newplayerPackInfo == null || reply?.packId != newplayerPackInfo.packId)
+            return;
+        if (newplayerPackInfo.dayRewardConfig?.Find(day => day.dayNum == reply.dayNum) is { } day)
+            (day.canReceive, day.isReceived) = (false, true);
+        UpdateDayRewards();
+        UpdateTimebackward();
+    }
+
+    void OnClickPurchase() =>
+        IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(goods?.goods) { giftId = newplayerPackInfo?.packId ?? 0 });
+
+    void OnClickTip(LocalAssetType type)
+    {
+        if (!NeedsTip((int)type))
+            return;
+        nodeTip.SetActive(true);
+        CancelScheduled("tip");
+        After(TipTime, () => nodeTip.SetActive(false), "tip");
+        txtTip.Content = LocalizationManager.GetLocalizationData(type switch
+        {
+            LocalAssetType.HeadFrame => "newplayerpack_tip_head",
+            LocalAssetType.Frag or LocalAssetType.Skin => "newplayerpack_tip_frag",
+            LocalAssetType.DoubleExp => "newplayerpack_tip_double_exp",
+            _ => "newplayerpack_tip_chat",
+        });
+    }
+}
+
+/// <summary>What one of the days brings.</summary>
+public sealed class NewplayerPackDay : BaseBehaviour
+{
+    [Bind] readonly Text day = null!;
+    [Bind] readonly Node layout = null!;
+    [Bind] readonly Node @lock = null!;
+    [Bind] readonly Node collected = null!;
+    [Bind] readonly Button btn_collect = null!;
+
+    public void Show(SigninGiftPackDayRewardConfigModel config, Action collect, Action<LocalAssetType> tip)
+    {
+        day.Content = $"{config.dayNum}";
+        @lock.SetActive(config is { canReceive: false, isReceived: false });
+        collected.SetActive(config.isReceived);
+        btn_collect.Node.SetActive(config is { canReceive: true, isReceived: false });
+        Bind(btn_collect, collect, true);
+        layout.ShowRows(config.rewardConfig ?? [], (cell, reward) =>
+        {
+            cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount);
+            Bind(cell.GetComponent<Button>(), () => tip((LocalAssetType)reward.rewardType), true);
+        });
+    }
+}
+
+/// <summary>The same pack as a page of the shop.</summary>
+public sealed class StoreActivityPackWidget : Component
+{
+    const int Newplayer = 1;
+
+    [Bind] readonly NewplayerPackWidget newplayer_pack_body = null!;
+
+    public void Display(AccountShopActivityModel activity)
+    {
+        if (activity is { type: Newplayer, PackInfo: { } pack })
+            newplayer_pack_body.Display(pack, true);
+    }
+}
+
+/// <summary>The pack for newcomers in a window of its own, which can be asked not to come again today.</summary>
+public sealed class UINewPlayerPack : PopupUIBase
+{
+    [Bind] readonly NewplayerPackWidget newplayer_pack_body = null!;
+    [Bind] readonly Node DontPromptAgain = null!;
+    [Bind("DontPromptAgain/Toggle")] readonly Toggle dontPopToday = null!;
+
+    AccountSigninGiftPackModel? newplayerPackInfo;
+
+    protected override void InitComponent() => Bind(dontPopToday, on => newplayerPackInfo?.DontPrompt(on));
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<List<AccountSigninGiftPackModel>?>(VornaSwaggerProtocal.AccountSigninGiftPackModels, reply => Show(reply?.Find(pack => pack.packId == newplayerPackInfo?.packId)));
+        AddEvent<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestUpdateNewplayerPacks());
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        Show(arg as AccountSigninGiftPackModel ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
+    }
+
+    void Show(AccountSigninGiftPackModel? pack)
+    {
+        if (pack == null)
+            return;
+        newplayerPackInfo = pack;
+        newplayer_pack_body.Display(pack, false);
+        DontPromptAgain.SetActive(!pack.isBuy);
+        dontPopToday.SetWithoutEvent(pack.IsOffToday);
+    }
+}

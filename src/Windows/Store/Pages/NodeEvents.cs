@@ -1,0 +1,62 @@
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace PelmarStore;
+
+/// <summary>Offers that are events, a page each.</summary>
+public sealed class NodeEvents : BasePageView<IStoreActivityPack>
+{
+    [Bind] readonly Node placeholder = null!;
+
+    static List<IStoreActivityPack> Packs => StoreActivityPackCollectionLogic.Inst.Packs;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventManager.AddEvent<List<AccountShopActivityModel>?>(VornaSwaggerProtocal.AccountShopActivityModels, this, _ => Refresh());
+        EventManager.AddEvent<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, this, static _ => StoreLogic.Inst.RequestStoreActivity(true));
+        EventManager.AddEvent<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, this, reply =>
+        {
+            if (reply is not { selectPackId: not 0 })
+                Refresh();
+        });
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    public void Display()
+    {
+        StoreLogic.Inst.RequestStoreActivity(false);
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, false);
+        Refresh();
+        TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "1");
+    }
+
+    /// <summary>Who has turned to an offer goes on looking at it, wherever it stands now.</summary>
+    void Refresh()
+    {
+        var seen = lenght > 0 && index != 0 ? list![CaculateRealIndex(index)].GetPackId() : -1;
+        RefreshView(Packs);
+        placeholder.SetActive(Packs.Count == 0);
+        if (Packs.FindIndex(pack => pack.GetPackId() == seen) is > 0 and var place)
+            loopView.MoveTo(place);
+    }
+
+    protected override List<IStoreActivityPack> GetActiveList() => Packs;
+
+    protected override ListItem? GetItemByIndex(List view, int index)
+    {
+        switch (list![CaculateRealIndex(index)])
+        {
+            case AccountShopActivityModel activity when view.NewItem($"StoreActivityType{activity.type}") is { } item:
+                item.Node.GetComponent<StoreActivityPackWidget>()!.Display(activity);
+                return item;
+            case AccountLinkGiftPackModel chain when view.NewItem("UIHallLinkPackInner") is { } item:
+                item.Node.GetComponentInChildren<HallLinkPackWidget>(true)!.Display(chain.configId, null);
+                return item;
+            default:
+                return null;
+        }
+    }
+}

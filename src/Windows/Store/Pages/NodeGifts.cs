@@ -1,0 +1,62 @@
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace PelmarStore;
+
+/// <summary>The packs on the shelf.</summary>
+public sealed class NodeGifts : BaseBehaviour
+{
+    const int Draw = 1;
+    const string Folder = "Blueprints/UI/Store/Packs/";
+
+    [Bind("scroll/content")] readonly Node content = null!;
+
+    readonly List<BasePackItem> items = [];
+
+    protected override void OnEnabled()
+    {
+        AddEvent<List<AccountShopGiftPackModel>?>(VornaSwaggerProtocal.AccountShopGiftPackModels, _ => Show());
+        AddEvent<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopGiftPackReceived, _ => Show());
+        AddEvent<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopDailydraw, _ => Show());
+    }
+
+    protected override void OnDisabled() => RemoveEventObserver();
+
+    public void Display()
+    {
+        Show();
+        StoreLogic.Inst.RequestStoreGifts(false);
+        TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "2");
+    }
+
+    void Show()
+    {
+        var packs = StoreLogic.Inst.Packs.Value ?? [];
+        for (var place = 0; place < packs.Count; place++)
+            ItemAt(place, packs[place].type == Draw).UpdateInfo(packs[place]);
+        foreach (var left in items.Skip(packs.Count).ToArray())
+            Remove(left);
+    }
+
+    BasePackItem ItemAt(int place, bool isDraw)
+    {
+        if (items.ElementAtOrDefault(place) is { } item)
+        {
+            if (item is DrawPackItem == isDraw)
+                return item;
+            Remove(item);
+        }
+        var made = Templates.Create(Folder + (isDraw ? "Draw" : "Normal"), content)!.GetComponent<BasePackItem>()!;
+        made.Node.Name = isDraw ? "item_draw" : "item_normal";
+        made.Node.SiblingIndex = place;
+        items.Insert(place, made);
+        return made;
+    }
+
+    void Remove(BasePackItem item)
+    {
+        items.Remove(item);
+        item.Node.DestroyNow();
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A bubble beside a closed box that tells what is in it. It goes by itself, or with the next tap.</summary>
+public sealed class UIUnpackInfo : PopupUIBase
+{
+    const float ToastTime = 2, Padding = 20, Gap = 12;
+
+    [Bind("Panel/body")] readonly Node body = null!;
+    [Bind] readonly Node arrow = null!;
+    [Bind] readonly Button btnMask = null!;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent() => Bind(btnMask, CloseUIForm);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not UnpackInfo info)
+            return;
+        body.ShowRows(info.rewards, static (cell, reward) => cell.GetComponent<RewardWidget>()!.Load(reward.imgUrl, (LocalAssetType)reward.type, 0, reward.count));
+        LayoutRebuilder.Now(body);
+        Put(info);
+        CancelScheduled(nameof(CloseUIForm));
+        After(ToastTime, CloseUIForm, nameof(CloseUIForm));
+    }
+
+    /// <summary>It never leaves the screen, and its arrow points at the box all the same.</summary>
+    void Put(UnpackInfo info)
+    {
+        var side = info.anchoredType == UnpackInfo.AnchoredType.Bottom ? 1 : -1;
+        var box = m_panel.WorldToLocal(info.anchored);
+        var edge = box.Y + side * (info.size.Y / 2 + Gap);
+        var room = m_panel.Size / 2 - body.Size / 2 - new Vector2(Padding);
+        body.LocalPosition = Vector2.Clamp(new Vector2(box.X, edge + side * body.Size.Y / 2), -room, room);
+        arrow.LocalPosition = new Vector2(box.X, edge);
+    }
+}

@@ -1,0 +1,83 @@
+using PelmarStore;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Packs, cards and offers, as a player who has played before finds them.</summary>
+public sealed class PackTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public PackTests() => Buyer.LogInAgain(client);
+
+    public void Dispose() => client.Dispose();
+
+    static void Open(DiscountTab tab) => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(tab));
+
+    static bool IsUsable(string path) => Hand.Part(UIDataMgr.UIStoreNew, path)?.GetComponent<Button>() is { Interactable: true };
+
+    [Fact]
+    public void The_surprise_of_the_day_comes_once_a_day()
+    {
+        Open(DiscountTab.Basic);
+        Hand.Tap(UIDataMgr.UIStoreNew, "item_draw/buy");
+        Buyer.Collect();
+        TestApp.Until(static () => !IsUsable("item_draw/buy"));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        StoreLogic.Inst.RequestStoreGifts(true);
+        TestApp.Until(static () => IsUsable("item_draw/buy"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_week_card_pays_on_each_day()
+    {
+        Open(DiscountTab.Card);
+        var before = Buyer.CoinsOf(client);
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        Buyer.Collect();
+        Assert.Equal(before + 3000, Buyer.CoinsOf(client));
+        Assert.False(IsUsable("weeklyCard/collect"));
+        client.Server.Advance(TimeSpan.FromDays(1));
+        StoreLogic.Inst.RequestWeeklyCardInfo();
+        TestApp.Until(static () => IsUsable("weeklyCard/collect"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_welcome_pack_gives_its_frame_at_once_and_its_first_gift_today()
+    {
+        Open(DiscountTab.Event);
+        var before = Buyer.CoinsOf(client);
+        Hand.Tap(UIDataMgr.UIStoreNew, "btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Buyer.Collect();
+        Assert.NotNull(client.Server.Play((Purse purse) => purse.Find(PlayerData.Inst.id, GoodsKind.Frames, 100002)));
+        Hand.Tap(UIDataMgr.UIStoreNew, "btn_collect");
+        Buyer.Collect();
+        Assert.Equal(before + 8_000, Buyer.CoinsOf(client));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIStoreNew, "btn_collect"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_chain_opens_step_by_step()
+    {
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
+        TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, 1L);
+        Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
+        Buyer.Collect();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIHallLinkPack, "txtPrice").Contains('$'));
+        Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Buyer.Collect();
+        TestApp.Run(2);
+        Hand.See(UIDataMgr.UIHallLinkPack, "btnPurchase");
+        Assert.Equal(2, StoreLogic.Inst.LinkPacks.GetPackByConfigId(1)!.giftPackLinkModels!.Count(static link => link.status == 1));
+        client.AssertNothingFailed();
+    }
+}
