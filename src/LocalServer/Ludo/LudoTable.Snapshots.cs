@@ -124,6 +124,7 @@ public sealed partial class LudoTable
             currentReThrowNum = seen.UndosUsed,
             currentTurnReThrowNum = seen.UndosThisTurn,
             adUndoNum = 0,
+            undoCardInfo = receiver is Seat ? UndoCardOf(receiver.Id) : null,
             Block = TableMessages.Flag(!rules.Blockades),
             Undo = TableMessages.Flag(!rules.Undo),
             vip3AddExpRate = 1,

@@ -225,6 +225,26 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void The_undo_card_pays_before_diamonds_do()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.Purse.Change(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards));
+        bench.RunUntil(() =>
+        {
+            if (client.IsAsked(ThrowStart))
+            {
+                client.Ask(Throw);
+                client.Ask(ResetThrow);
+            }
+            client.Act();
+            return client.Received.OfType<GameRoomPlayerUndoInfoResponse>().Any(info => info.currentReThrowNum == 3);
+        });
+        // The first is free, the card pays the second, and the third costs five.
+        Assert.Equal((0, 95), (bench.Purse.CountOf(client.Id, GoodsKind.UndoCards), bench.Purse.BalanceOf(client.Id).Diamonds));
+    }
+
+    [Fact]
     public void Each_undo_costs_its_price_and_without_diamonds_there_is_none()
     {
         using var bench = new TableBench(people: 1, computers: 1);

@@ -24,7 +24,7 @@ static class RedDotConditions
         [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
         [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
         [RedDotType.HasPassEventReward] = nothing,
-        [RedDotType.PiggyBank] = nothing,
+        [RedDotType.PiggyBank] = static _ => PiggyBankLogic.Inst.LogicData.HasRedot,
         [RedDotType.H5Activity] = nothing,
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
         [RedDotType.LimitTimeGift] = nothing,
@@ -64,7 +64,7 @@ static class RedDotConditions
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
         [RedDotType.PrivateChat] = nothing,
-        [RedDotType.ChatRoom] = nothing,
+        [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
         [RedDotType.GiftsMakeFriend] = nothing,
 
@@ -82,6 +82,10 @@ static class RedDotConditions
 
     static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
         || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
+
+    /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
+    static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)
+        && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRoomCount(ChatRoom.RoomTab.Joined) == 0;
 
     static bool HasNew(params ReadOnlySpan<SkinType> kinds)
     {
