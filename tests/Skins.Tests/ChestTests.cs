@@ -24,12 +24,8 @@ public sealed class ChestTests : IDisposable
         return ended.Chest!.Index;
     }
 
-    static void Refresh()
-    {
-        var isThere = false;
-        Logic.RequestSkinChests(() => isThere = true);
-        TestApp.Until(() => isThere);
-    }
+    /// <summary>An answer can be older than what has just happened: then it is asked again.</summary>
+    static void Until(Func<bool> holds) => TestApp.Until(holds, meanwhile: () => Logic.RequestSkinChests());
 
     List<TreasureInfoModel>? Open(SkinChestModel chest, bool withDiamonds = false)
     {
@@ -47,10 +43,10 @@ public sealed class ChestTests : IDisposable
     void HavePlayedBefore()
     {
         Win();
-        Refresh();
-        var first = Assert.Single(Chests);
+        Until(() => Chests.Count == 1);
+        var first = Chests[0];
         Logic.RequestSkinChestStartTiming(first.id);
-        TestApp.Until(() => Logic.GetTopChest() != null);
+        Until(() => Logic.GetTopChest() != null);
         client.Server.Advance(TimeSpan.FromSeconds(6));
         Assert.NotNull(Open(first));
     }
@@ -60,17 +56,16 @@ public sealed class ChestTests : IDisposable
     {
         HavePlayedBefore();
         Assert.Equal(1, Win());
-        Refresh();
-        var chest = Assert.Single(Chests);
+        Until(() => Chests is [{ type: 1 }]);
+        var chest = Chests[0];
         Logic.RequestSkinChestStartTiming(chest.id);
-        TestApp.Until(() => Logic.GetTopChest() != null);
+        Until(() => Logic.GetTopChest() != null);
         Assert.Null(Open(chest));
 
         client.Server.Advance(TimeSpan.FromSeconds(chest.TimeSeconds + 1));
         var inside = Open(chest)!;
         Assert.Null(Open(chest));
-        Refresh();
-        Assert.Empty(Chests);
+        Until(() => Chests.Count == 0);
 
         var coins = inside.Single(static reward => reward.rewardType == (int)LocalAssetType.Coin).rewardCount;
         Assert.Equal(coins, client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Coins, 50)).First(static record => record.Reason == Reason.Chest).Count);
@@ -82,13 +77,13 @@ public sealed class ChestTests : IDisposable
     {
         HavePlayedBefore();
         Assert.Equal([1, 2, 3, 100_002], [Win(), Win(1000), Win(10_000), Win()]);
-        Refresh();
+        Until(() => Chests.Count == 3);
         Logic.RequestSkinChestStartTiming(Chests[0].id);
-        TestApp.Until(() => Logic.GetTopChest() != null);
+        Until(() => Logic.GetTopChest() != null);
         foreach (var place in (int[])[1, 2])
         {
             Logic.RequestSkinChestQueueUp(Chests[place].id);
-            TestApp.Until(() => Chests[place].isQueue);
+            Until(() => Logic.GetTopChest() != null && Chests[place].isQueue);
         }
         Assert.Equal(Chests[0].endTimeSpan, Chests[1].queueStartTimeSpan);
         Assert.Equal(Chests[1].queueEndTimeSpan, Chests[2].queueStartTimeSpan);
@@ -96,7 +91,7 @@ public sealed class ChestTests : IDisposable
         // Diamonds open the first one at once, and the time that it saves is a gift to those behind it.
         var (second, end) = (Chests[1].id, Chests[2].queueEndTimeSpan);
         Assert.NotNull(Open(Chests[0], withDiamonds: true));
-        TestApp.Until(() => Logic.GetTopChest()?.id == second, meanwhile: () => Logic.RequestSkinChests());
+        Until(() => Logic.GetTopChest()?.id == second);
         Assert.True(Chests[1].queueEndTimeSpan < end);
     }
 

@@ -69,11 +69,20 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.Stickers or GoodsKind.MicEmojis:
+                bundle.AddPicture("icon", "sprite", Drawing.Draw(Path.Combine(assets, good.Picture)));
+                bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
+                break;
+            case GoodsKind.RoomGifts:
+                bundle.AddPicture(good.Bundle, "texture", Drawing.Draw(Path.Combine(assets, good.Picture)));
+                bundle.AddText("config", Config(good, ("id", good.Id), ("effect", good.Gift!.Effect.Length > 0 ? good.Id : 0),
+                    ("head", new JsonArray([.. good.Gift.Head.Select(number => (JsonNode)number)]))));
+                break;
             case GoodsKind.Throws:
                 bundle.AddPicture("icon", "sprite", Picture(good));
                 bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");
                 bundle.Add("sound", "sound", "sound.mp3", File.ReadAllBytes(Path.Combine(assets, "Sound", $"{good.Config!["sound"]}.mp3")));
-                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true)));
+                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true), ("fps", 0), ("frame", 0), ("rotate", false), ("yflip", false)));
                 break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));

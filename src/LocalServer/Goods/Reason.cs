@@ -21,5 +21,9 @@ public enum Reason
     /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
     Chest = 30,
 
+    /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
+    RoomGift = 40,
+    RoomLuck = 41,
+    RoomGrowth = 42,
     RoomSalary = 45,
 }
