@@ -24,7 +24,7 @@ static class Singing
         await Enter(me, long.Parse(me.Words[0], CultureInfo.InvariantCulture));
         await RoomVisit.SitDown(me);
         if (!VideoFactory.Inst.LogicData.myAudioEnable.Value)
-            await me.Tap("bar/mic");
+            await me.Tap("mic");
         await me.Pause(15);
     }
 
