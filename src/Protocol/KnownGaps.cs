@@ -22,7 +22,6 @@ public static class KnownGaps
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
-        /* rooms: private chat */ [Pck.PCHATSendMsg, Pck.PCHATPullMsg],
         /* rooms: gifts and their friends */ [
             Pck.RoomCoinGift, Pck.RoomDiamondGift, Pck.RoomBatchCoinGift, Pck.RoomBatchDiamondGift, Pck.RoomBackpackGoodsUse,
             Pck.RoomFakeGiftSubmit, Pck.RoomFakeGiftSend, Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes, Pck.ROOMMICGSReset,
