@@ -17,7 +17,7 @@ public static class KnownGaps
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
-        /* gifts and emojis at the table */ [Command.PropCost, MessageTypeV2.AccountEmojiList],
+        /* emojis at the table */ [MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],
@@ -46,7 +46,7 @@ public static class KnownGaps
             Pck.ROOMSENDSTICKERSpec],
         /* rooms: managing */ [
             Pck.RoomMicVideoChange, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.RoomGhostMicScan, Pck.RoomGhostKick, Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
+            Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
@@ -54,7 +54,7 @@ public static class KnownGaps
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
         /* rooms: things to buy and to wear */ [
-            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/background_buy", "/room/background_use", "/room/goods_use",
+            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/goods_use",
             "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
         /* rooms: gifts */ ["/room/pchat_send_gift", "/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
@@ -63,7 +63,7 @@ public static class KnownGaps
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
             "/room/clear_member_list", "/room/deck_label_edit", "/room/setting_all_live",
-            "/search/up_stream_img", "/search/up_action", "/search/report"],
+            "/search/up_stream_img", "/search/up_action"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

@@ -13,6 +13,25 @@ static class Buyer
         TestApp.Until(static () => IAPTools.Inst.IsInitialized);
     }
 
+    /// <summary>Somebody who has played and bought before, and so finds all offers.</summary>
+    public static void LogInAgain(TestClient client)
+    {
+        LogIn(client);
+        PlayerData.Inst.IapRecharged = true;
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET games = 1"));
+        client.Server.Play((Database database) => database.Execute($"""
+            INSERT INTO receipts (token, player, order_name, account, product, cents, time, granted, confirmed) VALUES ('old', {PlayerData.Inst.id}, 'old', '', 101, 99, 1, 1, 1)
+            """));
+        StoreLogic.Inst.RequestStoreActivity(true);
+    }
+
+    /// <summary>Takes what the window of rewards shows.</summary>
+    public static void Collect()
+    {
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+    }
+
     public static void SignUp(TestClient client)
     {
         TestApp.Await(client.Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", "612345"), PlayerData.Inst.id, "river7stones")));

@@ -9,26 +9,11 @@ public sealed class PackTests : IDisposable
 {
     readonly TestClient client = new();
 
-    public PackTests()
-    {
-        Buyer.LogIn(client);
-        client.Server.Play((Database database) => database.Execute($"UPDATE players SET games = 1"));
-        PlayerData.Inst.IapRecharged = true;
-        client.Server.Play((Database database) => database.Execute($"""
-            INSERT INTO receipts (token, player, order_name, account, product, cents, time, granted, confirmed) VALUES ('old', {PlayerData.Inst.id}, 'old', '', 101, 99, 1, 1, 1)
-            """));
-        StoreLogic.Inst.RequestStoreActivity(true);
-    }
+    public PackTests() => Buyer.LogInAgain(client);
 
     public void Dispose() => client.Dispose();
 
     static void Open(DiscountTab tab) => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(tab));
-
-    static void Collect()
-    {
-        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
-    }
 
     static bool IsUsable(string path) => Hand.Part(UIDataMgr.UIStoreNew, path)?.GetComponent<Button>() is { Interactable: true };
 
@@ -37,7 +22,7 @@ public sealed class PackTests : IDisposable
     {
         Open(DiscountTab.Basic);
         Hand.Tap(UIDataMgr.UIStoreNew, "item_draw/buy");
-        Collect();
+        Buyer.Collect();
         TestApp.Until(static () => !IsUsable("item_draw/buy"));
         client.Server.Advance(TimeSpan.FromDays(1));
         StoreLogic.Inst.RequestStoreGifts(true);
@@ -53,7 +38,7 @@ public sealed class PackTests : IDisposable
         Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/buy");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/collect");
-        Collect();
+        Buyer.Collect();
         Assert.Equal(before + 3000, Buyer.CoinsOf(client));
         Assert.False(IsUsable("weeklyCard/collect"));
         client.Server.Advance(TimeSpan.FromDays(1));
@@ -69,10 +54,10 @@ public sealed class PackTests : IDisposable
         var before = Buyer.CoinsOf(client);
         Hand.Tap(UIDataMgr.UIStoreNew, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
-        Collect();
+        Buyer.Collect();
         Assert.NotNull(client.Server.Play((Purse purse) => purse.Find(PlayerData.Inst.id, GoodsKind.Frames, 100002)));
         Hand.Tap(UIDataMgr.UIStoreNew, "btn_collect");
-        Collect();
+        Buyer.Collect();
         Assert.Equal(before + 8_000, Buyer.CoinsOf(client));
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIStoreNew, "btn_collect"));
         client.AssertNothingFailed();
@@ -85,11 +70,11 @@ public sealed class PackTests : IDisposable
         TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 });
         UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, 1L);
         Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
-        Collect();
+        Buyer.Collect();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIHallLinkPack, "txtPrice").Contains('$'));
         Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
-        Collect();
+        Buyer.Collect();
         TestApp.Run(2);
         Hand.See(UIDataMgr.UIHallLinkPack, "btnPurchase");
         Assert.Equal(2, StoreLogic.Inst.LinkPacks.GetPackByConfigId(1)!.giftPackLinkModels!.Count(static link => link.status == 1));

@@ -25,6 +25,8 @@ static class GoodsPack
                 var bundle = recipes.Make(good);
                 File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
+                if (recipes.FilmOf(good) is var (film, name))
+                    File.Copy(film, Path.Combine(target, name), overwrite: true);
             }
             catch (Exception x) when (x is IOException or InvalidDataException or System.Xml.XmlException)
             {

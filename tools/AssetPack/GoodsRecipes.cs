@@ -61,8 +61,17 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Captures or GoodsKind.Arrivals:
                 bundle.AddText("vfx", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.RoomBackgrounds:
+                bundle.AddPicture("Texture", "texture", Drawing.Draw($"{art}.svg"));
+                break;
             case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
+                break;
+            case GoodsKind.Throws:
+                bundle.AddPicture("icon", "sprite", Picture(good));
+                bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");
+                bundle.Add("sound", "sound", "sound.mp3", File.ReadAllBytes(Path.Combine(assets, "Sound", $"{good.Config!["sound"]}.mp3")));
+                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true)));
                 break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
@@ -87,6 +96,10 @@ sealed class GoodsRecipes(string assets)
         };
         return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
     }
+
+    /// <summary>What moves over a background, and the name under which clients ask for it; null for one that stands still.</summary>
+    public (string File, string Name)? FilmOf(Good good) =>
+        good is { Kind: GoodsKind.RoomBackgrounds, Config: { } config } && config.ContainsKey("moves") ? (ArtOf(good) + ".json", $"video_10{good.Id - GoodsCatalogue.FirstBackground}.mp4") : null;
 
     /// <summary>Figures are templates. They can show the pictures of their own bundle, and those that come with the game.</summary>
     string Figure(Good good, string name) => File.ReadAllText(Path.Combine(FolderOf(good), name + ".blueprint")).Replace("{id}", good.Bundle);

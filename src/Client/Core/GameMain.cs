@@ -93,6 +93,8 @@ public sealed class GameMain : Component
         DiscountGiftLogic.Inst.Dummy();
         RoomRechargeLogic.Inst.Dummy();
         PiggyBankLogic.Inst.Dummy();
+        LuckyDrawLogic.Inst.Dummy();
+        StoreLogic.Inst.Dummy();
         IapLogic.Inst.Dummy();
     }
 

@@ -1,8 +1,102 @@
+using GameHall;
+using VornaSwagger;
+
 namespace Vorna;
 
-public sealed class DiscountGiftLogic : SingletonTemplate<DiscountGiftLogic>
+/// <summary>Packs that cost less for some days.</summary>
+public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, DiscountGiftData>
 {
-    public void RequestDiscountInfo(bool pushPop)
+    protected override void Init()
     {
+        base.Init();
+        IapLogic.Inst.RegisterSuccess(GoodsType.PreferentialGiftPack, PurchaseSuccess);
+        IapLogic.Inst.RegisterSuccess(GoodsType.H5Activity, H5PurchaseSuccess);
     }
+
+    /// <param name="pushPop">Whether one of them may show itself.</param>
+    public void RequestDiscountInfo(bool pushPop) => VornaSwaggerApi.AccountPreferentialGiftPack(new() { version = GameConfigs.InsideVersion }).Then(packs =>
+    {
+        LogicData.UpdatePacks(packs);
+        EventManager.Inst.DiscountGiftUpdate.Invoke();
+        if (pushPop)
+            PushPop();
+    });
+
+    public List<AccountPreferentialGiftPackModel>? GetDiscountInfo() => LogicData.GetPacks();
+
+    public void PurchaseGift(int giftId, StoreItem? storeItem)
+    {
+        if (storeItem != null)
+            IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(storeItem.goods) { giftId = giftId });
+    }
+
+    /// <summary>Another offer that waits to show itself is enough.</summary>
+    void PushPop()
+    {
+        if (UIManager.Inst.GetPopSequenceCount(static waiting => waiting.index is PopIndex.NewplayerPack or PopIndex.H5Act or PopIndex.UndoCardPurchase) > 0)
+            return;
+        if (LogicData.GetActivePacks()?.Find(IsDue) is { } pack)
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIDiscountGift, PopIndex.DiscountGift, pack, null, true);
+    }
+
+    bool IsDue(AccountPreferentialGiftPackModel pack) => pack.dayNum > 0 && (LogicData.PushCaches.GetCache(pack.id) is not { } shown
+        || shown.pushTimes < pack.dayNum && DateOf(shown.pushTime) != DateOf(TimeHelper.ServerSeconds));
+
+    static DateTime DateOf(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.Date;
+
+    void PurchaseSuccess(Goods goods, string www, bool isFirst) => VornaSwaggerClient.ApiRes<DiscountGiftPackRes?>(www, "", reply =>
+    {
+        if (reply == null)
+            return;
+        LogicData.UpdatePack(reply.id, reply.buyNum);
+        EventManager.Inst.DiscountGiftUpdate.Invoke();
+        SkinLogic.Inst.SendSkinRequest();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true });
+    }, static _ => EventManager.Inst.DiscountGiftUpdate.Invoke());
+
+    static void H5PurchaseSuccess(Goods goods, string www, bool isFirst) =>
+        VornaSwaggerClient.ApiRes<bool>(www, "", _ => EventManager.Inst.H5PaySuccess.Invoke(isFirst), static _ => EventManager.Inst.PayFail.Invoke());
+}
+
+public sealed class DiscountGiftPackRes : BaseRewardModels { public int id, buyNum; }
+
+public sealed class DiscountGiftData
+{
+    readonly Dictionary<int, List<AccountPreferentialGiftPackModel>?> PacksDic = [];
+
+    public DisscountGiftPushCaches PushCaches { get; } = new();
+
+    public void UpdatePacks(List<AccountPreferentialGiftPackModel>? packs)
+    {
+        packs?.Sort();
+        PacksDic[PlayerData.Inst.id] = packs;
+    }
+
+    public void UpdatePack(int id, int buyNum) => GetPacks()?.Find(pack => pack.id == id)?.buyNum = buyNum;
+
+    public List<AccountPreferentialGiftPackModel>? GetPacks() => PacksDic.GetValueOrDefault(PlayerData.Inst.id);
+
+    public List<AccountPreferentialGiftPackModel>? GetActivePacks() => GetPacks()?.FindAll(static pack => pack.IsActive);
+}
+
+/// <summary>When each pack has shown itself, and how often.</summary>
+public sealed class DisscountGiftPushCaches() : CacheWithID<Dictionary<int, DisscountGiftPushCache>>(PPDefine.DISCOUNT_GIFT_PUSH, "{}")
+{
+    public DisscountGiftPushCache? GetCache(int id) => Value?.GetValueOrDefault(id);
+
+    public void Pushed(AccountPreferentialGiftPackModel? pack)
+    {
+        if (pack == null || Value == null)
+            return;
+        if (!Value.TryGetValue(pack.id, out var shown))
+            Value[pack.id] = shown = new();
+        (shown.pushTime, shown.pushTimes) = (TimeHelper.ServerSeconds, shown.pushTimes + 1);
+        Save();
+    }
+}
+
+public sealed class DisscountGiftPushCache
+{
+    public long pushTime;
+    public int pushTimes;
 }

@@ -1,8 +1,72 @@
+using GameHall;
+using VornaSwagger;
+
 namespace Vorna;
 
-public sealed class PiggyBankLogic : SingletonTemplate<PiggyBankLogic>
+/// <summary>The piggy bank, into which each game puts some coins.</summary>
+public sealed class PiggyBankLogic : SingletonLogic<PiggyBankLogic, PiggyBankData>
 {
-    public void RequestPiggyBank(Action? success)
+    protected override void Init()
     {
+        base.Init();
+        IapLogic.Inst.RegisterSuccess(GoodsType.CoinBox, PurchaseSuccess);
     }
+
+    public void RequestPiggyBank(Action? success) => VornaSwaggerApi.AccountCoinBox().Then(model =>
+    {
+        if (model == null)
+            return;
+        LogicData.Model = model;
+        EventManager.Inst.OnPiggyBankRes.Invoke(model);
+        RedDotManager.Inst.NotifyAll(RedDotType.PiggyBank);
+        success?.Invoke();
+    });
+
+    /// <summary>What the table says of it after a game.</summary>
+    /// <param name="added">What the game has put in; the window lets it fall in when it opens next.</param>
+    public void UpdatePiggyBank(int limit, int current, int added)
+    {
+        var model = LogicData.Model ??= new();
+        (model.limitNum, model.currentNum) = (limit, current);
+        LogicData.AddCache.Value += added;
+        RedDotManager.Inst.NotifyAll(RedDotType.PiggyBank);
+    }
+
+    void PurchaseSuccess(Goods goods, string www, bool isFirst) => VornaSwaggerClient.ApiRes<CoinBoxPayRes?>(www, "", reply =>
+    {
+        if (reply == null)
+            return;
+        RequestPiggyBank(null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+        {
+            btnNameOK = "result_collect",
+            items = [new GetObjectItem { assetType = (LocalAssetType)reply.RewardType, num = reply.RewardValue }],
+        });
+    }, null);
 }
+
+public sealed class CoinBoxPayRes { public int RewardType, RewardValue; }
+
+public sealed class PiggyBankData
+{
+    const string Seen = "piggy_red_dot", Separator = "_";
+
+    readonly Dictionary<int, AccountCoinBoxModel> ModelDic = [];
+
+    /// <summary>Coins that no window has shown yet.</summary>
+    public PiggyBankAddCache AddCache { get; } = new();
+
+    /// <summary>Each player of this device has his own.</summary>
+    public AccountCoinBoxModel? Model
+    {
+        get => ModelDic.GetValueOrDefault(PlayerData.Inst.id);
+        set => ModelDic[PlayerData.Inst.id] = value!;
+    }
+
+    /// <summary>It is full, and the player has not seen that yet.</summary>
+    public bool HasRedot => Model is { limitNum: > 0 } bank && bank.currentNum >= bank.limitNum && PlayerPrefsUtil.GetStringWithID(Seen, "", Separator) != $"{bank.coinBoxId}";
+
+    public void MarkSeen() => PlayerPrefsUtil.SetStringWithID(Seen, $"{Model?.coinBoxId}", Separator);
+}
+
+public sealed class PiggyBankAddCache() : CacheWithID<int>(PPDefine.PIGGY_BANK_ADD, "0");

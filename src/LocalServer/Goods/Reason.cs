@@ -11,9 +11,12 @@ public enum Reason
     TablePrize = 11,
     StakeBack = 12,
     Undo = 13,
+    Thrown = 14,
     Bought = 20,
     RoomMembership = 21,
 
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
+
+    RoomSalary = 45,
 }

@@ -273,7 +273,9 @@ public sealed partial class LudoTable
     void Undo(Seat seat)
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
-        if (purse.Change(seat.Id, $"table {RoomId} undo {seat.UndosUsed + 1}", Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
+        var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
+        var isByCard = price > 0 && purse.Change(seat.Id, key, Reason.Undo, new Amount(GoodsKind.UndoCards, Count: -1)) == Payment.Done;
+        if (!isByCard && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -284,10 +286,17 @@ public sealed partial class LudoTable
         undoUntil = null;
         game.TakeBackThrow();
         SendAll(TableMessages.Done(seat, GameOperate.ResetThrow));
-        seat.Send?.Invoke(TableMessages.UndoInfo(seat));
-        if (price > 0)
+        TellUndos(seat);
+        if (price > 0 && !isByCard)
             TellBalance(seat);
         Throw();
+    }
+
+    void TellUndos(Seat seat)
+    {
+        var info = TableMessages.UndoInfo(seat);
+        info.undoCardInfo = UndoCardOf(seat.Id);
+        seat.Send?.Invoke(info);
     }
 
     void CloseUndo(Seat seat)

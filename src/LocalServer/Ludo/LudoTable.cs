@@ -61,6 +61,9 @@ public sealed partial class LudoTable
 
     public event Action<GameEnded>? PlayerDone;
 
+    /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
+    public Func<int, Common.UndoCardInfo?> UndoCardOf { get; init; } = static _ => null;
+
     /// <summary>Whether he has a seat, and hasn't left it.</summary>
     internal bool IsSeated(int player) => SeatOf(player) is { Player.HasLeft: false };
 
@@ -179,7 +182,7 @@ public sealed partial class LudoTable
     public void TellUndos(int playerId)
     {
         if (SeatOf(playerId) is { } seat && seat.Allows(1, clock.Elapsed))
-            seat.Send?.Invoke(TableMessages.UndoInfo(seat));
+            TellUndos(seat);
     }
 
     /// <param name="isForPartner">Whether only his partner hears it.</param>

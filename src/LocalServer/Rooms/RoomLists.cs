@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress)
 {
     const int Following = 1, Joined = 2;
 
@@ -79,7 +79,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         PrettyId = room.Id,
         Role = (int)book.RoleOf(player, room),
         RoomMode = room.Layout,
-        Level = 1,
+        Level = progress.LevelOf(room),
+        MgName = room.ClubName,
     };
 
     [RoomApi("/room/online")]
@@ -101,7 +102,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Official = found.Official,
             Followed = book.RoleOf(player, found) != RoomRole.Visitor ? Joined : book.Follows(player, found) ? Following : 0,
             IsHost = found.Owner == player ? 1 : 0,
-            Level = 1,
+            Level = progress.LevelOf(found),
+            Exp = progress.StandOf(found).Points,
+            ExpLevelMax = progress.StandOf(found).Needed,
             MemberCnt = book.CountMembers(found) + 1,
             Dues = found.Fee,
             MgName = found.ClubName,
@@ -110,7 +113,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Audio8On = true,
             WaterfallOn = found.IsInFeed,
             PrettyId = found.Id,
-            RoomModeAvailables = [Room.Voice, Room.Recreation],
+            RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
         };
 
     [RoomApi("/room/room_brief")]
@@ -122,7 +125,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             PrettyId = found.Id,
             Name = found.Name,
             Image = house.AddressOf(found.Cover),
-            Level = 1,
+            Level = progress.LevelOf(found),
             MemberCnt = book.CountMembers(found),
             View = ViewOf(found, player),
         };
@@ -151,7 +154,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
                 barImage = house.AddressOf(room.Cover),
                 onlineNum = room.Count,
                 countryId = room.Country,
-                barLevel = 1,
+                barLevel = progress.LevelOf(room),
                 isOfficial = room.Official > 0,
                 prettyId = room.Id,
             }));

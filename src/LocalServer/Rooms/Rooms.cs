@@ -52,6 +52,7 @@ sealed class Rooms
             Official = room.Official,
             Layout = room.Layout,
             Regulars = room.Guests,
+            StartExperience = room.Experience,
         });
     }
 

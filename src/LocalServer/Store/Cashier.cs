@@ -22,6 +22,10 @@ sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, 
         from.Send(answer);
     }
 
+    /// <summary>Nobody owes anything: play money is never taken back.</summary>
+    [HallCommand(Command.AccountRefundNum)]
+    public static void TellDebts(Connection from, AccountRefundRequest request) => from.Send(new AccountRefundResponse());
+
     /// <summary>A repeated order, whose answer was lost, gets the receipt of before.</summary>
     [Post(VornaSwaggerProtocal.CashierBuy)]
     public Answer<CashierReceiptModel> Buy(CashierBuyParamModel request, ApiCall call)

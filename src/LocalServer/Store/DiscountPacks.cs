@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Packs that cost less for some days.</summary>
-sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, ServerClock clock)
+sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, LuckyDraws luckyDraws, ServerClock clock)
 {
     const int SeasonsOfPack = 10_000;
 
@@ -21,7 +21,8 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
         id = IdOf(pack, season.Number),
         productId = pack.Product,
         discount = gifts.ValueOf(pack.Gifts, products.Find(pack.Product)?.Cents ?? 0),
-        dayNum = pack.PopUps,
+        // One offer at a login is enough.
+        dayNum = welcome.HasOffer(player) || luckyDraws.IsOpen ? 0 : pack.PopUps,
         limitNum = pack.Limit,
         buyNum = claims.CountOf(player, Bought(IdOf(pack, season.Number))),
         sort = place,

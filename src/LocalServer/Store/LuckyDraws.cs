@@ -11,6 +11,8 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
 
     (DrawPlan Plan, int Number, DateTimeOffset? End)? Open => offers.LuckyDraw is { } plan && plan.Season.At(clock.Today) is { } season ? (plan, season.Number, season.End) : null;
 
+    public bool IsOpen => Open != null;
+
     string Today => $"lucky draw purchases {clock.Today:O}";
 
     static string Got(int season) => $"lucky draws {season}";

@@ -91,7 +91,7 @@ public sealed record LinkPlan(int Product, IReadOnlyList<Gift> Gifts, IReadOnlyL
 /// <param name="Limit">Coins of a full one.</param>
 /// <param name="Share">Per cent of the stake that each game adds.</param>
 /// <param name="Least">What a game adds at least.</param>
-public sealed record PiggyPlan(int Product, int Limit, int Share, int Least, int Value);
+public sealed record PiggyPlan(int Product, int Limit, int Share, int Least);
 
 /// <param name="Limit">How often it can be bought on a day.</param>
 /// <param name="Draws">What each purchase brings.</param>

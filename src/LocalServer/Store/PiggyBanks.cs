@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Each game puts some coins into its player's piggy bank. When it is full, he can buy what is in it.</summary>
-sealed class PiggyBanks(Database database, Offers offers)
+sealed class PiggyBanks(Database database, Offers offers, Products products, Gifts gifts)
 {
     [SchemaStep(10, "piggy banks")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -24,7 +24,15 @@ sealed class PiggyBanks(Database database, Offers offers)
         if (offers.Piggy is not { } plan)
             return null;
         var (number, coins) = BankOf(call.PlayerId);
-        return new() { coinBoxId = number, productId = plan.Product, currentNum = coins, limitNum = plan.Limit, extraNum = plan.Value, isFull = coins >= plan.Limit };
+        return new()
+        {
+            coinBoxId = number,
+            productId = plan.Product,
+            currentNum = coins,
+            limitNum = plan.Limit,
+            extraNum = gifts.ValueOf([new Gift { Kind = GoodsKind.Coins, Count = plan.Limit }], products.Find(plan.Product)?.Cents ?? 0) - 100,
+            isFull = coins >= plan.Limit,
+        };
     }
 
     [Hears]

@@ -41,7 +41,7 @@ public sealed class UndoCards(Offers offers, Claims claims, Purse purse, ServerC
 
     /// <summary>What the table shows of it; nothing without a card.</summary>
     public UndoCardInfo? ShownAtTable(int player) => offers.UndoCard is { } plan && CardOf(player) is { } card
-        ? new() { undoCardTotalNum = plan.Undos, undoCardNum = (int)card.Count, undoCardEndTime = card.Until?.ToUnixTimeSeconds() ?? 0 } : null;
+        ? new() { undoCardTotalNum = plan.Undos, undoCardNum = (int)card.Count, undoCardEndTime = card.Until?.ToUnixTimeMilliseconds() ?? 0 } : null;
 
     [Hears]
     void HandOut(Sale sale)

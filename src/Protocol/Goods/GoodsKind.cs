@@ -17,10 +17,16 @@ public enum GoodsKind
 
     NameColours = 11,
     Frames = 101,
+
+    /// <summary>What stands behind the seats of a chat room.</summary>
+    RoomBackgrounds = 104,
     Chests = 102,
 
     /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>
     Tags = 103,
+
+    /// <summary>What players throw at each other at the table. They own some, and pay for the others.</summary>
+    Throws = 105,
 
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,

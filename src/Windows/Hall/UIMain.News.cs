@@ -72,7 +72,7 @@ public sealed partial class UIMain
             MainType.BATTLE =>
             [
                 .. Seasons,
-                () => DiscountGiftLogic.Inst.RequestDiscountInfo(false),
+                () => DiscountGiftLogic.Inst.RequestDiscountInfo(true),
                 OfferUndoCard,
                 () => StoreLogic.Inst.RequestRoyalInfo(false),
                 () => StoreLogic.Inst.RequestRoyalLevelNotice(false, true),

@@ -184,8 +184,10 @@ public sealed partial class UIDominoEndWin
     void DisplayPiggyBank(CoinBox? box)
     {
         btn_piggy.Node.SetActive(box != null);
-        if (box != null)
-            Count(btn_piggy.Node, piggyBar, piggyText, box.beforeNum, box.currentNum, box.limitNum, CountDelay + PiggyDelay);
+        if (box == null)
+            return;
+        PiggyBankLogic.Inst.UpdatePiggyBank(box.limitNum, box.currentNum, box.addNum);
+        Count(btn_piggy.Node, piggyBar, piggyText, box.beforeNum, box.currentNum, box.limitNum, CountDelay + PiggyDelay);
     }
 
     void DisplayTravelPower(Common.GameTFPower? power)

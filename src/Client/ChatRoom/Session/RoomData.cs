@@ -85,6 +85,7 @@ public sealed partial class RoomData
     {
         userModel.Value = new ClientUserModel(user);
         roomModel.Value = new ClientRoomView(room);
+        BackgroundLogic.Inst.SetBackground(room.Background);
         ClearOnline();
         Seats.SetRoomMicType((RoomMicType)room.micType, true);
         if (!isPreview)
@@ -230,6 +231,9 @@ public sealed partial class RoomData
                     break;
                 case RoomInfoType.InfoNotice:
                     OnChangeRoomNotice(notice.Notice);
+                    break;
+                case RoomInfoType.InfoBackground:
+                    OnChangeBackground(notice.Background);
                     break;
                 case RoomInfoType.InfoMgname:
                     info?.SetClubName(notice.MgName);

@@ -24,7 +24,7 @@ static class RedDotConditions
         [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
         [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
         [RedDotType.HasPassEventReward] = nothing,
-        [RedDotType.PiggyBank] = nothing,
+        [RedDotType.PiggyBank] = static _ => PiggyBankLogic.Inst.LogicData.HasRedot,
         [RedDotType.H5Activity] = nothing,
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
         [RedDotType.LimitTimeGift] = nothing,
@@ -59,7 +59,7 @@ static class RedDotConditions
         [RedDotType.GamePublicMsgChange] = static _ => Table.msgPanelType == LDMsgType.ALL ? 0 : Table.m_allMsgCount,
         [RedDotType.GameTeamMsgChange] = static _ => Table.msgPanelType == LDMsgType.TEAM ? 0 : Table.m_teamMsgCount,
         [RedDotType.NewTeamRule] = static _ => Table.RoomInfo is { IsNewTeamRule: true } && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"),
-        [RedDotType.NewGiftInventory] = nothing,
+        [RedDotType.NewGiftInventory] = static _ => LDGiftManager.Inst.NewInventoryFlag,
 
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,

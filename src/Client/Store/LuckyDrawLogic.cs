@@ -1,0 +1,47 @@
+using GameHall;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A wheel of gifts. Draws are bought, and the server says where it stops.</summary>
+public sealed class LuckyDrawLogic : SingletonLogic<LuckyDrawLogic, LuckyDrawData>
+{
+    protected override void Init()
+    {
+        base.Init();
+        IapLogic.Inst.RegisterSuccess(GoodsType.LuckyDraw, OnPurchaseSuccess);
+    }
+
+    AccountLuckydrawActivityModel Activity => LogicData.New().AccountLuckydrawActivity ??= new();
+
+    public void RequestLuckyDrawInfo() => VornaSwaggerApi.AccountLuckydrawActivity().Then(reply => LogicData.New().AccountLuckydrawActivity = reply);
+
+    public void RequestDraw(int activityId) => VornaSwaggerApi.LuckydrawActivityDraw(new() { activityId = activityId }).Then(reply =>
+    {
+        if (reply != null)
+            Activity.drawNum = reply.drawNum;
+    });
+
+    void OnPurchaseSuccess(Goods goods, string result, bool isFirstRecharge) => VornaSwaggerClient.ApiRes<LuckydrawActivityResultModel?>(result, "", reply =>
+    {
+        if (reply == null)
+        {
+            Debuger.LogError("Purchase lucky draw error, res is null!");
+            return;
+        }
+        (Activity.buyNum, Activity.drawNum) = (reply.BuyNum, reply.DrawNum);
+        EventManager.Invoke(EventEnum.LuckyDrawPayRes, reply);
+        UIManager.Inst.ToastByID("ids_toast_lucky_draw_pay_success", ToastDelayType.ShortDelay);
+    }, null);
+}
+
+public sealed class LuckyDrawData : IUserData<LuckyDrawData>
+{
+    public AccountLuckydrawActivityModel? AccountLuckydrawActivity;
+}
+
+public sealed class LuckydrawActivityResultModel
+{
+    public bool CanBuy;
+    public int BuyNum, DrawNum;
+}

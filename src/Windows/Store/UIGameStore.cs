@@ -1,0 +1,62 @@
+using PelmarStore;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The shop at the table, which covers no more than it needs.</summary>
+public sealed class UIGameStore : PopupUIBase
+{
+    const int Shown = 3;
+
+    [Bind("TabGroup/Diamond")] readonly Toggle tabDiamond = null!;
+    [Bind("TabGroup/Coin")] readonly Toggle tabCoin = null!;
+    [Bind("TabGroup/Undo")] readonly Toggle tabUndo = null!;
+    [Bind] readonly Node goodsPage = null!;
+    [Bind] readonly Node layout = null!;
+    [Bind] readonly UndoCard undo_card = null!;
+    [Bind] readonly Node FirstRecharge = null!;
+
+    protected override void InitComponent()
+    {
+        Bind(tabDiamond, on => OnTab(on, GameStoreType.DIAMOND));
+        Bind(tabCoin, on => OnTab(on, GameStoreType.GOLD));
+        Bind(tabUndo, on => OnTab(on, GameStoreType.UNDO));
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undo_card.UpdateInfo);
+        AddEvent(EventEnum.IapPaySuccess, ShowFirstPurchase);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        var tab = arg is GameStoreType type and not GameStoreType.None ? type : GameStoreType.DIAMOND;
+        tabDiamond.SetWithoutEvent(tab == GameStoreType.DIAMOND);
+        tabCoin.SetWithoutEvent(tab == GameStoreType.GOLD);
+        tabUndo.SetWithoutEvent(tab == GameStoreType.UNDO);
+        OnTab(true, tab);
+        ShowFirstPurchase();
+    }
+
+    void ShowFirstPurchase() => FirstRecharge.SetActive(!PlayerData.Inst.IapRecharged);
+
+    void OnTab(bool on, GameStoreType tab)
+    {
+        if (!on)
+            return;
+        goodsPage.SetActive(tab != GameStoreType.UNDO);
+        undo_card.Node.SetActive(false);
+        if (tab == GameStoreType.UNDO)
+        {
+            undo_card.UpdateInfo(StoreLogic.Inst.UndoCardInfo);
+            StoreLogic.Inst.RequestUndoCardInfo(false);
+            return;
+        }
+        var shelf = tab == GameStoreType.GOLD ? StoreLogic.Inst.CoinList : StoreLogic.Inst.DiamondList;
+        var place = 0;
+        layout.ShowRows([.. shelf.Take(Shown)], (cell, goods) => cell.GetComponent<CurrencyWidgetItem>()!.UpdateInfo(goods, place++, shelf[0]));
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>One offer for whoever has run out of coins in the middle of something.</summary>
+public sealed class UIQuickBuy : PopupUIBase
+{
+    [Bind] readonly Text amount = null!;
+    [Bind] readonly Text price = null!;
+    [Bind] readonly Button buy = null!;
+
+    static StoreItem? Item => StoreLogic.Inst.QuickBuyItem;
+
+    protected override void InitComponent() => Bind(buy, OnBuy);
+
+    protected override void RegisterEvents() => AddEvent(EventEnum.IapUpdate, ShowPrice);
+
+    protected override void UpdateInfo()
+    {
+        buy.Interactable = Item != null;
+        amount.Content = Item?.goods.Num.ToString("N0", CultureInfo.InvariantCulture) ?? "";
+        ShowPrice();
+    }
+
+    void ShowPrice() => price.Content = Item?.GetPrice() ?? price.Content;
+
+    void OnBuy()
+    {
+        CloseUIForm();
+        IapLogic.Inst.StartPayOrder(Item?.goods);
+    }
+}

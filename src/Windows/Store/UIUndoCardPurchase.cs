@@ -1,0 +1,88 @@
+using GameHall;
+using PelmarStore;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Offers the undo card after a game in which undos cost diamonds.</summary>
+public sealed class UIUndoCardPurchase : PopupUIBase
+{
+    [Bind("worth/value")] readonly Text txtValue = null!;
+    [Bind] readonly Text txtBuyContent = null!;
+    [Bind] readonly Text txtPrice = null!;
+    [Bind] readonly Button btnBuy = null!;
+    [Bind] readonly Button btnGoStore = null!;
+    [Bind("btnGoStore/Text")] readonly Text goStoreText = null!;
+    [Bind("DontPromptAgain/Toggle")] readonly Toggle btnCheck = null!;
+
+    AccountUndocardModel? _undoCardInfo;
+
+    StoreItem? _storeItem => StoreLogic.Inst.GetStoreItem(_undoCardInfo?.configModel?.productId);
+
+    protected override void InitComponent()
+    {
+        Bind(btnBuy, OnBuy);
+        Bind(btnGoStore, OnGoStore);
+        Bind(btnCheck, static _ => UndoCardPurchaseLogic.Inst.SwitchDailyPurchasePopTurnOff());
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, Apply);
+        AddEvent(EventEnum.IapUpdate, () => Apply(_undoCardInfo));
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        btnCheck.SetWithoutEvent(UndoCardPurchaseLogic.Inst.GetDailyPurchasePopTurnOff());
+        Apply(arg as AccountUndocardModel);
+        TrackEventManager.TagExpo("3000042", "UNDO_card_expo", "UNDO_card", "page_name", "UNDO_card");
+    }
+
+    void Apply(AccountUndocardModel? model)
+    {
+        _undoCardInfo = model;
+        if (model is not { configModel: { } config, infoModel: not null })
+            return;
+        btnBuy.Node.SetActive(!model.Available);
+        btnBuy.Interactable = _storeItem != null;
+        txtPrice.Content = _storeItem?.GetPrice() ?? "";
+        txtValue.Content = $"{config.discount}%";
+        txtBuyContent.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(model.Available ? "undo_card_pop_info_success" : "undo_card_pop_info"), config.undoNum, config.effectiveTime);
+        goStoreText.Content = LocalizationManager.GetLocalizationData(model.Available ? "undo_card_go_play" : "undo_card_pop_go_store");
+    }
+
+    void OnBuy()
+    {
+        IapLogic.Inst.StartPayOrder(_storeItem?.goods);
+        TrackEventManager.TagClick("UNDO_card", "UNDO_card_click", "100494");
+    }
+
+    void OnGoStore()
+    {
+        CloseUIForm();
+        if (_undoCardInfo is { Available: true })
+        {
+            PlayAgain();
+            TrackEventManager.TagClick("UNDO_card", "UNDO_card_quick_game_click", "100506");
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(DiscountTab.Card));
+        TrackEventManager.TagClick("UNDO_card", "UNDO_card_tienda_click", "100505");
+    }
+
+    /// <summary>Another game of the kind in which the undos were missed.</summary>
+    static void PlayAgain()
+    {
+        const int Vip = 4, Team = 5;
+        if (UndoCardPurchaseLogic.Inst.LogicData.RoomInfo is not { } last)
+            return;
+        if (last.gameMode == Vip)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(false, Math.Min(last.playerNum, 2), last.bet,
+                last.gameMode == Team ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0, (GameType)last.roomType, last.gameMode == Team ? SelectLudoType.TEAMUP : SelectLudoType.PUBLIC));
+    }
+}

@@ -1,0 +1,90 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>What opens beside the shop: piggy bank, lucky draw, and the small shop at the table.</summary>
+public sealed class OfferTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public OfferTests() => Buyer.LogInAgain(client);
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_full_piggy_bank_is_broken_open_once()
+    {
+        var id = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO piggy_banks VALUES ({id}, 1, 20000)"));
+        var before = Buyer.CoinsOf(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPiggyBank);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPiggyBank, "txtCurrent") == "20,000");
+        Hand.Tap(UIDataMgr.UIPiggyBank, "btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Buyer.Collect();
+        Assert.Equal(before + 20_000, Buyer.CoinsOf(client));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPiggyBank, "txtCurrent") == "0");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_lucky_draw_stops_where_the_server_said()
+    {
+        client.Server.Advance(TimeSpan.FromDays(7 * (ServerClock.DayOf(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
+        Hand.Tap(UIDataMgr.UILuckyDraw, "btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");
+        Hand.Tap(UIDataMgr.UILuckyDraw, "btnDraw");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
+        var cell = Hand.Part(UIDataMgr.UILuckyDraw, "nodeItems")!.Children.Single(static cell => cell.FindBelow("selector")!.ActiveSelf);
+        Assert.Equal(Hand.Text(UIDataMgr.UIGetObject, "itemsObject/Image/Text").Trim('+'), cell.FindBelow("txtNum")!.GetComponent<Text>()!.Content.Trim('×'));
+        Buyer.Collect();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "2");
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(0, 3, 12)]
+    [InlineData(11, 11, 12)]
+    [InlineData(2, 5, 8)]
+    public void The_light_of_the_lucky_draw_ends_on_the_cell_that_was_won(int from, int to, int cells) =>
+        Assert.Equal(to, (from + UILuckyDraw.StepsTo(from, to, cells).Count) % cells);
+
+    [Fact]
+    public void The_undo_card_is_bought_at_the_table()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        Hand.See(UIDataMgr.UIGameStore, "layout");
+        Hand.Tap(UIDataMgr.UIGameStore, "TabGroup/Undo");
+        Hand.Tap(UIDataMgr.UIGameStore, "undo_card/buy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(() => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.UndoCards)) == 30);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGameStore, "undos") == "30 of 30");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Offers_for_less_and_for_undos_can_be_bought()
+    {
+        client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));
+        DiscountGiftLogic.Inst.RequestDiscountInfo(false);
+        TestApp.Until(static () => DiscountGiftLogic.Inst.LogicData.GetActivePacks() is [_, ..]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, DiscountGiftLogic.Inst.LogicData.GetActivePacks()![0]);
+        Hand.Tap(UIDataMgr.UIDiscountGift, "btnPurchase");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Buyer.Collect();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIDiscountGift));
+
+        StoreLogic.Inst.RequestUndoCardInfo(false);
+        TestApp.Until(static () => StoreLogic.Inst.UndoCardInfo != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIUndoCardPurchase, StoreLogic.Inst.UndoCardInfo);
+        Hand.Tap(UIDataMgr.UIUndoCardPurchase, "btnBuy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIUndoCardPurchase, "btnBuy"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickBuy);
+        Hand.See(UIDataMgr.UIQuickBuy, "buy");
+        client.AssertNothingFailed();
+    }
+}
