@@ -69,7 +69,7 @@ public sealed class PrivateMessages
     /// <summary>Also for those whom the server plays, and for the house.</summary>
     public void Say(int sender, int receiver, ChatMessageType type, IPrivateMessage message)
     {
-        message.msgId = $"{sender}_{clock.Milliseconds}{Random.Shared.Next(100_000):D5}";
+        message.msgId = $"{sender}_{Guid.NewGuid():N}";
         Keep(sender, receiver, type, message.msgId, message.Write());
     }
 

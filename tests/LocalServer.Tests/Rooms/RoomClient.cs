@@ -61,7 +61,7 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
             var part = await socket.ReceiveAsync(buffer, patience.Token);
             Assert.NotEqual(WebSocketMessageType.Close, part.MessageType);
             var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
-            if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null })
+            if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null } && envelope.Msghead != (int)Enums.Pck.PCHATNotifyMsg)
                 Heard.Add((Enums.Pck)envelope.Msghead);
             if (envelope.Msghead == (int)command)
                 return envelope;
