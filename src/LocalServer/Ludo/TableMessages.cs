@@ -173,6 +173,7 @@ static class TableMessages
         totalCount = person.Games,
         Sex = person.Sex,
         useSkinProto = person.Look.Skins,
+        dynamicHeaderUrl = person.MovingFace,
     };
 
     public static PlayerShowInfo Of(Seat seat, Game game)

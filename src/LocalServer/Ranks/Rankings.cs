@@ -18,8 +18,14 @@ sealed class Rankings(Winnings winnings, PlayerCards cards)
         foreach (var (number, piece) in pieces.Index())
             from.Send(new GlobalRankResponseV3
             {
-                zipRankData = piece, Packno = number, Packnum = pieces.Length, myRank = myRank, winMoney = mine,
-                seasonEndTime = WeekEnds, nextSeasonBeginTime = WeekEnds, lastHead3 = best,
+                zipRankData = piece,
+                Packno = number,
+                Packnum = pieces.Length,
+                myRank = myRank,
+                winMoney = mine,
+                seasonEndTime = WeekEnds,
+                nextSeasonBeginTime = WeekEnds,
+                lastHead3 = best,
             });
     }
 
@@ -32,8 +38,14 @@ sealed class Rankings(Winnings winnings, PlayerCards cards)
         foreach (var (number, piece) in pieces.Index())
             from.Send(new PropRankResponse
             {
-                zipRankData = piece, Packno = number, Packnum = pieces.Length, myRank = myRank, winMoney = mine,
-                seasonEndTime = WeekEnds, nextSeasonBeginTime = WeekEnds, lastHead3 = best,
+                zipRankData = piece,
+                Packno = number,
+                Packnum = pieces.Length,
+                myRank = myRank,
+                winMoney = mine,
+                seasonEndTime = WeekEnds,
+                nextSeasonBeginTime = WeekEnds,
+                lastHead3 = best,
             });
     }
 

@@ -23,6 +23,9 @@ sealed class Room(long id, int owner)
     public int Official { get; init; }
     public int Layout { get; set; } = Voice;
 
+    /// <summary>Layouts for talk alone have none.</summary>
+    public bool HasCameras => Layout is not (Voice or Recreation);
+
     public int SeatCount => Layout == Six ? 6 : Seats;
 
     /// <summary>What the club of its members is called.</summary>

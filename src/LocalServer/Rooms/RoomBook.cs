@@ -133,4 +133,24 @@ sealed class RoomBook(Database database, ServerClock clock)
     public void Unfollow(int player, Room room) => database.Execute($"DELETE FROM room_follows WHERE player = {player} AND room = {room.Id}");
 
     public List<long> FollowedBy(int player) => database.Read($"SELECT room FROM room_follows WHERE player = {player} ORDER BY time DESC", row => row.GetInt64(0));
+
+    // The owner's words for people
+
+    [SchemaStep(10, "labels in rooms")]
+    static void CreateLabels(Database database) => database.Execute($"""
+        CREATE TABLE room_labels (room INTEGER NOT NULL, player INTEGER NOT NULL, label INTEGER NOT NULL, PRIMARY KEY (room, player)) WITHOUT ROWID
+        """);
+
+    public int LabelOf(int player, Room room) => (int)database.Number($"SELECT label FROM room_labels WHERE room = {room.Id} AND player = {player}");
+
+    public IReadOnlyList<(int Player, int Label)> LabelsOf(Room room) =>
+        database.Read($"SELECT player, label FROM room_labels WHERE room = {room.Id} ORDER BY label, player", row => (row.GetInt32(0), row.GetInt32(1)));
+
+    /// <param name="label">0 for none.</param>
+    public void SetLabel(int player, Room room, int label)
+    {
+        database.Execute($"DELETE FROM room_labels WHERE room = {room.Id} AND player = {player}");
+        if (label != 0)
+            database.Execute($"INSERT INTO room_labels VALUES ({room.Id}, {player}, {label})");
+    }
 }

@@ -79,6 +79,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         Audio = Voice,
         channelKey = voices.KeyFor(guest),
         allowAllLive = guest.Room.IsForAll,
+        showWorldChannel = true,
         Dues = guest.Room.Fee,
         mgName = guest.Room.ClubName,
         Background = $"{guest.Room.Background}",

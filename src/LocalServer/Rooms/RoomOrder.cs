@@ -5,14 +5,17 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>How owner and admins keep a room in order.</summary>
-sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgress progress)
+sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgress progress, Happenings happenings)
 {
     const int LevelForMembersOnly = 4;
+
+    /// <summary>So long newcomers are not called again.</summary>
+    static readonly TimeSpan InvitationPause = TimeSpan.FromMinutes(1);
 
     static readonly TimeSpan SentOutFor = TimeSpan.FromMinutes(10);
 
     [RoomCommand(Pck.RoomMicInvite)]
-    static Answer<InviteMicRes> CallToSeat(RoomGuest guest, InviteMicReq request)
+    Answer<InviteMicRes> CallToSeat(RoomGuest guest, InviteMicReq request)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
@@ -21,6 +24,9 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         if (invited.IsSeated)
             return Code.MicInviteeHased;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
+        if (invited.IsNew)
+            guest.Tell(new NoticeInviteNewbieMicUp { User = invited.AsTiny(), expiredAt = (clock.Now + InvitationPause).ToUnixTimeSeconds() });
+        happenings.Tell(new CalledToSeat(invited, request.micOrder));
         return new InviteMicRes { Invitee = request.Invitee };
     }
 
@@ -161,3 +167,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         return new ChangeRoomModeRes { Mode = request.Mode };
     }
 }
+
+/// <summary>Somebody who runs the room has asked a guest to sit down.</summary>
+/// <param name="Seat">−1 for any.</param>
+sealed record CalledToSeat(RoomGuest Guest, int Seat);

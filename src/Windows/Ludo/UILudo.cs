@@ -70,8 +70,7 @@ public sealed partial class UILudo : MainUIBase
         m_btnAuto.Node.SetActive(Game.IsAuto);
         goMicTip.SetActive(false);
         OnPelmarLoginRes();
-        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        ChatRoom.RoomBreak.Inst.Begin();
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
         TellEntry();

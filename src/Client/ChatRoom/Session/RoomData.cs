@@ -59,6 +59,15 @@ public sealed partial class RoomData
 
     public bool IsMicSwapOpen;
 
+    /// <summary>Members may send flying messages.</summary>
+    public bool canSendBarrage { get; private set; } = true;
+
+    public void SetRoomCanSendBarrage(bool canSend)
+    {
+        canSendBarrage = canSend;
+        EventManager.Inst.CanSendBarrageChanged.Invoke(canSend);
+    }
+
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
@@ -183,8 +192,10 @@ public sealed partial class RoomData
         webRoomInfo.Value = null;
         ClearOnline();
         userRolePool.Clear();
+        RoomGiftLogic.Inst.LogicData.ClearAll();
         Talk.ClearData();
         Seats.ClearData();
+        TimerAndCounterLogic.Inst.LogicData.Clear();
     }
 
     // What those who run the room change

@@ -69,9 +69,11 @@ public sealed partial class PlazaHttpRequest
     {
     }
 
-    public void SendStoreAccountVipInfo() => VornaSwaggerApi.AccountVipInfo().Then(static vip =>
+    public void SendStoreAccountVipInfo() => Send(HttpHead.ActivityUrl + VornaSwaggerProtocal.AccountVipInfo, null, static reply =>
     {
-        SkinScribeVIPModel.Inst.vipInfo.Take(vip);
+        if (CodeOf(reply) != ErrorCodeDefine.Success)
+            return;
+        SkinScribeVIPModel.Inst.vipInfo.ParseData(reply["data"]);
         EventManager.Inst.UpdateAccountVIPInfo.Invoke();
     });
 }

@@ -11,6 +11,12 @@ public enum HeadOpertationType
 
     /// <summary>Opens the card of the player.</summary>
     ShowPlayerInfo = 2,
+
+    /// <summary>The same for somebody whom the player can also take off a list.</summary>
+    ShowPlayerInfo2 = 3,
+
+    /// <summary>Only to look at him.</summary>
+    ShowPlayerInfo3 = 4,
 }
 
 /// <summary>
@@ -144,8 +150,9 @@ public sealed class HeadInfo : Component
     {
         PlayerId = PlayerId,
         PlayerInfo = player,
-        isShowMute = true,
-        isShowPrivate = true,
+        isShowDelete = clickHeadOperation == HeadOpertationType.ShowPlayerInfo2,
+        isShowMute = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
+        isShowPrivate = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
         PlayerInfoStyle = PlayerInfoStyle.Hall,
     }, false);
 }

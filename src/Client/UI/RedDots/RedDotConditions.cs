@@ -64,7 +64,7 @@ static class RedDotConditions
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
         [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
-        [RedDotType.ChatRoom] = nothing,
+        [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
         [RedDotType.GiftsMakeFriend] = nothing,
 
@@ -82,6 +82,10 @@ static class RedDotConditions
 
     static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
         || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
+
+    /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
+    static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)
+        && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRoomCount(ChatRoom.RoomTab.Joined) == 0;
 
     static bool HasNew(params ReadOnlySpan<SkinType> kinds)
     {
