@@ -164,4 +164,62 @@ public sealed class PrivateChatTests : IDisposable
             () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = "How are you?" }));
         TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(Session(friend), 0, 9) is [.., { fromPeople: var writer }] all && all.Count == 4 && writer == $"{friend}");
     }
+
+    [Fact]
+    public void A_gift_is_paid_for_arrives_and_can_not_be_made_up()
+    {
+        const int rose = 80001;
+        var coins = client.CoinsOf(me);
+        OpenConversation();
+        TestApp.Until(() => PrivateChatGiftManager.Inst.GetFeatureEnabled == FeatureEnabled.On);
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send_gift");
+        Hand.See(UIDataMgr.UIPrivateGift, "LineItems");
+        PrivateChatGiftManager.Inst.SelectProp(PrivateChatGiftManager.Inst.Find(rose)!);
+        PrivateChatGiftManager.Inst.SetGiftNum(9);
+        Hand.Tap(UIDataMgr.UIPrivateGift, "btn_send");
+        TestApp.Until(() => Conversation is [.., { type: "3014", status: "0" }]);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "text_num");
+        Assert.Equal("Rose ×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
+        Assert.Equal(coins - 90, client.CoinsOf(me));
+        Assert.Equal(coins - 90, PlayerData.Inst.gold);
+        Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages);
+
+        var forged = Line("", 7);
+        forged.Head = (int)ChatMessageType.SEND_GIFT;
+        forged.Body = Encoding.UTF8.GetBytes(new ChatMessageRecord_PrivateSendGift
+        {
+            msgId = forged.msgId,
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_PrivateSendGift { gift_id = rose, num = 199 },
+        }.Write());
+        Assert.Equal(Code.GiftNotFound, (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, forged)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_moving_face_goes_with_one_tap_and_an_invitation_leads_to_its_table_once()
+    {
+        OpenConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        Hand.Tap(UIDataMgr.UIPrivateEmoji, "party");
+        Hand.Tap(UIDataMgr.UIPrivateEmoji, "nodeEmoji/vornaEmojiBlueprint");
+        TestApp.Until(() => Conversation is [{ type: "3002", status: "0" }]);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateEmoji));
+
+        var invitation = new ChatMessageRecord_Invite
+        {
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_Invite { isPrivate = 1, roomId = 4711, gamePay = 500, gameType = 1, gameId = 10019, playerNum = 4 },
+        };
+        client.Server.Play((PrivateMessages messages) =>
+        {
+            messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, invitation);
+            return true;
+        });
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        Hand.See(UIDataMgr.UIPrivateChatSession, "state");
+        Assert.Equal("1", Conversation[^1].isExpired);
+        client.AssertNothingFailed();
+    }
 }

@@ -29,11 +29,13 @@ public sealed class PrivateMessages
     readonly Happenings happenings;
     readonly Friendships friendships;
     readonly RoomLines lines;
+    readonly PrivateGifts gifts;
     readonly Dictionary<int, Allowance> allowances = [];
 
-    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, StoppedAccounts stopped)
+    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts,
+        StoppedAccounts stopped)
     {
-        (this.database, this.clock, this.happenings, this.friendships, this.lines) = (database, clock, happenings, friendships, lines);
+        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts) = (database, clock, happenings, friendships, lines, gifts);
         stopped.Deleted += player => database.Execute($"DELETE FROM private_messages WHERE sender = {player}");
     }
 
@@ -95,6 +97,7 @@ public sealed class PrivateMessages
         return !allowance.Take(clock.Elapsed) ? Code.ServerBusy
             : request.Target is <= 0 or > int.MaxValue || !friendships.AreFriends(sender, (int)request.Target) ? Code.PchatNotFriend
             : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) ? Code.ParamErrorFail
+            : (ChatMessageType)request.Head == ChatMessageType.SEND_GIFT && !gifts.Take(sender, (int)request.Target, body) ? Code.GiftNotFound
             : Code.Succ;
     }
 

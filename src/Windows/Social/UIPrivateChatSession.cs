@@ -1,4 +1,5 @@
 using System.Globalization;
+using ChatRoom;
 using GameHall;
 using Vorna.Engine;
 
@@ -7,7 +8,8 @@ namespace Vorna;
 /// <summary>The conversation of the player with somebody.</summary>
 public sealed class UIPrivateChatSession : FixedUIBase
 {
-    const int PageSize = 50, maxChar = 200;
+    const int PageSize = 50, maxChar = 200, MostGifts = 199;
+    const float EmojiHeight = 690, BarHeight = 152;
 
     [Bind] readonly Button btn_info = null!;
     [Bind] readonly Button btn_add_friend = null!;
@@ -21,6 +23,9 @@ public sealed class UIPrivateChatSession : FixedUIBase
     [Bind] readonly List mLoopListView = null!;
     [Bind("mLoopListView")] readonly LoopViewRefresh refresh_view = null!;
     [Bind] readonly Node nothingYet = null!;
+    [Bind] readonly Node bottom = null!;
+    [Bind] readonly UIPCInviteView inviteView = null!;
+    [Bind] readonly GiftsDisplay gifts_display = null!;
 
     readonly List<ChatMsgRecord> msgRecords = [];
     MessagePlayer fromPlayer = new();
@@ -43,9 +48,9 @@ public sealed class UIPrivateChatSession : FixedUIBase
         AddClick(btn_send, OnSendMsg);
         AddClick(btn_info, OnInfoDown);
         AddClick(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(fromPlayer.idx));
-        AddClick(btn_emoji, () => IfBound(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateEmoji)));
-        AddClick(btn_invite, () => IfBound(() => UIManager.Inst.NotOpenYet()));
-        AddClick(btn_send_gift, () => IfBound(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift)));
+        AddClick(btn_emoji, () => IfBound(OpenEmojis));
+        AddClick(btn_invite, () => IfBound(() => inviteView.ReverseScaleInviteView(fromPlayer.idx, fromPlayer.name ?? "")));
+        AddClick(btn_send_gift, () => IfBound(OpenGifts));
     }
 
     protected override void RegisterEvents()
@@ -74,6 +79,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
                 Leave();
                 return true;
             case PrivateChatSessionOP.UPDATE_LIST:
+                MakeRoom(0);
                 UpdateList(true);
                 return true;
             case PrivateChatSessionOP.OPEN_INFO:
@@ -95,10 +101,45 @@ public sealed class UIPrivateChatSession : FixedUIBase
         SetBottomVisible();
         SetPanel(data.showInfoBtn);
         UpdateList(true);
+        PlayGifts();
         btn_send_gift.Node.SetActive(data.needShowPrivateSendGift);
     }
 
-    protected override void UpdateInfo() => msgRecords.Clear();
+    protected override void UpdateInfo()
+    {
+        msgRecords.Clear();
+        inviteView.OnCloseView();
+        MakeRoom(0);
+        PrivateChatGiftManager.Inst.GetPrivatePropList();
+    }
+
+    /// <summary>The faces take the place below, and the conversation moves up.</summary>
+    void MakeRoom(float height)
+    {
+        bottom.AnchoredPosition = bottom.AnchoredPosition with { Y = height };
+        mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = BarHeight + height };
+    }
+
+    void OpenEmojis()
+    {
+        inviteView.OnCloseView();
+        MakeRoom(EmojiHeight);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateEmoji);
+        UpdateList(true);
+    }
+
+    static void OpenGifts()
+    {
+        switch (PrivateChatGiftManager.Inst.GetFeatureEnabled)
+        {
+            case FeatureEnabled.On:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
+                break;
+            case FeatureEnabled.Off:
+                UIManager.Inst.NotOpenYet();
+                break;
+        }
+    }
 
     void SetBasicInfos(PrivateChatData data)
     {
@@ -149,9 +190,34 @@ public sealed class UIPrivateChatSession : FixedUIBase
 
     // Messages, the newest below
 
-    void OnReceived() => UpdateList(true);
+    void OnReceived()
+    {
+        UpdateList(true);
+        PlayGifts();
+    }
 
-    void OnSent(bool isNew) => UpdateList(isNew);
+    void OnSent(bool isNew)
+    {
+        UpdateList(isNew);
+        PlayGifts();
+    }
+
+    /// <summary>Gifts that nobody has seen flying yet fly now, each once.</summary>
+    void PlayGifts()
+    {
+        var seen = PrivateChatGiftManager.Inst.play_effect_cache;
+        List<string> played = [.. seen.Value ?? []];
+        var before = played.Count;
+        foreach (var message in msgRecords.Where(message => message.type == $"{(int)ChatMessageType.SEND_GIFT}" && !played.Contains(message.msgId)))
+        {
+            if (IPrivateMessage.Read(ChatMessageType.SEND_GIFT, message.body)?.GetContent() is not MessageContent_PrivateSendGift gift || !ThemeManager.Inst.CRGiftHasEffect(gift.gift_id))
+                continue;
+            gifts_display.PlayEffect(new Xclient.GiftView { Id = gift.gift_id, Num = Math.Clamp(gift.num, 1, MostGifts) });
+            played.Add(message.msgId);
+        }
+        if (played.Count > before)
+            seen.Value = played;
+    }
 
     void UpdateList(bool isMove)
     {
@@ -214,6 +280,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
             ChatMessageType.IMAGE => "msgImageItem",
             ChatMessageType.SHARE => "msgShareRoomItem",
             ChatMessageType.SEND_GIFT => "msgSendGift",
+            ChatMessageType.GAMEINVITE or ChatMessageType.TEAM or ChatMessageType.BINGO_VIP or ChatMessageType.MAGIC_INVITE or ChatMessageType.TEAM_MAGIC => "msgInviteItem",
             _ => "msgUnknow",
         };
         if (type is ChatMessageType.SYSTEM_TEXT or ChatMessageType.RELATION_WILL_DOWN_GRADE)
@@ -275,6 +342,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
     {
         ChatMsgManager.WriteTo(fromPlayer, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text }));
         msgContent.Content = "";
+        inviteView.OnCloseView();
     }
 
     void OnInfoDown()

@@ -152,17 +152,17 @@ public sealed class UIPrivateSessionTextItem : UIPrivateSessionItem
     }
 }
 
-/// <summary>A face.</summary>
+/// <summary>A moving face.</summary>
 public sealed class UIPrivateSessionImageItem : UIPrivateSessionItem
 {
     static readonly Vector2 size = new(150, 150);
 
-    [Bind] readonly Image m_face = null!;
+    [Bind("bubble")] readonly VornaEmojiSpine m_spine = null!;
 
     protected override Vector2 Draw(IPrivateMessage? message)
     {
         var face = bodyContent as MessageContent_Emoji;
-        m_face.Sprite = face == null ? null : Pictures.Load($"Textures/Emoji/{Path.GetFileName(face.img)}");
+        m_spine.PlayEmoji(face?.emojiId ?? 0, face?.img);
         return size;
     }
 }
@@ -201,10 +201,11 @@ public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
 /// <summary>A gift, and how many of it.</summary>
 public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
 {
-    static readonly Vector2 size = new(360, 210);
+    static readonly Vector2 size = new(580, 220);
 
     [Bind] readonly Image default_gift_icon = null!;
     [Bind] readonly Image icon = null!;
+    [Bind] readonly Text title = null!;
     [Bind] readonly Text text_num = null!;
 
     protected override Vector2 Draw(IPrivateMessage? message)
@@ -218,7 +219,10 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
             icon.Node.SetActive(true);
             default_gift_icon.Node.SetActive(false);
         });
-        text_num.Content = $"x{gift?.num}";
+        title.Content = isMe
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_for"), KestroHelper.OptimizeName(message?.to?.name ?? "", 10, true))
+            : LocalizationManager.GetLocalizationData("gift_for_you");
+        text_num.Content = Text.Literal($"{PrivateChatGiftManager.Inst.Find(gift?.gift_id ?? 0)?.Name} ×{gift?.num}".Trim());
         return size;
     }
 }

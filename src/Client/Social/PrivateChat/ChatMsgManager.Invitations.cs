@@ -70,7 +70,7 @@ public sealed partial class ChatMsgManager
         (invitation.playerNum, invitation.roomId, invitation.isPrivate) = (info.maxPlayerNum, PlayerData.Inst.m_prettyID, PrivateTable);
         HallNet.Inst.OnMessageInviteGame(guest, PlayerData.Inst.m_prettyID, (int)GameID.LUDO, info.gameType, info.gameGroup);
         m_inviteId = 0;
-        DealSendMsg(InviteTypeOf((int)info.gameType), invitation);
+        Invite(guest, () => DealSendMsg(InviteTypeOf((int)info.gameType), invitation));
     }
 
     void OnCreatTeamCallBack(TeamResponse team)
@@ -80,9 +80,18 @@ public sealed partial class ChatMsgManager
         var invitation = m_messageTeamInvite;
         (invitation.gameId, invitation.gamePay, invitation.gameType, invitation.group) = (team.gameId, team.gamePay, (int)team.gameType, (int)team.gameGroup);
         (invitation.playerNum, invitation.roomId, invitation.teamCode, invitation.isPrivate, invitation.teamType) = (team.playerNum, team.Idx, team.teamCode, Team, team.teamType);
-        DealSendMsg(TeamTypeOf((int)team.gameType), invitation);
+        Invite((int)m_inviteId, () => DealSendMsg(TeamTypeOf((int)team.gameType), invitation));
         MatchLogic.Inst.InviteFriendsToTeam(PlayerData.Inst.id, (int)m_inviteId, GameData.Inst.m_teamCode, team.gamePay, team.gameType, team.teamType);
         m_inviteId = 0;
+    }
+
+    /// <summary>Other conversations can have been opened since he was chosen.</summary>
+    static void Invite(int guest, Action write)
+    {
+        if (GameData.Inst.GetGameFriendById(guest) is { } friend)
+            WriteTo(GameData.Inst.ConvertHallPlayerToMessagePlayer(friend), write);
+        else
+            write();
     }
 
     // From the conversation to a new table
