@@ -45,8 +45,6 @@ public sealed class HeadInfo : Component
 
     public int PlayerId { get; private set; }
 
-    public bool ShowsLevel => showsLevel;
-
     public CircleImage Face => face;
 
     public HeadFrameCtrl Frame => frame;
