@@ -26,4 +26,7 @@ public enum Reason
     RoomLuck = 41,
     RoomGrowth = 42,
     RoomSalary = 45,
+
+    /// <summary>Given to a friend in a private chat.</summary>
+    PrivateGift = 50,
 }
