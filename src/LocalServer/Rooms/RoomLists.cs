@@ -3,9 +3,10 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers)
 {
     const int Following = 1, Joined = 2;
+    const int LongestKeyword = 100;
 
     /// <summary>Where a banner leads.</summary>
     const int ToRoom = 1;
@@ -142,7 +143,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         };
 
     [RoomApi("/room/room_brief")]
-    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => rooms.Find(request.RoomId) is not { } found
+    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => (rooms.Find(request.RoomId) ?? rooms.OwnedBy((int)request.RoomId)) is not { } found
         ? new RespRoomBrief()
         : new RespRoomBrief
         {
@@ -162,11 +163,14 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi("/room/credit_score")]
     public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore };
 
+    /// <summary>Nothing is called by more than that.</summary>
+    static string Wanted(string? keyword) => (keyword ?? "").Trim() is { Length: <= LongestKeyword } wanted ? wanted : "";
+
     [RoomApi("/search/room")]
     public SearchRoomRsp Search(int player, SearchRoomReq request)
     {
         var answer = new SearchRoomRsp();
-        var wanted = (request.Keyword ?? "").Trim();
+        var wanted = Wanted(request.Keyword);
         answer.Datas.AddRange(rooms.All
             .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == wanted))
             .Take(MostFound)
@@ -190,7 +194,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public SearchUserRsp SearchPeople(int player, SearchUserReq request)
     {
         var answer = new SearchUserRsp();
-        answer.Datas.AddRange(accounts.Search((request.Keyword ?? "").Trim(), MostFound).Select(profiles.AtTable).Select(person => new UserView
+        var wanted = Wanted(request.Keyword);
+        var found = accounts.Search(wanted, MostFound).Select(profiles.AtTable)
+            .Concat(computers.All().Where(person => wanted.Length > 0 && (person.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{person.Id}" == wanted)));
+        answer.Datas.AddRange(found.Take(MostFound).Select(person => new UserView
         {
             Id = person.Id,
             Name = person.Name,
