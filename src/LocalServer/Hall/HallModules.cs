@@ -7,6 +7,8 @@ namespace Vorna.LocalServer;
 /// <summary>Tells a client what the hall offers: which parts are open, and the banners and entrances round the games.</summary>
 sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClock clock)
 {
+    const int RaceDays = 7;
+
     /// <summary>Without this message all modules are closed.</summary>
     public AccountAnimationConfigResponse Open()
     {
@@ -39,6 +41,14 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
     {
         var (start, end) = PeriodOf(plans.Current.TravelDays);
         from.Send(new HallSuspensionInfoResponse { startTime = start * 1000, endTime = end * 1000 });
+    }
+
+    /// <summary>There is always a race.</summary>
+    [HallMessage(MessageTypeV2.GankGameConfigCmd)]
+    public void TellRace(Connection from, GankGameConfigRequest request)
+    {
+        var (start, end) = PeriodOf(RaceDays);
+        from.Send(new GankGameConfigResponse { gankGameConfig = new GankGameConfig { startTime = (int)start, endTime = (int)end } });
     }
 
     [Post(VornaSwaggerProtocal.BannerActivityModels)]
