@@ -198,6 +198,7 @@ public sealed partial class LudoTable
         Show(Pace.Of(outcome, seats.SelectMany(other => other.Player.Pieces).Any(piece => piece != move.Piece && piece.Cell == move.Target)));
         if (outcome.Captured is { } captured)
         {
+            seat.Captures++;
             capturedIsHome = AllShown + Pace.WayToYard;
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
@@ -371,7 +372,7 @@ public sealed partial class LudoTable
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
         if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
             return;
-        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat));
+        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
         PlayerDone?.Invoke(ended);
         seat.Savings = ended.Savings;
     }
