@@ -13,13 +13,9 @@ public sealed class RaceWindowTests : IDisposable
     public void The_hall_shows_the_way_into_the_race_and_its_stake_is_paid_at_the_table()
     {
         TestClient.LogIn();
-        GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW);
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-        TestApp.Until(() => Scene.Find("m_btnGankEnter") is { ActiveInHierarchy: true });
-        TestApp.Run(2);
-        Pointer.Tap(Scene.Find("m_btnGankEnter")!);
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UISelectGank));
-        TestApp.Run(0.5);
+        Hand.Tap(UIDataMgr.UIMain, "m_btnGankEnter");
+        Hand.Tap(UIDataMgr.UIH5RulePopUp, "Close");
         Hand.Tap(UIDataMgr.UISelectGank, "Start");
         TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing);
         Assert.Equal(ChessGame.RoomType.Gank, LDGameManager.Inst.RoomInfo.roomType);

@@ -7,8 +7,6 @@ namespace Vorna.LocalServer;
 /// <summary>Tells a client what the hall offers: which parts are open, and the banners and entrances round the games.</summary>
 sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClock clock)
 {
-    const int RaceDays = 7;
-
     /// <summary>Without this message all modules are closed.</summary>
     public AccountAnimationConfigResponse Open()
     {
@@ -43,11 +41,10 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         from.Send(new HallSuspensionInfoResponse { startTime = start * 1000, endTime = end * 1000 });
     }
 
-    /// <summary>There is always a race.</summary>
     [HallMessage(MessageTypeV2.GankGameConfigCmd)]
     public void TellRace(Connection from, GankGameConfigRequest request)
     {
-        var (start, end) = PeriodOf(RaceDays);
+        var (start, end) = PeriodOf(plans.Current.RaceDays);
         from.Send(new GankGameConfigResponse { gankGameConfig = new GankGameConfig { startTime = (int)start, endTime = (int)end } });
     }
 

@@ -15,6 +15,7 @@ public sealed class UIGameGankMode : Component
     protected override void OnEnabled()
     {
         EventManager.Inst.GetGankGameConfig += UpdateGankInfo;
+        GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW, 1);
         HallNet.Inst.SendGankGameConfigRequest();
         UpdateState();
     }
@@ -33,7 +34,7 @@ public sealed class UIGameGankMode : Component
 
     /// <summary>From the first day to the last.</summary>
     public static string DatesOf(GankGameConfig? race) =>
-        race == null ? "" : $"{TimeHelper.ConvertToString(race.startTime, false, "d MMM")} – {TimeHelper.ConvertToString(race.endTime - 1, false, "d MMM")}";
+        race == null ? "" : $"{TimeHelper.ConvertToString(race.startTime, false, "dd/MM")} – {TimeHelper.ConvertToString(race.endTime - 1, false, "dd/MM")}";
 
     static void OnClickEnterGankMode()
     {
