@@ -16,4 +16,7 @@ public enum Reason
 
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
+
+    /// <summary>A film was watched for it.</summary>
+    Film = 23,
 }
