@@ -37,7 +37,8 @@ sealed class Stage : IDisposable
     public static Node Show(string name) => Gallery.Show(name, Root)!;
 
     /// <summary>A new player comes in, on a server of his own, which is so much faster than life.</summary>
-    public Newcomer EnterGame(string to, int speed = 16)
+    /// <param name="wishes">What he chooses to play, as the toggles are named.</param>
+    public Newcomer EnterGame(string to, int speed = 16, params string[] wishes)
     {
         var options = new ServerOptions { DataFolder = Path.Combine(files.Path, "server"), Speed = speed, Ports = ServerPorts.Any };
         server = Task.Run(() => ServerHost.StartAsync(options)).Result;
@@ -45,6 +46,8 @@ sealed class Stage : IDisposable
         Scene.Find("GameMain")!.AddComponent<GameMain>();
         var newcomer = new Node("Newcomer", Root).AddComponent<Newcomer>();
         newcomer.Goal = to;
+        if (wishes.Length > 0)
+            newcomer.Wishes = wishes;
         Until(() => newcomer.IsThere);
         return newcomer;
     }

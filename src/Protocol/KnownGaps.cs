@@ -17,15 +17,14 @@ public static class KnownGaps
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
-        /* gifts and emojis at the table */ [Command.PropCost, MessageTypeV2.AccountEmojiList],
+        /* emojis at the table */ [MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
-        /* rooms: private chat */ [Pck.PCHATSendMsg, Pck.PCHATPullMsg],
         /* rooms: gifts and their friends */ [
-            Pck.RoomCoinGift, Pck.RoomDiamondGift, Pck.RoomBatchCoinGift, Pck.RoomBatchDiamondGift, Pck.RoomBackpackGoodsUse,
-            Pck.RoomFakeGiftSubmit, Pck.RoomFakeGiftSend, Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes, Pck.ROOMMICGSReset,
+            Pck.RoomBackpackGoodsUse,
+            Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes,
             Pck.ROOMGiftPullAddFriend, Pck.ROOMGiftCommitAddFriend],
         /* rooms: bingo, guessing and slot machine */ [
             Pck.ROOMBINGOConfig, Pck.ROOMBINGOReturn, Pck.ROOMBINGOEnroll, Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOStart, Pck.ROOMBINGOMatch,
@@ -36,18 +35,16 @@ public static class KnownGaps
             Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
             Pck.RECREATIONBINGOLotteryExit, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
-            Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomRecCenterRoll, Pck.RoomRecCenterLuckyNumber, Pck.RoomLightingGameAction,
+            Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomLightingGameAction,
             Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
             Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip, Pck.RoomTimerUse,
             Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
-        /* rooms: messages to all rooms */ [Pck.ROOMWCSayText, Pck.ROOMWCSendSticker, Pck.ROOMWCSendRoyalSticker],
         /* rooms: pictures, stickers and flying messages */ [
-            Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomSendMicSticker, Pck.RoomSendSticker, Pck.RoomBarrageFollow, Pck.ROOMSendRoyalSticker,
-            Pck.ROOMSENDSTICKERSpec],
+            Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomBarrageFollow],
         /* rooms: managing */ [
-            Pck.RoomMicVideoChange, Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.RoomGhostMicScan, Pck.RoomGhostKick, Pck.RoomChatSetting, Pck.ROOMModifyUserSkin, Pck.ROOMREPORTExceptMic, Pck.RoomReporting],
+            Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
+            Pck.RoomChatSetting, Pck.ROOMREPORTExceptMic],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>
@@ -55,16 +52,16 @@ public static class KnownGaps
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
         /* rooms: things to buy and to wear */ [
-            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/background_buy", "/room/background_use", "/room/goods_use",
+            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/goods_use",
             "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
-        /* rooms: gifts */ ["/room/pchat_send_gift", "/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
+        /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
         /* rooms: games and live games */ [
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
-            "/room/clear_member_list", "/room/deck_label_edit", "/room/setting_all_live",
-            "/search/up_stream_img", "/search/up_action", "/search/report"],
+            "/room/clear_member_list", "/room/setting_all_live",
+            "/search/up_stream_img", "/search/up_action"],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Messages of the server without a handler in the client.</summary>

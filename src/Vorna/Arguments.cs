@@ -17,8 +17,14 @@ sealed class Arguments
                 words.Enqueue(line[i]);
                 continue;
             }
+            var setting = line[i];
+            if (setting == "--help")
+            {
+                WantsHelp = true;
+                continue;
+            }
             var value = i + 1 < line.Length ? line[++i] : "";
-            switch (line[i - 1])
+            switch (setting)
             {
                 case "--profile":
                     Launch.Profile = value;
@@ -40,11 +46,13 @@ sealed class Arguments
                     Size = new GameWindow.Size(w, h);
                     break;
                 default:
-                    Console.Error.WriteLine($"unknown setting: {line[i - 1]} {value}");
+                    Console.Error.WriteLine($"This setting is not understood: {setting} {value}. --help names all.");
                     break;
             }
         }
     }
+
+    public bool WantsHelp { get; }
 
     public GameWindow.Size? Size { get; }
 

@@ -28,9 +28,14 @@ static class Program
 
     static int Main(string[] words)
     {
+        var arguments = new Arguments(words);
+        if (arguments.WantsHelp)
+        {
+            Explain(Console.Out);
+            return 0;
+        }
         TypeIndex.Prepare();
         Pictures.Prepare();
-        var arguments = new Arguments(words);
         var name = arguments.Next() ?? "play";
         foreach (var command in commands)
         {
@@ -38,10 +43,17 @@ static class Program
                 return Run(command.Run, arguments);
         }
 
-        Console.Error.WriteLine($"There is no command \"{name}\". These there are:");
+        Console.Error.WriteLine($"There is no command \"{name}\".");
+        Explain(Console.Error);
+        return 2;
+    }
+
+    static void Explain(TextWriter to)
+    {
+        to.WriteLine("Commands:");
         foreach (var command in commands)
-            Console.Error.WriteLine($"  {command.Name + " " + command.Arguments,-26}{command.Meaning}");
-        Console.Error.WriteLine("""
+            to.WriteLine($"  {command.Name + " " + command.Arguments,-26}{command.Meaning}");
+        to.WriteLine("""
             Settings:
               --profile NAME            a player of your own on this machine
               --size WIDTHxHEIGHT       size of the window or picture
@@ -50,6 +62,5 @@ static class Program
               --server ADDRESS          play on a friend's server, such as http://192.168.1.20:8080
               --listen ADDRESS          where the server listens; 0.0.0.0 lets friends on your network in
             """);
-        return 2;
     }
 }

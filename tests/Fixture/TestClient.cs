@@ -67,6 +67,17 @@ public sealed class TestClient : IDisposable
         newcomer.Node.Destroy();
     }
 
+    /// <summary>He is no guest any more: he may buy and give.</summary>
+    public void LinkPhone()
+    {
+        LinkPhone(PlayerData.Inst.id);
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        PlayerData.UpdatePlayerLoginType((int)LoginType.MOBILE);
+    }
+
+    public void LinkPhone(int player) =>
+        TestApp.Await(Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", $"{612345 + player}"), player, "river7stones")));
+
     public long CoinsOf(int player) => Server.Play((Purse purse) => purse.BalanceOf(player).Coins);
 
     public static void Close()

@@ -13,6 +13,8 @@ public sealed class OwnRoomTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
@@ -71,10 +73,12 @@ public sealed class OwnRoomTests : IDisposable
         TestApp.Until(() => Room.webRoomInfo.Value!.ClubName == "Moon");
 
         Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Serve");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTags));
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Tag");
         Hand.See(UIDataMgr.UICRTags, "options");
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UICRTags)!.Node.FindBelow("options")!.Children[1]);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UICRTags)!.Node.FindBelow("options")!.Children[2]);
         Hand.Tap(UIDataMgr.UICRTags, "btn_save");
-        Assert.False(Wait(() => ben.Next<NoticeMicAllowAllLive>(Pck.RoomNoticeMicAllow)).Allow);
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomTag() == 3);
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UICRTags));
 
         Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "m_adminRoomMode");
@@ -83,6 +87,67 @@ public sealed class OwnRoomTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "m_allowPinterestPreview");
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         TestApp.Until(() => !Room.webRoomInfo.Value!.WaterfallOn);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void With_six_seats_whoever_sat_on_the_eighth_stands_up()
+    {
+        EnterOwnRoom();
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 7 }));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRMode);
+        Hand.Tap(UIDataMgr.UICRMode, "btn_Six");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal(KickDownReason.RoomModeChanged, Wait(() => ben.Next<NoticeKickMic>(Pck.RoomNoticeMicKick)).Reason);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6 && RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        Hand.See(UIDataMgr.UICRMode, "btn_Six");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Minutes_on_a_seat_bring_the_room_forward()
+    {
+        EnterOwnRoom();
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        for (var minute = 0; minute < 21; minute++)
+            client.Server.Advance(TimeSpan.FromMinutes(1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRLevel);
+        TestApp.Until(() => Room.roomExpInfos.Value?.UserContribute == 10 && Room.webRoomInfo.Value!.GetExp() == 10);
+        Hand.See(UIDataMgr.UICRLevel, "m_note");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
+        Hand.See(UIDataMgr.UICRSalary, "txt_bonus");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRSalary);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGhostDetect);
+        Hand.Tap(UIDataMgr.UICRGhostDetect, "btnDetect");
+        Hand.See(UIDataMgr.UICRGhostDetect, "nodeEmpty");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_guest_reports_a_line_and_the_room()
+    {
+        TestClient.LogIn();
+        Enter(100_001);
+        TestApp.Until(() => Talk.roomMessages.Exists(line => line.msg is NotifySayText), speed: 20);
+        var line = Talk.roomMessages.Find(line => line.msg is NotifySayText)!;
+        var said = (NotifySayText)line.msg;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMessageReport, new MessageReport(said.Text, new ClientUserTinyModel(said.User), line.msgId));
+        Hand.Type(UIDataMgr.UIMessageReport, "desc/input", "Sells coins");
+        Hand.Tap(UIDataMgr.UIMessageReport, "FRAUD");
+        Hand.See(UIDataMgr.UIMessageReport, "submit");
+        Hand.Tap(UIDataMgr.UIMessageReport, "submit");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIMessageReport));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReportRoom, Room.roomId);
+        Hand.Type(UIDataMgr.UIReportRoom, "desc/input", "The same advert again and again");
+        Hand.See(UIDataMgr.UIReportRoom, "submit");
+        Hand.Tap(UIDataMgr.UIReportRoom, "submit");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReportRoom));
         client.AssertNothingFailed();
     }
 

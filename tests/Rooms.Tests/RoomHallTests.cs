@@ -35,6 +35,18 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_between_the_rooms_leads_into_one()
+    {
+        Hand.Tap(UIDataMgr.UINavBar, "chat");
+        TestApp.Until(() => Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>() != null);
+        var first = Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>()!;
+        TestApp.Run(1);
+        Vorna.Engine.Pointer.Tap(first.Node);
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value);
+        Assert.Equal(long.Parse(Data.BannerLists.Value![first.GetIndex()].Banner.Url), RoomLogic.Inst.LogicData.roomId);
+    }
+
+    [Fact]
     public void A_player_opens_a_room_of_his_own_and_finds_it_again()
     {
         var told = 0;

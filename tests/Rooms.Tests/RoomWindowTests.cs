@@ -92,4 +92,57 @@ public sealed class RoomWindowTests : IDisposable
         }
         Assert.True(lines.Count >= before + 10);
     }
+
+    [Fact]
+    public void Whoever_runs_the_room_drags_people_to_other_seats_and_others_do_not()
+    {
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        var own = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => own = reply.Room.RoomId);
+        TestApp.Until(() => own != 0);
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Room.IsMicSwapOpen = true;
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
+        TestApp.Until(() => Seats.GetUserModelByMic(1) != null);
+
+        Drag(from: 1, to: 6);
+        TestApp.Until(() => Seats.GetUserModelByMic(6)?.GetUserId() == ben.Id);
+        Assert.Null(Seats.GetUserModelByMic(1));
+        TestApp.Until(() => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(message => message.msg is SeatSwapInfo { To: 6 }));
+
+        Room.userModel.Value!.SetUserRole(RoomEnum.UserRoleEnum.Guest);
+        Assert.False(Seats.HasMicDragOperatorPrivilege(6));
+        client.AssertNothingFailed();
+    }
+
+    static void Drag(int from, int to)
+    {
+        Pointer.Down(Seat(from).Node.LocalToWorld(Seat(from).Node.Rect.Centre));
+        TestApp.Run(0.7);
+        Pointer.Move(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));
+        TestApp.Run(0.2);
+        Pointer.Up(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));
+    }
+
+    [Fact]
+    public void After_a_table_he_is_back_in_his_small_room()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData { gameMode = GameMode.PELMARI_1v1, selectType = SelectLudoType.PUBLIC });
+        TestApp.Until(() => Room.roomId == 0);
+        TestApp.Run(2);
+        Assert.Equal(0, Room.roomId);
+
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UISelectLudoPublic);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain);
+        TestApp.Until(() => Room.roomLogined.Value);
+        Assert.Equal(House, Room.roomId);
+        Hand.Tap(UIDataMgr.UIRoomMinify, "back");
+        Hand.See(UIDataMgr.UIChatRoom, "bar/mic");
+        client.AssertNothingFailed();
+    }
 }

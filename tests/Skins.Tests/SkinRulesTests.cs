@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
@@ -74,9 +75,10 @@ public class SkinRulesTests
     [InlineData(5, false, PelmarStore.VipType.Vip1, 0)]
     public void The_page_of_a_VIP_level_offers_what_suits_the_running_one(int vipId, bool isReceived, PelmarStore.VipType page, int expected)
     {
-        var vip = new AccountVIPInfo { vipId = vipId, isReceived = isReceived, expireTimeSpan = TimeHelper.ServerSeconds + 60 };
+        var vip = new AccountVIPInfo();
+        vip.ParseData(new JsonObject { ["vipId"] = vipId, ["isReceived"] = isReceived, ["expireTimeSpan"] = TimeHelper.ServerSeconds + 60 });
         Assert.Equal((VIPState)expected, vip.GetVIPState(page));
-        vip.expireTimeSpan = TimeHelper.ServerSeconds;
+        vip.expireTimeSpan.Value = TimeHelper.ServerSeconds;
         Assert.Equal((VIPState)25, vip.GetVIPState(page));
     }
 }

@@ -66,6 +66,7 @@ public sealed class WardrobeTests : IDisposable
     public void A_player_who_got_rich_is_royal_for_himself_and_for_others()
     {
         var id = PlayerData.Inst.id;
+        TestApp.Until(() => StoreLogic.Inst.RoyalInfo != null);
         client.Server.Play((LocalServer.Purse purse) =>
             purse.Change(id, "a large pack", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.Riches, 0, 100_000)));
         StoreLogic.Inst.RequestRoyalInfo(true);

@@ -9,7 +9,7 @@ static class Buyer
     public static void LogIn(TestClient client)
     {
         TestClient.LogIn();
-        SignUp(client);
+        client.LinkPhone();
         TestApp.Until(static () => IAPTools.Inst.IsInitialized);
     }
 
@@ -30,13 +30,6 @@ static class Buyer
     {
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
-    }
-
-    public static void SignUp(TestClient client)
-    {
-        TestApp.Await(client.Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", "612345"), PlayerData.Inst.id, "river7stones")));
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
-        PlayerData.UpdatePlayerLoginType((int)LoginType.MOBILE);
     }
 
     public static long CoinsOf(TestClient client) => client.CoinsOf(PlayerData.Inst.id);

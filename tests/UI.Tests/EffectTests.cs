@@ -45,6 +45,20 @@ public class EffectTests
         Assert.Equal(["begins at size 2"], happened);
     }
 
+    [Theory]
+    [InlineData(1080, 1920, 2)]
+    [InlineData(720, 1600, 1.6)]
+    public void Particles_are_smaller_on_a_narrow_screen(float width, float height, float scale)
+    {
+        Scene.Current.Root.Size = new Vector2(width, height);
+        var parent = new Node("Effect", Scene.Current.Root);
+        var burst = new Node("Burst", parent) { Scale = new Vector2(2) };
+        burst.AddComponent<Particles>();
+        parent.AddComponent<UIParticleScale>();
+        TestApp.Run(0.1);
+        Assert.Equal(scale, burst.Scale.X, 0.001);
+    }
+
     [Fact]
     public void A_flip_book_tells_that_it_ends_soon_and_that_it_has_ended()
     {

@@ -1,4 +1,6 @@
+using ChatRoom;
 using Vorna.Engine;
+using Xclient;
 
 namespace Vorna.Tests;
 
@@ -66,5 +68,38 @@ public sealed class SwitchTests : IDisposable
         var rule = templates.Make("""<Node><ActiveSceneNodeByPlayerPrefs key="hint" showTimeHourInterval="24"/></Node>""").GetComponentInChildren<ActiveSceneNodeByPlayerPrefs>()!;
         Assert.True(rule.Refresh());
         Assert.False(rule.Refresh());
+    }
+
+    [Theory]
+    [InlineData(RoomEnum.UserRoleEnum.Owner, "ac")]
+    [InlineData(RoomEnum.UserRoleEnum.Member, "bc")]
+    [InlineData(RoomEnum.UserRoleEnum.Guest, "b")]
+    public void Some_things_are_only_for_some_people_in_a_room(RoomEnum.UserRoleEnum role, string expected)
+    {
+        RoomLogic.Inst.LogicData.userModel.SilentValue = new ClientUserModel(new UserModel { Userid = 7, userRole = (int)role, memberLevel = 12 });
+        var page = templates.Make("""
+            <Node name="page">
+              <Node name="a"><ActiveSceneNodeByRole userRole="Owner,Admin"/></Node>
+              <Node name="b"><ActiveSceneNodeByRole userRole="Owner,Admin" isSetActive="false"/></Node>
+              <Node name="c"><ActiveSceneNodeByClubLevel level="10"/></Node>
+            </Node>
+            """);
+        Assert.Equal(expected, Shown(page.Find("page")!));
+    }
+
+    [Theory]
+    [InlineData("false", "c")]
+    [InlineData("true", "abc")]
+    public void Some_things_come_and_go_together(string any, string expected)
+    {
+        RoomLogic.Inst.LogicData.userModel.SilentValue = new ClientUserModel(new UserModel { Userid = 7, userRole = (int)RoomEnum.UserRoleEnum.Owner });
+        var page = templates.Make($"""
+            <Node name="page">
+              <Node name="a"><ActiveSceneNodeByRole userRole="Owner" group="c"/></Node>
+              <Node name="b"><ActiveSceneNodeByRole userRole="Guest" group="c"/></Node>
+              <Node name="c"><ActiveGroup any="{any}"/></Node>
+            </Node>
+            """);
+        Assert.Equal(expected, Shown(page.Find("page")!));
     }
 }

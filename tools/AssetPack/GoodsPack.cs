@@ -6,6 +6,9 @@ namespace Vorna.AssetPack;
 /// <summary>Draws the bundles of all goods, and lists them with their checksums for the clients.</summary>
 static class GoodsPack
 {
+    /// <summary>Place, scale and version of a film: it fills the screen.</summary>
+    const string FilmPlace = "0,0|1,1|1";
+
     /// <summary>Returns what is wrong.</summary>
     public static IReadOnlyCollection<string> Write(string assets, string target)
     {
@@ -20,11 +23,13 @@ static class GoodsPack
             {
                 if (good.Kind != GoodsKind.Tags)
                     File.WriteAllBytes(Path.Combine(target, GoodsCatalogue.PictureOf(good)), Drawing.Png(recipes.Picture(good)));
-                if (good.Art.Length == 0)
+                if (!good.HasBundle)
                     return;
                 var bundle = recipes.Make(good);
                 File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
+                if (recipes.FilmOf(good) is var (film, name))
+                    File.Copy(film, Path.Combine(target, name), overwrite: true);
             }
             catch (Exception x) when (x is IOException or InvalidDataException or System.Xml.XmlException)
             {
@@ -47,11 +52,14 @@ static class GoodsPack
         return list;
     }
 
-    /// <summary>Clients know two groups by their own names.</summary>
+    /// <summary>Clients know some groups by their own names.</summary>
     static string GroupOf(GoodsKind kind) => kind switch
     {
         GoodsKind.Dice => "dices",
         GoodsKind.Frames => "heads",
+        GoodsKind.RoomGifts => "crgifts",
+        GoodsKind.Stickers => "vornaemoji",
+        GoodsKind.MicEmojis => "micemoji",
         _ => kind.ToString().ToLowerInvariant(),
     };
 
@@ -61,6 +69,8 @@ static class GoodsPack
         if (good.Kind is not (GoodsKind.Dice or GoodsKind.Frames))
         {
             entry["id"] = good.Bundle;
+            if (good.Gift is { Effect.Length: > 0 })
+                entry["effect"] = FilmPlace;
             return entry;
         }
         entry["skinId"] = good.Id;

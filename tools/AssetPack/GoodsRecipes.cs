@@ -10,7 +10,7 @@ sealed class GoodsRecipes(string assets)
 {
     const int PipDistance = 38, DieMiddle = 80;
 
-    /// <summary>From this quality on frames move; only the best dice celebrate doubles.</summary>
+    /// <summary>From this quality on frames move; only the best bubbles and boards do, and the best dice celebrate doubles.</summary>
     const int MovingQuality = 3, BestQuality = 4;
 
     static readonly string[] sides = ["red", "green", "yellow", "blue"];
@@ -51,26 +51,52 @@ sealed class GoodsRecipes(string assets)
                 foreach (var side in sides.Skip(1))
                     bundle.AddPicture($"board-{side}", "sprite", Drawing.Draw($"{art}-{side}.svg"));
                 bundle.AddText("config", Config(good));
+                AddMoving(bundle, good, BestQuality);
                 break;
             case GoodsKind.Bubbles:
                 var bubble = Drawing.Draw($"{art}.svg");
                 bundle.AddAtlas("Atlas",
                     ($"bubbles_{good.Id}", bubble, bubbleBorder), ("crbg", bubble, bubbleBorder), ($"bubbles_angle_{good.Id}", Drawing.Draw($"{art}-tail.svg"), null));
                 bundle.AddText("config", Config(good));
+                AddMoving(bundle, good, BestQuality);
                 break;
             case GoodsKind.Captures or GoodsKind.Arrivals:
                 bundle.AddText("vfx", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.RoomBackgrounds:
+                bundle.AddPicture("Texture", "texture", Drawing.Draw($"{art}.svg"));
+                break;
             case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.Stickers or GoodsKind.MicEmojis:
+                bundle.AddPicture("icon", "sprite", Drawing.Draw(Path.Combine(assets, good.Picture)));
+                bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
+                break;
+            case GoodsKind.RoomGifts:
+                bundle.AddPicture(good.Bundle, "texture", Drawing.Draw(Path.Combine(assets, good.Picture)));
+                bundle.AddText("config", Config(good, ("id", good.Id), ("effect", good.Gift!.Effect.Length > 0 ? good.Id : 0),
+                    ("head", new JsonArray([.. good.Gift.Head.Select(number => (JsonNode)number)]))));
+                break;
+            case GoodsKind.Throws:
+                bundle.AddPicture("icon", "sprite", Picture(good));
+                bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");
+                bundle.Add("sound", "sound", "sound.mp3", File.ReadAllBytes(Path.Combine(assets, "Sound", $"{good.Config!["sound"]}.mp3")));
+                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true), ("fps", 0), ("frame", 0), ("rotate", false), ("yflip", false)));
+                break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));
-                if (good is { Kind: GoodsKind.Frames, Quality: >= MovingQuality })
-                    bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
+                if (good.Kind == GoodsKind.Frames)
+                    AddMoving(bundle, good, MovingQuality);
                 break;
         }
         return bundle.ToBytes();
+    }
+
+    void AddMoving(BundleWriter bundle, Good good, int fromQuality)
+    {
+        if (good.Quality >= fromQuality)
+            bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
     }
 
     /// <summary>What shops and lists show: a five, the red figure, and boards small enough.</summary>
@@ -87,6 +113,10 @@ sealed class GoodsRecipes(string assets)
         };
         return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
     }
+
+    /// <summary>What moves over a background, and the name under which clients ask for it; null for one that stands still.</summary>
+    public (string File, string Name)? FilmOf(Good good) =>
+        good is { Kind: GoodsKind.RoomBackgrounds, Config: { } config } && config.ContainsKey("moves") ? (ArtOf(good) + ".json", $"video_10{good.Id - GoodsCatalogue.FirstBackground}.mp4") : null;
 
     /// <summary>Figures are templates. They can show the pictures of their own bundle, and those that come with the game.</summary>
     string Figure(Good good, string name) => File.ReadAllText(Path.Combine(FolderOf(good), name + ".blueprint")).Replace("{id}", good.Bundle);

@@ -272,8 +272,8 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
             signature = shown.Signature;
             constellationType = shown.constellationType;
             SetExp(info.Exp, shown.Level);
-            SkinScribeVIPModel.Inst.vipInfo.vipId = shown.vipLevel2;
-            SkinScribeVIPModel.Inst.vipInfo.expireTimeSpan = reply.subscribeExpireTime;
+            SkinScribeVIPModel.Inst.vipInfo.vipId.Value = shown.vipLevel2;
+            SkinScribeVIPModel.Inst.vipInfo.expireTimeSpan.Value = reply.subscribeExpireTime;
             registerTime = info.registerTime;
             registerDate = ToGameDay(DateTimeOffset.FromUnixTimeMilliseconds(registerTime).UtcDateTime);
             DoubleExpTimeStamp = 0;

@@ -17,6 +17,23 @@ public static class RoomEnum
 
     public enum GiftCurrencyType { Diamond = 0, Coin = 1, AFK = 2 }
 
+    /// <summary>The kinds of banners.</summary>
+    public enum BroadcastType
+    {
+        RoomBroadcast = 0,
+        Welcome = 1,
+        TransportationsEnterRoom = 2,
+        GiftBroadcast = 3,
+        LuckyBroadcast = 4,
+        TransportationsBroadcast = 5,
+        TruthAndDareBroadcast = 6,
+        GuessedNumberBroadcast = 7,
+        Num = 8,
+        RedPack = 9,
+        WeekStarGiftBroadcast = 10,
+        BlindboxBroadcast = 11,
+    }
+
     /// <summary>What a line of the chat is.</summary>
     public enum ChatType
     {

@@ -76,6 +76,14 @@ public static class UIHelper
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
     }
 
+    /// <summary>He is in the room again, without its screen.</summary>
+    public static void ReturnToChatRoom(long roomId)
+    {
+        Room.roomId = roomId;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
+        LoginChatRoom();
+    }
+
     /// <summary>Leaves the room. Each step is taken, whatever happens to the others.</summary>
     /// <param name="reEnter">Another room is entered right after.</param>
     /// <param name="logout">The room has to be told.</param>
@@ -102,6 +110,7 @@ public static class UIHelper
     /// <summary>Closes the room's screen and everything that was opened from it.</summary>
     public static void CloseAllRoomUI()
     {
+        MicEmojiManager.Inst.ClearAllObj();
         UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMiniClose);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoom);

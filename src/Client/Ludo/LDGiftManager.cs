@@ -2,17 +2,68 @@ using GameHall;
 
 namespace Vorna;
 
-/// <summary>The gifts that players send each other at the table.</summary>
+/// <summary>What players throw at each other at the table: what there is, what the player owns, and how much of it he has seen.</summary>
 public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
 {
-    readonly Dictionary<int, int> seen = [];
+    /// <summary>The last answer of the hall, for a game that begins before the next one.</summary>
+    public const string CacheFile = "LdGiftList.txt";
+
+    public List<PropConfig> GiftConfigs { get; private set; } = [];
+
+    public LdGiftPackage GiftInventory { get; } = new();
+
+    public LdGiftPackageCache GiftInventoryCache { get; } = new();
+
+    public void InitGiftData(PropResponse res)
+    {
+        if (res.Result != OperateResult.Success)
+            return;
+        var owned = GiftInventory.New();
+        owned.Clear();
+        foreach (var prop in res.accountProps)
+            owned[prop.itemId] = prop;
+        GiftConfigs = [.. res.Configs.Order()];
+        RedDotManager.Inst.NotifyAll(RedDotType.NewGiftInventory);
+    }
+
+    public void LoadCacheConfig()
+    {
+        if (GiftConfigs.Count == 0 && Utils.JDeserializeObject<PropResponse>(Utils.ReadFileTextFromCache(CacheFile)) is { } kept)
+            InitGiftData(kept);
+    }
+
+    public AccountProp? GetAccountProp(int id) => GiftInventory.Value?.GetValueOrDefault(id);
+
+    public int GetGiftInventory(int id) => GetAccountProp(id)?.Num ?? 0;
 
     /// <summary>How many of a gift the player had when he last looked.</summary>
-    public int GetGiftInventoryCache(int itemId) => seen.GetValueOrDefault(itemId);
+    public int GetGiftInventoryCache(int id) => GiftInventoryCache.Value?.GetValueOrDefault(id)?.Num ?? 0;
 
-    public int GetGiftInventory(int itemId) => 0;
+    public bool NewInventoryFlag => GiftInventory.Value?.Values.Any(static prop => prop.NewFlag) == true;
 
-    public void UpdateGiftInventory(int itemId, int count)
+    /// <summary>What comes and goes in a game is nothing new.</summary>
+    public void UpdateGiftInventory(int id, int count)
     {
+        var owned = GiftInventory.New();
+        if (!owned.TryGetValue(id, out var prop))
+            owned[id] = prop = new AccountProp { itemId = id };
+        prop.Num = count;
+        UpdateGiftInventoryCache(id, count);
+    }
+
+    public void UpdateGiftInventoryCache(int id) => UpdateGiftInventoryCache(id, GetGiftInventory(id));
+
+    public void UpdateGiftInventoryCache(int id, int num)
+    {
+        if (id <= 0 || GetGiftInventoryCache(id) == num || GiftInventoryCache.Value is not { } seen)
+            return;
+        seen[id] = new AccountProp { itemId = id, Num = num };
+        GiftInventoryCache.Save();
+        RedDotManager.Inst.NotifyAll(RedDotType.NewGiftInventory);
     }
 }
+
+/// <summary>How many of each gift the player owns.</summary>
+public sealed class LdGiftPackage : IUserData<Dictionary<int, AccountProp>>;
+
+public sealed class LdGiftPackageCache() : CacheWithID<Dictionary<int, AccountProp>>("ld_gift_package_cache", "{}");

@@ -126,13 +126,14 @@ public sealed partial class GameNet
             UIManager.Inst.ToastByID("ids_toast_notcurrentlyvip", ToastDelayType.MiddleDelay, config.vipType);
             return false;
         }
+        var toBuy = receivers - LDGiftManager.Inst.GetGiftInventory(config.Id);
+        if (toBuy <= 0)
+            return true;
         if (config.CostType != GameGiftCostType.OnlyBalance)
         {
             var money = config.CostType == GameGiftCostType.Diamond ? MoneyType.DIAMOND : MoneyType.GOLD;
-            return PlayerData.Inst.CostMoney(money, (long)config.price * receivers, LackCurrencyTip.Toast, null, ToastDelayType.ShortDelay);
+            return PlayerData.Inst.CostMoney(money, (long)config.price * toBuy, LackCurrencyTip.Toast, null, ToastDelayType.ShortDelay);
         }
-        if (LDGiftManager.Inst.GetGiftInventory(config.Id) >= receivers)
-            return true;
         var text = config.languageConfigs.GetLanguage();
         if (string.IsNullOrEmpty(text))
             UIManager.Inst.ToastByID("ids_toast_ldgift_not_enough", ToastDelayType.ShortDelay);

@@ -54,7 +54,7 @@ public sealed class AndroidCallReceive : Singleton<AndroidCallReceive>
                 PlayerData.Inst.RequestPostFingerId();
                 break;
             case "GetMusicList":
-                events.OnMusicScanDone.Invoke(payload);
+                events.OnMusicScanDone.Invoke(JsonText.Read<List<ChatRoom.Song>>(payload) ?? []);
                 break;
             case "GeetestRes":
             case "gt4SuccessHandler" when payload.Length > 0:

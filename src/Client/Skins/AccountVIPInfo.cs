@@ -1,5 +1,5 @@
+using NetDataParse;
 using PelmarStore;
-using VornaSwagger;
 
 namespace Vorna;
 
@@ -22,45 +22,54 @@ public enum VIPState
 }
 
 /// <summary>The player's VIP subscription.</summary>
-public sealed class AccountVIPInfo
+public sealed class AccountVIPInfo : BaseData
 {
     const int Highest = 3;
 
-    /// <summary>Server seconds; not above 0 without a subscription.</summary>
-    public long expireTimeSpan;
+    public readonly BoolData isVip = new();
+    public readonly IntData vipId = new();
+    public readonly StringData expireTime = new();
 
-    public int vipId;
+    /// <summary>Server seconds; not above 0 without a subscription.</summary>
+    public readonly DoubleData expireTimeSpan = new(-1);
 
     /// <summary>The present of this period is taken.</summary>
-    public bool isReceived = true;
+    public readonly BoolData isReceived = new(true);
 
-    public int subscribeType;
+    public readonly IntData subscribeType = new();
 
     /// <summary>How much faster chests open.</summary>
-    public double skinChestSpeed;
+    public readonly DoubleData skinChestSpeed = new();
 
-    public VIPLevel Level => IsInSubscibe() ? (VIPLevel)vipId : VIPLevel.None;
+    public AccountVIPInfo()
+    {
+        RegisterNumber(nameof(isVip), isVip);
+        RegisterNumber(nameof(vipId), vipId);
+        RegisterNumber(nameof(expireTime), expireTime);
+        RegisterNumber(nameof(expireTimeSpan), expireTimeSpan);
+        RegisterNumber(nameof(isReceived), isReceived);
+        RegisterNumber(nameof(subscribeType), subscribeType);
+        RegisterNumber(nameof(skinChestSpeed), skinChestSpeed);
+    }
 
-    public bool IsInSubscibe() => expireTimeSpan > 0 && expireTimeSpan > TimeHelper.ServerSeconds;
+    public VIPLevel Level => IsInSubscibe() ? (VIPLevel)vipId.Value : VIPLevel.None;
 
-    public long GetSubscribeLeftTime() => expireTimeSpan - TimeHelper.ServerSeconds;
+    public bool IsInSubscibe() => expireTimeSpan.Value > 0 && GetSubscribeLeftTime() > 0;
 
-    /// <param name="model">Null for somebody who never had one.</param>
-    public void Take(AccountVipModel? model) => (expireTimeSpan, vipId, isReceived, subscribeType, skinChestSpeed) =
-        model == null ? (0, 0, true, 0, 0) : (model.expireTimeSpan, model.vipId, model.isReceived, model.subscribeType, model.skinChestSpeed);
+    public double GetSubscribeLeftTime() => expireTimeSpan.Value - TimeHelper.ServerSeconds;
 
     /// <param name="page">The level that the page is about.</param>
     public VIPState GetVIPState(VipType page)
     {
-        if (!IsInSubscibe() || vipId == 0)
+        if (!IsInSubscibe() || vipId.Value == 0)
             return VIPState.CanBuy | VIPState.ScribeExpire | VIPState.CanSend;
-        if (vipId is < 0 or > Highest)
+        if (vipId.Value is < 0 or > Highest)
             return VIPState.None;
         var running = VIPState.CantBuy | VIPState.InScribe;
-        if ((int)page == vipId)
-            return running | (isReceived ? VIPState.Received : VIPState.CanSend);
-        if (page is VipType.Vip1 or VipType.Vip2 or VipType.Vip3 && (int)page > vipId)
+        if ((int)page == vipId.Value)
+            return running | (isReceived.Value ? VIPState.Received : VIPState.CanSend);
+        if (page is VipType.Vip1 or VipType.Vip2 or VipType.Vip3 && (int)page > vipId.Value)
             return VIPState.CanBuy | VIPState.InScribe | VIPState.CantSend;
-        return running | VIPState.CantSend | (vipId == Highest || page is VipType.Vip1 or VipType.Vip2 ? VIPState.TooLow : VIPState.None);
+        return running | VIPState.CantSend | (vipId.Value == Highest || page is VipType.Vip1 or VipType.Vip2 ? VIPState.TooLow : VIPState.None);
     }
 }

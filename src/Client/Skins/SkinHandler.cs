@@ -1,3 +1,4 @@
+using ChatRoom;
 using GameHall;
 using Vorna;
 using RedDotType = Vorna.RedDotType;
@@ -87,6 +88,7 @@ public sealed class SkinHandler : IBaseHandler
         if (reply.skinType is SkinType.EntryAnimation or >= SkinType.ColorfulNickname)
             EventManager.Inst.myProfileChange.Invoke();
         EventManager.Inst.OnSkinResponse.Invoke(reply.Op, reply.skinId);
+        RoomLogic.Inst.RequestModifyRoomUserSkin();
         UIManager.Inst.ToastByID(toast);
         ThemeManager.Inst.SortThemeData();
     }

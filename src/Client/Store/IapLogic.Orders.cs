@@ -121,6 +121,6 @@ public sealed partial class IapLogic
         orderStatus = OrderStatus.Order,
         deviceId = GameData.Inst.DeviceId,
         region = receipt.currency,
-        isUpgrade = SkinScribeVIPModel.Inst.vipInfo.subscribeType == 0 && PlayerData.Inst.CheckVip(VIPLevel.VIP1, VIPCompareType.Equal),
+        isUpgrade = SkinScribeVIPModel.Inst.vipInfo.subscribeType.Value == 0 && PlayerData.Inst.CheckVip(VIPLevel.VIP1, VIPCompareType.Equal),
     };
 }

@@ -16,4 +16,7 @@ public sealed class DiamondMoney : MoneyBase;
 public sealed class Wallet(params MoneyBase[] moneyArray)
 {
     public IReadOnlyList<MoneyBase> Moneys => moneyArray;
+
+    /// <summary>Money has come in, which whoever shows a balance lets fly to it.</summary>
+    public Action<ChatRoom.SampleCurrencyBalanceType, long>? OnMoneyAdd;
 }

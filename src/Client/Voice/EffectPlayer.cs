@@ -16,7 +16,13 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
     /// <summary>It has come to its end by itself.</summary>
     public event Action? MusicEnded;
 
+    /// <summary>The file can't be played.</summary>
+    public event Action? MusicFailed;
+
     public bool HasMusic => music.Clip != null;
+
+    /// <summary>Milliseconds.</summary>
+    public long MusicLength => (long)((music.Clip?.Seconds ?? 0) * 1000);
 
     /// <summary>Milliseconds from the beginning.</summary>
     public long MusicPosition
@@ -58,18 +64,35 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
     }
 
     /// <param name="rounds">How often it plays; less than 1 is without end.</param>
-    public void StartMusic(string path, int rounds)
+    public async void StartMusic(string path, int rounds)
     {
         StopMusic();
         var mine = asked;
-        AssetLoader.LoadAudioClipByPath(path, clip =>
+        var clip = await Read(path);
+        if (IsDestroyed || mine != asked)
+            return;
+        (music.Clip, roundsLeft) = (clip, rounds);
+        if (clip == null)
         {
-            if (IsDestroyed || mine != asked)
-                return;
-            (music.Clip, roundsLeft) = (clip, rounds);
-            music.Play();
-            MusicStarted?.Invoke();
-        });
+            MusicFailed?.Invoke();
+            return;
+        }
+        music.Play();
+        MusicStarted?.Invoke();
+    }
+
+    /// <summary>A piece is large, and kept only while it plays.</summary>
+    static async Task<SoundClip?> Read(string path)
+    {
+        try
+        {
+            return await Mixer.Load(path);
+        }
+        catch (Exception x)
+        {
+            Log.Warning($"{Path.GetFileName(path)} can't be played: {x.Message}");
+            return null;
+        }
     }
 
     void GoOn()

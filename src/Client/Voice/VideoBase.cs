@@ -42,6 +42,7 @@ public abstract class VideoBase
         EventManager.Inst.OnAccountBind += OnLogin;
         Effects.MusicStarted += OnMusicStarted;
         Effects.MusicEnded += OnMusicEnded;
+        Effects.MusicFailed += OnMusicFailed;
     }
 
     public void InitEngine() => hasEngine = true;
@@ -80,6 +81,7 @@ public abstract class VideoBase
             LeaveChannel();
         Effects.MusicStarted -= OnMusicStarted;
         Effects.MusicEnded -= OnMusicEnded;
+        Effects.MusicFailed -= OnMusicFailed;
         hasEngine = false;
         Data.muteAll.Value = false;
         Data.myCameraFront.Value = true;
@@ -147,6 +149,14 @@ public abstract class VideoBase
             return;
         (music, channel.Music) = (null, null);
         TellMusic(AUDIO_MIXING_STATE_TYPE.AUDIO_MIXING_STATE_STOPPED, AUDIO_MIXING_REASON_TYPE.AUDIO_MIXING_REASON_ALL_LOOPS_COMPLETED);
+    }
+
+    void OnMusicFailed()
+    {
+        if (music == null)
+            return;
+        music = null;
+        TellMusic(AUDIO_MIXING_STATE_TYPE.AUDIO_MIXING_STATE_FAILED, AUDIO_MIXING_REASON_TYPE.AUDIO_MIXING_REASON_CAN_NOT_OPEN);
     }
 
     public int PauseAudioMixing()

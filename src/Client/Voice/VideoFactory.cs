@@ -109,6 +109,9 @@ public sealed class VideoFactory : SingletonLogic<VideoFactory, VideoFactoryData
     /// <summary>Milliseconds.</summary>
     public long GetAudioMixingCurrentPosition() => Math.Max(0, rtcEngine?.GetAudioMixingCurrentPosition() ?? 0);
 
+    /// <summary>Milliseconds of the whole piece; 0 without music.</summary>
+    public long GetAudioMixingDuration() => IsActive ? EffectPlayer.Inst.MusicLength : 0;
+
     public void SetAudioMixingPosition(int pos) => rtcEngine?.SetAudioMixingPosition(pos);
 
     public void AdjustAudioMixingVolume(int volume) => rtcEngine?.AdjustAudioMixingVolume(volume);

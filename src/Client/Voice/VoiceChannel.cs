@@ -5,6 +5,9 @@ namespace Vorna;
 /// <summary>What all kinds of voice engine do: one open channel, told of on the main thread.</summary>
 sealed class VoiceChannel
 {
+    /// <summary>How loud the others are for this player. It holds for this channel, also when it is joined again.</summary>
+    readonly Dictionary<int, int> volumes = [];
+
     VoiceLink? link;
 
     public bool IsJoined => link != null;
@@ -57,6 +60,8 @@ sealed class VoiceChannel
         if (VoiceKey.Parse(token) is not { } key)
             return;
         var mine = link = new VoiceLink(new Uri(DeploymentSettings.Current.VoiceRelay), key, player) { ReportsEvery = reportsEvery, IsSpeaking = IsSpeaking, IsDeaf = IsDeaf };
+        foreach (var (other, percent) in volumes)
+            mine.SetGain(other, percent / 100f);
         mine.Speaking += speakers => OnMain(() => Speaking?.Invoke(speakers));
         mine.Losing += percent => OnMain(() => Losing?.Invoke(percent));
         mine.HasNoMicrophone += () => OnMain(() =>
@@ -82,5 +87,9 @@ sealed class VoiceChannel
     }
 
     /// <param name="percent">100 is as loud as he speaks.</param>
-    public void SetVolumeOf(int player, int percent) => link?.SetGain(player, percent / 100f);
+    public void SetVolumeOf(int player, int percent)
+    {
+        volumes[player] = percent;
+        link?.SetGain(player, percent / 100f);
+    }
 }

@@ -202,6 +202,22 @@ static class FilmFile
 
     const float LongestLength = 600;
 
+    /// <summary>Whether a file is an animation of shapes, also under the name of a video.</summary>
+    public static bool IsDrawn(string file)
+    {
+        if (file.EndsWith(".json", StringComparison.OrdinalIgnoreCase))
+            return true;
+        try
+        {
+            using var stream = File.OpenRead(file);
+            return stream.ReadByte() == '{';
+        }
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Seconds, from the movie header of an MP4 file.</summary>
     public static float LengthOf(string file)
     {

@@ -43,7 +43,7 @@ public class VideoSurface : Graphic
 
     Film Open(string file, bool isRemote)
     {
-        if (!isRemote && file.EndsWith(".json", StringComparison.OrdinalIgnoreCase))
+        if (!isRemote && FilmFile.IsDrawn(file))
             return new DrawnFilm(file);
         try
         {

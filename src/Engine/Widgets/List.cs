@@ -11,6 +11,9 @@ public sealed class List : Component
     /// <summary>Rows are made this far before they are seen.</summary>
     const float Ahead = 160;
 
+    /// <summary>So far from its end a list is still at its end.</summary>
+    const float Near = 5;
+
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] bool snap;
@@ -267,6 +270,9 @@ public sealed class List : Component
             return room <= 0 ? 0 : Math.Clamp((shown[0].Index * usual + Offset - shown[0].Start) / room, 0, 1);
         }
     }
+
+    /// <summary>Nothing comes after what is seen.</summary>
+    public bool IsAtEnd => Count == 0 || shown.Count > 0 && IsLast(shown[^1].Index) && Offset >= Range.Max[Axis] - Near;
 
     bool IsFirst(int index) => index == firstIndex || Count >= 0 && index <= 0;
 

@@ -10,8 +10,6 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
 
     const int MinutesOfDay = 1440;
 
-    static readonly string[] languages = ["en", "ar", "es", "pt"];
-
     /// <summary>The plain one is what a head has without a frame.</summary>
     readonly List<Good> all = [.. catalogue.Of(GoodsKind.Frames).Where(frame => !frame.IsFree)];
 
@@ -92,7 +90,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
             FGotSpendCount = frame.Diamonds > 0 ? frame.Diamonds : frame.Coins,
             FSort = place,
         };
-        item.descriptionMultiLanguages.AddRange(languages.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = frame.Name.GetValueOrDefault(language, "") }));
+        item.descriptionMultiLanguages.AddRange(Languages.Codes.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = frame.Name.GetValueOrDefault(language, "") }));
         return item;
     }
 }

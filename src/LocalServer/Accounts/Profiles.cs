@@ -67,6 +67,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
         Look = looks.Of(player.Id),
+        MovingFace = MoreOf(player.Id).MovingFace,
         Exp = player.Exp,
         Country = player.Country,
         Sex = player.Sex,

@@ -11,6 +11,7 @@ public enum Reason
     TablePrize = 11,
     StakeBack = 12,
     Undo = 13,
+    Thrown = 14,
     Bought = 20,
     RoomMembership = 21,
 
@@ -19,4 +20,16 @@ public enum Reason
 
     /// <summary>A film was watched for it.</summary>
     Film = 23,
+
+    /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
+    Chest = 30,
+
+    /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
+    RoomGift = 40,
+    RoomLuck = 41,
+    RoomGrowth = 42,
+    RoomSalary = 45,
+
+    /// <summary>Given to a friend in a private chat.</summary>
+    PrivateGift = 50,
 }

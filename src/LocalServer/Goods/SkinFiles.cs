@@ -1,12 +1,17 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Http;
 
 namespace Vorna.LocalServer;
 
 /// <summary>The file host of the skins: hands out their bundles, and the list with the checksums by which clients know whether theirs are still right.</summary>
 [Service]
-public sealed class SkinFiles(ServerOptions options, DeploymentSettings settings)
+public sealed partial class SkinFiles(ServerOptions options, DeploymentSettings settings, GoodsCatalogue goods)
 {
     readonly string folder = Path.Combine(options.AssetsFolder, "Skins");
+
+    [GeneratedRegex(@"^Effect-(\d{1,9})\.mp4$")]
+    private static partial Regex FilmName { get; }
 
     /// <summary>The address of a picture of the thing.</summary>
     public string PictureOf(Good good) => $"{settings.SkinUrl}{GoodsCatalogue.BundlePath}{GoodsCatalogue.BundleFolder}{GoodsCatalogue.PictureOf(good)}";
@@ -17,7 +22,12 @@ public sealed class SkinFiles(ServerOptions options, DeploymentSettings settings
 
     [Get(GoodsCatalogue.BundlePath + GoodsCatalogue.BundleFolder + "*", BeforeLogin = true)]
     public IResult Bundle(ApiCall call) =>
-        Path.GetFileName(call.Http.Request.Path.Value!) is var name && name.EndsWith(".png") ? Answer(name, "image/png") : Answer(name, "application/zip");
+        Path.GetFileName(call.Http.Request.Path.Value!) is var name && FilmName.Match(name) is { Success: true } film ? FilmOf(int.Parse(film.Groups[1].Value, CultureInfo.InvariantCulture))
+        : name.EndsWith(".png") ? Answer(name, "image/png") : Answer(name, "application/zip");
+
+    /// <summary>The film of a room's gift. Clients keep it under the name of a video, whatever it is.</summary>
+    IResult FilmOf(int gift) => goods.Find(GoodsKind.RoomGifts, gift)?.Gift is { Effect.Length: > 0 } traits
+        ? Results.File(Path.Combine(options.AssetsFolder, "Effects", traits.Effect + ".json"), "application/octet-stream") : Results.NotFound();
 
     IResult Answer(string name, string type)
     {

@@ -12,6 +12,8 @@ public readonly struct Answer<T> : IAnswer
     public static implicit operator Answer<T>(Refusal refusal) => new(refusal);
 
     public static implicit operator Answer<T>(Enums.Code code) => new(code);
+
+    public static implicit operator Answer<T>(RoomRefusal refusal) => new(refusal);
 }
 
 /// <summary>An answer of whatever type, for the router.</summary>

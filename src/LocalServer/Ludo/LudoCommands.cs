@@ -3,7 +3,7 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-sealed class LudoCommands(LudoTables tables)
+sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
     void Enter(Connection from, TicketLoginRequest request)
@@ -34,6 +34,10 @@ sealed class LudoCommands(LudoTables tables)
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request) =>
         TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
+
+    [GameCommand(Command.PlayerProp)]
+    void Throw(Connection from, GameRoomPlayerPropRequest request) =>
+        TableOf(from)?.Throw(from.PlayerId, goods.Find(GoodsKind.Throws, request.propId), request.receiveIds ?? []);
 
     [GameCommand(Command.QuitGamePunishTime)]
     static void TellPenalty(Connection from, QuitGamePunishTimeRequest request) => from.Send(new QuitGamePunishTimeResponse { punishTime = 0 });

@@ -43,11 +43,11 @@ public sealed partial class LudoTable
             Begin();
     }
 
-    void TellBalance(Seat seat)
+    void TellBalance(TableGuest guest)
     {
-        var balance = purse.BalanceOf(seat.Id);
-        seat.Send?.Invoke(new UpdataCoinResponse { Type = 0, Value = balance.Coins });
-        seat.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
+        var balance = purse.BalanceOf(guest.Id);
+        guest.Send?.Invoke(new UpdataCoinResponse { Type = 0, Value = balance.Coins });
+        guest.Send?.Invoke(new UpdataCoinResponse { Type = 1, Value = balance.Diamonds });
     }
 
     void SendSnapshot(TableGuest guest, bool withColours)

@@ -19,10 +19,19 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public bool? ChatSwitch { get; set; }
     public bool WantsUndo => UndoSwitch ?? true;
     public bool IsChatOff => ChatSwitch is false;
+    public int Captures { get; set; }
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 
+    /// <summary>What was thrown at him last; it hangs on his plate.</summary>
+    public int LastGift { get; set; }
+
+    /// <summary>When a computer player answers gifts again.</summary>
+    public TimeSpan AnswersAgainAt { get; set; }
+
     public ChessGame.CoinBox? Savings { get; set; }
+
+    public ChessGame.SkinBox? Chest { get; set; }
 
     public bool IsPerson => !Person.IsComputer;
 }

@@ -16,6 +16,11 @@ static class TableMessages
     public static GameOperateResponse Refused(Seat seat, GameOperate operate, ErrorCode code = ErrorCode.ParamError) =>
         new() { Operate = operate, Idx = seat.Id, Result = OperateResult.Failed, Code = code };
 
+    public static GameRoomPlayerChatToAllRequestAndResponse Said(long room, int player, string text) => new() { Idx = player, Roomid = room, Msg = text };
+
+    public static GameRoomPlayerPropResponse NotThrown(long room, int player, int gift, ErrorCode why) =>
+        new() { Result = OperateResult.Failed, Code = why, sendId = player, roomId = room, propId = gift };
+
     public static GameOperateResponse Thrown(Seat seat, Game game)
     {
         var message = Done(seat, GameOperate.Throw);
@@ -168,6 +173,7 @@ static class TableMessages
         totalCount = person.Games,
         Sex = person.Sex,
         useSkinProto = person.Look.Skins,
+        dynamicHeaderUrl = person.MovingFace,
     };
 
     public static PlayerShowInfo Of(Seat seat, Game game)
@@ -184,6 +190,7 @@ static class TableMessages
             isInSysTrust = Flag(seat.IsOnAutomatic),
             isInChatOff = Flag(seat.IsChatOff),
             isUndo = Flag(seat.WantsUndo),
+            propId = seat.LastGift,
         };
         message.Buffs.AddRange(Enumerable.Repeat(Buff.DoublleDice, seat.Player.GoldenDice));
         if (seat.Player == game.Current)

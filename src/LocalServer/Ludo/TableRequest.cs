@@ -6,6 +6,10 @@ namespace Vorna.LocalServer.Ludo;
 public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level, bool IsComputer)
 {
     public Look Look { get; init; } = Look.Plain;
+
+    /// <summary>How an animated face is drawn, as JSON; empty for a still one.</summary>
+    public string MovingFace { get; init; } = "";
+
     public int Exp { get; init; }
     public int Country { get; init; }
     public int Sex { get; init; }

@@ -24,28 +24,39 @@ sealed class HouseRooms
     {
         (folder, pictureHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, uploads);
         plan = new(() => Path.Combine(folder, "rooms.json") is var file && File.Exists(file)
-            ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], []));
+            ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], [], [], []));
     }
 
     /// <param name="Host">The name of the computer player to whom it belongs.</param>
     /// <param name="Official">The mark that it has in the lists.</param>
+    /// <param name="Experience">How far it has come before anybody here has played.</param>
     /// <param name="Guests">How many of the server's own players are usually there.</param>
     public sealed record HouseRoom(
         string Name, string Notice, string Cover, string Country, int Label, string Host, int Official = 0, int Guests = 3,
-        int Layout = Room.Voice);
+        int Layout = Room.Voice, int Experience = 0);
 
-    sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<HouseRoom> Rooms);
+    sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<RoomKind> Kinds, IReadOnlyList<HouseRoom> Rooms, IReadOnlyList<HouseBanner> Banners);
+
+    /// <summary>A word about one of the rooms, to which it leads.</summary>
+    public sealed record HouseBanner(string Picture, string Room, Label Title, Label Text);
+
+    /// <summary>What a room of a kind holds, and what the kind costs in diamonds.</summary>
+    public sealed record RoomKind(Label Name, int People, int Admins, int Members, int Price);
 
     public sealed record Label(string En, string Ar, string Es, string Pt)
     {
         public string In(int language) => language switch { 2 => Ar, 3 => Es, 4 => Pt, _ => En };
     }
 
+    public IReadOnlyList<RoomKind> Kinds => plan.Value.Kinds;
     public IReadOnlyList<HouseRoom> Rooms => plan.Value.Rooms;
+    public IReadOnlyList<HouseBanner> Banners => plan.Value.Banners;
     public IReadOnlyList<Label> Labels => plan.Value.Labels;
 
     /// <summary>A room without a cover of its own has the first one.</summary>
     public string AddressOf(string cover) => uploads.Has(cover) ? $"{pictureHost}{Uploads.Folder}{cover}" : $"{pictureHost}{Folder}{(Has(cover) ? cover : FirstCover)}";
+
+    public string AddressOf(HouseBanner banner) => $"{pictureHost}{Folder}{banner.Picture}";
 
     /// <summary>The cover behind an address or a file key; null when there is none.</summary>
     public string? Find(string address) => address[(address.LastIndexOf('/') + 1)..] is var name && (Has(name) || uploads.Has(name)) ? name : null;
@@ -54,7 +65,7 @@ sealed class HouseRooms
     public IResult Picture(ApiCall call)
     {
         var name = Path.GetFileName(call.Http.Request.Path.Value!);
-        if (!Has(name))
+        if (!Has(name) && plan.Value.Banners.All(banner => banner.Picture != name))
             return Results.NotFound();
         call.Http.Response.Headers.CacheControl = "max-age=86400";
         return Results.File(FileOf(name), "image/webp");

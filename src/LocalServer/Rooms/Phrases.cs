@@ -7,7 +7,6 @@ namespace Vorna.LocalServer;
 public sealed class Phrases(ServerOptions options)
 {
     static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
-    static readonly string[] names = ["en", "ar", "es", "pt"];
 
     /// <summary>Read when somebody first comes into a room.</summary>
     readonly Lazy<Dictionary<string, Language>> languages = new(() =>
@@ -21,16 +20,16 @@ public sealed class Phrases(ServerOptions options)
     /// <param name="Talks">Each is a few lines for different people.</param>
     public sealed record Language(
         Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
-        string[] Arrive, string[] Leave, string[][] Talks);
+        string[] Arrive, string[] Leave, string[][] Talks, string[] Thanks, string[] Wow, string[] Phrases);
 
     /// <param name="number">1 to 4, as players choose it. Null when nothing is known to say.</param>
-    public Language? In(int number) => languages.Value.GetValueOrDefault(names[Math.Clamp(number, 1, names.Length) - 1]);
+    public Language? In(int number) => languages.Value.GetValueOrDefault(Languages.CodeOf(number));
 
     /// <summary>Answers to a line in the language in which it was written, as far as that can be seen; otherwise in the writer's own.</summary>
     public string[] AnswersTo(string line, int number)
     {
         var words = Plain(line);
-        foreach (var language in names.Select((_, place) => In(place + 1)).Prepend(In(number)).OfType<Language>())
+        foreach (var language in Languages.Codes.Select((_, place) => In(place + 1)).Prepend(In(number)).OfType<Language>())
             foreach (var (subject, signs) in language.Heard)
                 if (Array.Exists(signs, sign => words.Contains(Plain(sign), StringComparison.Ordinal)))
                     return language.Answers[subject];

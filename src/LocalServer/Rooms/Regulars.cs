@@ -19,13 +19,18 @@ sealed class Regulars
     readonly Rooms rooms;
     readonly Phrases phrases;
     readonly Accounts accounts;
+    readonly RoomGifts gifts;
+    readonly Good[] smallGifts, greatGifts;
     readonly ServerClock clock;
     readonly Dictionary<Room, RoomLife> lives = [];
     readonly List<TablePlayer> away = [];
 
-    public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, ServerClock clock)
+    public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, RoomGifts gifts, GoodsCatalogue goods, ServerClock clock)
     {
-        (this.rooms, this.phrases, this.accounts, this.clock) = (rooms, phrases, accounts, clock);
+        (this.rooms, this.phrases, this.accounts, this.gifts, this.clock) = (rooms, phrases, accounts, gifts, clock);
+        var known = goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0 } && gift.Royal == 0).ToArray();
+        smallGifts = [.. known.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
+        greatGifts = [.. known.Where(gift => gift.Gift!.Effect.Length > 0)];
         clock.After(TimeSpan.Zero, () => Settle(computers.All()));
     }
 
@@ -127,6 +132,35 @@ sealed class Regulars
             life.Answer(life.Speaker(), phrases.In(life.Language)?.Farewell ?? [], happening.Guest);
     }
 
+    /// <summary>Whoever gets something says thank you, and for great gifts the others are amazed.</summary>
+    [Hears]
+    void Thank(GaveInRoom happening)
+    {
+        if (LifeWith(happening.Giver) is not { } life || phrases.In(life.Language) is not { } language)
+            return;
+        var isGreat = happening.Gift.Gift!.Effect.Length > 0;
+        if (happening.Receivers.FirstOrDefault(guest => guest.Person.IsComputer) is { } receiver && (isGreat || Chance(0.7)))
+            life.Answer(receiver, language.Thanks, happening.Giver, mentions: isGreat);
+        if (isGreat)
+            life.Answer(life.Speaker(except: happening.Receivers[0]), language.Wow, happening.Giver);
+    }
+
+    [Hears]
+    void FollowCall(CalledToSeat happening)
+    {
+        var (guest, seat) = (happening.Guest, happening.Seat);
+        if (guest.Person.IsComputer)
+            clock.After(TimeSpan.FromSeconds(1.5), () =>
+            {
+                if (guest.IsSeated || !guest.Room.Guests.Contains(guest))
+                    return;
+                if (guest.Room.IsFree(seat) && !guest.Room.LockedSeats.Contains(seat))
+                    guest.SitDown(seat);
+                else
+                    TakeSeat(guest);
+            });
+    }
+
     /// <summary>Who plays while his room waits for him hears about it when he comes back.</summary>
     [Hears]
     void Comment(GameEnded happening)
@@ -182,6 +216,24 @@ sealed class Regulars
             Come(life, language);
         else if (dice < 36)
             Go(life, language);
+        else if (dice < 43)
+            Give(life);
+    }
+
+    /// <summary>Mostly something small, and mostly to a person.</summary>
+    void Give(RoomLife life)
+    {
+        if (life.Speaker() is not { } giver || smallGifts.Length == 0)
+            return;
+        var people = life.Room.Guests.Where(guest => guest != giver && (!guest.Person.IsComputer || guest.IsSeated)).ToArray();
+        var guests = people.Where(guest => !guest.Person.IsComputer).ToArray();
+        if (people.Length == 0)
+            return;
+        var to = Any(guests.Length > 0 && Chance(0.6) ? guests : people);
+        if (greatGifts.Length > 0 && Chance(0.08))
+            gifts.Give(giver, to, Any(greatGifts), 1);
+        else
+            gifts.Give(giver, to, Any(smallGifts), Any([1, 1, 1, 3, 5]));
     }
 
     static void Move(RoomLife life)

@@ -6,7 +6,7 @@ sealed class Room(long id, int owner)
     public const int Seats = 8;
 
     /// <summary>The layouts of seats: for talk, and for games.</summary>
-    public const int Voice = 1, Recreation = 4;
+    public const int Six = 0, Voice = 1, Recreation = 4;
 
     readonly List<RoomGuest> guests = [];
 
@@ -23,10 +23,18 @@ sealed class Room(long id, int owner)
     public int Official { get; init; }
     public int Layout { get; set; } = Voice;
 
+    /// <summary>Layouts for talk alone have none.</summary>
+    public bool HasCameras => Layout is not (Voice or Recreation);
+
+    public int SeatCount => Layout == Six ? 6 : Seats;
+
     /// <summary>What the club of its members is called.</summary>
     public string ClubName { get; set; } = "";
 
     public DateTimeOffset? ClubNamed { get; set; }
+
+    /// <summary>What stands behind the seats; 0 for what comes with the game.</summary>
+    public int Background { get; set; }
 
     /// <summary>What a visitor pays once to become a member.</summary>
     public int Fee { get; set; }
@@ -38,6 +46,8 @@ sealed class Room(long id, int owner)
 
     /// <summary>Whether visitors may sit down too.</summary>
     public bool IsForAll { get; set; } = true;
+
+    public int StartExperience { get; init; }
 
     /// <summary>How many of the server's own players are usually there.</summary>
     public int Regulars { get; init; } = 3;
@@ -60,7 +70,7 @@ sealed class Room(long id, int owner)
     /// <summary>Whether somebody sees what happens here.</summary>
     public bool IsWatched => guests.Exists(guest => guest.Connection != null);
 
-    public bool IsFree(int seat) => seat is >= 0 and < Seats && SeatedAt(seat) == null;
+    public bool IsFree(int seat) => seat >= 0 && seat < SeatCount && SeatedAt(seat) == null;
 
     public RoomGuest? SeatedAt(int seat) => Seated.FirstOrDefault(guest => guest.Seat == seat);
 

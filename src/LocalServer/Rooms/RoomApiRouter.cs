@@ -8,7 +8,10 @@ using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Marks a method <c>TReply Name(int player, TRequest request)</c> that answers one path of the chat rooms' web service; null refuses.</summary>
+/// <summary>
+/// Marks a method <c>TReply Name(int player, TRequest request)</c> that answers one path of the chat rooms' web service; null refuses. Where it can say why,
+/// it returns <c>Answer&lt;TReply&gt;</c> and a <see cref="RoomRefusal"/>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class RoomApiAttribute(string path) : Attribute
 {
@@ -42,8 +45,12 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         if (body.Length <= LongestRequest && Messages.TryDecode<MsgRequest>(body.ToArray(), out var envelope) && TryOpen(envelope, path) is var (key, question))
         {
             using (key)
-                if (await play.Run(() => Ask(path, envelope, question), path) is { } found)
-                    answer = new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) };
+                answer = await play.Run(() => Ask(path, envelope, question), path) switch
+                {
+                    byte[] found => new MsgResponse { Code = RoomResultCode.Success, Msg = key.EncryptCbc(found, Iv) },
+                    RoomRefusal reason => new MsgResponse { Code = (int)reason },
+                    _ => answer,
+                };
         }
         http.Response.ContentType = "application/raw";
         await http.Response.Body.WriteAsync(Messages.Encode(answer), http.RequestAborted);
@@ -51,8 +58,8 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
 
     byte[] Iv => Encoding.UTF8.GetBytes(settings.RoomApiIv);
 
-    /// <summary>Null when the question is refused.</summary>
-    byte[]? Ask(string path, MsgRequest envelope, byte[] question)
+    /// <summary>The answer as bytes, or why there is none; null when the question is refused without a reason.</summary>
+    object? Ask(string path, MsgRequest envelope, byte[] question)
     {
         var player = tokens.PlayerOf(envelope.Token ?? "");
         if (player == 0 || player != envelope.UserId)
@@ -60,7 +67,7 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         if (!endpoints.TryGetValue(path, out var endpoint))
         {
             if (RoomEmptyAnswers.Paths.Contains(path))
-                return [];
+                return Array.Empty<byte>();
             if (!KnownGaps.Requests.Contains(path))
                 log.LogError("{Fault}", Wiring.Unanswered(path, new PathString(path).ToString()));
             return null;
@@ -69,7 +76,9 @@ sealed class RoomApiRouter(ServerKeys keys, DeploymentSettings settings, Tokens 
         {
             if (!Messages.TryDecode(endpoint.Method.GetParameters()[1].ParameterType, question, out var request, out var failure))
                 throw new InvalidDataException("the question is damaged", failure);
-            return endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null) is { } answer ? Messages.Encode(answer) : null;
+            var answer = endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, [player, request], null);
+            answer = answer is IAnswer { Value: var found } ? found : answer;
+            return answer is null or RoomRefusal ? answer : Messages.Encode(answer);
         }
         catch (Exception exception)
         {

@@ -33,9 +33,12 @@ sealed class RoomBook(Database database, ServerClock clock)
         ALTER TABLE rooms ADD COLUMN admin_rights INTEGER NOT NULL DEFAULT 7;
         """);
 
+    [SchemaStep(14, "backgrounds of rooms")]
+    static void AddBackground(Database database) => database.Execute($"ALTER TABLE rooms ADD COLUMN background INTEGER NOT NULL DEFAULT 0");
+
     public List<Room> Rooms() => database.Read(
         $"""
-        SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all, club_name, club_named, fee, is_in_feed, admin_rights
+        SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all, club_name, club_named, fee, is_in_feed, admin_rights, background
         FROM rooms
         """,
         row => new Room(row.GetInt64(0), row.GetInt32(1))
@@ -53,6 +56,7 @@ sealed class RoomBook(Database database, ServerClock clock)
             Fee = row.GetInt32(12),
             IsInFeed = row.GetBoolean(13),
             AdminRights = (RoomRights)row.GetInt32(14),
+            Background = row.GetInt32(15),
         });
 
     /// <summary>Each player has one room at most.</summary>
@@ -66,7 +70,8 @@ sealed class RoomBook(Database database, ServerClock clock)
     public void Keep(Room room) => database.Execute($"""
         UPDATE rooms SET name = {room.Name}, notice = {room.Notice}, cover = {room.Cover}, label = {room.Label}, layout = {room.Layout},
             locked_seats = {string.Join(' ', room.LockedSeats)}, is_for_all = {room.IsForAll}, club_name = {room.ClubName},
-            club_named = {room.ClubNamed?.ToUnixTimeMilliseconds() ?? 0}, fee = {room.Fee}, is_in_feed = {room.IsInFeed}, admin_rights = {(int)room.AdminRights}
+            club_named = {room.ClubNamed?.ToUnixTimeMilliseconds() ?? 0}, fee = {room.Fee}, is_in_feed = {room.IsInFeed}, admin_rights = {(int)room.AdminRights},
+            background = {room.Background}
         WHERE id = {room.Id}
         """);
 
@@ -128,4 +133,24 @@ sealed class RoomBook(Database database, ServerClock clock)
     public void Unfollow(int player, Room room) => database.Execute($"DELETE FROM room_follows WHERE player = {player} AND room = {room.Id}");
 
     public List<long> FollowedBy(int player) => database.Read($"SELECT room FROM room_follows WHERE player = {player} ORDER BY time DESC", row => row.GetInt64(0));
+
+    // The owner's words for people
+
+    [SchemaStep(10, "labels in rooms")]
+    static void CreateLabels(Database database) => database.Execute($"""
+        CREATE TABLE room_labels (room INTEGER NOT NULL, player INTEGER NOT NULL, label INTEGER NOT NULL, PRIMARY KEY (room, player)) WITHOUT ROWID
+        """);
+
+    public int LabelOf(int player, Room room) => (int)database.Number($"SELECT label FROM room_labels WHERE room = {room.Id} AND player = {player}");
+
+    public IReadOnlyList<(int Player, int Label)> LabelsOf(Room room) =>
+        database.Read($"SELECT player, label FROM room_labels WHERE room = {room.Id} ORDER BY label, player", row => (row.GetInt32(0), row.GetInt32(1)));
+
+    /// <param name="label">0 for none.</param>
+    public void SetLabel(int player, Room room, int label)
+    {
+        database.Execute($"DELETE FROM room_labels WHERE room = {room.Id} AND player = {player}");
+        if (label != 0)
+            database.Execute($"INSERT INTO room_labels VALUES ({room.Id}, {player}, {label})");
+    }
 }

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, ServerClock clock)
+sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, ServerClock clock)
 {
     const int Voice = 1;
 
@@ -72,14 +72,16 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         Roomid = guest.Room.Id,
         Roomidx = guest.Room.Id,
         Name = guest.Room.Name,
-        Level = 1,
+        Level = progress.LevelOf(guest.Room),
         Image = house.AddressOf(guest.Room.Cover),
         micType = guest.Room.Layout,
         Notice = guest.Room.Notice,
         Audio = Voice,
         channelKey = voices.KeyFor(guest),
         allowAllLive = guest.Room.IsForAll,
+        showWorldChannel = true,
         Dues = guest.Room.Fee,
         mgName = guest.Room.ClubName,
+        Background = $"{guest.Room.Background}",
     };
 }

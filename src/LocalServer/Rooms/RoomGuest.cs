@@ -7,6 +7,7 @@ namespace Vorna.LocalServer;
 sealed class RoomGuest(Room room, TablePlayer person)
 {
     const int NoSeat = -1;
+    const int NewUntilLevel = 3;
 
     /// <summary>Each thing that he does is told to the whole room.</summary>
     public Allowance Commands { get; } = new(atOnce: 60, perSecond: 20);
@@ -15,6 +16,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public Room Room => room;
     public TablePlayer Person => person;
+
+    /// <summary>What he wears, as rooms show it.</summary>
+    public UserSkinInfo Skin => new()
+    {
+        entryAnimation = person.Look.Skins.entryAnimation,
+        colorfulNickname = person.Look.Skins.colorfulNickname,
+        chatStyle = person.Look.Skins.talkSkinId,
+        dynamicHeaderUrl = person.MovingFace,
+    };
+
+    public void Dress(TablePlayer changed) => person = changed;
 
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
@@ -47,6 +59,24 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     /// <summary>An admin has switched it off, until he leaves his seat.</summary>
     public bool IsMuted { get; set; }
+
+    /// <summary>What the gifts are worth that he has got here.</summary>
+    public int GiftScore { get; set; }
+
+    /// <summary>When he came, and when each of his free gifts grew last.</summary>
+    public TimeSpan Came { get; init; }
+
+    public Dictionary<int, TimeSpan> Grown { get; } = [];
+
+    /// <summary>His level in the club of the room; 0 for visitors.</summary>
+    public int ClubLevel => Role == RoomRole.Visitor ? 0 : 1;
+
+    /// <summary>The owner's word for him, by its number; 0 for none.</summary>
+    public int Label { get; set; }
+
+    public bool IsNew => person.Level <= NewUntilLevel;
+
+    public bool HasCameraOn { get; set; }
 
     /// <summary>Tells the room what he has done.</summary>
     public void Tell(object notice) => room.Tell(notice, by: this);
@@ -81,7 +111,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>When the others learn it from another notice.</summary>
-    public void LeaveSeatQuietly() => (Seat, IsMuted) = (NoSeat, false);
+    public void LeaveSeatQuietly() => (Seat, IsMuted, HasCameraOn) = (NoSeat, false, false);
 
     /// <summary>When the others learn it from another notice.</summary>
     public void TakeSeatQuietly(int seat) => Seat = seat;
@@ -102,12 +132,16 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
         hasMic = Seat,
         Silenced = IsSilenced,
         Priority = person.Level,
+        memberLevel = ClubLevel,
+        deckLabel = Label,
+        isNewbie = IsNew,
     };
 
     public UserMicModel AsSeated() => new()
@@ -119,14 +153,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
         micOrder = Seat,
+        micVideo = HasCameraOn,
         Mute = IsMute,
         micForbidden = IsMuted,
         Silenced = IsSilenced,
         Region = person.Country,
+        giftScore = GiftScore,
     };
 
     public UserTinyModel AsTiny() => new()
@@ -138,9 +175,11 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Level = person.Level,
         headPhoto = person.FaceUrl,
         headStyle = person.Look.Frame,
+        Skin = Skin,
         nobleLevel = person.VipLevel,
         royalLevel = person.RoyalLevel,
         userRole = (int)Role,
         Region = person.Country,
+        memberLevel = ClubLevel,
     };
 }

@@ -3,9 +3,13 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers)
 {
     const int Following = 1, Joined = 2;
+    const int LongestKeyword = 100;
+
+    /// <summary>Where a banner leads.</summary>
+    const int ToRoom = 1;
 
     const int BestScore = 100;
     const int PageSize = 20;
@@ -17,6 +21,27 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         var answer = new RespLabelList();
         var language = accounts.LanguageOf(player);
         answer.LabelLists.AddRange(house.Labels.Select((label, place) => new Label { Id = place + 1, Name = label.In(language), Sort = place }));
+        return answer;
+    }
+
+    [RoomApi("/room/banner")]
+    public RespBannerList Announce(int player, ReqBannerList request)
+    {
+        var answer = new RespBannerList();
+        var language = accounts.LanguageOf(player);
+        foreach (var banner in house.Banners)
+        {
+            if (rooms.All.FirstOrDefault(room => room.Name == banner.Room) is { } room)
+                answer.BannerLists.Add(new Banner
+                {
+                    Id = answer.BannerLists.Count + 1,
+                    ImageUrl = house.AddressOf(banner),
+                    JumpType = ToRoom,
+                    Url = $"{room.Id}",
+                    Title = banner.Title.In(language),
+                    Text = banner.Text.In(language),
+                });
+        }
         return answer;
     }
 
@@ -79,7 +104,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         PrettyId = room.Id,
         Role = (int)book.RoleOf(player, room),
         RoomMode = room.Layout,
-        Level = 1,
+        Level = progress.LevelOf(room),
+        MgName = room.ClubName,
     };
 
     [RoomApi("/room/online")]
@@ -101,7 +127,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Official = found.Official,
             Followed = book.RoleOf(player, found) != RoomRole.Visitor ? Joined : book.Follows(player, found) ? Following : 0,
             IsHost = found.Owner == player ? 1 : 0,
-            Level = 1,
+            Level = progress.LevelOf(found),
+            Exp = progress.StandOf(found).Points,
+            ExpLevelMax = progress.StandOf(found).Needed,
             MemberCnt = book.CountMembers(found) + 1,
             Dues = found.Fee,
             MgName = found.ClubName,
@@ -110,11 +138,12 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Audio8On = true,
             WaterfallOn = found.IsInFeed,
             PrettyId = found.Id,
-            RoomModeAvailables = [Room.Voice, Room.Recreation],
+            RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
+            NewbieTabOn = true,
         };
 
     [RoomApi("/room/room_brief")]
-    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => rooms.Find(request.RoomId) is not { } found
+    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => (rooms.Find(request.RoomId) ?? rooms.OwnedBy((int)request.RoomId)) is not { } found
         ? new RespRoomBrief()
         : new RespRoomBrief
         {
@@ -122,7 +151,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             PrettyId = found.Id,
             Name = found.Name,
             Image = house.AddressOf(found.Cover),
-            Level = 1,
+            Level = progress.LevelOf(found),
             MemberCnt = book.CountMembers(found),
             View = ViewOf(found, player),
         };
@@ -134,11 +163,14 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi("/room/credit_score")]
     public static RespCreditScore TellRecord(int player, ReqCreditScore request) => new() { UserId = request.UserId, Score = BestScore };
 
+    /// <summary>Nothing is called by more than that.</summary>
+    static string Wanted(string? keyword) => (keyword ?? "").Trim() is { Length: <= LongestKeyword } wanted ? wanted : "";
+
     [RoomApi("/search/room")]
     public SearchRoomRsp Search(int player, SearchRoomReq request)
     {
         var answer = new SearchRoomRsp();
-        var wanted = (request.Keyword ?? "").Trim();
+        var wanted = Wanted(request.Keyword);
         answer.Datas.AddRange(rooms.All
             .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == wanted))
             .Take(MostFound)
@@ -151,7 +183,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
                 barImage = house.AddressOf(room.Cover),
                 onlineNum = room.Count,
                 countryId = room.Country,
-                barLevel = 1,
+                barLevel = progress.LevelOf(room),
                 isOfficial = room.Official > 0,
                 prettyId = room.Id,
             }));
@@ -162,7 +194,10 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public SearchUserRsp SearchPeople(int player, SearchUserReq request)
     {
         var answer = new SearchUserRsp();
-        answer.Datas.AddRange(accounts.Search((request.Keyword ?? "").Trim(), MostFound).Select(profiles.AtTable).Select(person => new UserView
+        var wanted = Wanted(request.Keyword);
+        var found = accounts.Search(wanted, MostFound).Select(profiles.AtTable)
+            .Concat(computers.All().Where(person => wanted.Length > 0 && (person.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{person.Id}" == wanted)));
+        answer.Datas.AddRange(found.Take(MostFound).Select(person => new UserView
         {
             Id = person.Id,
             Name = person.Name,

@@ -5,12 +5,17 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>How owner and admins keep a room in order.</summary>
-sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
+sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgress progress, Happenings happenings)
 {
+    const int LevelForMembersOnly = 4;
+
+    /// <summary>So long newcomers are not called again.</summary>
+    static readonly TimeSpan InvitationPause = TimeSpan.FromMinutes(1);
+
     static readonly TimeSpan SentOutFor = TimeSpan.FromMinutes(10);
 
     [RoomCommand(Pck.RoomMicInvite)]
-    static Answer<InviteMicRes> CallToSeat(RoomGuest guest, InviteMicReq request)
+    Answer<InviteMicRes> CallToSeat(RoomGuest guest, InviteMicReq request)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
@@ -19,6 +24,9 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
         if (invited.IsSeated)
             return Code.MicInviteeHased;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
+        if (invited.IsNew)
+            guest.Tell(new NoticeInviteNewbieMicUp { User = invited.AsTiny(), expiredAt = (clock.Now + InvitationPause).ToUnixTimeSeconds() });
+        happenings.Tell(new CalledToSeat(invited, request.micOrder));
         return new InviteMicRes { Invitee = request.Invitee };
     }
 
@@ -55,7 +63,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
         var room = guest.Room;
         if (!guest.IsInCharge)
             return Code.NoRights;
-        if (room.SeatedAt(from) is not { } moved || to is < 0 or >= Room.Seats)
+        if (room.SeatedAt(from) is not { } moved || to < 0 || to >= room.SeatCount)
             return Code.MicInvalidOrder;
         if (room.LockedSeats.Contains(to))
             return Code.MicLocked;
@@ -119,6 +127,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
+        if (!request.Enable && progress.LevelOf(guest.Room) < LevelForMembersOnly)
+            return Code.RoomLevelLimit;
         guest.Room.IsForAll = request.Enable;
         book.Keep(guest.Room);
         guest.Tell(new NoticeMicAllowAllLive { Allow = request.Enable });
@@ -138,17 +148,26 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock)
         return new ChangeRoomNoticeRes { Context = notice };
     }
 
-    /// <summary>Both layouts have the same number of seats, so that everybody keeps his.</summary>
+    /// <summary>Whoever sits where there is no seat any more stands up, and learns why.</summary>
     [RoomCommand(Pck.RoomChangeMode)]
     Answer<ChangeRoomModeRes> ChangeLayout(RoomGuest guest, ChangeRoomModeReq request)
     {
         if (!guest.May(RoomRights.Layout))
             return Code.NoRights;
-        if ((int)request.Mode is not (Room.Voice or Room.Recreation))
+        if ((int)request.Mode is not (Room.Six or Room.Voice or Room.Recreation))
             return Code.ChangeModeLimit;
         guest.Room.Layout = (int)request.Mode;
+        foreach (var other in guest.Room.Seated.Where(other => other.Seat >= guest.Room.SeatCount).ToArray())
+        {
+            other.Hear(new NoticeKickMic { Reason = KickDownReason.RoomModeChanged, User = guest.AsTiny() });
+            other.StandUp();
+        }
         book.Keep(guest.Room);
         guest.Tell(new NotifyChangeRoomMode { Mode = request.Mode });
         return new ChangeRoomModeRes { Mode = request.Mode };
     }
 }
+
+/// <summary>Somebody who runs the room has asked a guest to sit down.</summary>
+/// <param name="Seat">−1 for any.</param>
+sealed record CalledToSeat(RoomGuest Guest, int Seat);

@@ -11,8 +11,8 @@ sealed class RoomPeople
     [RoomCommand(Pck.RoomRefreshList, WhileLookingIn = true)]
     static RefreshUserListRes TellFirst(RoomGuest guest, RefreshUserListReq request)
     {
-        var answer = new RefreshUserListRes { Online = guest.Room.Count, LType = request.LType };
-        answer.Users.AddRange(PeopleOf(guest.Room).Take(PageSize));
+        var answer = new RefreshUserListRes { Online = guest.Room.Count, DeckCnt = guest.Room.Guests.Count(other => other.Label > 0), LType = request.LType };
+        answer.Users.AddRange(PeopleOf(guest.Room, request.LType).Take(PageSize));
         return answer;
     }
 
@@ -21,7 +21,7 @@ sealed class RoomPeople
     static LoadUserListRes TellMore(RoomGuest guest, LoadUserListReq request)
     {
         var answer = new LoadUserListRes { Online = guest.Room.Count, LType = request.LType };
-        var people = PeopleOf(guest.Room);
+        var people = PeopleOf(guest.Room, request.LType);
         var known = request.Userid == 0 ? 0 : people.FindIndex(user => user.Userid == request.Userid) + 1;
         answer.Users.AddRange(people.Skip(known).Take(PageSize));
         return answer;
@@ -37,6 +37,6 @@ sealed class RoomPeople
         return answer;
     }
 
-    static List<UserModel> PeopleOf(Room room) =>
-        [.. room.Guests.Select(guest => guest.AsUser()).OrderByDescending(user => user.Priority).ThenBy(user => user.Userid)];
+    static List<UserModel> PeopleOf(Room room, UserListType type = UserListType.Default) =>
+        [.. room.Guests.Where(guest => type switch { UserListType.Deck => guest.Label > 0, UserListType.Newbie => guest.IsNew, _ => true }).Select(guest => guest.AsUser()).OrderByDescending(user => user.Priority).ThenBy(user => user.Userid)];
 }

@@ -42,7 +42,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
 
     /// <summary>Null when he may sit there.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
-        seat is < 0 or >= Room.Seats ? Code.MicInvalidOrder
+        seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
         : guest.Room.LockedSeats.Contains(seat) ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
         : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor ? Code.MicOnlyMember
@@ -63,7 +63,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
     {
         if (!guest.May(RoomRights.Seats))
             return Code.NoRights;
-        if (request.micOrder is < 0 or >= Room.Seats)
+        if (request.micOrder < 0 || request.micOrder >= guest.Room.SeatCount)
             return Code.MicInvalidOrder;
         if (!guest.Room.LockedSeats.Add(request.micOrder))
             return Code.MicAlreadyLocked;

@@ -14,12 +14,15 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
     const int LongestText = 500;
     const int MostNamed = 10;
 
+    /// <summary>Null for what is no message.</summary>
+    public static string? TextOf(string? text) => string.IsNullOrWhiteSpace(text) || text.Length > LongestText ? null : text;
+
     /// <summary>The writer reads his own line in the answer, the others in a notice.</summary>
     [RoomCommand(Pck.RoomSayText)]
     Answer<SayTextRes> Say(RoomGuest guest, SayTextReq request)
     {
-        var text = request.Text ?? "";
-        if (string.IsNullOrWhiteSpace(text) || text.Length > LongestText)
+        var text = TextOf(request.Text);
+        if (text == null && request.atUsers.Count == 0)
             return Code.ParamErrorFail;
         if (guest.IsSilenced)
             return Code.Silenced;
@@ -27,6 +30,7 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
             return Code.ServerBusy;
         var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
         var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
+        text ??= "";
         guest.Say(text, named);
         happenings.Tell(new SpokeInRoom(guest, text, named));
         var answer = new SayTextRes { Text = text };
@@ -42,8 +46,4 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
             guest.Tell(new NotifyAppStatus { Uid = guest.Person.Id, Active = request.Active });
         return Code.Succ;
     }
-
-    /// <summary>Nobody talks to all rooms at once here.</summary>
-    [RoomCommand(Pck.ROOMWCPullMsg)]
-    static PullWorldChannelMsgRes TellWorldTalk(Connection from, PullWorldChannelMsgReq request) => new();
 }

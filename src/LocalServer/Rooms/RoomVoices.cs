@@ -1,11 +1,15 @@
 using Xclient;
+using Code = Enums.Code;
 using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Everybody in a room hears its voices; those on the seats speak.</summary>
-sealed class RoomVoices(VoiceRelay relay)
+sealed class RoomVoices(VoiceRelay relay, Rooms rooms, ServerClock clock)
 {
+    static readonly TimeSpan Lately = TimeSpan.FromSeconds(12);
+    static readonly TimeSpan SentOutFor = TimeSpan.FromMinutes(10);
+
     static string ChannelOf(Room room) => $"room {room.Id}";
 
     public string KeyFor(RoomGuest guest) =>
@@ -13,6 +17,34 @@ sealed class RoomVoices(VoiceRelay relay)
 
     [RoomCommand(Pck.RoomRenewChannelToken, WhileLookingIn = true)]
     RenewChannelKeyRes Renew(RoomGuest guest, RenewChannelKeyReq request) => new() { channelKey = KeyFor(guest) };
+
+    /// <summary>Who speaks without a seat. Nobody hears him here, but his client behaves as it should not.</summary>
+    [RoomCommand(Pck.RoomGhostMicScan)]
+    Answer<GhostMicScanRes> FindGhosts(RoomGuest guest, GhostMicScanReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        var answer = new GhostMicScanRes();
+        answer.Users.AddRange(relay.RefusedIn(ChannelOf(guest.Room), Lately).Select(id => guest.Room.Find(id)).OfType<RoomGuest>()
+            .Where(other => !other.IsSeated && guest.MayManage(other.Role)).Select(other => other.AsUser()));
+        return answer;
+    }
+
+    [RoomCommand(Pck.RoomGhostKick)]
+    Answer<GhostKickRes> SendGhostsOut(RoomGuest guest, GhostKickReq request)
+    {
+        if (!guest.IsInCharge)
+            return Code.NoRights;
+        var answer = new GhostKickRes();
+        foreach (var ghost in (request.userIds ?? []).Select(id => guest.Room.Find(id)).OfType<RoomGuest>().Where(other => guest.MayManage(other.Role)).ToArray())
+        {
+            guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = ghost.AsTiny() });
+            guest.Room.SentOut[ghost.Person.Id] = clock.Elapsed + SentOutFor;
+            rooms.Leave(ghost);
+            answer.Kicks.Add(new RoomUserKickRes { Code = (int)Code.Succ, userId = ghost.Person.Id });
+        }
+        return answer;
+    }
 
     [Hears]
     void Leave(LostRoom lost) => relay.Leave(lost.Guest.Person.Id, ChannelOf(lost.Guest.Room));

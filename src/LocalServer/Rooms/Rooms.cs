@@ -52,6 +52,7 @@ sealed class Rooms
             Official = room.Official,
             Layout = room.Layout,
             Regulars = room.Guests,
+            StartExperience = room.Experience,
         });
     }
 
@@ -102,7 +103,13 @@ sealed class Rooms
             }
             Leave(before);
         }
-        var guest = people[person.Id] = new RoomGuest(room, person) { Role = book.RoleOf(person.Id, room), LooksIn = looksIn };
+        var guest = people[person.Id] = new RoomGuest(room, person)
+        {
+            Role = book.RoleOf(person.Id, room),
+            Label = book.LabelOf(person.Id, room),
+            Came = clock.Elapsed,
+            LooksIn = looksIn,
+        };
         room.Add(guest);
         Follow(guest, connection);
         if (!looksIn)

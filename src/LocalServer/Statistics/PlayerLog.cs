@@ -115,7 +115,7 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
 
     void Write(ApiCall call, string text, LogLevel level) => Write(call.PlayerId, text, level);
 
-    void Write(int player, string text, LogLevel level = LogLevel.Information) =>
+    public void Write(int player, string text, LogLevel level = LogLevel.Information) =>
         log.Log(level, "{Who} {What}", player == 0 ? "Somebody" : string.Create(CultureInfo.InvariantCulture, $"Player {player}"), Clean(text));
 
     /// <summary>One line without secrets, and without signs that would do something to a console.</summary>

@@ -40,5 +40,8 @@ sealed class VoiceMember(int player, string channel)
 
     public void ComeIn(EndPoint address, byte[] mark) => (Mark, Address) = (mark, address);
 
+    /// <summary>When he last spoke without being allowed to. Nobody heard it.</summary>
+    public TimeSpan? Refused { get; set; }
+
     public void GoOut() => Address = null;
 }

@@ -81,6 +81,10 @@ public sealed class VoiceRelay : IDisposable
             Leave(member.Player, channel);
     }
 
+    /// <summary>Those who have tried to speak lately though they may not.</summary>
+    public IReadOnlyList<int> RefusedIn(string channel, TimeSpan lately) =>
+        [.. (channels.GetValueOrDefault(channel) ?? []).Where(member => Stopwatch.GetElapsedTime(0) - member.Refused < lately).Select(member => member.Player)];
+
     void Group(string channel)
     {
         VoiceMember[] left = [.. members.Values.Where(member => member.Channel == channel)];
@@ -136,6 +140,9 @@ public sealed class VoiceRelay : IDisposable
                 break;
             case VoicePacket.Kind.Speech when member.MaySpeakFrom(from):
                 PassOn(member, content, now);
+                break;
+            case VoicePacket.Kind.Speech:
+                member.Refused = now;
                 break;
             case VoicePacket.Kind.Bye when from.Equals(member.Address):
                 member.GoOut();

@@ -49,8 +49,19 @@ public sealed record Good
     /// <summary>What clients must know beside the pictures; it lies in the bundle as "config".</summary>
     public JsonObject? Config { get; init; }
 
+    /// <summary>What it is like as a gift in a chat room; null for what is none.</summary>
+    public GiftTraits? Gift { get; init; }
+
     /// <summary>The name of its bundle on the file host.</summary>
-    public string Bundle => Kind == GoodsKind.Chests ? $"box_{Id}" : Id.ToString(CultureInfo.InvariantCulture);
+    public string Bundle => Kind switch
+    {
+        GoodsKind.Chests => $"box_{Id}",
+        GoodsKind.MicEmojis => $"mic_emoji_{Id}",
+        _ => Id.ToString(CultureInfo.InvariantCulture),
+    };
+
+    /// <summary>It has a bundle on the file host; other things without drawings of their own come with the game.</summary>
+    public bool HasBundle => Art.Length > 0 || Kind is GoodsKind.RoomGifts or GoodsKind.Stickers or GoodsKind.MicEmojis;
 
     /// <summary>Everybody has it.</summary>
     public bool IsFree => Art.Length == 0 && Coins + Diamonds + Vip + Royal + League == 0;

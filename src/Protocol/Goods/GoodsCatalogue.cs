@@ -17,6 +17,9 @@ public sealed class GoodsCatalogue
     public const string BundleEnding = ".kestro";
     public const string BundleList = "skins.json";
 
+    /// <summary>Rooms number their backgrounds from here on; 0 is the one that comes with the game.</summary>
+    public const int FirstBackground = 1_000_000;
+
     /// <summary>The file of a picture that shows a thing in shops and lists.</summary>
     public static string PictureOf(Good good) => $"{good.Kind.ToString().ToLowerInvariant()}-{good.Id}.png";
 

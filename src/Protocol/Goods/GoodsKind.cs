@@ -17,10 +17,23 @@ public enum GoodsKind
 
     NameColours = 11,
     Frames = 101,
+
+    /// <summary>What stands behind the seats of a chat room.</summary>
+    RoomBackgrounds = 104,
     Chests = 102,
 
     /// <summary>What stands on other goods: hot, new. Nobody owns them.</summary>
     Tags = 103,
+
+    /// <summary>What players throw at each other at the table. They own some, and pay for the others.</summary>
+    Throws = 105,
+
+    /// <summary>What people in chat rooms give each other.</summary>
+    RoomGifts = 110,
+
+    /// <summary>Moving pictures that people send in rooms, and those that they play on their seats.</summary>
+    Stickers = 111,
+    MicEmojis = 112,
 
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,

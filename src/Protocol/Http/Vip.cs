@@ -21,6 +21,10 @@ public class AccountVipModel
 public class SkinSubscribeConfigModel
 {
     public int id, golds, diamonds;
+
+    /// <summary>Hours of double experience, and experience.</summary>
+    public int Exption, Exp;
+
     public string? beginTime, endTime;
     public long beginTimeSpan, endTimeSpan;
     public List<SkinSubscribeSkinConfigModel>? skinConfigModels;
@@ -30,6 +34,10 @@ public class SkinSubscribeSkinConfigModel
 {
     public int id, skinId, fragmentCount;
     public string? fragmentImageUrl;
+    public int rewardSourceId;
+    public double rewardRaiseCost;
+    public string? rewardLanguageConfig;
+    public int rewardRaiseType;
 }
 
 public class VipSubscriptionConfigModel

@@ -104,7 +104,8 @@ public sealed class Walker : Component
         return next;
     }
 
-    void Keep(string screen)
+    /// <summary>Keeps a picture of this moment.</summary>
+    public void Keep(string screen)
     {
         seen.Add(screen);
         onSeen.Invoke(screen);

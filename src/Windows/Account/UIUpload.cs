@@ -1,13 +1,10 @@
-using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>Where a picture of one's own comes from. One that is dropped on the window does as well.</summary>
-public sealed class UIUpload : PopupUIBase
+public sealed class UIUpload : MovePopup
 {
-    const float Below = -60;
-
     [Bind] readonly Button Camera = null!;
     [Bind] readonly Button Photos = null!;
 
@@ -24,18 +21,6 @@ public sealed class UIUpload : PopupUIBase
     {
         upload = arg as BaseS3Upload ?? new GameUpload();
         base.Display(arg);
-    }
-
-    /// <summary>The sheet comes up from below.</summary>
-    protected override void DisPlayTween()
-    {
-        m_canvas.Alpha = 1;
-        m_canvas.Interactable = true;
-        m_panel.Scale = Vector2.One;
-        m_panel.KillTweens();
-        var place = m_panel.AnchoredPosition with { Y = Below };
-        m_panel.AnchoredPosition = place with { Y = Below - m_panel.Size.Y };
-        m_panel.MoveTo(place, WindowMotion.EnterTime).With(Eases.OutCubic).Then(OnDisPlayFinish);
     }
 
     protected override void RegisterEvents() => GivenFiles.Dropped.Add(OnDropped);

@@ -44,9 +44,9 @@ public sealed class UIH5InfoPopUp : PopupUIBase
         ? Game.GameHallMgr.Inst?.MiniModeMgr?.GetPopUpUrl() ?? ""
         : RuleDefine.ConcatH5Url(type == H5RuleType.RankSupernovaGuideRule ? RuleDefine.RankSupernovaGuideRule : "");
 
-    public void HideSelf() => m_canvas.Alpha = 0;
+    public void HideSelf() => (m_canvas.Alpha, m_canvas.BlocksTouches) = (0, false);
 
-    public void ReShowSelf() => m_canvas.Alpha = 1;
+    public void ReShowSelf() => (m_canvas.Alpha, m_canvas.BlocksTouches) = (1, true);
 
     protected override void OnCloseBtnDown()
     {

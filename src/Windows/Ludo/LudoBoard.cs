@@ -70,6 +70,7 @@ public sealed partial class LudoBoard : Component
         EventManager.AddEvent<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, this, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
+        AddGiftEvents();
         GameNet.Inst.ManaualResume();
     }
 
@@ -143,8 +144,6 @@ public sealed partial class LudoBoard : Component
         foreach (var head in m_headList)
             head.MicShow(isMicrophone);
     }
-
-    void CheckSetGift() => CanSendGift = !Game.isGuide && !Game.IsWatching;
 
     // The start of a game
 
@@ -232,6 +231,7 @@ public sealed partial class LudoBoard : Component
         Node.KillTweens();
         ClearStepTip();
         ClearNoEntry();
+        ClearGifts();
         diceCtrl.HideAllDices();
         magicCtrl?.RecoverProps();
         actPropCtrl?.BeforeClose();

@@ -23,8 +23,7 @@ public sealed partial class LudoHead
     [Bind("voice")] Button btnVoice = null!;
     [Bind("voice/icon")] Image voiceIcon = null!;
     [Bind("voice")] Image voiceBack = null!;
-    [Bind] Node gift = null!;
-    [Bind("gift")] Button btnGift = null!;
+    HeadGiftCtrl giftCtrl => field ??= GetComponent<HeadGiftCtrl>()!;
     [Bind] Image m_team = null!;
     [Bind("m_team/Text")] Text m_teamName = null!;
     [Bind] Node m_dice = null!;
@@ -122,7 +121,7 @@ public sealed partial class LudoHead
     {
         var isBusy = isInGuide || objRobot.ActiveSelf || m_left.ActiveSelf || m_golden.ActiveSelf;
         voice.SetActive(hasVoice && !isBusy);
-        gift.SetActive(hasGifts && !isBusy);
+        giftCtrl.SetGiftBtn(hasGifts, isBusy);
     }
 
     public void InitVoiceToggle(bool isOn)
@@ -190,9 +189,11 @@ public sealed partial class LudoHead
         ShowButtons();
     }
 
-    public void SetGiftItem(int propId)
-    {
-    }
+    public void SetGiftItem(int propId) => giftCtrl.SetGiftItem(propId);
+
+    public void PlayGift(int giftId, bool showSound) => giftCtrl.Play(giftId, showSound);
+
+    public bool IsMirrored => giftCtrl.IsMirrored;
 
     public void HideIfGuide(bool isGuide)
     {

@@ -57,7 +57,6 @@ public sealed partial class LudoHead : Component
         bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
-        btnGift.onClick.Add(() => UIManager.Inst.NotOpenYet());
         EventManager.Inst.LudoStartRevert += LudoBack;
     }
 
@@ -125,6 +124,7 @@ public sealed partial class LudoHead : Component
         PlayerInfo = info;
         PlayerId = player.Idx;
         chessColor = color;
+        giftCtrl.SetSitId(seat, PlayerId);
         head.Frame.Plain = $"Textures/Look/frame-{LDTools.PictureName(color)}";
         head.Show(info, IsHidden);
         ShowSide(color);

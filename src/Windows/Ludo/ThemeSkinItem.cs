@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
 
@@ -12,6 +13,7 @@ public sealed class ThemeSkinItem : Component
     [Bind] readonly Image? m_bg = null;
 
     ThemeBundle? skin;
+    Skeleton? m_bgSpine;
     ChessMapArea side;
 
     protected override void OnEnabled()
@@ -61,5 +63,14 @@ public sealed class ThemeSkinItem : Component
         m_board.Sprite = skin?.Board(LDTools.SideOf(side)) ?? Pictures.Load($"Textures/Look/board-{LDTools.PictureName(side)}");
         m_bg?.Sprite = skin?.Table;
         m_bg?.Node.SetActive(skin != null);
+        m_bgSpine?.Node.SetActive(skin?.spine != null);
+        if (skin?.spine is not { } moving || m_bg == null)
+            return;
+        m_bgSpine ??= new Node("moving", m_bg.Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero }.AddComponent<Skeleton>();
+        m_bgSpine.Touchable = false;
+        if (m_bgSpine.Data == moving && m_bgSpine.IsPlaying)
+            return;
+        m_bgSpine.Data = moving;
+        m_bgSpine.Play(BaseBundle.FigureAnimation, loop: true);
     }
 }

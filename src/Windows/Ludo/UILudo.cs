@@ -70,8 +70,7 @@ public sealed partial class UILudo : MainUIBase
         m_btnAuto.Node.SetActive(Game.IsAuto);
         goMicTip.SetActive(false);
         OnPelmarLoginRes();
-        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        ChatRoom.RoomBreak.Inst.Begin();
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
         TellEntry();
@@ -88,7 +87,7 @@ public sealed partial class UILudo : MainUIBase
     void HideInGuide()
     {
         top.SetActive(!Game.isGuide);
-        bottom.SetActive(!Game.isGuide);
+        bottom.SetActive(!Game.isGuide && !Game.IsWatching);
         ludoBoard.HideIfGuide(Game.isGuide);
     }
 
@@ -123,7 +122,7 @@ public sealed partial class UILudo : MainUIBase
 
     static void ShowRoomInfo()
     {
-        if (!UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
+        if (!Game.IsWatching && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
         if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;

@@ -133,11 +133,6 @@ public sealed class PrivateRoomHead : Component
 
     void OnInivtaDown()
     {
-        if (!UIManager.HasTemplate(UIDataMgr.UIFriendList))
-        {
-            UIPrivateMatching.Copy(isTeam ? GameData.Inst.m_teamCode : UISelectLudoPublic.Text(room.roomID));
-            return;
-        }
         HallNet.Inst.SendFriendList(false);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendList, room with { inviteType = isTeam ? InviteType.TEAM : InviteType.NORMAL });
     }

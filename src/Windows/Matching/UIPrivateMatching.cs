@@ -51,8 +51,7 @@ public sealed class UIPrivateMatching : FixedUIBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        ChatRoom.RoomBreak.Inst.Begin();
     }
 
     public override void Display(object? arg)

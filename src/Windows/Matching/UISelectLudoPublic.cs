@@ -104,8 +104,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
         base.OnEnabled();
         m_teaming = false;
         m_btnQuick.Interactable = true;
-        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        ChatRoom.RoomBreak.Inst.Begin();
         HallNet.Inst.SendMsgV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
     }
 

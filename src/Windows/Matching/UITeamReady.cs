@@ -36,8 +36,7 @@ public sealed class UITeamReady : TeamWindow
     {
         base.OnEnabled();
         m_sending = false;
-        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify)
-            ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        ChatRoom.RoomBreak.Inst.Begin();
     }
 
     protected override void OnDisabled()

@@ -17,6 +17,7 @@ public sealed class SeatPlayer : Component
     [Bind("person/mic/sign")] readonly Image micSign = null!;
     [Bind] readonly Node owner = null!;
     [Bind("names/name")] readonly EmojiText.EmojiText label = null!;
+    [Bind] readonly MicGift gift = null!;
     [Bind] readonly Node score = null!;
     [Bind("score/count")] readonly Text scoreCount = null!;
 
@@ -24,7 +25,19 @@ public sealed class SeatPlayer : Component
 
     public int Mic { get; private set; }
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => SeatMenu.Tap(Mic));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(Tap);
+
+    /// <summary>Whether admins may lock seats is asked anew each time, since the owner can change it.</summary>
+    void Tap()
+    {
+        if (GetComponent<SeatDragger>() is { HasLifted: true })
+            return;
+        var role = RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() ?? RoomEnum.UserRoleEnum.Guest;
+        if (role == RoomEnum.UserRoleEnum.Admin)
+            RoomLogic.RequestRoomMicManage(() => MicOperateFactory.CreateMicOperate(role).DoMicOperate(Mic));
+        else
+            MicOperateFactory.CreateMicOperate(role).DoMicOperate(Mic);
+    }
 
     public void Show(int number)
     {
@@ -32,8 +45,8 @@ public sealed class SeatPlayer : Component
         var user = Seats.GetUserModelByMic(number);
         place.SetActive(user == null);
         person.SetActive(user != null);
+        ShowScore();
         owner.SetActive(user?.GetUserRole() == RoomEnum.UserRoleEnum.Owner);
-        score.SetActive(user is { GiftScore: > 0 });
         if (user == null)
         {
             var isLocked = Seats.IsMicLocked(number);
@@ -44,11 +57,29 @@ public sealed class SeatPlayer : Component
         }
         head.Show(user);
         label.OptimizeName(user.GetName() ?? "", 12, maxWidth: owner.ActiveSelf ? 170 : 220);
-        scoreCount.Content = $"{user.GiftScore:N0}";
         var isOff = user.GetMicForbidden() || user.MicMute || !user.GetMicCanListen() || (user.IsMySelf() && !VideoFactory.Inst.LogicData.myAudioEnable.Value);
         mic.Fill = isOff ? "coral" : "#2FC65B";
         micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
     }
+
+    public void ShowScore()
+    {
+        var hearts = Seats.GetUserModelByMic(Mic)?.GiftScore ?? 0;
+        score.SetActive(hearts > 0);
+        scoreCount.Content = $"{hearts:N0}";
+    }
+
+    /// <summary>Where gifts fly to.</summary>
+    public System.Numerics.Vector2 Middle => place.LocalToWorld(place.Rect.Centre);
+
+    /// <summary>A picture moves over the head.</summary>
+    public void Play(MicEmojiEffectItem item)
+    {
+        item.Node.SetParent(Node);
+        item.Node.AnchoredPosition = default;
+    }
+
+    public void PlayGift(long giftId) => gift.Play(giftId + MicGift.IdOffset);
 
     public void Speak()
     {

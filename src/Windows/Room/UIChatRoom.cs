@@ -1,100 +1,65 @@
 using ChatRoom;
 using Vorna.Engine;
-using Xclient;
 
 namespace Vorna;
 
-/// <summary>The screen of a chat room.</summary>
-public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
+/// <summary>The screen of a chat room. Each of its parts shows itself; this one enters the room, and waits with the player when the line breaks.</summary>
+public sealed class UIChatRoom : MainUIBase, IRoomDataView
 {
-    const int SeatsInRow = 4, MostHeads = 9;
-    const float SeatWidth = 236, SeatStep = 260, Together = 0.1f;
+    const int LoadingTime = 30, ReconnectTime = 30, RetryTime = 10;
 
-    [Bind] readonly Button info = null!;
-    [Bind] readonly RawImage cover = null!;
-    [Bind] readonly EmojiText.EmojiText roomName = null!;
-    [Bind] readonly Text roomLevel = null!;
-    [Bind] readonly Text roomId = null!;
-    [Bind] readonly Button notice = null!;
-    [Bind] readonly Button share = null!;
-    [Bind] readonly Button broadcast = null!;
-    [Bind] readonly Button more = null!;
-    [Bind] readonly Button minify = null!;
-    [Bind] readonly Node people = null!;
-    [Bind] readonly Button online = null!;
-    [Bind] readonly Text onlineCount = null!;
-    [Bind] readonly Node seats = null!;
-    [Bind] readonly List lines = null!;
-    [Bind] readonly Button newLines = null!;
-    [Bind] readonly Text newLinesText = null!;
+    /// <summary>Nobody is told to wait for what is there in a moment.</summary>
+    const float Moment = 0.4f;
+
+    /// <summary>Visitors who stay so long are asked whether they want to belong to the room.</summary>
+    const float JoinPause = 35;
+
+    [Bind("onlineView")] readonly RoomOnlineView people = null!;
+    [Bind] readonly SeatGroupView seats = null!;
+    [Bind] readonly RoomMessageView talk = null!;
+    [Bind] readonly BroadcastGroup banners = null!;
     [Bind("side/bingo")] readonly Button bingo = null!;
     [Bind("side/music")] readonly Button music = null!;
     [Bind("side/requests")] readonly Button requests = null!;
-    [Bind("bar/mic")] readonly Button mic = null!;
-    [Bind("bar/mic/icon")] readonly Image micIcon = null!;
-    [Bind("bar/speaker")] readonly Button speaker = null!;
-    [Bind("bar/speaker/icon")] readonly Image speakerIcon = null!;
-    [Bind] readonly InputField say = null!;
-    [Bind("say")] readonly EmojiText.EM_EmojiInputFiled writing = null!;
-    [Bind("bar/faces")] readonly Button faces = null!;
-    [Bind("bar/games")] readonly Button games = null!;
-    [Bind("bar/tools")] readonly Button tools = null!;
-    [Bind("bar/gifts")] readonly Button gifts = null!;
 
-    readonly List<SeatPlayer> places = [];
-    readonly List<HeadInfo> heads = [];
-    ClientUserModel? named;
+    bool wasAsked;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
-    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
-    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
     static VideoFactoryData Voice => VideoFactory.Inst.LogicData;
 
     protected override void InitComponent()
     {
-        heads.Add(people.GetComponentInChildren<HeadInfo>(true)!);
-        while (heads.Count < MostHeads)
-            heads.Add(heads[0].Node.Copy(people).GetComponent<HeadInfo>()!);
-        places.Add(seats.GetComponentInChildren<SeatPlayer>(true)!);
-        lines.Init(0, MakeLine);
-        lines.onDragEnded.Add(ReadOn);
-        Bind(minify, UIHelper.MinifyChatRoom);
-        Bind(newLines, GoToNewest);
-        Bind(mic, SwitchMicrophone);
-        Bind(speaker, SwitchSpeaker);
-        Bind(notice, () => UIManager.Inst.MakeToast(Room.roomModel.Value?.GetNotice()));
-        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose));
-        foreach (var later in (Button[])[info, share, broadcast, online, bingo, music, requests, faces, games, tools, gifts])
+        foreach (var later in (Button[])[bingo, music, requests])
             Bind(later, UIManager.Inst.NotOpenYet);
-        say.onSubmit.Add(_ => Say());
+        banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
     }
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.onPlayerTalking += ShowSpeaker;
-        Room.roomModel.OnValueChanged += ShowRoom;
-        Room.webRoomInfo.OnValueChanged += ShowRoomInfo;
-        Room.roomLogined.OnValueChanged += OnLogin;
-        Room.onlineCnt.OnValueChanged += ShowCount;
-        Seats.m_roomMicType.OnValueChanged += ShowLayout;
-        Talk.atMessage.OnValueChanged += Name;
+        Room.roomLogined.OnValueChanged += OnRoomLogined;
         Voice.myAudioEnable.OnValueChanged += ShowVoice;
         Voice.myAudioForbidden.OnValueChanged += ShowVoice;
-        Voice.muteAll.OnValueChanged += ShowVoice;
+        EventManager.Inst.RoomNetStartConnect += LostNet;
+        EventManager.Inst.RoomNetConnected += Connected;
+        EventManager.Inst.OnRoomJoin += StopAsking;
+        EventManager.Inst.JumpChatRoom += JumpChatRoom;
+        EventManager.Inst.onApplicationPause += OnAppPause;
+        EventManager.Inst.onApplicationResume += OnAppResume;
     }
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.onPlayerTalking -= ShowSpeaker;
-        Room.roomModel.OnValueChanged -= ShowRoom;
-        Room.webRoomInfo.OnValueChanged -= ShowRoomInfo;
-        Room.roomLogined.OnValueChanged -= OnLogin;
-        Room.onlineCnt.OnValueChanged -= ShowCount;
-        Seats.m_roomMicType.OnValueChanged -= ShowLayout;
-        Talk.atMessage.OnValueChanged -= Name;
+        Room.roomLogined.OnValueChanged -= OnRoomLogined;
         Voice.myAudioEnable.OnValueChanged -= ShowVoice;
         Voice.myAudioForbidden.OnValueChanged -= ShowVoice;
-        Voice.muteAll.OnValueChanged -= ShowVoice;
+        EventManager.Inst.RoomNetStartConnect -= LostNet;
+        EventManager.Inst.RoomNetConnected -= Connected;
+        EventManager.Inst.OnRoomJoin -= StopAsking;
+        EventManager.Inst.JumpChatRoom -= JumpChatRoom;
+        EventManager.Inst.onApplicationPause -= OnAppPause;
+        EventManager.Inst.onApplicationResume -= OnAppResume;
+        StopAsking();
     }
 
     public override void Display(object? arg)
@@ -102,12 +67,23 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
         base.Display(arg);
         Room.SetRoomContainer(RoomContainerEnum.Default);
         Room.roomIsMinify = false;
-        RoomViewHelper.SetViews(this, this);
+        RoomViewHelper.SetViews(this, seats);
         UIManager.Inst.CloseUIForms(UIDataMgr.UINavBar);
         if (Room.roomLogined.Value)
-            ShowAll();
-        else if (Room.roomId != 0)
-            UIHelper.LoginChatRoom();
+        {
+            RefreshViews();
+            return;
+        }
+        if (Room.roomId == 0)
+            return;
+        UIHelper.LoginChatRoom();
+        After(Moment, ShowLoading);
+    }
+
+    static void ShowLoading()
+    {
+        if (Room is { roomId: not 0, roomLogined.Value: false } && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILoading, new ReconnectData(ReconenctMode.RoomLoadingMode, LoadingTime, "Loading", false, null));
     }
 
     protected override void OnDestroyed()
@@ -123,137 +99,40 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
         return true;
     }
 
-    void OnLogin(bool isIn)
+    void OnRoomLogined(bool isIn)
     {
-        if (isIn)
-            ShowAll();
-    }
-
-    void ShowAll()
-    {
-        ShowRoom(Room.roomModel.Value);
-        ShowRoomInfo(Room.webRoomInfo.Value);
-        ShowCount(Room.onlineCnt.Value);
-        RefreshOnlineView();
-        RefreshVideoView();
-        GoToNewest();
-        ShowVoice(false);
-    }
-
-    // The room
-
-    void ShowRoom(ClientRoomView? room)
-    {
-        if (room == null)
+        if (!isIn)
             return;
-        roomName.OptimizeName(room.GetName(), 20, maxWidth: 270);
-        roomId.Content = $"ID {room.GetRoomIdx()}";
-        roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), room.GetRoomLevel());
-        PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.Pic, cover.Node, picture => cover.Texture = picture.texture);
+        RefreshViews();
+        CheckRoomRole();
     }
 
-    void ShowRoomInfo(ClientWebRoomInfo? room)
+    void RefreshViews()
     {
-        if (room != null)
-            roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), room.GetLevel());
+        people.RefreshView();
+        seats.RefreshAllSeat();
+        talk.RefreshMessageView(true);
     }
 
-    void ShowCount(int count) => onlineCount.Content = $"{count:N0}";
-
-    public void RefreshOnlineView()
+    void JumpChatRoom(bool isPreview)
     {
-        foreach (var (place, head) in heads.Index())
-        {
-            var user = Room.GetOnlineUserModel(place);
-            head.Node.SetActive(user != null);
-            if (user != null)
-                head.Show(user);
-        }
+        wasAsked = false;
+        CheckRoomRole();
     }
 
-    // Seats
+    void ShowVoice(bool changed) => seats.RefreshMe();
 
-    void ShowLayout(RoomMicType type) => RefreshVideoView();
+    // What the room's data tells its screen
 
-    public void RefreshVideoView()
-    {
-        var count = Seats.GetRoomMicNum();
-        while (places.Count < count)
-            places.Add(places[0].Node.Copy(seats).GetComponent<SeatPlayer>()!);
-        foreach (var (number, place) in places.Index())
-        {
-            place.Node.SetActive(number < count);
-            place.Node.AnchoredPosition = new(number % SeatsInRow * SeatWidth, -(number / SeatsInRow) * SeatStep);
-            place.Show(number);
-        }
-    }
+    public void RefreshVideoView() => seats.RefreshAllSeat();
 
-    void ShowSeat(int number) => places.ElementAtOrDefault(number)?.Show(number);
+    public void RefreshOnlineView() => people.RefreshView();
 
-    void IRoomMicView.OnMicUp(ClientUserMicModel user) => ShowSeat(user.GetMicOrder());
+    public void RefreshMessageView() => talk.RefreshView();
 
-    void IRoomMicView.OnMicDown(int mic, long userId) => ShowSeat(mic);
+    public void MessageScrollEnd() => talk.RefreshMessageView(true);
 
-    public void OnMicLock(int mic) => ShowSeat(mic);
-
-    public void OnMicUnLock(int mic) => ShowSeat(mic);
-
-    void ShowSpeaker(string userId, float volume)
-    {
-        if (volume > 0 && long.TryParse(userId, out var id) && Seats.GetUserModelByUid(id) is { } user)
-            places.ElementAtOrDefault(user.GetMicOrder())?.Speak();
-    }
-
-    // Lines
-
-    ListItem? MakeLine(List list, int index)
-    {
-        if (Talk.GetMessageByIndex(index) is not { } message)
-            return null;
-        var item = list.NewItem()!;
-        item.GetComponent<RoomMessageItem>()!.Show(message);
-        return item;
-    }
-
-    public void RefreshMessageView()
-    {
-        if (!IsScheduled(nameof(ShowLines)))
-            After(Together, ShowLines);
-    }
-
-    void ShowLines()
-    {
-        lines.SetCount(Talk.roomMessages.Count, false);
-        if (Talk.isReadMessageAtBottom)
-            GoToNewest();
-        else
-            lines.Refresh();
-        newLines.Node.SetActive(!Talk.isReadMessageAtBottom && Talk.unreadMessageCount > 0);
-        newLinesText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_new_lines"), Talk.unreadMessageCount);
-    }
-
-    void GoToNewest()
-    {
-        Talk.MessageBottom(true);
-        lines.SetCount(Talk.roomMessages.Count, false);
-        lines.Refresh();
-        lines.MoveTo(Talk.roomMessages.Count - 1);
-        newLines.Node.SetActive(false);
-    }
-
-    void ReadOn()
-    {
-        const float AtEnd = 0.995f;
-        Talk.MessageBottom(lines.Progress >= AtEnd || lines.Count == 0);
-        if (Talk.isReadMessageAtBottom)
-            newLines.Node.SetActive(false);
-    }
-
-    public void MessageScrollEnd() => GoToNewest();
-
-    public void RefreshWorldMessageView()
-    {
-    }
+    public void RefreshWorldMessageView() => talk.RefreshWorldMessageView();
 
     public void RefreshActivityView()
     {
@@ -267,49 +146,64 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView, IRoomMicView
     {
     }
 
-    // Writing
+    // Visitors are asked to join
 
-    void Name(ClientUserModel? user)
+    void CheckRoomRole()
     {
-        named = user;
-        writing.SetAtUser(user == null ? "" : $"@{user.GetName()} ");
+        StopAsking();
+        if (!wasAsked && Room.userModel.Value?.GetUserRole() is RoomEnum.UserRoleEnum.Guest or RoomEnum.UserRoleEnum.GuestSystem)
+            After(JoinPause, AskToJoin);
     }
 
-    void Say()
+    void StopAsking() => CancelScheduled(nameof(AskToJoin));
+
+    void AskToJoin()
     {
-        var text = say.Content.Trim();
-        var to = writing.m_atUser.Length > 0 ? named : null;
-        if (text.Length == 0 && to == null)
+        wasAsked = true;
+        RoomMessageLogic.Inst.LogicData.AddRoomMessage(RoomEnum.ChatType.JoinRoom, new MemberTeamJoin());
+        talk.RefreshView();
+    }
+
+    // The line
+
+    void LostNet()
+    {
+        if (Room.roomId == 0 || UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) || UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox))
             return;
-        RoomMessageLogic.Inst.RequestChatText(SentiChecker.Inst.ReplaceChatSenti(text), to == null ? [] : [new AtUser { userId = to.GetUserId(), Name = to.GetName() ?? "" }]);
-        writing.ClearText();
-        Talk.atMessage.Value = null;
+        EventManager.Inst.CheckNeedHideUI.Invoke();
+        EventManager.Inst.OnReconnectBoxShow.Invoke();
+        Wait(ReconnectTime);
     }
 
-    // Voices
+    static void Wait(int seconds) =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, StopReconnect));
 
-    void ShowVoice(bool changed)
+    static void StopReconnect()
     {
-        var isOn = Seats.isMeInMic.Value && Voice is { myAudioEnable.Value: true, myAudioForbidden.Value: false };
-        mic.GetComponent<Image>()!.Style = isOn ? "btn green" : "round";
-        micIcon.Sprite = Pictures.Load(isOn ? "Textures/Icons/microphone-fill" : "Textures/Icons/microphone-slash-fill");
-        speakerIcon.Sprite = Pictures.Load(Voice.muteAll.Value ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
-        if (Seats.GetMyUserModel() is { } me)
-            ShowSeat(me.GetMicOrder());
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.ReconnectBox(ReconnectOne, LeaveRoom);
     }
 
-    static void SwitchMicrophone()
+    static void ReconnectOne()
     {
-        if (!Seats.isMeInMic.Value)
-            UIHelper.Toast("cr_sit_to_speak");
-        else if (Voice.myAudioForbidden.Value)
-            UIHelper.Toast("cr_beenmicoff");
-        else
-        {
-            VideoFactory.Inst.MuteLocalAudio(Voice.myAudioEnable.Value, false);
-            RoomMicLogic.MuteSelfMic(!Voice.myAudioEnable.Value);
-        }
+        if (!Room.roomLogined.Value)
+            Wait(RetryTime);
     }
 
-    static void SwitchSpeaker() => VideoFactory.Inst.MuteAllRemoteAudio(!Voice.muteAll.Value);
+    static void LeaveRoom()
+    {
+        EventManager.Inst.CheckNeedRevertUI.Invoke();
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+    }
+
+    static void Connected()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        EventManager.Inst.CheckNeedRevertUI.Invoke();
+    }
+
+    static void OnAppPause() => RoomMicLogic.Inst.RequestChangeAppStatus(false);
+
+    static void OnAppResume(int seconds) => RoomMicLogic.Inst.RequestChangeAppStatus(true);
 }

@@ -3,43 +3,110 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The room in which the player still is while he does something else: back into it, or out of it.</summary>
+/// <summary>The room in which the player still is while he does something else: back into it, or out of it. It floats, and a finger moves it.</summary>
 public sealed class UIRoomMinify : BaseUI
 {
+    /// <summary>Seconds in which a tap would come in the way of a game that begins.</summary>
+    const float CoolTime = 5;
+
+    const float SpeaksFor = 1.2f;
+
     [Bind] readonly Button back = null!;
     [Bind] readonly Button leave = null!;
     [Bind] readonly RawImage cover = null!;
-    [Bind] readonly Text count = null!;
+    [Bind] readonly Node voices = null!;
+    [Bind("floating")] readonly DragAndAdsorb place = null!;
+
+    bool isQuiting;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+    public override void SetBasicInfo()
+    {
+        IsStatic = true;
+        CurrentUIType.Set(UIFormType.TopFixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+    }
 
     protected override void InitComponent()
     {
-        Bind(back, UIHelper.RecoverChatRoom);
-        Bind(leave, () => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null));
+        Bind(back, OnClickRoom);
+        Bind(leave, () =>
+        {
+            if (!place.IsGliding)
+                UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
+        });
     }
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.QuitRoomMinify += CloseUIForm;
-        Room.onlineCnt.OnValueChanged += ShowCount;
+        var events = EventManager.Inst;
+        events.QuitRoomMinify += DestroyUIForm;
+        events.JumpChatRoom += OnJump;
+        events.RoomMinifyCool += CoolDown;
+        events.languageChanged += OnLanguage;
+        events.onPlayerTalking += ShowVoices;
+        events.onApplicationPause += OnAppPause;
+        events.onApplicationResume += OnAppResume;
+        Room.roomModel.OnValueChanged += RefreshView;
     }
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.QuitRoomMinify -= CloseUIForm;
-        Room.onlineCnt.OnValueChanged -= ShowCount;
+        var events = EventManager.Inst;
+        events.QuitRoomMinify -= DestroyUIForm;
+        events.JumpChatRoom -= OnJump;
+        events.RoomMinifyCool -= CoolDown;
+        events.languageChanged -= OnLanguage;
+        events.onPlayerTalking -= ShowVoices;
+        events.onApplicationPause -= OnAppPause;
+        events.onApplicationResume -= OnAppResume;
+        Room.roomModel.OnValueChanged -= RefreshView;
     }
 
     public override void Display(object? arg)
     {
         base.Display(arg);
         Room.roomIsMinify = true;
-        ShowCount(Room.onlineCnt.Value);
-        PictureDownloader.Inst.GetRes(Room.roomModel.Value?.GetRoomImage(), ResEnum.Pic, cover.Node, picture => cover.Texture = picture.texture);
+        isQuiting = false;
+        voices.SetActive(false);
+        RefreshView(Room.roomModel.Value);
+        EventManager.Inst.EnterRoomMinify.Invoke();
     }
 
-    void ShowCount(int online) => count.Content = $"{online:N0}";
+    void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
+
+    void OnClickRoom()
+    {
+        if (place.IsGliding || isQuiting)
+            return;
+        EventManager.Inst.BigRoomMinify.Invoke();
+        UIHelper.RecoverChatRoom();
+    }
+
+    /// <summary>Another room has taken its place.</summary>
+    void OnJump(bool isPreview) => UIHelper.RecoverChatRoom();
+
+    void CoolDown()
+    {
+        isQuiting = true;
+        After(CoolTime, () => isQuiting = false);
+    }
+
+    static void OnLanguage(GameLanguageId language) => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+
+    /// <summary>Somebody talks in the room.</summary>
+    void ShowVoices(string userId, float volume)
+    {
+        if (volume <= 0)
+            return;
+        voices.SetActive(true);
+        CancelScheduled(nameof(Rest));
+        After(SpeaksFor, Rest);
+    }
+
+    void Rest() => voices.SetActive(false);
+
+    static void OnAppPause() => RoomMicLogic.Inst.RequestChangeAppStatus(false);
+
+    static void OnAppResume(int seconds) => RoomMicLogic.Inst.RequestChangeAppStatus(true);
 }

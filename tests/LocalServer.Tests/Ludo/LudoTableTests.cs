@@ -382,6 +382,45 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void A_throw_is_paid_once_and_only_for_those_who_are_there()
+    {
+        using var bench = new TableBench(people: 3, computers: 0);
+        var (one, two, three) = (bench.Enter(0), bench.Enter(1), bench.Enter(2));
+        var tomato = new Good { Kind = GoodsKind.Throws, Id = 7, Coins = 20 };
+        bench.Purse.Change(one.Id, "a gift", Reason.Welcome, new Amount(GoodsKind.Throws, tomato.Id));
+        var coins = bench.Purse.BalanceOf(one.Id).Coins;
+        bench.Table.Leave(three.Id);
+
+        bench.Table.Throw(one.Id, tomato, [two.Id, three.Id, two.Id]);
+        Assert.Equal([two.Id], two.Last<GameRoomPlayerPropResponse>().receiveIds);
+        Assert.Equal((coins, 0), (bench.Purse.BalanceOf(one.Id).Coins, bench.Purse.CountOf(one.Id, GoodsKind.Throws, tomato.Id)));
+        bench.Table.Throw(one.Id, tomato, [two.Id]);
+        Assert.Equal(coins - 20, bench.Purse.BalanceOf(one.Id).Coins);
+    }
+
+    [Fact]
+    public void A_throw_that_cannot_be_has_a_reason_and_costs_nothing()
+    {
+        using var bench = new TableBench(people: 3, computers: 0);
+        var (one, two, three) = (bench.Enter(0), bench.Enter(1), bench.Enter(2));
+        var before = bench.Purse.BalanceOf(one.Id);
+        bench.Table.Leave(three.Id);
+        Assert.Equal(ErrorCode.GameoperateFaildSitNostool, Refusal(new Good { Id = 1, Coins = 20 }, three));
+        Assert.Equal(ErrorCode.NoMoney, Refusal(new Good { Id = 1, Coins = 2_000_000_000 }, two));
+        Assert.Equal(ErrorCode.NoDiamond, Refusal(new Good { Id = 1, Diamonds = 101 }, two));
+        Assert.Equal(ErrorCode.VipExpire, Refusal(new Good { Id = 1, Coins = 1, Vip = 1 }, two));
+        Assert.Equal(ErrorCode.ItemNumNotEnough, Refusal(new Good { Id = 1 }, two));
+        Assert.Equal(before, bench.Purse.BalanceOf(one.Id));
+        Assert.Empty(two.Received.OfType<GameRoomPlayerPropResponse>());
+
+        ErrorCode Refusal(Good gift, TableBench.Client at)
+        {
+            bench.Table.Throw(one.Id, gift with { Kind = GoodsKind.Throws }, [at.Id]);
+            return one.Last<GameRoomPlayerPropResponse>().Code;
+        }
+    }
+
+    [Fact]
     public void What_is_meant_for_the_partner_reaches_nobody_else()
     {
         using var bench = new TableBench(people: 4, computers: 0, mode: TableMode.Team);

@@ -26,6 +26,14 @@ public sealed partial class RoomData
     public int GetRoomMaxMember() =>
         roomTypeInfo.Value?.RoomManageLists.Find(manage => manage.RoomType == webRoomInfo.Value?.GetRoomType())?.MaxMember ?? Unknown;
 
+    /// <summary>The owner hears of it only when it happened by itself: its time is over.</summary>
+    void OnChangeBackground(string? id)
+    {
+        BackgroundLogic.Inst.SetBackground(id);
+        if (webRoomInfo.Value?.GetIsHost() == true)
+            UIHelper.Toast("room_bg_expired");
+    }
+
     void ShowRole(long userId, UserRoleEnum role)
     {
         roomMembers.Value?.SetMemberRole(userId, role);

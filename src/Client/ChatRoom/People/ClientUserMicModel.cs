@@ -32,6 +32,7 @@ public sealed class ClientUserMicModel(UserMicModel user) : IUserModel
     public VIPLevel GetVipLevel() => VIPLevels.Shown((int)user.Userid, user.nobleLevel);
     public int RoyalLevel { get => user.royalLevel; set => user.royalLevel = value; }
     public UserSkinInfo GetSkin() => user.Skin ?? new UserSkinInfo();
+    public void SetSkin(UserSkinInfo? skin) => user.Skin = skin;
     public int GetCountry() => user.Region;
     public bool IsMySelf() => user.Userid == PlayerData.Inst.id;
     public SysRoleEnum GetSysRole() => (SysRoleEnum)user.sysRole;

@@ -14,6 +14,11 @@ public sealed partial class RoomMicData
 
     readonly Dictionary<long, DateTime> micOnSeatTimeList = [];
     readonly Dictionary<long, int> dicUserGiftScore = [];
+
+    /// <summary>The player has sent a moving picture a moment ago.</summary>
+    public bool isMeUseEmoji;
+
+    public double meUseEmojiTime;
     (int From, int To) swap = noSwap;
 
     /// <summary>Who sits on which seat. Only taken seats are in it.</summary>
@@ -96,12 +101,16 @@ public sealed partial class RoomMicData
                 user.SetVedioCanSeen(before.GetVedioCanSeen());
             }
             dicUserGiftScore[entry.Userid] = entry.giftScore;
+            Hear(user);
         }
         swap = noSwap;
         micList.Value = seats;
         micLockedList.Value = [.. (locked ?? []).Distinct()];
         SpeakAsSeated();
     }
+
+    /// <summary>Or doesn't, when the player has muted him.</summary>
+    static void Hear(ClientUserMicModel user) => VideoFactory.Inst.MuteUserTemporaily((uint)user.GetUserId(), !user.GetMicCanListen());
 
     /// <summary>The line to the room is open again: the microphone is as seat and player want it.</summary>
     void SpeakAsSeated()
@@ -194,8 +203,7 @@ public sealed partial class RoomMicData
         var user = new ClientUserMicModel(entry);
         Seat(user);
         micOnSeatTimeList[entry.Userid] = DateTime.Now;
-        if (user.GetMicCanListen())
-            VideoFactory.Inst.MuteUserTemporaily((uint)entry.Userid, false);
+        Hear(user);
         ConfirmSwap();
     }
 

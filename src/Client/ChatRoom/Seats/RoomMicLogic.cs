@@ -44,6 +44,19 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
             Send(Pck.RoomChangeAppStatus, new ChangeAppStatusReq { Active = active });
     }
 
+    public static void RequestMicEmoji(int id) => Send(Pck.RoomSendMicSticker, new SendMicStickerReq { sId = id });
+
+    /// <summary>Switches the player's camera, where the seats have pictures.</summary>
+    public static void RequestChangeMicVideo(bool video) => Utils.CheckCamera(new AuthTipData
+    {
+        Type = AuthTipType.CAMERA,
+        OnPermissionGranted = () =>
+        {
+            if (RoomLogic.IsVideoMode())
+                Send(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = video });
+        },
+    });
+
     /// <summary>The player switches his own microphone off or on, and the others see it.</summary>
     public static void MuteSelfMic(bool mute) => Send(Pck.RoomMicMute, new MicMuteReq { Mute = mute });
 

@@ -19,13 +19,47 @@ public sealed partial class RoomData
     /// <summary>Everybody, as far as the pages have been read.</summary>
     public readonly BindProperty<List<ClientUserModel>> userOnlineList = new() { SilentValue = [] };
 
+    /// <summary>Those with a label, and those who are new to the game.</summary>
+    public readonly BindProperty<List<ClientUserModel>> deckOnlineList = new() { SilentValue = [] }, newUserOnlineList = new() { SilentValue = [] };
+
     public readonly BindProperty<int> onlineCnt = new();
+
+    public int deckCount { get; private set; }
+
+    /// <summary>Newcomers who were asked to a seat, and until when they are not asked again (server seconds).</summary>
+    public readonly Dictionary<long, long> dicNewUserListInvitedPool = [];
 
     void ClearOnline()
     {
         userList.Value = [];
         userOnlineList.Value = [];
         userOnlineListHash.Clear();
+        deckOnlineList.Value = [];
+        newUserOnlineList.Value = [];
+        dicNewUserListInvitedPool.Clear();
+    }
+
+    BindProperty<List<ClientUserModel>>? ListOf(UserListType type) => type switch
+    {
+        UserListType.Deck => deckOnlineList,
+        UserListType.Newbie => newUserOnlineList,
+        _ => null,
+    };
+
+    /// <summary>Whoever has come or gone since the pages were read is in the list or not.</summary>
+    public void InitOnlineUserList()
+    {
+        userOnlineList.SilentValue = [.. userOnlineList.Value!.Concat(userList.Value!).DistinctBy(user => user.GetUserId())];
+        userOnlineListHash.UnionWith(userOnlineList.Value!.Select(user => user.GetUserId()));
+    }
+
+    /// <summary>Everybody to whom the player can give something.</summary>
+    public List<ClientUserModel> UsersWithoutMe => [.. userOnlineList.Value!.Where(user => !user.IsMySelf())];
+
+    public ClientUserModel? GetNearestGiftUser()
+    {
+        const long everybody = -1;
+        return userOnlineList.Value!.Find(user => user.GetUserId() != everybody && !user.IsMySelf());
     }
 
     public ClientUserModel? GetUserModelByUid(long uid) => userList.Value!.Find(user => user.GetUserId() == uid);
@@ -39,21 +73,28 @@ public sealed partial class RoomData
     /// <summary>The next page begins after him.</summary>
     public ClientUserModel? GetUserOnlineLast() => userOnlineList.Value!.LastOrDefault();
 
-    public void OnRefreshUserListResponse(UserListType type, IEnumerable<UserModel> users, int online)
+    public void OnRefreshUserListResponse(UserListType type, IEnumerable<UserModel> users, int online, int labelled = 0)
     {
         onlineCnt.Value = online;
-        if (type != UserListType.Default)
-            return;
+        deckCount = labelled;
         ClientUserModel[] all = [.. users.Select(user => new ClientUserModel(user))];
+        if (ListOf(type) is { } list)
+        {
+            list.ForceValue = [.. all];
+            return;
+        }
         userOnlineListHash.Clear();
         userOnlineListHash.UnionWith(all.Select(user => user.GetUserId()));
-        userOnlineList.Value = [.. all];
+        userOnlineList.ForceValue = [.. all];
         SetTop(all);
+        RoomGiftLogic.Inst.LogicData.AutoSetIfNullReceiveUser();
     }
 
     public void OnLoadUserListResponse(LoadUserListRes res)
     {
-        if (res.LType == UserListType.Default)
+        if (ListOf(res.LType) is { } list)
+            list.ForceValue = [.. list.Value!.Concat(res.Users.Select(user => new ClientUserModel(user))).DistinctBy(user => user.GetUserId())];
+        else
         {
             ClientUserModel[] added = [.. res.Users.Where(user => userOnlineListHash.Add(user.Userid)).Select(user => new ClientUserModel(user))];
             userOnlineList.Value = [.. userOnlineList.Value!, .. added];
@@ -91,6 +132,14 @@ public sealed partial class RoomData
         userOnlineListHash.Remove(uid);
         userOnlineList.Value = [.. userOnlineList.Value!.Where(user => user.GetUserId() != uid)];
         SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
+    }
+
+    public void UpdateSkin(long userId, UserSkinInfo? skin)
+    {
+        foreach (var user in (IEnumerable<ClientUserModel?>)[userModel.Value, GetUserModelByUid(userId), userOnlineList.Value!.Find(user => user.GetUserId() == userId)])
+            if (user?.GetUserId() == userId)
+                user.SetSkin(skin);
+        Seats.GetUserModelByUid(userId)?.SetSkin(skin);
     }
 
     /// <summary>Whoever is told of a new royal level shows it everywhere.</summary>

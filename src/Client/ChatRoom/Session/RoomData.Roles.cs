@@ -22,9 +22,9 @@ public sealed partial class RoomData
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 
-    void Welcome(ClientUserModel user, string text)
+    void Welcome(ClientUserModel user, string text, Enums.Pck command = Enums.Pck.Heart)
     {
-        Talk.AddRoomMessage(ChatType.NickText, new NickText(user, LocalizationManager.GetLocalizationData("cr_welcome"), LocalizationManager.GetLocalizationData(text)));
+        Talk.AddRoomMessage(ChatType.NickText, new NickText(user, "", LocalizationManager.GetLocalizationData(text), command: command));
         View?.RefreshMessageView();
     }
 
@@ -84,7 +84,7 @@ public sealed partial class RoomData
     {
         UpdateUserRole(user.Userid, UserRoleEnum.Member);
         CountMembers(+1);
-        Welcome(new ClientUserTinyModel(user).ToClientUserModel(), "cr_beenmember");
+        Welcome(new ClientUserTinyModel(user).ToClientUserModel(), "cr_beenmember", Enums.Pck.RoomNoticeJoin);
     }
 
     public void OnRoomUnJoin(bool unFollowed)

@@ -59,6 +59,15 @@ public sealed partial class RoomData
 
     public bool IsMicSwapOpen;
 
+    /// <summary>Members may send flying messages.</summary>
+    public bool canSendBarrage { get; private set; } = true;
+
+    public void SetRoomCanSendBarrage(bool canSend)
+    {
+        canSendBarrage = canSend;
+        EventManager.Inst.CanSendBarrageChanged.Invoke(canSend);
+    }
+
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
@@ -85,6 +94,7 @@ public sealed partial class RoomData
     {
         userModel.Value = new ClientUserModel(user);
         roomModel.Value = new ClientRoomView(room);
+        BackgroundLogic.Inst.SetBackground(room.Background);
         ClearOnline();
         Seats.SetRoomMicType((RoomMicType)room.micType, true);
         if (!isPreview)
@@ -182,8 +192,10 @@ public sealed partial class RoomData
         webRoomInfo.Value = null;
         ClearOnline();
         userRolePool.Clear();
+        RoomGiftLogic.Inst.LogicData.ClearAll();
         Talk.ClearData();
         Seats.ClearData();
+        TimerAndCounterLogic.Inst.LogicData.Clear();
     }
 
     // What those who run the room change
@@ -230,6 +242,9 @@ public sealed partial class RoomData
                     break;
                 case RoomInfoType.InfoNotice:
                     OnChangeRoomNotice(notice.Notice);
+                    break;
+                case RoomInfoType.InfoBackground:
+                    OnChangeBackground(notice.Background);
                     break;
                 case RoomInfoType.InfoMgname:
                     info?.SetClubName(notice.MgName);

@@ -95,7 +95,27 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
+        Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
+        RoomGiftLogic.Inst.GetPropList(_ => EventManager.Inst.StartPropGiftTimer.Invoke());
+        RequestRoyalEmojiConfig();
+        RequestReqDeckLabelList();
+        RequestQuickChat(ForRooms, Phrases);
+        RequestMicSwapConfig(null);
+        var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
+        RoutineManager.WaitForSeconds(Breath, () =>
+        {
+            if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
+                return;
+            RequestBarrageSetting(0, true);
+            RequestKnight(null, true);
+        });
     }
+
+    /// <summary>Seconds after which the room's screen is there, so that the rest can be asked.</summary>
+    const float Breath = 0.8f;
+
+    /// <summary>So many ready-made phrases for rooms.</summary>
+    public const int ForRooms = 1, Phrases = 11;
 
     // People
 
@@ -105,6 +125,34 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     public void RequestRefreshUserList(UserListType type) => Send(Pck.RoomRefreshList, new RefreshUserListReq { LType = type });
 
     public static void RequestUserSlience(long userId, bool enable) => Send(Pck.RoomSilence, new RoomUserSilenceReq { userId = userId, Enable = enable });
+
+    /// <summary>What the player does not want to hear and see of somebody, in any room.</summary>
+    public static void Block(int uid) => SetBlocked(uid, true);
+
+    public static void Unblock(int uid) => SetBlocked(uid, false);
+
+    static void SetBlocked(int uid, bool isBlocked)
+    {
+        GameData.Inst.ChangeAndSaveMutes(isBlocked, uid);
+        if (RoomMicLogic.Inst.LogicData.GetUserModelByUid(uid) is { } seated)
+        {
+            seated.SetMicCanListen(!isBlocked);
+            seated.SetVedioCanSeen(!isBlocked);
+            VideoFactory.Inst.MuteUserTemporaily((uint)uid, isBlocked);
+            RoomViewHelper.GetRoomMicView()?.OnMicUp(seated);
+        }
+        UIHelper.Toast(isBlocked ? "block" : "unblock");
+        EventManager.Invoke(EventEnum.BlackChanged);
+    }
+
+    public static void ClearGiftScore(long userId) => Send(Pck.ROOMMICGSReset, new ResetGiftScoreReq { userId = userId });
+
+    /// <summary>Whoever dresses while he is in a room is seen so there too.</summary>
+    public void RequestModifyRoomUserSkin()
+    {
+        if (LogicData.roomLogined.Value)
+            Send(Pck.ROOMModifyUserSkin, new ModifyRoomUserSkinReq());
+    }
 
     public static void RequestRoomUserKick(long userId, bool isBan) => Send(Pck.RoomKick, new RoomUserKickReq { userId = userId, Ban = isBan });
 
@@ -119,9 +167,17 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     public static void RequestMemberRemove(long userId) => Send(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = userId });
 
     /// <param name="opUid">Who has invited him, or 0.</param>
-    public static void RequestRoomJoin(long opUid) => Send(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid });
+    /// <param name="success">He belongs to the room now.</param>
+    public static void RequestRoomJoin(long opUid, Action? success = null) =>
+        RoomNet.Inst.SendMsg<RoomMemberJoinReq, RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq { opUid = opUid }, _ => success?.Invoke());
 
     public static void RequestMemberUnJoin(bool unFollowed) => Send(Pck.RoomUnjoin, new RoomMemberUnJoinReq { unFollowed = unFollowed });
+
+    // Dice and numbers
+
+    public void RequestJoyRoll() => Send(Pck.RoomRecCenterRoll, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
+
+    public void RequestJoyLuckyNumber() => Send(Pck.RoomRecCenterLuckyNumber, new RecCenterRollReq { roomId = LogicData.roomId, userId = PlayerData.Inst.id });
 
     // The room
 
@@ -147,8 +203,11 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         var room = LogicData.roomId;
         RoomApi.RoomFollow(new ReqFollowRoom { RoomIdxLists = [room], Type = isFollowed ? FollowsNow : FollowsNoMore }).Then(_ =>
         {
-            if (room == LogicData.roomId)
-                LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+            if (room != LogicData.roomId)
+                return;
+            LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
+            LogicData.webRoomInfo.ForceUpdate();
+            UIHelper.Toast(isFollowed ? "cr_followed" : "cr_operatesuc");
         });
     }
 

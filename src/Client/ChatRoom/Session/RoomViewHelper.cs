@@ -22,6 +22,12 @@ public interface IRoomMicView
     void OnMicDown(int mic, long userId);
     void OnMicLock(int mic);
     void OnMicUnLock(int mic);
+
+    /// <summary>Somebody plays a moving picture on his seat.</summary>
+    void OnSetEmoji(int mic, MicEmojiEffectItem item);
+
+    /// <summary>A gift moves on the seat of whoever got it.</summary>
+    void OnMicGift(int mic, long giftId, int count);
 }
 
 /// <summary>The room's screen, for those who have news for it. It shows everything anew when it opens, so nobody has to remember what it missed.</summary>

@@ -5,7 +5,7 @@ using static ChatRoom.RoomEnum;
 namespace ChatRoom;
 
 /// <summary>Everything that is said in the room and in the channel of all rooms.</summary>
-public sealed class RoomMessageData
+public sealed partial class RoomMessageData
 {
     public const int RoomTab = 0, GameTab = 1, WorldTab = 2;
 
@@ -77,6 +77,7 @@ public sealed class RoomMessageData
 
     public void OnLoginResponse(bool isBack, bool isPreview)
     {
+        CreateQueues();
         if (isBack)
             return;
         ClearData();
@@ -99,6 +100,7 @@ public sealed class RoomMessageData
     {
         roomMessages.Clear();
         gameMessages.Clear();
+        ClearBroadcastData();
         (messageTabIndex, unreadMessageCount, isReadMessageAtBottom) = (RoomTab, 0, true);
         atMessage.Value = null;
     }

@@ -5,12 +5,10 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>What the player says in a room.</summary>
-public sealed class RoomMessageLogic : SingletonLogic<RoomMessageLogic, RoomMessageData>
+public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, RoomMessageData>
 {
     /// <summary>Seconds between two lines to all rooms.</summary>
     const int WorldPause = 2;
-
-    long lastToAllRooms;
 
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
     public void RequestChatText(string text, IReadOnlyCollection<AtUser> atUsers)
@@ -34,12 +32,11 @@ public sealed class RoomMessageLogic : SingletonLogic<RoomMessageLogic, RoomMess
     {
         if (text.Length == 0)
             return;
-        if (TimeHelper.ServerSeconds - lastToAllRooms <= WorldPause)
+        if (!TimerUtil.CD("WorldMsgCD", WorldPause))
         {
             UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
             return;
         }
-        lastToAllRooms = TimeHelper.ServerSeconds;
         RoomNet.Inst.SendMsg(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text });
     }
 }

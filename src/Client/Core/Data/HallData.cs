@@ -72,5 +72,5 @@ public sealed class HallData : SingletonTemplate<HallData>
     public ChatMsgRecord? lastPrivateChatInviteRecord;
 
     /// <summary>The reward of the VIP subscription waits.</summary>
-    public bool CheckHasVipReward() => !SkinScribeVIPModel.Inst.vipInfo.isReceived;
+    public bool CheckHasVipReward() => !SkinScribeVIPModel.Inst.vipInfo.isReceived.Value;
 }

@@ -171,6 +171,7 @@ public static class EventEnum
     public const string StopGameLive = "stop_game_live";
     public const string CrowdFundingWidgetRefreshView = "crowd_funding_widget_refresh_view";
     public const string RefreshRoomGifts = "refresh_room_gifts";
+    public const string BlackChanged = "BlackChanged";
     public const string UpdatePlayerInfo = "update_player_info";
     public const string UpdateAnimationBackgroundSetting = "update_animation_background_setting";
     public const string UpdateVoucherValue = "update_voucher_value";

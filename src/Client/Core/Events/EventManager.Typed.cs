@@ -192,7 +192,7 @@ public sealed partial class EventManager
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigReceive = new();
     public CustomAction<Xclient.RecreationCenterConf> OnJoyConfigUpdate = new();
     public CustomAction<ChatRoom.PlayState, ChatRoom.Song> OnMusicPlayStateChange = new();
-    public CustomAction<string> OnMusicScanDone = new();
+    public CustomAction<List<ChatRoom.Song>> OnMusicScanDone = new();
     public CustomAction OnMusicListRefresh = new();
     public CustomAction OnAudioMixFinished = new();
     public CustomAction<AUDIO_MIXING_STATE_TYPE, AUDIO_MIXING_REASON_TYPE> OnAudioMixStateChange = new(); // mixingState, mixingReason

@@ -49,7 +49,7 @@ public sealed class MainSceneState : ISceneState
     void CheckVip()
     {
         var vip = SkinScribeVIPModel.Inst.vipInfo;
-        if (m_isVip || vip.expireTimeSpan <= 0 || vip.GetSubscribeLeftTime() >= -Grace)
+        if (m_isVip || vip.expireTimeSpan.Value <= 0 || vip.GetSubscribeLeftTime() >= -Grace)
             return;
         m_isVip = true;
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();

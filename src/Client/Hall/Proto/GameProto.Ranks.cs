@@ -93,8 +93,17 @@ public static partial class GameProto
                 Country = Math.Max(1, player.nationalityID),
                 prettyId = player.prettyId,
                 Level = player.levelId,
+                vipLevel2 = player.vipId,
+                segData = new SegData { segId = player.segmentId, Star = player.startNum },
                 nicknameStatus = player.nicknameStatus,
                 nobleLevel = player.nobleLevel,
+                useSkinProto = new()
+                {
+                    colorfulNickname = player.colorfulNickname,
+                    Decoration = player.decoration,
+                    playerInfoTheme = player.playerInfoTheme,
+                    Cover = player.homeCoverId,
+                },
             },
         }).ToList();
         return ((int)season.endTimeSpan, (int)season.showEndTimeSpan, items, season.seasonId, season.mode, season.seasonNo);

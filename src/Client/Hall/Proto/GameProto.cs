@@ -17,6 +17,10 @@ public static partial class GameProto
 
     static GameProtoUtilsMgr Matcher => GameProtoUtilsMgr.Inst;
 
+    /// <summary>What coins or diamonds came from and went to.</summary>
+    public static readonly Entry GET_UI_DATA_RECORD = Ask<ConsumeRecordRequestV2, ConsumeRecordResponseV2>(3000, MessageTypeV2.ConsumeRecordV2,
+        static kind => new ConsumeRecordRequestV2 { Idx = OwnId, consumeRecordType = (ConsumeRecordType)kind! });
+
     public static readonly Entry GET_UI_DATA_PLAYER_VIP_INFO = Ask<Vip3ExpireTimeRequest, Vip3ExpireTimeResponse>(1002, MessageTypeV2.Vip3ExpireTime,
         static player => new Vip3ExpireTimeRequest { Idx = (int)player! });
 

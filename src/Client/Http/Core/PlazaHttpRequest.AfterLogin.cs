@@ -65,13 +65,14 @@ public sealed partial class PlazaHttpRequest
     {
     }
 
-    public void RequestGetNewAccountSkinChestInfo()
-    {
-    }
+    /// <summary>The first chest of a player is one of its own.</summary>
+    public void RequestGetNewAccountSkinChestInfo() => VornaSwaggerApi.GetNewAccountSkinChestInfo().Then(static model => PlayerData.Inst.newAccountSkinChestModel = model);
 
-    public void SendStoreAccountVipInfo() => VornaSwaggerApi.AccountVipInfo().Then(static vip =>
+    public void SendStoreAccountVipInfo() => Send(HttpHead.ActivityUrl + VornaSwaggerProtocal.AccountVipInfo, null, static reply =>
     {
-        SkinScribeVIPModel.Inst.vipInfo.Take(vip);
+        if (CodeOf(reply) != ErrorCodeDefine.Success)
+            return;
+        SkinScribeVIPModel.Inst.vipInfo.ParseData(reply["data"]);
         EventManager.Inst.UpdateAccountVIPInfo.Invoke();
     });
 }

@@ -33,7 +33,7 @@ public sealed class MessageManager
     public void RegisterHandler(object handler)
     {
         _handlers[handler.GetType()] = handler;
-        foreach (var method in handler.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+        foreach (var method in handler.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         {
             if (method.GetCustomAttribute<MessageBodyBase>() is not { } body)
                 continue;

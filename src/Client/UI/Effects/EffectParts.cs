@@ -1,7 +1,65 @@
+using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
+
+/// <summary>Makes the particles below its node smaller on narrow screens, and turns them round for languages that are read from the right.</summary>
+public sealed class UIParticleScale : Component
+{
+    const float NarrowBelow = 9 / 16f;
+
+    [Bind] readonly bool m_isReverse = false;
+
+    readonly List<(Node Node, Vector2 Scale)> scaleDatas = [];
+
+    protected override void OnCreated()
+    {
+        foreach (var particles in Node.GetComponentsInChildren<Particles>(withInactive: true))
+            scaleDatas.Add((particles.Node, particles.Node.Scale));
+    }
+
+    protected override void OnStarted() => Change();
+
+    protected override void OnEnabled() => EventManager.Inst.languageChanged += OnLanguageChange;
+
+    protected override void OnDisabled() => EventManager.Inst.languageChanged -= OnLanguageChange;
+
+    void OnLanguageChange(GameLanguageId language) => Change();
+
+    void Change()
+    {
+        var screen = Scene.Current.Root.Size;
+        var scale = new Vector2(Math.Min(1, screen.X / screen.Y / NarrowBelow));
+        if (m_isReverse && LanguageManager.Inst.Language == GameLanguageId.Arabic)
+            scale.X = -scale.X;
+        foreach (var (node, usual) in scaleDatas)
+            node.Alive()?.Scale = usual * scale;
+    }
+}
+
+/// <summary>Lets a light run over the picture on its node.</summary>
+public sealed class LightingFlowProperty : Component
+{
+    [Bind] readonly bool initAwake = false;
+
+    Gleam? light;
+
+    protected override void OnCreated()
+    {
+        if (initAwake)
+            SetUVRect();
+    }
+
+    /// <summary>Begins, on whatever picture is shown there.</summary>
+    public void SetUVRect()
+    {
+        if (light != null || GetComponent<Image>() is not { } image)
+            return;
+        light = new Node("Light", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = Vector2.Zero, OffsetMax = Vector2.Zero }.AddComponent<Gleam>();
+        (light.Picture, light.Touchable) = (image, false);
+    }
+}
 
 /// <summary>Starts the particles below its node now and then, whenever they have come to rest.</summary>
 public sealed class FXRandomPlay : Component

@@ -220,9 +220,17 @@ public sealed class HorizontalPageScroller : Pager
         return page;
     }
 
+    /// <summary>Pages that have just been shown or hidden count at once.</summary>
+    void Measure()
+    {
+        if (View.Content != null)
+            LayoutRebuilder.Now(View.Content);
+        Refresh();
+    }
+
     public void ScrollToPage(int pageIndex, bool animate)
     {
-        Refresh();
+        Measure();
         if (pageIndex < 0 || pageIndex >= Count)
             return;
         page = pageIndex;
@@ -235,7 +243,7 @@ public sealed class HorizontalPageScroller : Pager
 
     public void ScrollToPageWithoutNotify(int pageIndex)
     {
-        Refresh();
+        Measure();
         page = Math.Clamp(pageIndex, 0, Count - 1);
         Jump(page);
     }

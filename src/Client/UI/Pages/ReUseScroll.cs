@@ -76,6 +76,9 @@ public sealed class ReUseScroll : Component
 
     void OnRecordDrag()
     {
+        // Rows that are all in view only swing back.
+        if (List.View.Content!.Size.Y <= List.View.Node.Size.Y)
+            return;
         needDoStop = true;
         EventManager.Inst.onUIEvents.Invoke(Told, EventPassOp.CLOSEDESC, null);
         EventManager.Inst.onUIEvents.Invoke(Told, EventPassOp.CHECKMAXINDEX, null);

@@ -95,8 +95,8 @@ public sealed class ChangingRectData
 /// <summary>Goes from place to place, again and again.</summary>
 public sealed class AutoChangingRect : Component
 {
-    [Bind] readonly bool m_isAuto;
-    [Bind] readonly float m_perTime = 1;
+    [Bind] readonly bool m_isAuto = true;
+    [Bind] readonly float m_perTime = 2;
     [Bind] readonly List<ChangingRectData> m_datas = [];
     [Bind] int m_startIndex;
 

@@ -25,6 +25,10 @@ public sealed class BubbleSkinItem : Component
 
     SKColor usualColour;
     Image? body, corner;
+    BubbleOrnament? top, bottom;
+
+    /// <summary>The corner points at the speaker, and the pictures are drawn for one at the left.</summary>
+    bool IsTurned => pointsRight != Node.ReadsFromRight;
 
     protected override void OnCreated() => usualColour = text.Color;
 
@@ -44,14 +48,25 @@ public sealed class BubbleSkinItem : Component
         text.Color = skin?.TextColor ?? usualColour;
         body?.Node.SetActive(skin != null);
         corner?.Node.SetActive(skin?.m_angle != null);
+        top?.Node.SetActive(false);
+        bottom?.Node.SetActive(false);
         if (skin == null)
             return;
+        Decorate(skin);
         body ??= MakeBody();
         corner ??= MakeCorner();
         body.Sprite = inRoom ? skin.m_crbg ?? skin.m_bg : skin.m_bg;
         corner.Sprite = skin.m_angle;
         // Pictures keep their sides where the layout changes its own.
-        body.Node.Scale = corner.Node.Scale = new Vector2(pointsRight != Node.ReadsFromRight ? -1 : 1, 1);
+        body.Node.Scale = corner.Node.Scale = new Vector2(IsTurned ? -1 : 1, 1);
+    }
+
+    void Decorate(BubbleBundle skin)
+    {
+        if (skin.m_top != null || skin.skeData != null)
+            (top ??= BubbleOrnament.On(Node, isAbove: true)).Show(skin.m_top, skin.m_topReversal, skin.skeData, "top", IsTurned);
+        if (skin.m_btm != null || skin.skeData != null)
+            (bottom ??= BubbleOrnament.On(Node, isAbove: false)).Show(skin.m_btm, skin.m_btmReversal, skin.skeData, "bottom", IsTurned);
     }
 
     Image MakeBody()

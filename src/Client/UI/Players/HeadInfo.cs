@@ -11,6 +11,12 @@ public enum HeadOpertationType
 
     /// <summary>Opens the card of the player.</summary>
     ShowPlayerInfo = 2,
+
+    /// <summary>The same for somebody whom the player can also take off a list.</summary>
+    ShowPlayerInfo2 = 3,
+
+    /// <summary>Only to look at him.</summary>
+    ShowPlayerInfo3 = 4,
 }
 
 /// <summary>
@@ -29,11 +35,13 @@ public sealed class HeadInfo : Component
     [Bind("frame")] readonly HeadFrameCtrl frame = null!;
     [Bind("level")] readonly Node level = null!;
     [Bind("level/text")] readonly Text levelText = null!;
-    [Bind] readonly bool showsLevel;
+    [Bind] bool showsLevel;
     [Bind] readonly HeadOpertationType clickHeadOperation;
 
     IPlayerInfo? player;
     bool isOwn;
+
+    public bool ShowsLevel { get => showsLevel; set => showsLevel = value; }
 
     public int PlayerId { get; private set; }
 
@@ -142,8 +150,9 @@ public sealed class HeadInfo : Component
     {
         PlayerId = PlayerId,
         PlayerInfo = player,
-        isShowMute = true,
-        isShowPrivate = true,
+        isShowDelete = clickHeadOperation == HeadOpertationType.ShowPlayerInfo2,
+        isShowMute = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
+        isShowPrivate = clickHeadOperation != HeadOpertationType.ShowPlayerInfo3,
         PlayerInfoStyle = PlayerInfoStyle.Hall,
     }, false);
 }

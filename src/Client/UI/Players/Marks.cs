@@ -7,7 +7,7 @@ public abstract class NameMark : Component
 {
     Image Picture => field ??= Node.GetOrAddComponent<Image>();
 
-    protected void Show(string? picture)
+    protected virtual void Show(string? picture)
     {
         Node.SetActive(picture != null);
         if (picture == null)
@@ -18,9 +18,16 @@ public abstract class NameMark : Component
     }
 }
 
-public sealed class VIPShow : NameMark
+public class VIPShow : NameMark
 {
-    public void Show(VIPLevel level) => Show(level is >= VIPLevel.VIP1 and <= VIPLevel.VIP10 ? $"vip-{(int)level}" : null);
+    /// <summary>The last one shown.</summary>
+    public VIPLevel Level { get; private set; }
+
+    public void Show(VIPLevel level)
+    {
+        Level = level;
+        Show(level is >= VIPLevel.VIP1 and <= VIPLevel.VIP10 ? $"vip-{(int)level}" : null);
+    }
 }
 
 public sealed class RoyalLevelShow : NameMark

@@ -36,8 +36,8 @@ static class RedDotConditions
         [RedDotType.HeadUpload] = static _ => !PlayerPrefsUtil.GetBoolWithID(PPDefine.HeadWindowSeen, false, "_"),
         [RedDotType.HeadFrameDiscount] = static _ => new DiscountFrameDisplayCache().NeedRedDotShow(),
         [RedDotType.NewLike] = static _ => PlayerData.Inst.LikeData.NewLikes,
-        [RedDotType.Medal] = nothing,
-        [RedDotType.ActivityMedal] = nothing,
+        [RedDotType.Medal] = static _ => MedalLogic.Inst.GetAllAvailable(),
+        [RedDotType.ActivityMedal] = static _ => MedalLogic.Inst.GetActivityMedalAvailable().Exists(static medal => !MedalRules.IsEventSeen(medal.medalConfigId)),
 
         // Skins
         [RedDotType.ThemeAllChange] = static _ => HasNew(SkinType.Dice, SkinType.Bubble, SkinType.Token, SkinType.Theme),
@@ -59,12 +59,12 @@ static class RedDotConditions
         [RedDotType.GamePublicMsgChange] = static _ => Table.msgPanelType == LDMsgType.ALL ? 0 : Table.m_allMsgCount,
         [RedDotType.GameTeamMsgChange] = static _ => Table.msgPanelType == LDMsgType.TEAM ? 0 : Table.m_teamMsgCount,
         [RedDotType.NewTeamRule] = static _ => Table.RoomInfo is { IsNewTeamRule: true } && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"),
-        [RedDotType.NewGiftInventory] = nothing,
+        [RedDotType.NewGiftInventory] = static _ => LDGiftManager.Inst.NewInventoryFlag,
 
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
-        [RedDotType.PrivateChat] = nothing,
-        [RedDotType.ChatRoom] = nothing,
+        [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
+        [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
         [RedDotType.GiftsMakeFriend] = nothing,
 
@@ -82,6 +82,10 @@ static class RedDotConditions
 
     static bool HasMiniGame => UIManager.HasTemplate(UIDataMgr.UIBingoMatching) || UIManager.HasTemplate(UIDataMgr.UISyntheticFruits)
         || UIManager.HasTemplate(UIDataMgr.UIBlockElimination);
+
+    /// <summary>Whoever may go into rooms, and has neither opened nor joined one, is shown the way.</summary>
+    static bool HasNoRoomYet => NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.ChatRoomOpenAnimation)
+        && ChatRoom.CRPlazaLogic.Inst.LogicData is { HaveInitMyRoom: true, MyRoom.Value: null } rooms && rooms.GetRoomCount(ChatRoom.RoomTab.Joined) == 0;
 
     static bool HasNew(params ReadOnlySpan<SkinType> kinds)
     {

@@ -14,31 +14,37 @@ public sealed partial class Text_Link : Text, IPointerClick
 
     Action<string>? linkFunc_Cb;
     Action? linkFunc_Empty;
-    (string Text, string Markup) read = ("", "");
+    (string Text, bool HasLinks, string Markup) read = ("", false, "");
+
+    /// <summary>Somebody takes the taps. Until then links look like the words around them.</summary>
+    bool HasLinks => linkFunc_Cb != null;
 
     protected override string Markup
     {
         get
         {
-            if (read.Text != Content)
-                read = (Content, Stray().Replace(Link().Replace(Content, Write), ""));
+            if (read.Text != Content || read.HasLinks != HasLinks)
+                read = (Content, HasLinks, Stray().Replace(Link().Replace(Content, Write), ""));
             return read.Markup;
         }
     }
 
-    static string Write(Match link)
+    string Write(Match link)
     {
         var (type, name, text) = (link.Groups[1].Value, link.Groups[2].Value, link.Groups[3].Value);
         if (type != "emoji")
-            return $"<link={name}><color={LinkColour}>{text}</color></link>";
+            return HasLinks ? $"<link={name}><color={LinkColour}>{text}</color></link>" : text;
         return EmojiHelper.PathOf(name.ToLowerInvariant(), out var isEmoji) is { } path
             ? string.Create(CultureInfo.InvariantCulture, $"<quad sprite={path} size={EmojiSize}{(isEmoji ? "" : " tint")}>")
             : "";
     }
 
     /// <summary>Who is told the name of a tapped link, and of taps beside the links.</summary>
-    public void Set_TextLinkFuncCB(Action<string>? linkFunc_Cb, Action? linkFunc_Empty = null) =>
+    public void Set_TextLinkFuncCB(Action<string>? linkFunc_Cb, Action? linkFunc_Empty = null)
+    {
         (this.linkFunc_Cb, this.linkFunc_Empty) = (linkFunc_Cb, linkFunc_Empty);
+        Node.Report(Changes.Look | Changes.Layout);
+    }
 
     public void OnPointerClick(PointerEvent pointer)
     {

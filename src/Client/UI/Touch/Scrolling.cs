@@ -47,15 +47,14 @@ public sealed class NestingScrollRect : ScrollView
 
     public override void OnBeginDrag(PointerEvent pointer)
     {
+        m_BeginDragHandler?.Invoke();
         base.OnBeginDrag(pointer);
-        if (IsDragging)
-            m_BeginDragHandler?.Invoke();
     }
 
     public override void OnEndDrag(PointerEvent pointer)
     {
-        base.OnEndDrag(pointer);
         m_EndDragHanlder?.Invoke();
+        base.OnEndDrag(pointer);
     }
 }
 

@@ -10,6 +10,9 @@ public sealed class ChatRoomWidget : Component
     const int LongestName = 24, LongestNotice = 40;
     const int AnyCountry = 1;
 
+    /// <summary>The clubs that did most have a tag of metal.</summary>
+    static readonly string[] clubRanks = ["quality-3", "saffron", "silver", "bronze"];
+
     [Bind] readonly Image image = null!;
     [Bind] readonly Node vorna = null!;
     [Bind] readonly Node recomand = null!;
@@ -20,11 +23,16 @@ public sealed class ChatRoomWidget : Component
     [Bind] readonly CRHotWidget chatHot = null!;
     [Bind] readonly CRJoinedWidget joinedInfo = null!;
     [Bind] readonly Image flag = null!;
-    [Bind] readonly Node goNormalClub = null!;
+    [Bind] readonly CRTypeWidget chatType = null!;
+    [Bind] readonly Image goNormalClub = null!;
+    [Bind] readonly AutoScrollRoomEvent roomEvents = null!;
+    [Bind] readonly Skeleton frame_spine = null!;
     [Bind] readonly Text clubName = null!;
     [Bind] readonly Node goWeekStar = null!;
 
     [field: Bind] public Button btnFollow { get; } = null!;
+
+    long frame_id;
 
     public long RoomID { get; private set; }
 
@@ -38,11 +46,33 @@ public sealed class ChatRoomWidget : Component
         joinedInfo.SetInfo(room);
         joinedInfo.Node.SetActive(tab == RoomTab.Joined);
         ShowOfficial(room.Official);
-        goNormalClub.SetActive(!string.IsNullOrEmpty(room.MgName) && tab != RoomTab.Recently);
+        chatType.SetType(room.Type);
+        goNormalClub.Node.SetActive(!string.IsNullOrEmpty(room.MgName) && tab != RoomTab.Recently);
+        goNormalClub.Fill = clubRanks.ElementAtOrDefault(room.memberRanking) ?? clubRanks[0];
         clubName.Content = room.MgName ?? "";
         goWeekStar.SetActive(room.WeekStarUser != 0);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, flag);
         ShowCover(room.Image);
+        SetFrame(room.Frame);
+        roomEvents.Load(room.GameInRooms);
+    }
+
+    /// <summary>The moving frame round its cover.</summary>
+    public void SetFrame(long id)
+    {
+        if (frame_id == id)
+            return;
+        frame_id = id;
+        frame_spine.Node.SetActive(false);
+        if (id != 0)
+            AssetBundleManager.Inst.LoadAssetBundle<RoomFrameBundle>((int)id, Node, bundle =>
+            {
+                if (frame_id != id)
+                    return;
+                frame_spine.Data = bundle.skeData;
+                frame_spine.Node.SetActive(true);
+                frame_spine.Play("animation", true);
+            });
     }
 
     void ShowOfficial(int mark)

@@ -33,6 +33,46 @@ public sealed class CRJoinedWidget : Component
     }
 }
 
+/// <summary>What kind of room it is, if its owner has a better one than everybody.</summary>
+public sealed class CRTypeWidget : Component
+{
+    [Bind] readonly Node type1 = null!;
+    [Bind] readonly Node type2 = null!;
+    [Bind] readonly Node type3 = null!;
+    [Bind] readonly Node type4 = null!;
+
+    public void SetType(int type)
+    {
+        var marks = (Node[])[type1, type2, type3, type4];
+        for (var i = 0; i < marks.Length; i++)
+            marks[i].SetActive(type == i + 2);
+        Node.SetActive(Array.Exists(marks, mark => mark.ActiveSelf));
+    }
+}
+
+/// <summary>The games that are played in a room, one after another.</summary>
+public sealed class AutoScrollRoomEvent : SimpleAutoScrollPageView<GameInRoom>
+{
+    public void Load(List<GameInRoom> games)
+    {
+        Node.SetActive(games.Count > 0);
+        if (games.Count > 0)
+            LoadInner(games);
+    }
+
+    protected override ListItem? OnGetItemByIndex(List view, GameInRoom game)
+    {
+        var item = view.NewItem()!;
+        item.Node.Find("picture")!.GetComponent<Image>()!.Sprite = Pictures.Load(game switch
+        {
+            GameInRoom.GameTurnTable => "Textures/Emoji/wheel",
+            GameInRoom.GameTraditionalBingo => "Textures/Look/ball-21",
+            _ => "Textures/Look/red-pack",
+        });
+        return item;
+    }
+}
+
 /// <summary>What a room is about, in the player's language.</summary>
 public sealed class CRLabelWidget : Component
 {

@@ -15,6 +15,7 @@ public abstract class UIChatTabBase : Component
 
     const float RefreshTime = 0.25f, PullTime = 0.5f;
     const int CardsInLine = 2, MostRecommended = 6;
+    const int LinesBeforeBanner = 2;
     const float BlockHeight = 640;
 
     [Bind] readonly LoopViewRefresh loopView = null!;
@@ -39,7 +40,12 @@ public abstract class UIChatTabBase : Component
     int Lines => errorCode == ErrorCode.None ? LinesOf(Data.GetRoomCount(currentTab)) : 0;
 
     /// <summary>The rooms, what is said under them, and what the player could follow with a button for all of it.</summary>
-    int Length => Lines + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
+    int Length => Lines + (BannerLine < 0 ? 0 : 1) + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
+
+    /// <summary>The line of rooms before which a banner stands, or -1.</summary>
+    int BannerLine => HasBanner && Lines > 0 && Data.BannerLists.Value is { Count: > 0 } ? Math.Min(LinesBeforeBanner, Lines) : -1;
+
+    protected virtual bool HasBanner => false;
 
     static int LinesOf(int rooms) => (rooms + CardsInLine - 1) / CardsInLine;
 
@@ -53,11 +59,22 @@ public abstract class UIChatTabBase : Component
     protected override void OnEnabled()
     {
         EventManager.Inst.OnSwitchAccount += Timers.Clear;
+        Data.BannerLists.OnValueChanged += OnBanners;
         if (currentTab != RoomTab.Keep)
             TryRefreshManual();
     }
 
-    protected override void OnDisabled() => EventManager.Inst.OnSwitchAccount -= Timers.Clear;
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnSwitchAccount -= Timers.Clear;
+        Data.BannerLists.OnValueChanged -= OnBanners;
+    }
+
+    void OnBanners(List<BannerData>? banners)
+    {
+        if (HasBanner && Lines > 0)
+            loopView.RefreshView(Length);
+    }
 
     /// <summary>Shows one of the lists; <see cref="RoomTab.Keep"/> stays with the one that is shown.</summary>
     public virtual void UpdateView(RoomTab tab)
@@ -216,6 +233,10 @@ public abstract class UIChatTabBase : Component
     ListItem? MakeRow(List list, int row)
     {
         var line = row - 1;
+        if (line == BannerLine)
+            return list.NewItem("banner");
+        if (BannerLine >= 0 && line > BannerLine)
+            line--;
         if (line < Lines)
             return MakeLine(list, Data.GetRooms(currentTab, line) ?? []);
         line -= Lines + 1;
@@ -293,4 +314,7 @@ public abstract class UIChatTabBase : Component
 }
 
 /// <summary>All rooms: those that are full, new, or outstanding.</summary>
-public sealed class UIChatHall_All : UIChatTabBase;
+public sealed class UIChatHall_All : UIChatTabBase
+{
+    protected override bool HasBanner => true;
+}

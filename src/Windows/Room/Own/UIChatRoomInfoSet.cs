@@ -7,7 +7,7 @@ namespace ChatRoom;
 /// <summary>The settings of the own room. Each row leads to what changes it; the switches act at once and show what the server has made of them.</summary>
 public sealed class UIChatRoomInfoSet : PopupUIBase
 {
-    const int LongestName = 24;
+    const int LongestName = 24, LevelForSpeakers = 4;
     const float WidestText = 430;
 
     [Bind] readonly RoomPicture image = null!;
@@ -36,9 +36,10 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
             ("RoomName", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.NAME)),
             ("Sign", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.ACC)),
             ("Tag", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.Tag)),
-            ("Serve", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.WhoSpeak)),
+            ("Serve", ChooseSpeakers),
             ("EnterFee", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREnterFee)),
             ("RoomMode", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRMode)),
+            ("Background", () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList)),
             ("Blacklist", () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist)),
             ("Salary", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary)),
             ("ClubName", NameClub),
@@ -102,6 +103,14 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
             return;
         image.Show(room.GetRoomImage());
         m_serveText.Content = Text(room.GetAllowAllLive() ? "cr_everyone" : "cr_memberonly");
+    }
+
+    static void ChooseSpeakers()
+    {
+        if (Room.webRoomInfo.Value?.GetLevel() < LevelForSpeakers)
+            UIHelper.Toast("cr_miclevel4");
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRTags, CRTagsPanelType.WhoSpeak);
     }
 
     /// <summary>It can be seen by fewer people without the feed, so that he is asked first.</summary>

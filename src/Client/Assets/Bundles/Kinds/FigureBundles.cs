@@ -50,3 +50,44 @@ public sealed class TravelCarBundle : FigureBundle
         config = Needed(Config(bundle), "config");
     }
 }
+
+/// <summary>A moving picture that players send.</summary>
+public sealed class VornaEmojiBundle : BaseBundle
+{
+    public string skeleton { get; private set; } = "";
+
+    public Vorna.Engine.Sprite? icon { get; private set; }
+
+    public VornaEmojiConfig? config { get; private set; }
+
+    public string AnimationName => config?.spine ?? FigureAnimation;
+
+    public override void Unpack(AssetBundle bundle)
+    {
+        skeleton = Needed(Figure(bundle, FigureName, "emoji_SkeletonData"), FigureName);
+        icon = bundle.Load<Vorna.Engine.Sprite>("icon");
+        config = Utils.JDeserializeObject<VornaEmojiConfig>(First<string>(bundle, "config"));
+    }
+}
+
+public sealed class VornaEmojiConfig
+{
+    public int id;
+
+    /// <summary>The name of its animation.</summary>
+    public string spine = "animation";
+}
+
+/// <summary>A moving picture for the own seat in a room.</summary>
+public sealed class MicEmojiBundle : BaseBundle
+{
+    public string skeleton { get; private set; } = "";
+
+    public Vorna.Engine.Sprite? icon { get; private set; }
+
+    public override void Unpack(AssetBundle bundle)
+    {
+        skeleton = Needed(Figure(bundle, FigureName, $"{id}_SkeletonData"), FigureName);
+        icon = bundle.Load<Vorna.Engine.Sprite>("icon");
+    }
+}

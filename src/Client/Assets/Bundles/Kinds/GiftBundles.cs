@@ -76,6 +76,9 @@ public sealed class CRGiftBundle : BaseBundle
 
     public CRGiftItemConfig? m_config { get; private set; }
 
+    /// <param name="language">As players choose it, from 1 on.</param>
+    public Texture? PictureFor(int language) => m_icons.ElementAtOrDefault(m_config is { intel: true } ? language - 1 : 0) ?? m_icons.FirstOrDefault();
+
     public override void Unpack(AssetBundle bundle)
     {
         m_config = Utils.JDeserializeObject<CRGiftItemConfig>(First<string>(bundle, "config", $"{id}_config"));
@@ -88,6 +91,9 @@ public sealed class CRGiftBundle : BaseBundle
 public sealed class CRGiftItemConfig
 {
     public long id, effect;
+
+    /// <summary>Where its film shows whoever gets it: middle x and y, size, from, to (seconds).</summary>
+    public float[] head = [];
 
     /// <summary>It has a picture for each language.</summary>
     public bool intel;

@@ -112,6 +112,9 @@ public sealed class ThemeBundle : BaseBundle
 
     public Sprite Table { get; private set; } = null!;
 
+    /// <summary>What moves on the table, under the board.</summary>
+    public string? spine { get; private set; }
+
     /// <summary>The board as the player of a side sees it, whose corner lies at the lower left.</summary>
     public Sprite Board(int side) => source.Load<Sprite>(names[side]) ?? source.Load<Sprite>(names[0])!;
 
@@ -120,6 +123,7 @@ public sealed class ThemeBundle : BaseBundle
         source = bundle;
         Needed(bundle.Load<Sprite>(names[0]), names[0]);
         Table = new Sprite(Needed(bundle.Load<Texture>("bg"), "bg"));
+        spine = Figure(bundle, FigureName);
     }
 }
 
@@ -147,6 +151,18 @@ public sealed class BubbleBundle : BaseBundle
 
     public Sprite? m_crbg { get; private set; }
 
+    /// <summary>What stands on its upper edge, and what hangs from the lower one; and both for bubbles that are turned round.</summary>
+    public Sprite? m_top { get; private set; }
+
+    public Sprite? m_btm { get; private set; }
+
+    public Sprite? m_topReversal { get; private set; }
+
+    public Sprite? m_btmReversal { get; private set; }
+
+    /// <summary>The same, moving: a figure with the animations "top" and "bottom", or one of them.</summary>
+    public string? skeData { get; private set; }
+
     /// <summary>Null for the usual one.</summary>
     public SKColor? TextColor { get; private set; }
 
@@ -156,6 +172,9 @@ public sealed class BubbleBundle : BaseBundle
         m_bg = Needed(atlas.GetSprite($"bubbles_{id}"), "the bubble");
         m_angle = atlas.GetSprite($"bubbles_angle_{id}");
         m_crbg = atlas.GetSprite("crbg");
+        (m_top, m_topReversal) = (atlas.GetSprite($"material_top_bubbles_{id}"), atlas.GetSprite("material_bubbles_top_reversal"));
+        (m_btm, m_btmReversal) = (atlas.GetSprite($"material_bubbles_{id}"), atlas.GetSprite($"material_bubbles_Reversal_{id}"));
+        skeData = Figure(bundle, FigureName);
         if (Config(bundle)?["TextColor"] is { } colour)
             TextColor = ColorUtils.ToColor(colour.ToString());
     }

@@ -28,7 +28,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnRefreshUserList(RefreshUserListRes res)
     {
         if (IsDone(res.Code))
-            Room.OnRefreshUserListResponse(res.LType, res.Users, res.Online);
+            Room.OnRefreshUserListResponse(res.LType, res.Users, res.Online, res.DeckCnt);
         EventManager.Inst.OnlineUserRefresh.Invoke(res.Code == (int)Code.Succ, Room.userOnlineList.Value!);
     }
 

@@ -32,6 +32,13 @@ public sealed class RoomUserUpdateHandler : IBaseHandler
         }
     }
 
+    [RoomMessageBody(Pck.ROOMModifyUserSkin)]
+    void OnModifyRoomUserSkin(ModifyRoomUserSkinRes res)
+    {
+        if (res.Code != (int)Code.Succ)
+            RoomToast.ShowRoomToast(res.Code);
+    }
+
     [RoomMessageBody(Pck.ROOMNotifyModifyUserSkin)]
-    void OnNotifyModifyRoomUserSkin(NotifyModifyRoomUserSkin notice) => Room.GetOnlineUserModelByUid(notice.userId)?.SetSkin(notice.Skin);
+    void OnNotifyModifyRoomUserSkin(NotifyModifyRoomUserSkin notice) => Room.UpdateSkin(notice.userId, notice.Skin);
 }

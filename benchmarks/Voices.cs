@@ -1,0 +1,164 @@
+using System.Diagnostics;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Benchmarks;
+
+/// <summary>Voices go through the real relay of a server on this machine. The cards for sound add some milliseconds of their own.</summary>
+static class Voices
+{
+    const int Speakers = 8, Delays = 5;
+
+    static readonly TimeSpan measured = TimeSpan.FromSeconds(4);
+
+    [Measured("voices")]
+    static IEnumerable<Figure> Talk()
+    {
+        using var stage = new Stage();
+        using var channel = new VoiceRoom();
+        var first = channel.Join(1);
+        channel.Join(2);
+        var delays = Enumerable.Range(0, Delays).Select(_ => channel.MeasureDelay(first)).Order().ToArray();
+        yield return new Figure("from mouth to ear", Math.Round(delays[Delays / 2]), 200);
+
+        for (var speaker = 3; speaker <= Speakers; speaker++)
+            channel.Join(speaker);
+        channel.LetSing(true);
+        yield return new Figure("part of a core for whoever speaks and hears seven", channel.ShareOf(first, measured), 15, "%");
+        yield return new Figure("pieces of sound that come too late", Math.Round(100.0 * channel.Late / channel.Pieces, 1), 1, "%");
+
+        channel.LetSing(false);
+        Thread.Sleep(TimeSpan.FromSeconds(1));
+        yield return new Figure("part of a core while all are silent", channel.ShareOf(first, measured), 3, "%");
+    }
+
+    [Measured("the board in play while eight talk")]
+    static IEnumerable<Figure> Board()
+    {
+        using var stage = new Stage();
+        using var channel = new VoiceRoom();
+        stage.EnterGame("table").Goal = "home";
+        for (var speaker = 1; speaker <= Speakers; speaker++)
+            channel.Join(speaker);
+        channel.LetSing(true);
+        var frames = stage.Run();
+        yield return new Figure("p95 of a frame", frames.Usual, 8);
+    }
+}
+
+/// <summary>People who sing to each other.</summary>
+sealed class VoiceRoom : IDisposable
+{
+    readonly PlayerFolder folder = new();
+    readonly ServerHost server;
+    readonly List<(VoiceLink Link, Singer Voice)> people = [];
+    int pieces, late;
+    double firstSound;
+
+    public VoiceRoom()
+    {
+        server = Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = Path.Combine(folder.Path, "server"), Ports = ServerPorts.Any })).Result;
+        VoiceLink.OpenOutput = () => new Ear(this);
+    }
+
+    /// <summary>Pieces of sound that all have heard together.</summary>
+    public int Pieces => pieces;
+
+    /// <summary>Those before which somebody had nothing left to hear.</summary>
+    public int Late => late;
+
+    static double Now => Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+
+    public Singer Join(int player)
+    {
+        var voice = new Singer();
+        var isOpen = false;
+        VoiceLink.OpenInput = () =>
+        {
+            isOpen = true;
+            return voice;
+        };
+        var key = server.Play((VoiceRelay relay) => relay.KeyFor(player, "benchmark", static () => true));
+        var link = new VoiceLink(new Uri(server.Settings.VoiceRelay), VoiceKey.Parse(key)!, player) { IsSpeaking = true };
+        people.Add((link, voice));
+        SpinWait.SpinUntil(() => link.IsWelcome && isOpen, TimeSpan.FromSeconds(10));
+        return voice;
+    }
+
+    public void LetSing(bool sings) => people.ForEach(person => person.Voice.IsSinging = sings);
+
+    /// <summary>Milliseconds from the first sound of a note to the other's ear.</summary>
+    public double MeasureDelay(Singer singer)
+    {
+        firstSound = 0;
+        singer.IsSinging = true;
+        SpinWait.SpinUntil(() => Volatile.Read(ref firstSound) > 0, TimeSpan.FromSeconds(5));
+        singer.IsSinging = false;
+        Thread.Sleep(700);
+        return firstSound > 0 ? firstSound - singer.FirstSound : double.PositiveInfinity;
+    }
+
+    /// <summary>Percent of a core that somebody's thread takes for his microphone and for what he hears.</summary>
+    public double ShareOf(Singer singer, TimeSpan time)
+    {
+        var (work, begun) = (singer.Work, Stopwatch.GetTimestamp());
+        Thread.Sleep(time);
+        return Math.Round((singer.Work - work) / Stopwatch.GetElapsedTime(begun).TotalMilliseconds * 100, 1);
+    }
+
+    public void Dispose()
+    {
+        people.ForEach(person => person.Link.Dispose());
+        Task.Run(async () => await server.DisposeAsync()).Wait();
+        folder.Dispose();
+    }
+
+    /// <summary>A microphone before which somebody sings one note, or is silent.</summary>
+    public sealed class Singer : SoundInput
+    {
+        readonly double begun = Now;
+        long read;
+        bool wasSinging;
+
+        public volatile bool IsSinging;
+
+        public double FirstSound { get; private set; }
+
+        /// <summary>Milliseconds that the processor has worked for this voice.</summary>
+        public double Work { get; private set; }
+
+        public override bool TryRead(Span<float> samples)
+        {
+            Work = Processor.Milliseconds;
+            if (read + samples.Length > (Now - begun) * VoicePacket.Rate / 1000)
+                return false;
+            var sings = IsSinging;
+            if (sings && !wasSinging)
+                FirstSound = begun + read * 1000.0 / VoicePacket.Rate;
+            wasSinging = sings;
+            for (var i = 0; i < samples.Length; i++, read++)
+                samples[i] = sings ? 0.3f * MathF.Cos(read * 300 * MathF.Tau / VoicePacket.Rate) : 0;
+            return true;
+        }
+    }
+
+    /// <summary>Notes what is heard and when.</summary>
+    sealed class Ear(VoiceRoom room) : LiveSound(VoicePacket.Rate, Ahead)
+    {
+        const float Ahead = 0.04f, Loud = 0.05f;
+
+        int heard;
+
+        public override void Add(ReadOnlySpan<float> samples)
+        {
+            var waiting = Ahead * VoicePacket.Rate - Room;
+            Interlocked.Increment(ref room.pieces);
+            if (heard++ > 2 && waiting <= 0)
+                Interlocked.Increment(ref room.late);
+            var first = samples.IndexOfAnyExceptInRange(-Loud, Loud);
+            if (first >= 0)
+                Interlocked.CompareExchange(ref room.firstSound, Now + (waiting + first) * 1000 / VoicePacket.Rate, 0);
+            base.Add(samples);
+        }
+    }
+}

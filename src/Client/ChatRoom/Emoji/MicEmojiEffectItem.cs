@@ -1,0 +1,54 @@
+using SkiaSharp;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>A picture that moves on a seat for a moment.</summary>
+public sealed class MicEmojiEffectItem : Component
+{
+    const float ShownFor = 3;
+    const string ClubFigures = "Blueprints/Figures/ClubEmoji", Animation = "animation";
+
+    [Bind] readonly Skeleton figure = null!;
+
+    int m_sitId, wish;
+
+    public void SetInfo(int emojiName, int sitId, MicEmojiType type)
+    {
+        m_sitId = sitId;
+        var current = ++wish;
+        figure.Color = SKColors.Transparent;
+        CancelScheduled();
+        After(ShownFor, OnComplete);
+        switch (type)
+        {
+            case MicEmojiType.MemberTeam:
+                Play(ClubFigures, EmojiHelper.HorseEmoji(emojiName), 1.15f);
+                break;
+            case MicEmojiType.Royal:
+                AssetBundleManager.Inst.LoadAssetBundle<VornaEmojiBundle>(emojiName, Node, bundle => Arrive(current, bundle.skeleton, bundle.AnimationName));
+                break;
+            default:
+                AssetBundleManager.Inst.LoadAssetBundle<MicEmojiBundle>($"mic_emoji_{emojiName}", Node, bundle => Arrive(current, bundle.skeleton, Animation));
+                break;
+        }
+    }
+
+    /// <summary>Another one may be wanted on this seat by now.</summary>
+    void Arrive(int wanted, string data, string animation)
+    {
+        if (wanted == wish)
+            Play(data, animation, 1);
+    }
+
+    void Play(string data, string animation, float scale)
+    {
+        figure.Node.Scale = new(scale);
+        figure.Data = data;
+        figure.Play(animation, loop: true);
+        figure.Color = SKColors.White;
+    }
+
+    void OnComplete() => MicEmojiManager.Inst.Recyle(m_sitId);
+}

@@ -1,0 +1,29 @@
+using Vorna;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Gifts that many pay for together.</summary>
+public sealed class CrowdFundingLogic : SingletonTemplate<CrowdFundingLogic>
+{
+    const long NoRoom = -1;
+
+    /// <summary>The one that ends last comes first.</summary>
+    public List<CrowdFundGiftBall> Balls { get; private set; } = [];
+
+    public long LoadedRoom { get; private set; } = NoRoom;
+
+    public void ClearData()
+    {
+        (Balls, LoadedRoom) = ([], NoRoom);
+        EventManager.Invoke(EventEnum.CrowdFundingWidgetRefreshView, NoRoom);
+    }
+
+    /// <summary>A late answer does not touch the room into which he has gone since.</summary>
+    public void LoadAllItem(IEnumerable<CrowdFundGiftBall> balls, long roomId)
+    {
+        if (roomId == RoomLogic.Inst.LogicData.roomId)
+            (Balls, LoadedRoom) = ([.. balls.Order()], roomId);
+        EventManager.Invoke(EventEnum.CrowdFundingWidgetRefreshView, roomId);
+    }
+}

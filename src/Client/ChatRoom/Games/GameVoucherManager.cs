@@ -1,0 +1,20 @@
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The tickets for games in rooms, and which of these games there are.</summary>
+public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
+{
+    public long value { get; set; }
+
+    public bool BingoLotteryOn { get; set; }
+
+    public bool IsGuessNumberOn { get; set; }
+
+    public bool FruitPartyOn { get; set; }
+
+    public bool LotteryOpen { get; set; }
+
+    public List<LotterySwitch> SwitchLists { get; set; } = [];
+}

@@ -1,0 +1,22 @@
+using Vorna;
+
+namespace ChatRoom;
+
+/// <summary>Opens the gift panel on a certain gift, and for a certain person.</summary>
+public sealed class CRGiftsData(int count, ClientUserModel? userModel, long giftId)
+{
+    public int giftCount = count;
+    public ClientUserModel? userModel = userModel;
+    public long giftId = giftId;
+
+    /// <summary>Not among the gifts given lately.</summary>
+    public bool isCommonTabDisabled;
+}
+
+/// <summary>Opens the gift panel for the players of the game that the room watches.</summary>
+public sealed class CRGiftsBroadcastData
+{
+    public CRGiftsData? giftData;
+    public LDPlayerInfo? send_target;
+    public List<LDPlayerInfo> playerInfos = [];
+}

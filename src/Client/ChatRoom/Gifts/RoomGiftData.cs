@@ -1,0 +1,120 @@
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The gifts of the room, the chosen one of each tab, and to whom how many of them go.</summary>
+public sealed class RoomGiftData
+{
+    const int MostRecent = 8;
+
+    public GiftOrderType orderType;
+
+    public GiftTabType currentTabType { get; set; } = GiftTabType.Common;
+
+    public int sendCount { get; set; } = 1;
+
+    /// <summary>The list scrolls to it once.</summary>
+    public long locationGiftId { get; set; }
+
+    public ClientUserModel? m_sendToUser { get; set; }
+
+    public readonly BindProperty<ClientGiftsInfo> roomGifts = new();
+
+    public readonly Dictionary<GiftTabType, Prop> currentSelectPropDict = [];
+
+    public readonly GiftPopularCache m_GiftPopularCache = new();
+
+    public readonly ComboGift comboGift = new();
+
+    // The chosen gift
+
+    public Prop? GetCurTabSelProp()
+    {
+        if (currentSelectPropDict.TryGetValue(currentTabType, out var chosen))
+            return chosen;
+        if (roomGifts.Value?.GetNearstProp(0, currentTabType) is { } first)
+            return currentSelectPropDict[currentTabType] = first;
+        return null;
+    }
+
+    public void ResetSelProp() => currentSelectPropDict.Clear();
+
+    public void SetCurrentSelectProp(Prop prop)
+    {
+        currentSelectPropDict[currentTabType] = prop;
+        EventManager.Invoke(EventEnum.OnCurrentSelectGiftChanged);
+    }
+
+    public void SetCurrentSelectProp(long id)
+    {
+        if (GetPropById(id) is { } prop)
+            SetCurrentSelectProp(prop);
+    }
+
+    public Prop? GetPropById(long id) => id == 0 ? null : roomGifts.Value?.FindPropFromAll(id);
+
+    public bool IsComboGift(long giftId, GiftTabType type) => roomGifts.Value?.IsComboGift(giftId, type) == true;
+
+    // Tab, receiver and count
+
+    public void SetGiftTab(GiftTabType type)
+    {
+        currentTabType = type;
+        EventManager.Invoke(EventEnum.OnCurrentGiftTabTypeChanged);
+    }
+
+    public void SetReceiveUser(ClientUserModel? user)
+    {
+        m_sendToUser = user;
+        EventManager.Invoke(EventEnum.OnCurrentReceiveUserChanged);
+    }
+
+    public void AutoSetIfNullReceiveUser()
+    {
+        if (m_sendToUser == null)
+            SetReceiveUser(RoomLogic.Inst.LogicData.GetNearestGiftUser());
+    }
+
+    public void SetSendCount(int count)
+    {
+        sendCount = count;
+        EventManager.Invoke(EventEnum.OnCurrentSendGiftCountChanged);
+    }
+
+    // What was given lately
+
+    public void CommonRecord(long giftId)
+    {
+        var recent = m_GiftPopularCache.Value ?? [];
+        m_GiftPopularCache.Value = [.. recent.Where(id => id != giftId).Prepend(giftId).Take(MostRecent)];
+        if (GetPropById(giftId) is { } prop)
+            currentSelectPropDict[GiftTabType.Common] = prop;
+    }
+
+    public List<Prop> GetCommonGift() =>
+        roomGifts.Value is not { } gifts ? [] : [.. (m_GiftPopularCache.Value ?? []).Select(gifts.FindPropFromAll).OfType<Prop>()];
+
+    /// <summary>As the server has them, the cheapest first, the dearest first, and so on.</summary>
+    public void SetNextOrder()
+    {
+        var (next, button, id) = orderType switch
+        {
+            GiftOrderType.Default => (GiftOrderType.Ascending, "all_sort_default_click", "100614"),
+            GiftOrderType.Ascending => (GiftOrderType.Descending, "all_sort_up_click", "100615"),
+            _ => (GiftOrderType.Default, "all_sort_down_click", "100616"),
+        };
+        orderType = next;
+        TrackEventManager.TagClick("gift_shop", button, id);
+        EventManager.Invoke(EventEnum.OnGiftOrderChanged);
+    }
+
+    /// <summary>The player has left the room. The gifts stay until those of the next one have come.</summary>
+    public void ClearAll()
+    {
+        comboGift.resetCombo();
+        m_sendToUser = null;
+        ResetSelProp();
+        (sendCount, locationGiftId) = (1, 0);
+    }
+}

@@ -1,0 +1,19 @@
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>What can be given in the room, and what the player has chosen.</summary>
+public sealed class RoomGiftLogic : SingletonLogic<RoomGiftLogic, RoomGiftData>
+{
+    /// <summary>A failure leaves the gifts of before.</summary>
+    public void GetPropList(Action<RespPropList>? success = null) => RoomApi.RoomProp(new ReqPropList { RoomId = RoomLogic.Inst.LogicData.roomId }).Then(reply =>
+    {
+        LogicData.roomGifts.Value = new ClientGiftsInfo(reply);
+        ThemeManager.Inst.FilterGiftsWithVideosAndPreload(reply);
+        success?.Invoke(reply);
+    });
+}
+
+/// <summary>What each player gave last, the newest first.</summary>
+public sealed class GiftPopularCache() : CacheWithID<List<long>>("GiftPopularCache", "[]");

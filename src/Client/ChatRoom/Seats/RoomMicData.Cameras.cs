@@ -1,0 +1,24 @@
+using Vorna;
+using Xclient;
+
+namespace ChatRoom;
+
+public sealed partial class RoomMicData
+{
+    /// <summary>The player has switched his camera on or off.</summary>
+    public void OnChangeMicVideo(ChangeMicVideoRes res)
+    {
+        VideoFactory.Inst.MuteLocalVideo(!res.Video);
+        Show(PlayerData.Inst.id, res.Video);
+    }
+
+    public void OnNoticeChangeMicVideo(NoticeChangeMicVideo notice) => Show(notice.userId, notice.Video);
+
+    void Show(long userId, bool hasVideo)
+    {
+        if (GetUserModelByUid(userId) is not { } user)
+            return;
+        user.SetMicVideo(hasVideo);
+        View?.OnMicUp(user);
+    }
+}

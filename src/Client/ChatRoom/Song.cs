@@ -1,5 +1,0 @@
-namespace ChatRoom;
-
-public sealed class Song
-{
-}

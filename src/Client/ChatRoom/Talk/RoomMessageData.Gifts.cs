@@ -1,0 +1,214 @@
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+// Gifts and stickers: lines of the chat, banners, films and what is seen on the seats.
+public sealed partial class RoomMessageData
+{
+    /// <summary>The second film of a gift that many pay for together has the gift's number and this one.</summary>
+    public const long CrowdFundingIdPrefix = 3_000_000;
+
+    readonly List<NotifyGainHeadStyle> gainHeadStyles = [];
+
+    /// <summary>One for each kind of banner; the place is the kind.</summary>
+    public List<BroadcastQueue> broadcastQueues { get; set; } = [];
+
+    public bool BroadCastQueueValid => broadcastQueues.Count > 0;
+
+    /// <summary>Ready-made phrases for the room.</summary>
+    public List<QuickChat> m_QuickChat = [];
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    // Banners
+
+    void CreateQueues()
+    {
+        if (!BroadCastQueueValid)
+            broadcastQueues = [.. Enum.GetValues<BroadcastType>().Select(type => new BroadcastQueue { BroadcastType = type })];
+    }
+
+    public void ClearBroadcastData() => broadcastQueues.ForEach(static queue => queue.Clear());
+
+    /// <summary>Nobody would see a banner of a room that is small or not there yet, and it does not wait for him.</summary>
+    static bool ShowsBanners => Room is { roomIsMinify: false, CurrentRoomContainer: not RoomContainerEnum.None };
+
+    public void AddBroadCastMessage<T>(BroadcastType type, T msg) where T : class
+    {
+        if (type == BroadcastType.RoomBroadcast)
+        {
+            AddWorldMessage(ChatType.GiftGold, msg);
+            View?.RefreshMessageView();
+        }
+        if (!ShowsBanners || RoomGiftLogic.Inst.LogicData.roomGifts.Value == null || broadcastQueues.ElementAtOrDefault((int)type) is not { } queue)
+            return;
+        var isCombo = type != BroadcastType.RoomBroadcast && msg is ClientNoticeGift { isCommboGift: true };
+        if (!isCombo || !TryJoin(queue, (msg as ClientNoticeGift)!))
+            queue.Enqueue(msg, isCombo);
+    }
+
+    /// <summary>Adds a gift to the row that is on its banner already.</summary>
+    static bool TryJoin(BroadcastQueue queue, ClientNoticeGift notice)
+    {
+        foreach (var entry in queue.Messages)
+        {
+            if (entry.obj is not ClientNoticeGift before || !before.IsCombo(notice) || before.GetGiftView().GetNum() != notice.GetGiftView().GetNum())
+                continue;
+            before.GetGiftView().AddCombo(before.GetGiftView().combo.Value + notice.GetCombo());
+            before.SetLotteryAmount(notice.GetLotteryAmount());
+            entry.combo = true;
+            Loom.QueueOnMainThread(() => EventManager.Inst.OnGiftChange.Invoke(notice, notice.GetGiftView().GiftView.crowdFundEffect));
+            return true;
+        }
+        return false;
+    }
+
+    // Gifts
+
+    public void OnNoticeSendGift(NotifySendGift gift) => Take(ChatType.GiftGold, new ClientNoticeGift(
+        gift.Gift, gift.Room, gift.User, gift.toUser, gift.hornType, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Coin, Amounts(gift.lotteryAmounts), gift.Combo, gift.gameSeat, 0));
+
+    public void OnNoticeDiamondGift(NotifySendDiamondGift gift) => Take(ChatType.GiftDiamond, new ClientNoticeGift(
+        gift.Gift, gift.Room, gift.User, gift.toUser, gift.hornType, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, Amounts(gift.lotteryAmounts), gift.Combo, gift.gameSeat, gift.boxGiftId));
+
+    public void OnNoticeBatchCoinGift(NotifyBatchSendCoinGift gift) => Take(ChatType.GiftGold, new ClientNoticeGift(
+        gift.Gift, gift.Room, gift.User, null, gift.hornType, BatchType.AllMic, RoomEnum.GiftCurrencyType.Coin, Amounts(gift.lotteryAmounts), gift.Combo, -1, 0));
+
+    public void OnNoticeBatchDiamondGift(NotifyBatchSendDiamondGift gift) => Take(ChatType.GiftDiamond, new ClientNoticeGift(
+        gift.Gift, gift.Room, gift.User, null, gift.hornType, BatchType.AllMic, RoomEnum.GiftCurrencyType.Diamond, Amounts(gift.lotteryAmounts), gift.Combo, -1, 0));
+
+    public void OnNoticeAFKGift(NotifySendFakeGift gift) => Take(ChatType.GiftDiamond, new ClientNoticeGift(
+        gift.Gift, gift.Room, gift.User, gift.toUser, GiftHornType.GiftHornNone, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, null, 0, -1, 0));
+
+    static long[]? Amounts(long[]? amounts) => amounts is { Length: > 0 } ? amounts : null;
+
+    /// <summary>Great gifts are told in all rooms; the others only where they were given.</summary>
+    void Take(ChatType line, ClientNoticeGift notice)
+    {
+        if (notice.GetGiftHornType() == GiftHornType.GiftHornRegion)
+        {
+            AddBroadCastMessage(BroadcastType.RoomBroadcast, notice);
+            View?.RefreshWorldMessageView();
+        }
+        if (!notice.GetRoomView().IsInThisRoom())
+            return;
+        AddBroadCastMessage(BroadcastType.GiftBroadcast, notice);
+        AddRoomMessage(line, notice);
+        View?.RefreshMessageView();
+    }
+
+    public void OnNoticeLuckyGift(NotifyLuckyGift win)
+    {
+        var notice = new ClientNotifyLuckyGift(win);
+        if (notice.CanShowBroadcast)
+            AddBroadCastMessage(BroadcastType.LuckyBroadcast, notice);
+    }
+
+    /// <summary>What the player himself has won flies to his balance.</summary>
+    public static void SendMoneyAddEvent(long uid, long[]? lotteryAmounts, SampleCurrencyBalanceType type)
+    {
+        if (uid == PlayerData.Inst.id && lotteryAmounts is { Length: > 0 })
+            PlayerData.Inst.wallet.OnMoneyAdd?.Invoke(type, lotteryAmounts.Sum());
+    }
+
+    public static void OnNoticeUserAssetChange(NotifyUserAssetChange change)
+    {
+        var player = PlayerData.Inst;
+        var isCoins = change.Type == UserAssetType.AssetCoin;
+        var before = isCoins ? player.gold : player.diamond;
+        if (change.Value > before)
+            player.wallet.OnMoneyAdd?.Invoke(isCoins ? SampleCurrencyBalanceType.Coin : SampleCurrencyBalanceType.Diamond, change.Value - before);
+        if (isCoins)
+            player.SetGold(change.Value);
+        else
+            player.SetDiamond(change.Value);
+    }
+
+    /// <summary>The banner has shown the gift: now comes its film, if it has one.</summary>
+    public static void AddRoomGiftEffect(GiftView gift, GiftsEffectType type, ClientNoticeGift? notice, int crowdFundingEffectnum)
+    {
+        if (Room.roomIsMinify)
+            return;
+        EventManager.Inst.NotifyRoomGift.Invoke(gift, notice!, type);
+        if (gift.giftType == GiftType.GiftCrowdFound && crowdFundingEffectnum > 0)
+            EventManager.Inst.NotifyRoomGift.Invoke(new GiftView { Id = gift.Id + CrowdFundingIdPrefix, Fx = gift.Fx, Num = crowdFundingEffectnum }, notice!, type);
+    }
+
+    // Frames that came with a gift
+
+    public void OnNoticeGainHeadStyle(NotifyGainHeadStyle won)
+    {
+        if (GameData.Inst.IsFrameActive((int)won.propId, false))
+            return;
+        gainHeadStyles.Add(won);
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+    }
+
+    public NotifyGainHeadStyle? GetGainHeadStyle(long giftId)
+    {
+        var won = gainHeadStyles.Find(won => won.giftId == giftId);
+        if (won != null)
+            gainHeadStyles.Remove(won);
+        return won;
+    }
+
+    // Stickers
+
+    public void OnEmojiSpline(SendStickerRes own)
+    {
+        if (own.onMic)
+            MicEmojiManager.Inst.SetEmoji(Room.userModel.Value?.GetHasMic() ?? -1, own.sId, MicEmojiType.MemberTeam);
+        else
+        {
+            AddRoomMessage(ChatType.SplineEmoji, own);
+            View?.MessageScrollEnd();
+        }
+    }
+
+    public void OnNoticeEmojiSpline(NotifySendSticker sticker)
+    {
+        if (!CheckUserMessage(sticker.User.Userid))
+            return;
+        if (sticker.onMic)
+            MicEmojiManager.Inst.SetEmoji(RoomMicLogic.Inst.LogicData.GetUserModelByUid(sticker.User.Userid)?.GetMicOrder() ?? -1, sticker.sId, MicEmojiType.MemberTeam);
+        else
+        {
+            AddRoomMessage(ChatType.SplineEmoji, sticker);
+            View?.RefreshMessageView();
+        }
+    }
+
+    public void OnNoticeRoyalEmoji(NotifySendRoyalSticker sticker)
+    {
+        if (!CheckUserMessage(sticker.User.Userid))
+            return;
+        if (sticker.micOrder >= 0)
+            MicEmojiManager.Inst.SetEmoji(sticker.micOrder, sticker.sId, MicEmojiType.Royal);
+        else
+        {
+            AddRoomMessage(ChatType.RoyalEmoji, sticker);
+            View?.RefreshMessageView();
+        }
+    }
+
+    public void OnNoticeSpecSticker(NotifySendSpecSticker sticker)
+    {
+        if (!CheckUserMessage(sticker.User.Userid))
+            return;
+        if (sticker.isWorldChannel)
+        {
+            AddWorldMessage(ChatType.VornaEmoji, sticker);
+            View?.RefreshWorldMessageView();
+        }
+        else
+        {
+            AddRoomMessage(ChatType.VornaEmoji, sticker);
+            View?.RefreshMessageView();
+        }
+    }
+}

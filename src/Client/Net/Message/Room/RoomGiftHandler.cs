@@ -1,0 +1,213 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>Gifts and moving pictures in a room.</summary>
+public sealed class RoomGiftHandler : IBaseHandler
+{
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    static bool IsDone(int code) => RoomMicHandler.IsDone(code);
+
+    static bool IsHeard(UserTinyModel user) => RoomMessageData.CheckUserMessage(user.Userid);
+
+    // The player's own gifts
+
+    [RoomMessageBody(Pck.RoomCoinGift)]
+    static void OnCoinGift(SendGiftRes res)
+    {
+        if (IsDone(res.Code))
+            PlayerData.Inst.SetGold(res.Balance);
+        else if ((Code)res.Code == Code.ROOMMGExcept)
+            RoomGiftLogic.Inst.GetPropList();
+    }
+
+    [RoomMessageBody(Pck.RoomDiamondGift)]
+    static void OnDiamondGift(SendDiamondGiftRes res)
+    {
+        if (IsDone(res.Code))
+            PlayerData.Inst.SetDiamond(res.Balance);
+        else if ((Code)res.Code is Code.Fail or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
+            RoomGiftLogic.Inst.GetPropList();
+    }
+
+    [RoomMessageBody(Pck.RoomBatchCoinGift)]
+    static void OnBatchCoinGift(BatchSendCoinGiftRes res)
+    {
+        if (IsAllDone(res.Code))
+            PlayerData.Inst.SetGold(res.Balance);
+    }
+
+    [RoomMessageBody(Pck.RoomBatchDiamondGift)]
+    static void OnBatchDiamondGift(BatchSendDiamondGiftRes res)
+    {
+        if (IsAllDone(res.Code))
+            PlayerData.Inst.SetDiamond(res.Balance);
+    }
+
+    static bool IsAllDone(int code)
+    {
+        switch ((Code)code)
+        {
+            case Code.CenterCoinInsufficientBalance:
+                UIManager.Inst.AskToStore(MoneyType.GOLD, ClosePanel);
+                return false;
+            case Code.CenterNotSufficientFunds:
+                UIManager.Inst.AskToStore(MoneyType.DIAMOND, ClosePanel);
+                return false;
+            default:
+                return IsDone(code);
+        }
+    }
+
+    static void ClosePanel() => UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+
+    [RoomMessageBody(Pck.RoomFakeGiftSubmit)]
+    static void OnRoomFakeGiftSubmit(SubmitFakeGiftRes res)
+    {
+        if ((Code)res.Code is Code.Succ or Code.FakeGiftLimit)
+            EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Count);
+    }
+
+    [RoomMessageBody(Pck.RoomFakeGiftSend)]
+    static void OnAFKGift(SendFakeGiftRes res)
+    {
+        if (IsDone(res.Code))
+            EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Number);
+    }
+
+    // Everybody's gifts
+
+    [RoomMessageBody(Pck.RoomNoticeCoinGift)]
+    static void OnNoticeCoinGift(NotifySendGift notice)
+    {
+        if (!IsHeard(notice.User))
+            return;
+        Talk.OnNoticeSendGift(notice);
+        RoomMessageData.SendMoneyAddEvent(notice.User.Userid, notice.lotteryAmounts, SampleCurrencyBalanceType.Coin);
+        ShowOnSeat(notice.Gift, notice.toUser, notice.gameSeat);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeDiamondGift)]
+    static void OnNoticeDiamondGift(NotifySendDiamondGift notice)
+    {
+        if (IsHeard(notice.User))
+        {
+            Talk.OnNoticeDiamondGift(notice);
+            RoomMessageData.SendMoneyAddEvent(notice.User.Userid, notice.lotteryAmounts, SampleCurrencyBalanceType.Diamond);
+            ShowOnSeat(notice.Gift, notice.toUser, notice.gameSeat);
+        }
+    }
+
+    /// <summary>Some gifts move on the seat of whoever gets them.</summary>
+    static void ShowOnSeat(GiftView gift, UserTinyModel? to, int gameSeat)
+    {
+        if (gift.giftType != GiftType.GiftMicEffect)
+            return;
+        if (to != null && RoomMicLogic.Inst.LogicData.GetUserModelByUid(to.Userid) is { } seated)
+            RoomViewHelper.GetRoomMicView()?.OnMicGift(seated.GetMicOrder(), gift.Id, gift.Num);
+        EventManager.Invoke(EventEnum.RebrocastMicEffect, gameSeat, gift.Id, gift.Num);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeBatchCoinGift)]
+    static void OnNoticeBatchCoinGift(NotifyBatchSendCoinGift notice) => Talk.OnNoticeBatchCoinGift(notice);
+
+    [RoomMessageBody(Pck.RoomNoticeBatchDiamondGift)]
+    static void OnNoticeBatchDiamondGift(NotifyBatchSendDiamondGift notice) => Talk.OnNoticeBatchDiamondGift(notice);
+
+    [RoomMessageBody(Pck.RoomNoticeLuckyGift)]
+    static void OnNoticeLuckyGift(NotifyLuckyGift notice)
+    {
+        if (IsHeard(notice.User))
+            Talk.OnNoticeLuckyGift(notice);
+    }
+
+    [RoomMessageBody(Pck.RoomNotifyFakeGiftSend)]
+    static void OnNoticeAFKGift(NotifySendFakeGift notice)
+    {
+        if (!IsHeard(notice.User))
+            return;
+        Talk.OnNoticeAFKGift(notice);
+        if (notice.Gift.giftType == GiftType.GiftMicEffect && RoomMicLogic.Inst.LogicData.GetUserModelByUid(notice.toUser.Userid) is { } seated)
+            RoomViewHelper.GetRoomMicView()?.OnMicGift(seated.GetMicOrder(), notice.Gift.Id, notice.Gift.Num);
+    }
+
+    [RoomMessageBody(Pck.ROOMNotifyGiftMemorabilia)]
+    static void ROOMNotifyGiftMemorabilia(NotifyGiftMemorabilia notice)
+    {
+    }
+
+    // Hearts on the seats
+
+    [RoomMessageBody(Pck.ROOMMICGSReset)]
+    static void OnClearGiftScsore(ResetGiftScoreRes res)
+    {
+        if ((Code)res.Code == Code.UserNotFound)
+            UIHelper.Toast("gs_clear_error");
+        else
+            IsDone(res.Code);
+    }
+
+    [RoomMessageBody(Pck.ROOMMICGSNOTIFYUpdate)]
+    static void OnNotifyClearGiftScsore(NotifyUpdateGiftScore notice)
+    {
+        RoomMicLogic.Inst.LogicData.SetGiftScore(notice.userId, notice.Score);
+        EventManager.Inst.UpdateGiftScore.Invoke();
+    }
+
+    // Moving pictures
+
+    [RoomMessageBody(Pck.RoomSendSticker)]
+    static void OnRoomEmojiSpline(SendStickerRes res)
+    {
+        if (IsDone(res.Code))
+            Talk.OnEmojiSpline(res);
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeSendSticker)]
+    static void OnRoomEmojiSpline(NotifySendSticker notice) => Talk.OnNoticeEmojiSpline(notice);
+
+    [RoomMessageBody(Pck.ROOMSendRoyalSticker)]
+    static void OnROOMSendRoyalSticker(SendRoyalStickerRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.ROOMNotifyRoyalSticker)]
+    static void OnROOMNotifyRoyalSticker(NotifySendRoyalSticker notice) => Talk.OnNoticeRoyalEmoji(notice);
+
+    [RoomMessageBody(Pck.ROOMSENDSTICKERSpec)]
+    static void ROOMSENDSTICKERSpec(SendSpecStickerRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.ROOMNOTICESENDSTICKERSpec)]
+    static void ROOMNOTICESENDSTICKERSpec(NotifySendSpecSticker notice) => Talk.OnNoticeSpecSticker(notice);
+
+    [RoomMessageBody(Pck.RoomSendMicSticker)]
+    static void OnMicEmoji(SendMicStickerRes res) => IsDone(res.Code);
+
+    [RoomMessageBody(Pck.RoomNoticeSendMicSticker)]
+    static void OnNoticeMicEmoji(NotifySendMicSticker notice)
+    {
+        if (IsHeard(notice.User))
+            MicEmojiManager.Inst.SetEmoji(notice.micOrder, notice.sId, MicEmojiType.Default);
+    }
+
+    /// <summary>A newcomer was asked to a seat, and not again for a while.</summary>
+    [RoomMessageBody(Pck.ROOMNOTICENewbieInvited)]
+    static void OnNoticeInviteNewbieMicUpChange(NoticeInviteNewbieMicUp notice)
+    {
+        RoomLogic.Inst.LogicData.dicNewUserListInvitedPool[notice.User.Userid] = notice.expiredAt;
+        EventManager.Inst.OnNoticeInviteNewbieMicUpChange.Invoke(notice);
+    }
+
+    /// <summary>Nobody waits for this; a server that doesn't take it says so.</summary>
+    [RoomMessageBody(Pck.RoomReporting)]
+    static void OnReporting(ReportingRes res)
+    {
+        if ((Code)res.Code != Code.Succ)
+            Debuger.LogError($"the shown gift was not reported: {res.Code}");
+    }
+}

@@ -1,0 +1,56 @@
+using ChessGame;
+using Vorna.LocalServer.Ludo;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Which chest a match can bring, by its stake, and what chests hold.</summary>
+[Service]
+public sealed class Chests(GoodsCatalogue goods, SkinFiles files, ServerClock clock)
+{
+    const int Certain = 100;
+
+    static readonly GoodsKind[] inside = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Frames, GoodsKind.Bubbles, GoodsKind.Boards, GoodsKind.Captures];
+
+    /// <summary>The best of those that the stake is enough for.</summary>
+    public Good? For(int stake) => goods.Of(GoodsKind.Chests).Where(chest => chest.Stake > 0 && chest.Stake <= stake).MaxBy(static chest => chest.Stake);
+
+    public Good? Find(int type) => goods.Find(GoodsKind.Chests, type);
+
+    /// <summary>The choice of today. A chest keeps the one of the day on which it was won.</summary>
+    public int Choice => clock.Today.DayNumber;
+
+    /// <summary>Of each kind one that is as good as the chest and can be had by everybody: one of them will be in it.</summary>
+    public IEnumerable<Good> In(Good chest, int choice) => inside.Select(kind => goods.Of(kind).Where(good => good.Quality == chest.Quality && good is { IsFree: false, Vip: 0, Royal: 0, League: 0 }).ToArray())
+        .Where(static shelf => shelf.Length > 0).Select(shelf => shelf[choice % shelf.Length]);
+
+    public List<string> PicturesIn(Good chest, int choice) => [.. In(chest, choice).Select(files.PictureOf)];
+
+    [Get(VornaSwaggerProtocal.GoldCoinSkinChestModels)]
+    [Get(VornaSwaggerProtocal.VipGoldCoinSkinChestModels)]
+    public List<GoldCoinSkinChestModel> List() =>
+    [
+        .. from room in Enum.GetValues<RoomType>().Where(GameRules.Has)
+           from stake in Stakes.Ladder
+           let chest = For(stake)
+           where chest != null
+           select new GoldCoinSkinChestModel
+           {
+               gameId = RunningGames.BoardGame,
+               gameMode = (int)room,
+               goldCoins = stake,
+               chestId = chest.Id,
+               chestType = chest.Id,
+               rewardImageUrl = PicturesIn(chest, Choice),
+           },
+    ];
+
+    [Post(VornaSwaggerProtocal.GetSkinChestWeightConfig)]
+    public List<SkinChestGoldCoinModel> Chances() =>
+    [
+        .. from stake in Stakes.Ladder
+           let chest = For(stake)
+           where chest != null
+           select new SkinChestGoldCoinModel { goldCoin = stake, weightModels = [new SkinChestWeightModel { type = chest.Id, weight = Certain }] },
+    ];
+}

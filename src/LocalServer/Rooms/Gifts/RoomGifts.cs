@@ -1,0 +1,276 @@
+using Web;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Somebody has given something in a room.</summary>
+/// <param name="Receivers">More than one when everybody on the seats got it.</param>
+sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Good Gift, int Count);
+
+/// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
+[Service]
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings)
+{
+    const long EverybodySeated = -1;
+    const int MostAtOnce = 199;
+
+    /// <summary>Clocks don't run quite alike.</summary>
+    static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(2);
+
+    /// <summary>What a lucky gift pays back, as a multiple of its price, and how often in 1,000 times.</summary>
+    static readonly (int Times, int Chance)[] luck = [(50, 4), (5, 30), (2, 120)];
+
+    /// <summary>Wins from here on are told to the whole room.</summary>
+    const long GreatWin = 3000;
+
+    /// <param name="Source">Whether it is bought now or lies in his bag.</param>
+    sealed record Wish(long To, long Gift, int Count, GiftSrc Source);
+
+    [RoomApi("/room/prop")]
+    public RespPropList TellGifts(int player, ReqPropList request)
+    {
+        var answer = new RespPropList { RoomId = request.RoomId, NobleLevel = royals.LevelOf(player) };
+        var language = accounts.LanguageOf(player);
+        foreach (var gift in goods.Of(GoodsKind.RoomGifts))
+            (gift.Gift!.Club > 0 ? answer.MemberPropLists : gift.Royal > 0 ? answer.NoblePropLists : answer.PropLists).Add(Describe(gift, player, language));
+        return answer;
+    }
+
+    Prop Describe(Good gift, int player, int language)
+    {
+        const int ForCoins = 1, Free = 2;
+        var traits = gift.Gift!;
+        return new Prop
+        {
+            Id = gift.Id,
+            Name = gift.Name.In(language),
+            Price = PriceOf(gift),
+            Icon = files.PictureOf(gift),
+            GiftType = traits.Most > 0 ? Free : gift.Coins > 0 ? ForCoins : 0,
+            ActivityRegions = traits.Label > 0 ? $"{traits.Label}" : "",
+            Desc = traits.About.In(language),
+            Continuation = traits.Combo ? 1 : 0,
+            FxCnt = traits.Effect.Length > 0 ? 1 : 0,
+            Num = traits.Most > 0 ? (int)purse.CountOf(player, GoodsKind.RoomGifts, gift.Id) : 0,
+            Max = traits.Most,
+            Cooldown = traits.Cooldown,
+            IsMg = traits.Club > 0 ? 1 : 0,
+            MgLevel = traits.Club,
+            IsNoble = gift.Royal > 0 ? 1 : 0,
+            NobleLevel = gift.Royal,
+            InRoom = true,
+            IsMicFx = 1,
+        };
+    }
+
+    static int PriceOf(Good gift) => gift.Coins > 0 ? gift.Coins : gift.Diamonds;
+
+    // Giving
+
+    [RoomCommand(Pck.RoomCoinGift)]
+    Answer<SendGiftRes> GiveForCoins(RoomGuest guest, SendGiftReq request) =>
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
+        {
+            Balance = purse.BalanceOf(guest.Person.Id).Coins,
+            Src = request.Src,
+            giftId = request.giftId,
+            backpackId = request.backpackId,
+            backpackLeft = LeftOf(guest, request.giftId),
+        };
+
+    [RoomCommand(Pck.RoomDiamondGift)]
+    Answer<SendDiamondGiftRes> GiveForDiamonds(RoomGuest guest, SendDiamondGiftReq request) =>
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
+        {
+            Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
+            Src = request.Src,
+            giftId = request.giftId,
+            backpackId = request.backpackId,
+            backpackLeft = LeftOf(guest, request.giftId),
+        };
+
+    [RoomCommand(Pck.RoomBatchCoinGift)]
+    Answer<BatchSendCoinGiftRes> GiveAllForCoins(RoomGuest guest, BatchSendCoinGiftReq request) =>
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
+        {
+            Balance = purse.BalanceOf(guest.Person.Id).Coins,
+            Src = request.Src,
+            giftId = request.giftId,
+            backpackLeft = LeftOf(guest, request.giftId),
+        };
+
+    [RoomCommand(Pck.RoomBatchDiamondGift)]
+    Answer<BatchSendDiamondGiftRes> GiveAllForDiamonds(RoomGuest guest, BatchSendDiamondGiftReq request) =>
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
+        {
+            Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
+            Src = request.Src,
+            giftId = request.giftId,
+            backpackLeft = LeftOf(guest, request.giftId),
+        };
+
+    int LeftOf(RoomGuest guest, long gift) => (int)purse.CountOf(guest.Person.Id, GoodsKind.RoomGifts, (int)gift);
+
+    /// <summary>Null when it is given.</summary>
+    Code? Give(RoomGuest guest, Wish wish, GoodsKind currency)
+    {
+        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift.Most: 0 } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
+            return Code.GiftNotFound;
+        if (wish.Count is < 1 or > MostAtOnce)
+            return Code.ParamErrorFail;
+        if (IsTourist(guest))
+            return Code.TouristNoRights;
+        var receivers = ReceiversOf(guest, wish.To);
+        if (receivers.Count == 0)
+            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : Code.UserNotFound;
+        if (gift.Gift!.Club > guest.ClubLevel)
+            return Code.ROOMMGExcept;
+        if (gift.Royal > royals.LevelOf(guest.Person.Id))
+            return Code.ROOMRoyalExcept;
+        var count = (long)wish.Count * receivers.Count;
+        var cost = wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, -count) : new Amount(currency, 0, -count * PriceOf(gift));
+        if (purse.Change(guest.Person.Id, $"gift {Guid.NewGuid():N}", Reason.RoomGift, cost) != Payment.Done)
+            return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
+        Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count));
+        return null;
+    }
+
+    /// <summary>Only with a phone or a mail box: whoever can be anybody again tomorrow could give away what newcomers get.</summary>
+    bool IsTourist(RoomGuest guest) => contacts.PhoneOf(guest.Person.Id) == null && contacts.MailOf(guest.Person.Id).Length == 0;
+
+    static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, long to) =>
+        to == EverybodySeated ? [.. guest.Room.Seated.Where(other => other != guest)] : guest.Room.Find(to) is { } other && other != guest ? [other] : [];
+
+    /// <summary>What a lucky gift brings back; 0 for nothing.</summary>
+    long TryLuck(RoomGuest guest, Good gift, long count)
+    {
+        const int LuckyGift = 4;
+        if (gift.Gift!.Label != LuckyGift)
+            return 0;
+        var draw = Random.Shared.Next(1000);
+        foreach (var (times, chance) in luck)
+        {
+            if (draw < chance)
+            {
+                var won = count * PriceOf(gift) * times;
+                purse.Change(guest.Person.Id, $"luck {Guid.NewGuid():N}", Reason.RoomLuck, Amount.Coins(won));
+                return won;
+            }
+            draw -= chance;
+        }
+        return 0;
+    }
+
+    /// <summary>A guest of the house gives something; nobody pays for it.</summary>
+    public void Give(RoomGuest guest, RoomGuest to, Good gift, int count) => Hand(guest, [to], gift, count, won: 0);
+
+    /// <summary>Everybody sees it, the giver too, once he has his answer.</summary>
+    void Hand(RoomGuest guest, IReadOnlyList<RoomGuest> receivers, Good gift, int count, long won) => clock.After(TimeSpan.Zero, () =>
+    {
+        var isForAll = receivers.Count > 1;
+        var view = ViewOf(gift, count);
+        var room = ViewOf(guest.Room);
+        var combo = gift.Gift!.Combo ? 1 : 0;
+        long[] wins = won > 0 ? [won] : [];
+        object notice = (isForAll, gift) switch
+        {
+            (_, { Gift.Most: > 0 }) => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
+            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
+            (false, _) => new NotifySendDiamondGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
+            (true, { Coins: > 0 }) => new NotifyBatchSendCoinGift { Gift = view, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
+            _ => new NotifyBatchSendDiamondGift { Gift = view, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
+        };
+        guest.Tell(notice);
+        if (won >= GreatWin)
+            guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
+        foreach (var receiver in receivers)
+            Honour(receiver, WorthOf(gift) * count);
+        happenings.Tell(new GaveInRoom(guest, receivers, gift, count));
+    });
+
+    const int NoSeat = -1;
+
+    static GiftView ViewOf(Good gift, int count) => new()
+    {
+        Id = gift.Id,
+        Name = gift.Name.In(1),
+        Price = PriceOf(gift),
+        Num = count,
+        Fx = 1,
+        micEffect = true,
+        isWeeklyStar = gift.Gift!.Label == 1,
+    };
+
+    static Xclient.RoomView ViewOf(Room room) => new() { Roomid = room.Id, Roomidx = room.Id, Name = room.Name };
+
+    // Hearts on the seats
+
+    static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
+
+    static void Honour(RoomGuest guest, int worth)
+    {
+        guest.GiftScore = (int)Math.Min(int.MaxValue, (long)guest.GiftScore + worth);
+        guest.Tell(new NotifyUpdateGiftScore { userId = guest.Person.Id, Score = guest.GiftScore });
+    }
+
+    /// <summary>Everybody for himself, and those who run the room for the others.</summary>
+    [RoomCommand(Pck.ROOMMICGSReset)]
+    static Code BeginAgain(RoomGuest guest, ResetGiftScoreReq request)
+    {
+        if (guest.Room.Find(request.userId) is not { } other)
+            return Code.UserNotFound;
+        if (other != guest && !guest.MayManage(other.Role))
+            return Code.NoRights;
+        other.GiftScore = 0;
+        guest.Tell(new NotifyUpdateGiftScore { userId = other.Person.Id });
+        return Code.Succ;
+    }
+
+    // Free gifts, which grow while somebody is in a room
+
+    [RoomCommand(Pck.RoomFakeGiftSubmit)]
+    SubmitFakeGiftRes Grow(RoomGuest guest, SubmitFakeGiftReq request)
+    {
+        var answer = new SubmitFakeGiftRes { giftId = request.giftId };
+        if (goods.Find(GoodsKind.RoomGifts, request.giftId) is not { Gift: { Most: > 0 } traits })
+        {
+            answer.Code = (int)Code.GiftNotFound;
+            return answer;
+        }
+        answer.Count = LeftOf(guest, request.giftId);
+        var since = guest.Grown.GetValueOrDefault(request.giftId, guest.Came);
+        if (answer.Count >= traits.Most)
+            answer.Code = (int)Code.FakeGiftLimit;
+        else if (clock.Elapsed - since < TimeSpan.FromSeconds(traits.Cooldown) - Tolerance)
+            answer.Code = (int)Code.FakeGiftTime;
+        else
+        {
+            guest.Grown[request.giftId] = clock.Elapsed;
+            purse.Change(guest.Person.Id, $"grown {Guid.NewGuid():N}", Reason.RoomGrowth, new Amount(GoodsKind.RoomGifts, request.giftId));
+            answer.Count++;
+        }
+        return answer;
+    }
+
+    /// <summary>Guests can give these too.</summary>
+    [RoomCommand(Pck.RoomFakeGiftSend)]
+    Answer<SendFakeGiftRes> GiveFree(RoomGuest guest, SendFakeGiftReq request)
+    {
+        if (request.giftId is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)request.giftId) is not { Gift.Most: > 0 } gift)
+            return Code.GiftNotFound;
+        if (request.Number < 1 || request.Number > gift.Gift.Most)
+            return Code.ParamErrorFail;
+        if (guest.Room.Find(request.toId) is not { } receiver || receiver == guest)
+            return Code.UserNotFound;
+        if (purse.Change(guest.Person.Id, $"gift {Guid.NewGuid():N}", Reason.RoomGift, new Amount(GoodsKind.RoomGifts, gift.Id, -request.Number)) != Payment.Done)
+            return Code.PROPInsufficient;
+        Hand(guest, [receiver], gift, request.Number, won: 0);
+        return new SendFakeGiftRes { giftId = gift.Id, Number = LeftOf(guest, gift.Id) };
+    }
+
+    /// <summary>Clients tell which films they have shown; nobody needs to know here.</summary>
+    [RoomCommand(Pck.RoomReporting)]
+    static Code TakeReport(RoomGuest guest, ReportingReq request) => Code.Succ;
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+using Web;
+using Xclient;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What stands behind the seats of a room: its owner buys it, and everybody there sees it.</summary>
+sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, Purse purse, Royals royals, Accounts accounts, SkinFiles files, ServerClock clock)
+{
+    const int Done = 1, NotHis = 10_017, TooLittle = 10_008;
+    const int First = GoodsCatalogue.FirstBackground;
+
+    Good? Find(long id) => id is > 0 and < First ? goods.Find(GoodsKind.RoomBackgrounds, (int)id + First) : null;
+
+    /// <summary>One alone when its number is asked for.</summary>
+    [RoomApi("/room/background_shop")]
+    public RespBackgroundShop Offer(int player, ReqBackgroundShop request)
+    {
+        var answer = new RespBackgroundShop { NobleLevel = royals.LevelOf(player) };
+        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => request.Id == 0 || good.Id == request.Id + First).Select(good => ViewOf(good, player)));
+        return answer;
+    }
+
+    [RoomApi("/room/background_pack")]
+    public RespRoomBackgrounds ListOwn(int player, ReqRoomBackgrounds request)
+    {
+        var answer = new RespRoomBackgrounds { NobleLevel = royals.LevelOf(player), RoomBgId = rooms.OwnedBy(player)?.Background ?? 0 };
+        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => Owns(player, good)).Select(good => ViewOf(good, player)));
+        return answer;
+    }
+
+    [RoomApi("/room/background_img")]
+    public RespBackgroundImg? Describe(int player, ReqBackgroundImg request) => Find(request.Id) is not { } good ? null
+        : new RespBackgroundImg { Id = request.Id, Url = files.PictureOf(good), SmallUrl = files.PictureOf(good), Animation = Has(good, "moves") ? 1 : 0 };
+
+    [RoomApi("/room/background_buy")]
+    public RespBuyRoomBackground Buy(int player, ReqBuyRoomBackground request)
+    {
+        var answer = new RespBuyRoomBackground { BackgroundId = request.BackgroundId };
+        if (Find(request.BackgroundId) is not { } good || !IsForSale(good) || good.Days == 0 && Owns(player, good))
+            return answer;
+        var price = good.Coins > 0 ? Amount.Coins(PriceOf(good)) : Amount.Diamonds(PriceOf(good));
+        TimeSpan? span = good.Days > 0 ? TimeSpan.FromDays(good.Days) : null;
+        var payment = purse.Change(player, $"background {good.Id} {clock.Milliseconds}", Reason.Bought, -price, new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
+        answer.Succ = payment == Payment.Done ? Done : TooLittle;
+        return answer;
+    }
+
+    [RoomApi("/room/background_use")]
+    public RespUseBackground Use(int player, ReqUseBackground request)
+    {
+        var answer = new RespUseBackground { BackgroundId = request.BackgroundId };
+        if (rooms.OwnedBy(player) is not { } room || request.BackgroundId != 0 && (Find(request.BackgroundId) is not { } good || !Owns(player, good)))
+        {
+            answer.Succ = NotHis;
+            return answer;
+        }
+        Show(room, (int)request.BackgroundId, by: rooms.GuestOf(player));
+        answer.Succ = Done;
+        return answer;
+    }
+
+    void Show(Room room, int background, RoomGuest? by)
+    {
+        room.Background = background;
+        book.Keep(room);
+        room.Tell(new NotifyRoomInfoChange { roomId = room.Id, Types = { RoomInfoType.InfoBackground }, Background = background.ToString(CultureInfo.InvariantCulture) }, by);
+    }
+
+    /// <summary>The evening goes on before the background that comes with the game, and the owner is told too.</summary>
+    [Hears]
+    void FallBack(GoodsChanged change)
+    {
+        if (rooms.OwnedBy(change.Player) is { Background: > 0 } room && Find(room.Background) is { } shown
+            && change.Amounts.Any(amount => amount.Kind == GoodsKind.RoomBackgrounds && amount.Id == shown.Id) && !Owns(change.Player, shown))
+            Show(room, 0, by: null);
+    }
+
+    bool Owns(int player, Good good) => good.Royal > 0 ? royals.LevelOf(player) >= good.Royal : purse.CountOf(player, GoodsKind.RoomBackgrounds, good.Id) > 0;
+
+    static bool IsForSale(Good good) => good.Coins + good.Diamonds > 0;
+
+    static bool Has(Good good, string trait) => good.Config?.ContainsKey(trait) == true;
+
+    static int FullPriceOf(Good good) => good.Coins + good.Diamonds;
+
+    static int PriceOf(Good good) => good.Config?["sale"]?.GetValue<int>() ?? FullPriceOf(good);
+
+    RoomBackground ViewOf(Good good, int player) => new()
+    {
+        Id = good.Id - First,
+        Name = good.Name[Language(player)],
+        Url = files.PictureOf(good),
+        SmallUrl = files.PictureOf(good),
+        Owned = Owns(player, good),
+        UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
+        Available = IsForSale(good),
+        AvailableUtil = Has(good, "today") ? ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds() : 0,
+        CurrencyType = good.Coins > 0 ? 1 : 0,
+        Price = FullPriceOf(good),
+        PriceSale = PriceOf(good),
+        UsableTime = good.Days * 24 * 60 * 60,
+        IsNoble = good.Royal > 0 ? 1 : 0,
+        NobleLevel = good.Royal,
+        Animation = Has(good, "moves") ? 1 : 0,
+        Theme = "",
+        Desc = "",
+        JumpUrl = "",
+    };
+
+    string Language(int player) => accounts.LanguageOf(player) switch { 2 => "ar", 3 => "es", 4 => "pt", _ => "en" };
+}

@@ -1,0 +1,67 @@
+using Web;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The owner of a room says with a label what somebody is there: a singer, a helper, a star.</summary>
+sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Accounts accounts)
+{
+    const int Most = 5;
+
+    static readonly Dictionary<string, string>[] labels =
+    [
+        new() { ["en"] = "DJ", ["ar"] = "دي جي", ["es"] = "DJ", ["pt"] = "DJ" },
+        new() { ["en"] = "Singer", ["ar"] = "يغنّي", ["es"] = "Canta", ["pt"] = "Canta" },
+        new() { ["en"] = "Quiz master", ["ar"] = "صاحب الأسئلة", ["es"] = "Hace preguntas", ["pt"] = "Faz o quiz" },
+        new() { ["en"] = "Helper", ["ar"] = "يساعد", ["es"] = "Ayuda", ["pt"] = "Ajuda" },
+        new() { ["en"] = "Star guest", ["ar"] = "ضيف مميّز", ["es"] = "Estrella", ["pt"] = "Estrela" },
+        new() { ["en"] = "Poet", ["ar"] = "شعر", ["es"] = "Poesía", ["pt"] = "Poesia" },
+    ];
+
+    [RoomApi("/room/deck_labels")]
+    public RespDeckLabelList TellLabels(int player, ReqDeckLabelList request)
+    {
+        var answer = new RespDeckLabelList();
+        var language = accounts.LanguageOf(player);
+        answer.Labels.AddRange(labels.Select((label, place) => new DeckLabel { Id = place + 1, Content = label.In(language), ImgId = place + 1 }));
+        return answer;
+    }
+
+    [RoomApi("/room/deck_label_users")]
+    public RespDeckLabelUserList TellPeople(int player, ReqDeckLabelUserList request)
+    {
+        var answer = new RespDeckLabelUserList { Max = Most };
+        if (rooms.OwnedBy(player) is { } room)
+            answer.Lists.AddRange(PeopleOf(room));
+        return answer;
+    }
+
+    IEnumerable<DeckLabelUser> PeopleOf(Room room) => book.LabelsOf(room).Select(entry => (entry.Label, Person: members.PersonOf(entry.Player)))
+        .Where(entry => entry.Person != null).Select(entry => new DeckLabelUser { User = RoomMembers.ViewOf(entry.Person!, book.RoleOf(entry.Person!.Id, room)), Label = entry.Label });
+
+    /// <summary>Somebody is named by his number when he gets his first label, and by his id when it changes or goes.</summary>
+    [RoomApi("/room/deck_label_edit")]
+    public Answer<RespDeckLabelEdit> Change(int player, ReqDeckLabelEdit request)
+    {
+        if (rooms.OwnedBy(player) is not { } room)
+            return RoomRefusal.NotHisRoom;
+        if (request.Label < 0 || request.Label > labels.Length)
+            return RoomRefusal.NotFound;
+        var known = book.LabelsOf(room).Select(entry => entry.Player).ToHashSet();
+        var people = request.UserPrettyId != 0 ? [request.UserPrettyId] : request.UserIds ?? [];
+        if (people.Length == 0 || !Array.TrueForAll(people, id => id is > 0 and <= int.MaxValue && members.PersonOf((int)id) != null))
+            return RoomRefusal.NotFound;
+        if (request.UserPrettyId != 0 && known.Contains((int)request.UserPrettyId))
+            return RoomRefusal.HasOne;
+        if (request.Label > 0 && people.Select(id => (int)id).Union(known).Count() > Most)
+            return RoomRefusal.TooMany;
+        foreach (var id in people)
+        {
+            book.SetLabel((int)id, room, request.Label);
+            if (room.Find(id) is { } guest)
+                guest.Label = request.Label;
+        }
+        var answer = new RespDeckLabelEdit { Succ = true };
+        answer.Lists.AddRange(PeopleOf(room));
+        return answer;
+    }
+}

@@ -1,0 +1,118 @@
+using Web;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// How far rooms have come. People bring them forward by the time that they sit there and by what they give; each person, each way and each room
+/// only so far a day.
+/// </summary>
+[Service]
+sealed class RoomProgress
+{
+    const int MostOfOne = 200, MostOfRoom = 2000;
+
+    /// <summary>The total in the answer about a room's day.</summary>
+    const int Together = 5;
+
+    /// <summary>Points from each level to the next. The last level has no end.</summary>
+    static readonly int[] steps = [50, 150, 300, 1000, 4000, 10_000, 20_000, 40_000, 80_000];
+
+    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
+
+    static readonly Way[] ways = [new(Source.Minutes, 10, 5, 500), new(Source.Diamonds, 10, 1, 1000), new(Source.Coins, 1000, 1, 500)];
+
+    readonly Rooms rooms;
+    readonly Database database;
+    readonly ServerClock clock;
+    readonly Dictionary<long, int> earned = [];
+    bool isCounting;
+
+    public RoomProgress(Rooms rooms, Database database, ServerClock clock)
+    {
+        (this.rooms, this.database, this.clock) = (rooms, database, clock);
+        foreach (var (room, points) in database.Read($"SELECT room, sum(points) FROM room_points GROUP BY room", row => (row.GetInt64(0), row.GetInt32(1))))
+            earned[room] = points;
+    }
+
+    public enum Source { Minutes = 1, Diamonds = 3, Coins = 4 }
+
+    /// <param name="Unit">So many minutes, diamonds or coins bring the points.</param>
+    /// <param name="Most">Points a day in one room.</param>
+    sealed record Way(Source Source, int Unit, int Points, int Most);
+
+    [SchemaStep(12, "points of rooms")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE room_points (
+            room INTEGER NOT NULL, day INTEGER NOT NULL, player INTEGER NOT NULL, source INTEGER NOT NULL, amount INTEGER NOT NULL, points INTEGER NOT NULL,
+            PRIMARY KEY (room, day, player, source)) WITHOUT ROWID
+        """);
+
+    public int LevelOf(Room room) => StandOf(room).Level;
+
+    /// <summary>Points since the last level, and how many lead to the next.</summary>
+    public (int Level, int Points, int Needed) StandOf(Room room)
+    {
+        var points = room.StartExperience + earned.GetValueOrDefault(room.Id);
+        var level = 0;
+        while (level < steps.Length - 1 && points >= steps[level])
+            points -= steps[level++];
+        return (level + 1, Math.Min(points, steps[level]), steps[level]);
+    }
+
+    public void Add(Room room, int player, Source source, long amount) => database.Transaction(() =>
+    {
+        var way = Array.Find(ways, way => way.Source == source)!;
+        var today = clock.Today.DayNumber;
+        database.Execute($"INSERT OR IGNORE INTO room_points VALUES ({room.Id}, {today}, {player}, {(int)source}, 0, 0)");
+        database.Execute($"UPDATE room_points SET amount = amount + {amount} WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}");
+        var (sum, had) = database.ReadOne($"SELECT amount, points FROM room_points WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}",
+            row => (row.GetInt64(0), row.GetInt32(1)));
+        var more = (int)Math.Min(sum / way.Unit * way.Points - had, Math.Min(MostOfOne - PointsOf(room, player), Math.Min(way.Most - PointsBy(room, source), MostOfRoom - PointsOf(room))));
+        if (more <= 0)
+            return;
+        database.Execute($"UPDATE room_points SET points = points + {more} WHERE room = {room.Id} AND day = {today} AND player = {player} AND source = {(int)source}");
+        earned[room.Id] = earned.GetValueOrDefault(room.Id) + more;
+    });
+
+    int PointsOf(Room room) => (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber}");
+
+    int PointsOf(Room room, int player) =>
+        (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber} AND player = {player}");
+
+    int PointsBy(Room room, Source source) =>
+        (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber} AND source = {(int)source}");
+
+    [RoomApi("/room/exp_info")]
+    public RespRoomExpInfo Tell(int player, ReqRoomExpInfo request)
+    {
+        var answer = new RespRoomExpInfo { RoomIdx = request.RoomIdx, UserMax = MostOfOne, RoomMax = MostOfRoom };
+        if (rooms.Find(request.RoomIdx) is not { } room)
+            return answer;
+        answer.UserContribute = PointsOf(room, player);
+        answer.ExpSums.AddRange(ways.Select(way => new ExpSum { FType = (int)way.Source, exp_sum = PointsBy(room, way.Source), ExpMax = way.Most, Single = way.Unit, Experience = way.Points }));
+        answer.ExpSums.Add(new ExpSum { FType = Together, exp_sum = PointsOf(room), ExpMax = MostOfRoom });
+        return answer;
+    }
+
+    // Minutes on seats. Nothing is counted while only the server's own players are there.
+
+    [Hears]
+    void Begin(EnteredRoom happening)
+    {
+        if (isCounting || happening.Guest.Person.IsComputer)
+            return;
+        isCounting = true;
+        clock.After(Minute, CountMinute);
+    }
+
+    void CountMinute()
+    {
+        var people = rooms.All.SelectMany(room => room.Guests).Where(guest => !guest.Person.IsComputer).ToArray();
+        foreach (var guest in people)
+            if (guest is { IsSeated: true, Connection: not null })
+                Add(guest.Room, guest.Person.Id, Source.Minutes, 1);
+        isCounting = people.Length > 0;
+        if (isCounting)
+            clock.After(Minute, CountMinute);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vorna.LocalServer;
+
+/// <summary>Why the rooms' web service refuses, by the numbers that the clients know: an endpoint returns <c>Answer&lt;TReply&gt;</c>, and this instead of a reply.</summary>
+public enum RoomRefusal
+{
+    /// <summary>Without a word to the player.</summary>
+    Silent = 10_012,
+
+    NotFound = 10_005,
+    TooFewDiamonds = 10_008,
+    TooFewCoins = 10_016,
+    NotHisRoom = 10_026,
+    HasOne = 10_030,
+    TooMany = 10_031,
+}

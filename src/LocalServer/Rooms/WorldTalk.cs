@@ -1,0 +1,111 @@
+using System.Text.Json;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What is said in all rooms at once. The server's own players call to their rooms there now and then, as long as somebody can read it.</summary>
+sealed class WorldTalk
+{
+    const int Remembered = 50;
+
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
+    static readonly string[] languages = ["en", "ar", "es", "pt"];
+
+    readonly Rooms rooms;
+    readonly Accounts accounts;
+    readonly ServerClock clock;
+    readonly Queue<WorldChannelMessage> last = [];
+    readonly Lazy<Dictionary<string, string[]>> calls;
+    int number;
+    bool isAwake;
+
+    public WorldTalk(Rooms rooms, Accounts accounts, ServerOptions options, ServerClock clock)
+    {
+        (this.rooms, this.accounts, this.clock) = (rooms, accounts, clock);
+        calls = new(() => Path.Combine(options.AssetsFolder, "Rooms", "calls.json") is var file && File.Exists(file)
+            ? JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(file), format)! : []);
+    }
+
+    [RoomCommand(Pck.ROOMWCSayText)]
+    Answer<SendWorldChannelTextRes> Say(RoomGuest guest, SendWorldChannelTextReq request)
+    {
+        if (RoomTalk.TextOf(request.Text) is not { } text)
+            return Code.ParamErrorFail;
+        if (WhyNot(guest) is { } reason)
+            return reason;
+        Say(guest, text);
+        return new SendWorldChannelTextRes { Text = text };
+    }
+
+    [RoomCommand(Pck.ROOMWCSendSticker)]
+    Answer<SendWorldChannelStickerRes> Send(RoomGuest guest, SendWorldChannelStickerReq request)
+    {
+        if (WhyNot(guest) is { } reason)
+            return reason;
+        var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
+        Tell(WCMsgType.StickerFormat, notice, Pck.ROOMWCNotifySendSticker);
+        return new SendWorldChannelStickerRes { sId = request.sId };
+    }
+
+    [RoomCommand(Pck.ROOMWCSendRoyalSticker)]
+    Answer<SendWorldChannelRoyalStickerRes> Send(RoomGuest guest, SendWorldChannelRoyalStickerReq request)
+    {
+        if (WhyNot(guest) is { } reason)
+            return reason;
+        var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
+        Tell(WCMsgType.RStickerFormat, notice, Pck.ROOMWCNotifySendRoyalSticker);
+        return new SendWorldChannelRoyalStickerRes { sId = request.sId };
+    }
+
+    Code? WhyNot(RoomGuest guest) => guest.IsSilenced ? Code.Silenced : guest.Lines.Take(clock.Elapsed) ? null : Code.ServerBusy;
+
+    [RoomCommand(Pck.ROOMWCPullMsg)]
+    PullWorldChannelMsgRes TellLast(Connection from, PullWorldChannelMsgReq request)
+    {
+        var answer = new PullWorldChannelMsgRes();
+        answer.Messages.AddRange(last);
+        Wake();
+        return answer;
+    }
+
+    void Say(RoomGuest guest, string text) =>
+        Tell(WCMsgType.TextFormat, new NotifySendWorldChannelText { User = guest.AsTiny(), Text = text, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" }, Pck.ROOMWCNotifySayText);
+
+    /// <summary>Everybody who is in a room hears it, the one who says it too.</summary>
+    void Tell(WCMsgType type, object notice, Pck command)
+    {
+        last.Enqueue(new WorldChannelMessage { Mt = type, msgId = ++number, Content = Messages.Encode(notice) });
+        if (last.Count > Remembered)
+            last.Dequeue();
+        foreach (var guest in rooms.All.SelectMany(room => room.Everybody))
+            guest.Connection?.Send(command, notice, guest.Room.Id);
+    }
+
+    // Calls to rooms
+
+    void Wake()
+    {
+        if (isAwake)
+            return;
+        isAwake = true;
+        GoOn();
+    }
+
+    void GoOn() => clock.After(TimeSpan.FromSeconds(25 + 45 * Random.Shared.NextDouble()), () =>
+    {
+        var readers = rooms.All.SelectMany(room => room.Guests).Where(guest => guest.Connection != null).ToArray();
+        isAwake = readers.Length > 0;
+        if (!isAwake)
+            return;
+        var callers = rooms.All.SelectMany(room => room.Guests).Where(guest => guest.Person.IsComputer).ToArray();
+        var language = languages[Math.Clamp(accounts.LanguageOf(readers[0].Person.Id), 1, languages.Length) - 1];
+        if (callers.Length > 0 && calls.Value.GetValueOrDefault(language) is { Length: > 0 } lines)
+        {
+            var caller = Random.Shared.GetItems(callers, 1)[0];
+            Say(caller, string.Format(null, Random.Shared.GetItems(lines, 1)[0], caller.Room.Name));
+        }
+        GoOn();
+    });
+}

@@ -1,0 +1,93 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Something to throw: its picture, and its price or how many the player owns.</summary>
+public class LDGiftItem : Component
+{
+    [Bind] readonly Image m_icon = null!;
+    [Bind] readonly Node m_loading = null!;
+    [Bind] readonly Node nodeCost = null!;
+    [Bind] readonly Node m_gold = null!;
+    [Bind] readonly Node m_dia = null!;
+    [Bind] readonly Text txtCost = null!;
+    [Bind] readonly Text txtLeft = null!;
+    [Bind] readonly Image propTag = null!;
+    [Bind] readonly Node vipTag = null!;
+    [Bind] readonly Node reddot = null!;
+    [Bind] readonly bool reddotEnable = true;
+
+    int sendToPlayerId;
+    int sendNum = 1;
+    bool isAssetLoaded;
+    Action<int, int>? sendAction;
+
+    protected PropConfig? propConfig { get; private set; }
+
+    static LDGiftManager Gifts => LDGiftManager.Inst;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnBtnDown);
+
+    protected override void OnEnabled() => EventManager.AddEvent<int>(EventEnum.RefreshLdGift, this, UpdateCost);
+
+    /// <summary>What has been seen once is not new any more.</summary>
+    protected override void OnDisabled()
+    {
+        EventManager.RemoveEventObserver(this, null);
+        if (propConfig != null)
+            Gifts.UpdateGiftInventoryCache(propConfig.Id);
+    }
+
+    public void UpdateInfo(PropConfig config, int playerId, Action<int, int>? click)
+    {
+        (propConfig, sendToPlayerId, sendAction) = (config, playerId, click);
+        Node.Name = config.Name;
+        UpdateCost(config.Id);
+        propTag.Node.SetActive(!string.IsNullOrEmpty(config.tagImageUrl));
+        if (propTag.Node.ActiveSelf)
+            propTag.LoadUrl(config.tagImageUrl, true, 80);
+        vipTag.SetActive(config.vipType > 0 && !propTag.Node.ActiveSelf);
+        m_icon.Node.SetActive(false);
+        m_loading.SetActive(true);
+        isAssetLoaded = false;
+        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(config.Id, m_icon.Node, OnGiftBundleLoaded);
+    }
+
+    void OnGiftBundleLoaded(LDGiftBundle bundle)
+    {
+        m_icon.Sprite = bundle.icon;
+        m_icon.Node.SetActive(true);
+        m_loading.SetActive(false);
+        isAssetLoaded = true;
+    }
+
+    protected virtual void OnBtnDown()
+    {
+        if (isAssetLoaded)
+            sendAction?.Invoke(sendToPlayerId, propConfig!.Id);
+        else
+            UIManager.Inst.ToastByID("ids_toast_giftnotready", ToastDelayType.ShortDelay);
+    }
+
+    /// <summary>The price is that for all who get one.</summary>
+    public void UpdateSendNum(int count)
+    {
+        sendNum = count;
+        UpdateCost(propConfig?.Id ?? 0);
+    }
+
+    void UpdateCost(int propId)
+    {
+        if (propConfig is not { } config || config.Id != propId)
+            return;
+        var owned = Gifts.GetGiftInventory(propId);
+        nodeCost.SetActive(config.CostType != GameGiftCostType.OnlyBalance && owned < 1);
+        m_gold.SetActive(config.CostType == GameGiftCostType.Gold);
+        m_dia.SetActive(config.CostType == GameGiftCostType.Diamond);
+        txtCost.Content = KestroHelper.OptimizeMoney((long)config.price * sendNum);
+        txtLeft.Node.SetActive(config.CostType == GameGiftCostType.OnlyBalance || owned > 0);
+        txtLeft.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("throw_owned"), owned);
+        reddot.SetActive(reddotEnable && Gifts.GetAccountProp(propId) is { NewFlag: true });
+    }
+}

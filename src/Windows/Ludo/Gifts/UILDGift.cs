@@ -1,0 +1,139 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Things to throw at a player, beside his head.</summary>
+public sealed class UILDGift : FixedUIBase
+{
+    /// <summary>From the middle of the head's button to the panel.</summary>
+    const float Above = 186, Below = 70;
+    const int MostWithoutScrolling = 10, Rows = 2;
+
+    [Bind] readonly Button mask = null!;
+    [Bind("Panel/arrow")] readonly Node arrow = null!;
+    [Bind("Panel/head")] readonly HeadInfo head = null!;
+    [Bind("Panel/title")] readonly EmojiText.EmojiText title = null!;
+    [Bind("Panel/all")] readonly Node all = null!;
+    [Bind("Panel/all/toggleAll")] readonly Toggle toggleAll = null!;
+    [Bind("Panel/coins/text")] readonly Text m_goldTxt = null!;
+    [Bind("Panel/gems/text")] readonly Text m_txtDia = null!;
+    [Bind] readonly Grid m_parent = null!;
+    [Bind] readonly ScrollView m_scroll = null!;
+    [Bind("Panel/Close")] readonly Button m_close = null!;
+
+    int toPlayerId;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static LDGiftManager Gifts => LDGiftManager.Inst;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent()
+    {
+        Bind(mask, OnCloseBtnDown);
+        Bind(m_close, OnCloseBtnDown);
+        Bind(toggleAll, OnToAllValueChange);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.moneyChanged += OnMoneyUpdate;
+        AddEvent<PropResponse>(nameof(Command.PropCost), _ => InitItems());
+        AddEvent<int, bool>(EventEnum.PelmarPlayerLeave, OnPlayerLeave);
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= OnMoneyUpdate;
+
+    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
+
+    public override bool GoBack()
+    {
+        OnCloseBtnDown();
+        return true;
+    }
+
+    protected override void UpdateInfo() => HallNet.Inst.RequestLdGiftConfig();
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not GiftTarget target)
+            return;
+        toPlayerId = target.PlayerId;
+        OnMoneyUpdate(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        ShowTarget();
+        all.SetActive(Game.RoomInfo.playerNum > 2);
+        InitItems();
+        Place(target.Position);
+    }
+
+    void ShowTarget()
+    {
+        var player = Game.GetPlayerSitInfo(toPlayerId)?.ShowInfo;
+        if (player != null)
+            head.Show(player);
+        title.Content = toPlayerId == PlayerData.Inst.id
+            ? LocalizationManager.GetLocalizationData("throw_self")
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("throw_at"), player?.fPlayerInfo.nikeName ?? "");
+    }
+
+    /// <summary>Above the lower heads and below the upper ones, with the arrow at the button.</summary>
+    void Place(System.Numerics.Vector2 button)
+    {
+        var at = m_panel.Parent!.WorldToLocal(button);
+        var isUpper = RegionalPositionCorrection.GetAreaNumber(button) > 3;
+        m_panel.Pivot = new(0.5f, isUpper ? 1 : 0);
+        m_panel.LocalPosition = new(0, isUpper ? at.Y - Below : at.Y + Above);
+        arrow.AnchorMin = arrow.AnchorMax = new(0.5f, isUpper ? 1 : 0);
+        arrow.AnchoredPosition = new(Math.Clamp(at.X, 80 - m_panel.Size.X / 2, m_panel.Size.X / 2 - 80), isUpper ? 0 : -4);
+    }
+
+    void InitItems()
+    {
+        var gifts = Gifts.GiftConfigs;
+        m_parent.Columns = Math.Max(1, (gifts.Count + Rows - 1) / Rows);
+        m_scroll.Horizontal = gifts.Count > MostWithoutScrolling;
+        m_parent.Node.AddChildsMtp(m_parent.Node[0], gifts, (cell, gift, _) => cell.GetComponent<LDGiftItem>()!.UpdateInfo(gift, toPlayerId, (_, _) => SendGift(gift)), 1);
+        ShowPrices();
+    }
+
+    void OnMoneyUpdate(long gold, long diamond)
+    {
+        m_goldTxt.Content = KestroHelper.OptimizeMoney(gold);
+        m_txtDia.Content = KestroHelper.OptimizeMoney(diamond);
+    }
+
+    void OnToAllValueChange(bool isOn)
+    {
+        ShowPrices();
+        TrackEventManager.Tag("100036", "intogame_props_click", "intogame", 1, "btn_status", isOn ? "1" : "0");
+    }
+
+    bool IsForAll => toggleAll.IsOn && all.ActiveSelf;
+
+    void ShowPrices()
+    {
+        var receivers = IsForAll ? Game.AvailableToSendGamePlayers.Count : 1;
+        foreach (var cell in m_parent.Node.GetComponentsInChildren<LDGiftItem>())
+            cell.UpdateSendNum(receivers);
+    }
+
+    void OnPlayerLeave(int playerId, bool _)
+    {
+        if (playerId == toPlayerId)
+            OnCloseBtnDown();
+        else
+            ShowPrices();
+    }
+
+    void SendGift(PropConfig gift)
+    {
+        int[] receivers = IsForAll ? [.. Game.AvailableToSendGamePlayers.Select(static player => player.ShowInfo!.fPlayerInfo.Idx)] : [toPlayerId];
+        if (!GameNet.Inst.SendUserToGifts(gift, receivers))
+            return;
+        OnCloseBtnDown();
+        Game.AddPelmarUserPerform(GameUserPerform.SendGift);
+    }
+}

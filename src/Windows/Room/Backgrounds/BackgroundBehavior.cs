@@ -1,0 +1,126 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Shows the background that the room has, and lets the former one fade away. Without any, what the window has itself is seen.</summary>
+public sealed class BackgroundBehavior : Component
+{
+    const float DissolveDuration = 1.5f;
+
+    [Bind] readonly Image image = null!;
+    [Bind] readonly Image imgTransition = null!;
+    [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
+    [Bind] readonly Node veil = null!;
+
+    long m_CurrentID;
+    RespBackgroundImg? bgInfo;
+
+    static ClientRoomLocalSetting Setting => ClientRoomLocalSetting.instance;
+
+    AlphaGroup Former => field ??= imgTransition.GetComponent<AlphaGroup>()!;
+
+    bool IsPlayTransitionAnimation => Setting.transitionBackground && bgInfo?.Animation is null or 0;
+
+    protected override void OnCreated()
+    {
+        EventManager.Inst.OnBackgroundSkinChanged += OnBackgroundSkinChanged;
+        EventManager.Inst.JumpChatRoom += JumpChatRoom;
+        EventManager.AddEvent(EventEnum.UpdateAnimationBackgroundSetting, this, UpdateAnimationBackgroundSetting);
+        OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.usingID);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Inst.OnBackgroundSkinChanged -= OnBackgroundSkinChanged;
+        EventManager.Inst.JumpChatRoom -= JumpChatRoom;
+        EventManager.RemoveEventObserver(this);
+    }
+
+    protected override void OnEnabled() => ClearTransition();
+
+    void ClearTransition()
+    {
+        Tweens.Kill(this);
+        imgTransition.Node.SetActive(false);
+        imgTransition.Sprite = null;
+    }
+
+    void JumpChatRoom(bool isPreEnter) => ShowDefault();
+
+    void ShowDefault()
+    {
+        ClearTransition();
+        (m_CurrentID, bgInfo, image.Sprite) = (0, null, null);
+        foreach (var part in (Node[])[image.Node, mediaPlayerDisplay.Node, veil])
+            part.SetActive(false);
+    }
+
+    void UpdateAnimationBackgroundSetting()
+    {
+        if (m_CurrentID != 0)
+            ShowMoving();
+    }
+
+    void OnBackgroundSkinChanged(long id)
+    {
+        if (id < 0 || id == m_CurrentID)
+            return;
+        if (id == 0)
+        {
+            ShowDefault();
+            return;
+        }
+        var former = IsPlayTransitionAnimation ? m_CurrentID : 0;
+        (m_CurrentID, bgInfo) = (id, null);
+        SetNormalBackground(id, former);
+        BackgroundLogic.RequestBackgroundInfo(id, info =>
+        {
+            if (IsDestroyed || info.Id != m_CurrentID)
+                return;
+            bgInfo = info;
+            ShowMoving();
+        });
+    }
+
+    void ShowMoving()
+    {
+        var moves = Setting.animationBackground && bgInfo is { Animation: 1 };
+        mediaPlayerDisplay.Node.SetActive(moves);
+        if (moves)
+            mediaPlayerDisplay.Play($"10{m_CurrentID}");
+    }
+
+    /// <param name="former">What fades away; 0 for nothing.</param>
+    void SetNormalBackground(long id, long former)
+    {
+        ClearTransition();
+        mediaPlayerDisplay.Node.SetActive(false);
+        if (former != 0)
+            Load(former, imgTransition);
+        Load(id, image, () =>
+        {
+            veil.SetActive(true);
+            if (former != 0 && id == m_CurrentID)
+                Dissolve();
+        });
+    }
+
+    /// <summary>The node of the picture keeps its bundle as long as it shows it.</summary>
+    static void Load(long id, Image picture, Action? shown = null) =>
+        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{id + ChatBackgroundSkinGoods.BundleOffset}", picture.Node, bundle =>
+        {
+            if (bundle.texture == null)
+                return;
+            picture.Sprite = new Sprite(bundle.texture);
+            picture.Node.SetActive(true);
+            shown?.Invoke();
+        });
+
+    void Dissolve()
+    {
+        Former.Alpha = 1;
+        Tweens.Value(1, 0, DissolveDuration, alpha => Former.Alpha = alpha).With(Eases.InOutQuad).Named(this).Then(ClearTransition);
+    }
+}

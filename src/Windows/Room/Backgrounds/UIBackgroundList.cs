@@ -1,0 +1,276 @@
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The shop of backgrounds, and those that the owner of a room has already.</summary>
+public sealed class UIBackgroundList : PopupUIBase
+{
+    [Bind] readonly Panel_Shop m_PanelShop = null!;
+    [Bind] readonly Panel_Mine m_PanelMine = null!;
+    [Bind] readonly Panel_Preview m_PanelPreview = null!;
+    [Bind] readonly TabGroup tabs = null!;
+    [Bind] readonly Button btn_Close = null!;
+    [Bind] readonly Button btn_NetworkRefresh = null!;
+    [Bind] readonly Node Tips_NetworkAbnormal = null!;
+    [Bind("Diamond")] readonly RollingMoney diamonds = null!;
+    [Bind("Diamond/btn_add")] readonly Button more = null!;
+
+    /// <summary>Before that its tabs only take their places.</summary>
+    bool isShown;
+
+    static BackgroundLogic Logic => BackgroundLogic.Inst;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_Close, CloseUIForm);
+        Bind(btn_NetworkRefresh, Ask);
+        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        tabs.OnValueChanged.Add(_ =>
+        {
+            if (isShown)
+                Ask();
+        });
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnBackgroundShopRefresh += Refresh;
+        EventManager.Inst.OnBackgroundsRefresh += OnBackgroundsRefresh;
+        EventManager.Inst.OnBuyBackgroundCallBack += OnBuyBackgroundCallBack;
+        EventManager.Inst.OnBackgroundSkinItemClick += OnSkinItemClick;
+        EventManager.Inst.OnReconnectBoxShow += CloseQuestion;
+        EventManager.Inst.moneyChanged += ShowMoney;
+        Logic.RequestShopError += ShowFailure;
+        Logic.RequestMineError += ShowFailure;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnBackgroundShopRefresh -= Refresh;
+        EventManager.Inst.OnBackgroundsRefresh -= OnBackgroundsRefresh;
+        EventManager.Inst.OnBuyBackgroundCallBack -= OnBuyBackgroundCallBack;
+        EventManager.Inst.OnBackgroundSkinItemClick -= OnSkinItemClick;
+        EventManager.Inst.OnReconnectBoxShow -= CloseQuestion;
+        EventManager.Inst.moneyChanged -= ShowMoney;
+        Logic.RequestShopError -= ShowFailure;
+        Logic.RequestMineError -= ShowFailure;
+    }
+
+    static void CloseQuestion() => UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+
+    void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
+
+    protected override void UpdateInfo()
+    {
+        isShown = true;
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        Tips_NetworkAbnormal.SetActive(false);
+        Logic.RequestMineBackground();
+        Logic.RequestBackgroundShop(0);
+    }
+
+    void Ask()
+    {
+        Tips_NetworkAbnormal.SetActive(false);
+        if (tabs.index == 0)
+            Logic.RequestBackgroundShop(0);
+        else
+            Logic.RequestMineBackground();
+    }
+
+    void ShowFailure() => Tips_NetworkAbnormal.SetActive(true);
+
+    void Refresh()
+    {
+        Tips_NetworkAbnormal.SetActive(false);
+        m_PanelShop.Refresh();
+    }
+
+    void OnBackgroundsRefresh()
+    {
+        Tips_NetworkAbnormal.SetActive(false);
+        m_PanelMine.Refresh();
+    }
+
+    void OnSkinItemClick(long id)
+    {
+        if (Logic.LogicData.SetElement(Logic.LogicData.Get(id)))
+            m_PanelPreview.Node.SetActive(true);
+    }
+
+    void OnBuyBackgroundCallBack(RespBuyRoomBackground? reply)
+    {
+        const int done = 1;
+        if (reply == null)
+            return;
+        if (reply.Succ != done)
+        {
+            UIManager.Inst.MakeSpecifyToast("buy_error");
+            return;
+        }
+        m_PanelPreview.Node.SetActive(false);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+        {
+            content = "bg_buy_obtain",
+            btnNameOK = "bg_set_room",
+            items = [new GetObjectItem { num = 1, url = Logic.LogicData.Get(reply.BackgroundId)?.smallUrl ?? "" }],
+            ButtonOK = () => tabs.index = 1,
+        });
+        Logic.RequestBackgroundShop(0);
+        Logic.RequestMineBackground();
+    }
+}
+
+/// <summary>What is for sale, three in a row.</summary>
+public sealed class Panel_Shop : Component
+{
+    const int rowItemNumber = 3;
+
+    [Bind] readonly List view = null!;
+
+    static ChatBackgroundData Data => BackgroundLogic.Inst.LogicData;
+
+    static int Rows => (Data.count + rowItemNumber - 1) / rowItemNumber;
+
+    protected override void OnCreated() => view.Init(0, MakeRow);
+
+    public void Refresh()
+    {
+        view.SetCount(Rows + 1, resetPosition: false);
+        view.Refresh();
+    }
+
+    static ListItem? MakeRow(List list, int row)
+    {
+        if (row == Rows)
+            return list.NewItem("hint");
+        var item = list.NewItem("BackgroundItem1");
+        foreach (var (column, cell) in (item?.Node.Children ?? []).Index())
+            cell.GetComponent<BackgroundSkinItem>()!.Show(Data.Get(row * rowItemNumber + column));
+        return item;
+    }
+}
+
+/// <summary>A background in the shop.</summary>
+public sealed class BackgroundSkinItem : Component
+{
+    [Bind] readonly Image img_icon = null!;
+    [Bind] readonly Text text_name = null!;
+    [Bind] readonly Node moves = null!;
+    [Bind] readonly Node img_tag_time = null!;
+    [Bind("img_tag_time/days")] readonly Text days = null!;
+    [Bind] readonly Node sale = null!;
+    [Bind("sale/percent")] readonly Text percent = null!;
+    [Bind] readonly Node coin = null!;
+    [Bind] readonly Node gem = null!;
+    [Bind] readonly Text price = null!;
+
+    ChatBackgroundSkinGoods? goods;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => EventManager.Inst.OnBackgroundSkinItemClick.Invoke(goods!.id));
+
+    public void Show(ChatBackgroundSkinGoods? shown)
+    {
+        goods = shown;
+        Node.SetActive(shown != null);
+        if (shown == null)
+            return;
+        text_name.Content = shown.name;
+        PictureDownloader.Inst.GetRes(shown.smallUrl, ResEnum.RoomPic, img_icon.Node, picture => img_icon.Sprite = picture.sprite);
+        moves.SetActive(shown.isAnimation);
+        img_tag_time.SetActive(shown.isTimeLimit);
+        days.Content = shown.UsableTimeString;
+        sale.SetActive(shown.isDiscount);
+        percent.Content = shown.price > 0 ? $"−{100 - 100 * shown.discountPrice / shown.price}%" : "";
+        coin.SetActive(shown.isDeal && !shown.owned && shown.balnaceType == SampleCurrencyBalanceType.Coin);
+        gem.SetActive(shown.isDeal && !shown.owned && shown.balnaceType == SampleCurrencyBalanceType.Diamond);
+        price.Content = shown.owned ? LocalizationManager.GetLocalizationData("bg_owned") : shown.isDeal ? $"{shown.payPrice:N0}" : Royal(shown);
+    }
+
+    public static string Royal(ChatBackgroundSkinGoods goods) => TextFormat.Fill(LocalizationManager.GetLocalizationData("bg_royal"), goods.needNobleLevel);
+}
+
+/// <summary>The player's own.</summary>
+public sealed class Panel_Mine : Component
+{
+    const int rowItemNumber = 3;
+
+    [Bind] readonly List view = null!;
+
+    static List<ChatBackgroundSkin> Own => BackgroundLogic.Inst.LogicData.mineChatBackground;
+
+    protected override void OnCreated() => view.Init(0, MakeRow);
+
+    protected override void OnEnabled() => EventManager.Inst.OnBackgroundSkinChanged += Draw;
+
+    protected override void OnDisabled() => EventManager.Inst.OnBackgroundSkinChanged -= Draw;
+
+    void Draw(long id) => Refresh();
+
+    public void Refresh()
+    {
+        view.SetCount((Own.Count + rowItemNumber - 1) / rowItemNumber, resetPosition: false);
+        view.Refresh();
+    }
+
+    static ListItem? MakeRow(List list, int row)
+    {
+        var item = list.NewItem("MyBackgroundItem");
+        foreach (var (column, cell) in (item?.Node.Children ?? []).Index())
+            cell.GetComponent<MyBackgroundSkinItem>()!.Show(Own.ElementAtOrDefault(row * rowItemNumber + column), Use);
+        return item;
+    }
+
+    static void Use(ChatBackgroundSkin skin)
+    {
+        if (!skin.isLimit || skin.UsableUntilString.Length > 0)
+        {
+            BackgroundLogic.Inst.UseSkin(skin.data);
+            return;
+        }
+        if (skin.isRoyal)
+            BackgroundLogic.TellRoyalLevel(skin.royalLevel);
+        else
+            UIHelper.Toast("room_bg_expired");
+        BackgroundLogic.Inst.RequestMineBackground();
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class MyBackgroundSkinItem : Component
+{
+    [Bind] readonly Image img_icon = null!;
+    [Bind] readonly Node classic = null!;
+    [Bind] readonly Text text_name = null!;
+    [Bind] readonly Button btn_Use = null!;
+    [Bind] readonly Node btn_Useing = null!;
+    [Bind] readonly Node TimeLimit = null!;
+    [Bind("TimeLimit/Text")] readonly Text until = null!;
+
+    ChatBackgroundSkin? skin;
+    Action<ChatBackgroundSkin>? OnUse;
+
+    protected override void OnCreated() => btn_Use.onClick.Add(() => OnUse?.Invoke(skin!));
+
+    public void Show(ChatBackgroundSkin? shown, Action<ChatBackgroundSkin> onUse)
+    {
+        (skin, OnUse) = (shown, onUse);
+        Node.SetActive(shown != null);
+        if (shown == null)
+            return;
+        var isUsed = shown.data.Id == BackgroundLogic.Inst.LogicData.usingID;
+        GetComponent<Image>()!.Style = isUsed ? "card used" : "card";
+        text_name.Content = shown.data.Name;
+        btn_Use.Node.SetActive(!isUsed);
+        btn_Useing.SetActive(isUsed);
+        until.Content = shown.UsableUntilString;
+        TimeLimit.SetActive(shown.isLimit && until.Content.Length > 0);
+        classic.SetActive(shown.data.Id == 0);
+        img_icon.Node.SetActive(shown.data.Id != 0);
+        if (shown.data.Id != 0)
+            PictureDownloader.Inst.GetRes(shown.data.SmallUrl, ResEnum.RoomPic, img_icon.Node, picture => img_icon.Sprite = picture.sprite);
+    }
+}

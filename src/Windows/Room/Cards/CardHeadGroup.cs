@@ -1,0 +1,210 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The upper part of a card: who he is, and what anybody can do.</summary>
+public sealed class CardHeadGroup : Component
+{
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Image flag = null!;
+    [Bind] readonly EmojiText.EmojiText playerName = null!;
+    [Bind] readonly Image vip = null!;
+    [Bind] readonly Text vipLevel = null!;
+    [Bind] readonly Image royal = null!;
+    [Bind] readonly Node club = null!;
+    [Bind] readonly Text clubLevel = null!;
+    [Bind] readonly Button playerNumber = null!;
+    [Bind] readonly Text number = null!;
+    [Bind] readonly RoleAndID m_RoleAndID = null!;
+    [Bind] readonly Button m_setBtn = null!;
+    [Bind] readonly Button m_reportBtn = null!;
+    [Bind] readonly Button m_setForceMicOn = null!;
+    [Bind] readonly Button m_setForceMicOff = null!;
+    [Bind] readonly Button btn_BlacklistAdd = null!;
+    [Bind("btn_BlacklistAdd/icon")] readonly Image blockIcon = null!;
+    [Bind("btn_BlacklistAdd/text")] readonly Text blockText = null!;
+    [Bind] readonly Button m_atBtn = null!;
+    [Bind] readonly Button btnGiftWall = null!;
+    [Bind] readonly Button btnTopFans = null!;
+
+    ClientUserModel? userModel;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    protected override void OnCreated()
+    {
+        m_setBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRoleReport, userModel));
+        m_reportBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(userModel!.GetUserId(), ReportModule.ROOM)));
+        m_atBtn.onClick.Add(() =>
+        {
+            RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = userModel;
+            Leave();
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
+        });
+        m_setForceMicOn.onClick.Add(() => Hear(false));
+        m_setForceMicOff.onClick.Add(() => Hear(true));
+        btn_BlacklistAdd.onClick.Add(() =>
+        {
+            var id = (int)userModel!.GetUserId();
+            if (GameData.Inst.IsInMuteList(id))
+                RoomLogic.Unblock(id);
+            else
+                RoomLogic.Block(id);
+        });
+        btnGiftWall.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, userModel));
+        btnTopFans.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, userModel));
+        playerNumber.onClick.Add(() =>
+        {
+            Clipboard.Text = $"{userModel!.GetUserPrettyId()}";
+            UIManager.Inst.ToastByID("copied");
+        });
+    }
+
+    static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent(EventEnum.BlackChanged, this, Refresh);
+        EventManager.AddEvent<ClientUserModel>(EventEnum.UpdatePlayerInfo, this, OnUpdated);
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    void OnUpdated(ClientUserModel user)
+    {
+        if (user.GetUserId() == userModel?.GetUserId())
+            InitGroup(user);
+    }
+
+    public void InitGroup(ClientUserModel user)
+    {
+        userModel = user;
+        var isMe = user.IsMySelf();
+        var isOwner = RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner;
+        head.Show(user);
+        playerName.OptimizeName(user.GetName() ?? "", 20, maxWidth: 700);
+        var country = PlayerData.Inst.GetCountryData(Seats.GetUserModelByUid(user.GetUserId())?.GetCountry() ?? 0, 0);
+        flag.Node.SetActive(country != null);
+        AssetLoader.GetCountryPic(country?.flagUrl, flag);
+        vip.Node.SetActive(user.GetVipLevel() > VIPLevel.None);
+        vipLevel.Content = $"VIP {(int)user.GetVipLevel()}";
+        royal.GetComponent<RoyalLevelShow>()!.Show(user.RoyalLevel);
+        club.SetActive(user.memberLevel > 0);
+        clubLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("club_level"), user.memberLevel);
+        number.Content = $"ID {user.GetUserPrettyId()}";
+        m_RoleAndID.Show(user);
+        m_setBtn.Node.SetActive(!isMe && isOwner);
+        m_reportBtn.Node.SetActive(!isMe && !isOwner);
+        m_atBtn.Node.SetActive(!isMe);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (userModel == null)
+            return;
+        var seated = userModel.IsMySelf() ? null : Seats.GetUserModelByUid(userModel.GetUserId());
+        var isBlocked = GameData.Inst.IsInMuteList((int)userModel.GetUserId());
+        m_setForceMicOn.Node.SetActive(seated?.GetMicCanListen() == true);
+        m_setForceMicOff.Node.SetActive(seated?.GetMicCanListen() == false);
+        btn_BlacklistAdd.Node.SetActive(!userModel.IsMySelf());
+        blockIcon.Sprite = Pictures.Load(isBlocked ? "Textures/Icons/eye-fill" : "Textures/Icons/eye-slash-fill");
+        blockText.Key = isBlocked ? "ids_ui_card_unblock" : "ids_ui_card_block";
+    }
+
+    public void HideOnMicIcon()
+    {
+        m_setForceMicOn.Node.SetActive(false);
+        m_setForceMicOff.Node.SetActive(false);
+    }
+
+    /// <summary>Only this player hears him or not, and only until he leaves his seat.</summary>
+    void Hear(bool isHeard)
+    {
+        if (Seats.GetUserModelByUid(userModel!.GetUserId()) is not { } seated)
+        {
+            UIHelper.Toast("room_mic_can_listen");
+            Refresh();
+            return;
+        }
+        seated.SetMicCanListen(isHeard);
+        VideoFactory.Inst.MuteUserTemporaily((uint)seated.GetUserId(), !isHeard);
+        RoomViewHelper.GetRoomMicView()?.OnMicUp(seated);
+        Refresh();
+    }
+}
+
+/// <summary>What somebody is in the room, as a tag with sign and word; visitors have none.</summary>
+public sealed class RoleAndID : Component
+{
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Text text = null!;
+
+    static readonly Dictionary<RoomEnum.UserRoleEnum, (string Style, string Icon, string Key)> looks = new()
+    {
+        [RoomEnum.UserRoleEnum.Owner] = ("tag saffron", "crown-simple-fill", "ids_ui_role_owner"),
+        [RoomEnum.UserRoleEnum.Admin] = ("tag blue", "shield-check-fill", "ids_ui_role_admin"),
+        [RoomEnum.UserRoleEnum.Member] = ("tag green", "user-fill", "ids_ui_role_member"),
+    };
+
+    /// <summary>Guests have none.</summary>
+    public static bool HasRole(IUserModel user) => looks.ContainsKey(user.GetUserRole());
+
+    public void Show(IUserModel user)
+    {
+        var hasRole = looks.TryGetValue(user.GetUserRole(), out var look);
+        Node.SetActive(hasRole);
+        if (!hasRole)
+            return;
+        GetComponent<Image>()!.Style = look.Style;
+        icon.Sprite = Pictures.Load($"Textures/Icons/{look.Icon}");
+        text.Key = look.Key;
+    }
+}
+
+/// <summary>The large buttons of a card: a gift, and friendship or a chat.</summary>
+public sealed class CardGiftGroup : Component
+{
+    /// <summary>Every room has this gift.</summary>
+    const long FirstGift = 80001;
+
+    [Bind] readonly Button m_sendGiftsBtn = null!;
+    [Bind] readonly Button m_addFriendsBtn = null!;
+    [Bind] readonly Button btnChat = null!;
+
+    ClientUserModel? _userModel;
+
+    protected override void OnCreated()
+    {
+        m_sendGiftsBtn.onClick.Add(OnClickSendGifts);
+        m_addFriendsBtn.onClick.Add(OnClickAddFriends);
+        btnChat.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, GameData.Inst.friendList.friendHash.GetValueOrDefault((int)_userModel!.GetUserId())));
+    }
+
+    public void InitGroup(ClientUserModel userModel)
+    {
+        _userModel = userModel;
+        var isFriend = GameData.Inst.IsFriend(userModel.GetUserId(), false);
+        m_addFriendsBtn.Node.SetActive(userModel.GetUserPrettyId() != 0 && !isFriend);
+        btnChat.Node.SetActive(userModel.GetUserPrettyId() != 0 && isFriend);
+    }
+
+    void OnClickSendGifts()
+    {
+        var gifts = RoomGiftLogic.Inst.LogicData;
+        if (gifts.roomGifts.Value is not { } all)
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
+        UICRGifts.SendTargetUser = _userModel;
+        var gift = gifts.GetCommonGift().FirstOrDefault() ?? all.GetNearstProp(0, GiftTabType.All);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, _userModel, gift?.Id ?? FirstGift));
+    }
+
+    void OnClickAddFriends()
+    {
+        HallNet.Inst.SendAddFriendMsgRequest(_userModel!.GetUserPrettyId());
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+    }
+}

@@ -1,0 +1,156 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>What those who run a room can do with somebody.</summary>
+public sealed class CardOperateGroup : Component
+{
+    [Bind("InviteSeatBtn")] readonly Button m_inviteSeatBtn = null!;
+    [Bind("KickSeatBtn")] readonly Button m_kickSeatBtn = null!;
+    [Bind("MuteMicBtn")] readonly Button m_muteMicBtn = null!;
+    [Bind("OpenMicBtn")] readonly Button m_openMicBtn = null!;
+    [Bind("BanChatBtn")] readonly Button m_banChatBtn = null!;
+    [Bind("UnBanChatBtn")] readonly Button m_unBanChatBtn = null!;
+    [Bind("KickRoomBtn")] readonly Button m_kickRoomBtn = null!;
+    [Bind] readonly Button btn_clear_gift_score = null!;
+
+    ClientUserModel? userModel;
+    ClientUserMicModel? userMicModel;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    Button[] All => [m_inviteSeatBtn, m_kickSeatBtn, m_muteMicBtn, m_openMicBtn, m_banChatBtn, m_unBanChatBtn, m_kickRoomBtn, btn_clear_gift_score];
+
+    long UserId => userModel!.GetUserId();
+
+    protected override void OnCreated()
+    {
+        m_inviteSeatBtn.onClick.Add(() => Confirm("cr_micinvite", () => RoomMicLogic.RequestInviteMic(UserId, -1)));
+        m_kickSeatBtn.onClick.Add(() => Confirm("cr_kickseat", () => RoomMicLogic.Inst.RequestKickMic(UserId)));
+        m_muteMicBtn.onClick.Add(() => Forbid(true));
+        m_openMicBtn.onClick.Add(() => Forbid(false));
+        m_banChatBtn.onClick.Add(() => Confirm("cr_ban", () => RoomLogic.RequestUserSlience(UserId, true)));
+        m_unBanChatBtn.onClick.Add(() => Confirm("cr_unban", () => RoomLogic.RequestUserSlience(UserId, false)));
+        m_kickRoomBtn.onClick.Add(KickFromRoom);
+        btn_clear_gift_score.onClick.Add(() => GiftScoreQuestion.Ask(userModel!, isOwn: false));
+    }
+
+    protected override void OnEnabled() => EventManager.AddEvent(EventEnum.RoomLogin, this, FollowSeat);
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    protected override void OnDestroyed() => Forget();
+
+    void Forget()
+    {
+        userModel?.slienced.OnValueChanged -= RefreshBanChat;
+        userMicModel?.micForbidden.OnValueChanged -= RefreshMicForbidden;
+    }
+
+    public void InitUserModel(ClientUserModel user)
+    {
+        Forget();
+        (userModel, userMicModel) = (user, null);
+        foreach (var button in All)
+            button.Node.SetActive(false);
+    }
+
+    public void InitGroup(ClientUserModel user, bool hideKick)
+    {
+        InitUserModel(user);
+        if (!Room.isOwnerOrAdmin)
+            return;
+        user.SetSlienced(Room.GetUserModelByUid(UserId)?.GetSlienced() ?? user.GetSlienced());
+        user.slienced.OnValueChanged += RefreshBanChat;
+        RefreshBanChat(user.GetSlienced());
+        m_kickRoomBtn.Node.SetActive(!hideKick);
+        FollowSeat();
+    }
+
+    void FollowSeat()
+    {
+        userMicModel?.micForbidden.OnValueChanged -= RefreshMicForbidden;
+        userMicModel = userModel == null ? null : Seats.GetUserModelByUid(UserId);
+        m_inviteSeatBtn.Node.SetActive(userModel != null && userMicModel == null);
+        m_kickSeatBtn.Node.SetActive(userMicModel != null);
+        if (userMicModel == null)
+            return;
+        userMicModel.micForbidden.OnValueChanged += RefreshMicForbidden;
+        RefreshMicForbidden(userMicModel.GetMicForbidden());
+    }
+
+    void RefreshMicForbidden(bool forbidden)
+    {
+        m_muteMicBtn.Node.SetActive(!forbidden);
+        m_openMicBtn.Node.SetActive(forbidden);
+    }
+
+    void RefreshBanChat(bool ban)
+    {
+        m_banChatBtn.Node.SetActive(!ban);
+        m_unBanChatBtn.Node.SetActive(ban);
+    }
+
+    /// <summary>Hearts count where people play for them.</summary>
+    public void ShowClearGiftScore() => btn_clear_gift_score.Node.SetActive(Seats.GetCurRoomMicType() == RoomMicType.Recreation);
+
+    static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+
+    static void Confirm(string question, Action request) => UIHelper.ShowUINormalSelect(question, () =>
+    {
+        request();
+        Leave();
+    }, null, MsgValueFrom.Toast);
+
+    void Forbid(bool forbidden)
+    {
+        if (Seats.GetUserModelByUid(UserId) is { } seated)
+            RoomMicLogic.RequestUserMicForbidden(UserId, seated.GetMicOrder(), forbidden);
+    }
+
+    /// <summary>Whoever may block people for good is asked whether he wants to.</summary>
+    void KickFromRoom()
+    {
+        if (userModel!.IsOfficial())
+        {
+            RoomToast.ShowRoomToast((int)Enums.Code.DenyKickOfficialUser);
+            return;
+        }
+        if (!MayBlock)
+        {
+            Confirm("cr_kickroom", () => RoomLogic.RequestRoomUserKick(UserId, false));
+            return;
+        }
+        var isBlocked = false;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+        {
+            title = LocalizationManager.GetLocalizationData("note"),
+            content = LocalizationManager.GetLocalizationToastData("cr_kickroom"),
+            yes = LocalizationManager.GetLocalizationData("confirm"),
+            no = LocalizationManager.GetLocalizationData("cancel"),
+            setActiveName = "JoinThtBlacklist",
+            OnActiveObject = part =>
+            {
+                var toggle = part.GetComponentInChildren<Toggle>(true)!;
+                toggle.SetWithoutEvent(false);
+                toggle.onChanged.Add(isOn => isBlocked = isOn);
+            },
+            OnYes = () =>
+            {
+                if (MayBlock)
+                {
+                    RoomLogic.RequestRoomUserKick(UserId, isBlocked);
+                    Leave();
+                }
+                else
+                    UIHelper.Toast("blacklist_add_failed");
+                return true;
+            },
+        });
+    }
+
+    static bool MayBlock => Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner || Room.isOwnerOrAdmin && Room.blacklistManage.Value;
+}

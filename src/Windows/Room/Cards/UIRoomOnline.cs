@@ -1,0 +1,204 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using KickPermission = Vorna.PermissionHelper.KickPermission;
+
+namespace ChatRoom;
+
+/// <summary>Who is in the room: everybody, those with a label of the owner, and newcomers to the game.</summary>
+public sealed class UIRoomOnline : MovePopup
+{
+    const int PageSize = 50;
+
+    [Bind] readonly Text m_onlineText = null!;
+    [Bind] readonly Button btn_help = null!;
+    [Bind] readonly Button btn_edit = null!;
+    [Bind] readonly TabGroup2 tabs = null!;
+    [Bind] readonly Node Toggle_NewUser = null!;
+    [Bind] readonly InputField friendSearch = null!;
+    [Bind] readonly LoopViewRefresh onlineContent = null!;
+    [Bind] readonly LoopViewRefresh deckContent = null!;
+    [Bind] readonly LoopViewRefresh newUserContent = null!;
+    [Bind] readonly Node nobody = null!;
+
+    readonly Page[] pages = new Page[3];
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    Page Current => pages[Math.Max(0, tabs.current_select_index)];
+
+    /// <summary>One of the three lists.</summary>
+    sealed class Page(LoopViewRefresh view, UserListType type, BindProperty<List<ClientUserModel>> source)
+    {
+        Action<int>? waiting;
+
+        /// <summary>A part of a name or number; everybody while it is empty.</summary>
+        public string Wanted { get; set; } = "";
+
+        public LoopViewRefresh View => view;
+        public UserListType Type => type;
+
+        public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
+            : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".StartsWith(Wanted, StringComparison.Ordinal))];
+
+        public void Init() => view.RegisterRequestHandler(done =>
+        {
+            waiting = done;
+            RoomLogic.Inst.RequestRefreshUserList(type);
+        }, done =>
+        {
+            var known = type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value;
+            if (known <= PageSize || source.Value!.LastOrDefault() is not { } last)
+            {
+                done(People.Count + 2);
+                return;
+            }
+            waiting = done;
+            RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), type);
+        }, (list, index) =>
+        {
+            if (People.ElementAtOrDefault(index - 1) is not { } user)
+                return null;
+            var row = list.NewItem()!;
+            row.GetComponent<RoomOnlineItem>()!.RefreshItem(user, type);
+            return row;
+        });
+
+        public void Show()
+        {
+            waiting?.Invoke(People.Count + 2);
+            waiting = null;
+            if (!view.isInited)
+                view.InitView(People.Count);
+            view.RefreshView(People.Count);
+        }
+    }
+
+    protected override void InitComponent()
+    {
+        pages[0] = new Page(onlineContent, UserListType.Default, Room.userOnlineList);
+        pages[1] = new Page(deckContent, UserListType.Deck, Room.deckOnlineList);
+        pages[2] = new Page(newUserContent, UserListType.Newbie, Room.newUserOnlineList);
+        foreach (var page in pages)
+            page.Init();
+        tabs.OnValueChanged.Add(change =>
+        {
+            if (change.IsSelected)
+                ShowPage();
+        });
+        friendSearch.onChanged.Add(text =>
+        {
+            pages[0].Wanted = text.Trim();
+            ShowPage();
+        });
+        Bind(btn_help, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Deck)));
+        Bind(btn_edit, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagSetting));
+    }
+
+    protected override void RegisterEvents()
+    {
+        Room.userOnlineList.OnValueChanged += OnList;
+        Room.deckOnlineList.OnValueChanged += OnList;
+        Room.newUserOnlineList.OnValueChanged += OnList;
+        Room.onlineCnt.OnValueChanged += OnCount;
+    }
+
+    protected override void RemoveEvents()
+    {
+        Room.userOnlineList.OnValueChanged -= OnList;
+        Room.deckOnlineList.OnValueChanged -= OnList;
+        Room.newUserOnlineList.OnValueChanged -= OnList;
+        Room.onlineCnt.OnValueChanged -= OnCount;
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        friendSearch.Content = "";
+        pages[0].Wanted = "";
+        btn_edit.Node.SetActive(Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner);
+        Toggle_NewUser.SetActive(Room.webRoomInfo.Value?.GetRoomNewbieTabOn() == true);
+        Room.InitOnlineUserList();
+        OnCount(Room.onlineCnt.Value);
+        tabs.SetDefaultIndex(0);
+        ShowPage();
+        foreach (var type in (UserListType[])[UserListType.Deck, UserListType.Default, UserListType.Newbie])
+            RoomLogic.Inst.RequestRefreshUserList(type);
+    }
+
+    void OnCount(int count) => m_onlineText.Content = $"{count:N0}";
+
+    void OnList(List<ClientUserModel>? users) => ShowPage();
+
+    void ShowPage()
+    {
+        foreach (var page in pages)
+            page.View.Node.SetActive(page == Current);
+        friendSearch.Node.SetActive(Current == pages[0]);
+        Current.Show();
+        nobody.SetActive(Current.People.Count == 0);
+    }
+}
+
+/// <summary>A row: who he is, what he is here, and whether he speaks. Newcomers can be called to a seat.</summary>
+public sealed class RoomOnlineItem : Component
+{
+    const float CalledFor = 60;
+
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind] readonly RoleAndID role = null!;
+    [Bind] readonly Node vip = null!;
+    [Bind("vip/text")] readonly Text vipLevel = null!;
+    [Bind] readonly DeckLabelTag label = null!;
+    [Bind] readonly Image mic = null!;
+    [Bind("mic/sign")] readonly Image micSign = null!;
+    [Bind] readonly Button btnInvite = null!;
+
+    ClientUserModel? _userModel;
+
+    protected override void OnCreated()
+    {
+        GetComponent<Button>()!.onClick.Add(() => MicOperateHelper.PlayerCard(_userModel!, KickPermission.Sofa));
+        btnInvite.onClick.Add(() =>
+        {
+            RoomMicLogic.RequestInviteMic(_userModel!.GetUserId(), -1);
+            btnInvite.Interactable = false;
+            After(CalledFor, () => btnInvite.Interactable = true);
+        });
+    }
+
+    protected override void OnEnabled() => EventManager.Inst.OnNoticeInviteNewbieMicUpChange += OnCalled;
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnNoticeInviteNewbieMicUpChange -= OnCalled;
+        CancelScheduled();
+    }
+
+    void OnCalled(NoticeInviteNewbieMicUp call)
+    {
+        if (call.User.Userid == _userModel?.GetUserId())
+            btnInvite.Interactable = call.expiredAt <= TimeHelper.ServerSeconds;
+    }
+
+    public void RefreshItem(ClientUserModel userModel, UserListType list)
+    {
+        _userModel = userModel;
+        line.Show(userModel, RoleAndID.HasRole(userModel) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
+        GetComponent<Image>()!.Style = userModel.IsMySelf() ? "row self" : "row";
+        role.Show(userModel);
+        vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);
+        vipLevel.Content = $"VIP {(int)userModel.GetVipLevel()}";
+        label.Show(userModel.deckLabel);
+        var seated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(userModel.GetUserId());
+        mic.Node.SetActive(seated != null);
+        if (seated != null)
+        {
+            var isOff = seated.MicMute || seated.GetMicForbidden() || userModel.IsMySelf() && !VideoFactory.Inst.LogicData.myAudioEnable.Value;
+            mic.Fill = isOff ? "tag-coral" : "tag-leaf";
+            micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
+        }
+        btnInvite.Node.SetActive(list == UserListType.Newbie && seated == null && !userModel.IsMySelf() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        btnInvite.Interactable = RoomLogic.Inst.LogicData.dicNewUserListInvitedPool.GetValueOrDefault(userModel.GetUserId()) <= TimeHelper.ServerSeconds;
+    }
+}

@@ -1,0 +1,42 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The moving picture of a line. It moves three times, then it rests.</summary>
+public sealed class LineSticker : Component
+{
+    const int Times = 3;
+
+    int wish;
+
+    internal void Show(LinePicture sticker)
+    {
+        var shown = ++wish;
+        Node.SetActive(true);
+        Move(sticker.Figure, sticker.Animation);
+        if (sticker.Id != 0)
+            AssetBundleManager.Inst.LoadAssetBundle<VornaEmojiBundle>(sticker.Id, Node, bundle =>
+            {
+                if (shown == wish)
+                    Move(bundle.skeleton, bundle.AnimationName);
+            });
+    }
+
+    public void Hide()
+    {
+        wish++;
+        Node.SetActive(false);
+    }
+
+    void Move(string figure, string animation)
+    {
+        var skeleton = GetComponent<Skeleton>()!;
+        skeleton.Data = figure;
+        if (figure.Length == 0)
+            return;
+        skeleton.Play(animation);
+        for (var i = 1; i < Times; i++)
+            skeleton.Queue(animation);
+    }
+}

@@ -1,0 +1,23 @@
+namespace ChatRoom;
+
+/// <summary>A moving picture: a figure of the game's own, or one that is loaded by its number.</summary>
+sealed record LinePicture(int Id, string Figure = "", string Animation = "");
+
+/// <summary>What a line of the chat shows.</summary>
+/// <param name="Words">With markup; what people wrote is literal in it.</param>
+sealed record RoomLine(string Words)
+{
+    /// <summary>Whose line it is. Without him the house speaks.</summary>
+    public IUserModel? User { get; init; }
+
+    /// <summary>What stands before the house's words, an emoji by its name.</summary>
+    public string Picture { get; init; } = "megaphone";
+
+    public LinePicture? Sticker { get; init; }
+
+    /// <summary>Somebody comes in of whom the room takes notice.</summary>
+    public bool IsFestive { get; init; }
+
+    /// <summary>A button at its end, if the player can do something about it.</summary>
+    public (string Label, Action Do)? Way { get; init; }
+}

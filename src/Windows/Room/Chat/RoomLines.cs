@@ -1,0 +1,138 @@
+using System.Globalization;
+using Enums;
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+using Label = Vorna.Engine.Text;
+
+namespace ChatRoom;
+
+/// <summary>Puts into words what has happened in a room: a case for each kind of news.</summary>
+static class RoomLines
+{
+    const string MentionColour = "#FFE07A", ValueColour = "#FFD45A";
+
+    /// <summary>A line that is only an emoji shows it large.</summary>
+    const int LargeEmoji = 56;
+
+    static ClientUserModel? Me => RoomLogic.Inst.LogicData.userModel.Value;
+
+    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
+
+    static string Fill(string key, params object?[] values) => TextFormat.Fill(Text(key), values);
+
+    static Marked Time(long milliseconds) => new($"<color={ValueColour}>{TimerUtil.TimeFormat(milliseconds)}</color>");
+
+    /// <summary>The notice, or that there is none.</summary>
+    public static string NoticeOf(string? notice) =>
+        !string.IsNullOrEmpty(notice) ? notice : Text(Me?.GetUserRole() == UserRoleEnum.Owner ? "cr_accouncementempty" : "cr_notice_empty");
+
+    public static RoomLine Of(RoomMessage message) => message.msg switch
+    {
+        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me },
+        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User) },
+        NotifySendWorldChannelText said => new(Said(said.Text, [])) { User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
+        NickText line => Told(line),
+        ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
+        ClientUserModel user => new($"{Text("cr_chat_enter")} {{{(message.chatType == ChatType.WeekStarEnter ? "star" : "crown")}}}") { User = user, IsFestive = true },
+        UserTipsInfo tip => new(tip.content) { User = tip.userModel },
+        ClientNoticeGift gift => new(Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", gift.GetSendToUser()?.GetName(), NameOf(gift), gift.GetGiftView().GetNum())) { User = gift.GetSendFromUser() },
+        SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
+        NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },
+        NotifySendRoyalSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
+        NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
+        SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.To + 1)) { User = swap.OperatorUserModel },
+        RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
+        MemberTeamJoin join => Invitation(join),
+        ClientJoyModel joy => new(joy.Type == ChatType.Roll ? Fill("room_rolled", joy.Value) : Fill("room_drew", joy.Value)) { User = joy.User },
+        NotifyStartTimer start => new(Fill(start.M.T == TimerType.TimerCountdown ? "starts_timer" : "starts_stopwatch", start.M.Owner?.Name)) { Picture = "stopwatch" },
+        NotifyStopTimer stop when message.chatType == ChatType.CountdownTimer => Ended(stop),
+        NotifyStopTimer stop => new(Fill("end_stopwatch", Time(stop.Elapsed))) { Picture = "stopwatch" },
+        NotifyVoteStart vote => new(Text("vote_started")) { User = new ClientUserTinyModel(vote.Owner) },
+        NotifyEndVote vote => Result(vote),
+        LightingGameSummaryRes stars => Result(stars),
+        NotifyBingoGameOpeningHope hope => new(Text("bingo_wanted")) { User = new ClientUserTinyModel(hope.sendUser) },
+        string notice when message.chatType == ChatType.Announce => new(Label.Literal(NoticeOf(notice))),
+        string words => new(Label.Literal(words)) { Picture = "shield" },
+        _ => new(""),
+    };
+
+    static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
+
+    /// <summary>In the player's language, as the list of the room has it.</summary>
+    static string? NameOf(ClientNoticeGift gift) => RoomGiftLogic.Inst.LogicData.GetPropById(gift.GetGiftView().GetId())?.Name ?? gift.GetGiftView().GetName();
+
+    static string Said(string? text, IEnumerable<string> named)
+    {
+        var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>@{Label.Literal(name)}</color> "));
+        var written = Label.Literal(text ?? "");
+        var pictures = EmojiHelper.ParseEmojiCharSequence(text);
+        var isOneEmoji = mentions.Length == 0 && pictures.StartsWith('{') && pictures.IndexOf('}') == pictures.Length - 1;
+        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : mentions + written;
+    }
+
+    static (string, Action)? WayTo(long room, long number) =>
+        room == 0 || room == RoomLogic.Inst.LogicData.roomId ? null : ($"{number}", () => UIHelper.JumpChatRoom(room, true));
+
+    // Somebody comes in, or becomes something here
+
+    static RoomLine Told(NickText line)
+    {
+        var user = line.userModel.Value!;
+        if (!line.showWelcomeInit)
+        {
+            line.showWelcomeInit = true;
+            line.showWelcome = line.command == Pck.RoomNoticeJoin && !user.IsMySelf() && Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member;
+        }
+        return new(Label.Literal($"{line.text1} {line.text2}".Trim()))
+        {
+            User = user,
+            Way = line is { showWelcome: true, showedWelcome: false } ? (Text("room_greet"), () => Greet(line, "club_new"))
+                : user.IsNewUserFlag && !user.IsMySelf() && !line.clickNewUserWelcome ? (Text("room_greet"), () => Greet(line, "welcome_newuser")) : null,
+        };
+    }
+
+    static void Greet(NickText line, string words)
+    {
+        var user = line.userModel.Value!;
+        (line.showedWelcome, line.clickNewUserWelcome) = (true, true);
+        RoomMessageLogic.Inst.RequestChatText(Text(words), [new AtUser { userId = user.GetUserId(), Name = user.GetName() ?? "" }]);
+    }
+
+    static RoomLine Invitation(MemberTeamJoin join) => join.state.Value || Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member
+        ? new(Text("room_joined")) { Picture = "party" }
+        : new(Text("room_join_hint"))
+        {
+            Picture = "friends",
+            Way = (Text("room_join_now"), () =>
+            {
+                MicOperateHelper.Join(() => join.state.Value = true);
+                TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "room_join2_click", "btn_id", "100041", "current_page_name", "intoroom");
+            }
+            ),
+        };
+
+    // Games
+
+    static RoomLine Ended(NotifyStopTimer stop)
+    {
+        var elapsed = Math.Min(stop.Elapsed, stop.Duration);
+        return new(Fill("end_timer", Time(elapsed), Time(stop.Duration - elapsed))) { Picture = "stopwatch" };
+    }
+
+    static RoomLine Result(NotifyEndVote vote) => vote.Users.Count == 0
+        ? new(Text("vote_empty")) { Picture = "vote" }
+        : new(Fill("vote_ended", vote.Users[0].nickName, vote.Users[0].Score))
+        {
+            Picture = "vote",
+            Way = (Text("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, vote)),
+        };
+
+    static RoomLine Result(LightingGameSummaryRes stars) => stars.Ranks.Count == 0
+        ? new(Text("stars_empty")) { Picture = "star" }
+        : new(Fill("stars_ended", stars.Ranks[0].Name, stars.Ranks[0].Count))
+        {
+            Picture = "star",
+            Way = (Text("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStarGiftTips, stars)),
+        };
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Numerics;
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A line of a room's chat: level, name and words of whoever says it. A tap on it names him in the next line.</summary>
+public sealed class RoomMessageItem : Component
+{
+    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96;
+    const int LongestName = 16, Ranked = 10;
+
+    /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
+    const char FromLeft = '\u200E', FromRight = '\u200F';
+
+    /// <summary>What the levels look like, from 0, 10, 15, 20, 30 and 40 on.</summary>
+    static readonly (int From, string Tag, string Name)[] levels =
+        [(40, "tag purple", "#E0C4FF"), (30, "tag blue", "#9FE0FF"), (20, "tag saffron", "#FFE07A"), (15, "tag pink", "#FFC9E0"), (10, "tag green", "#C5F59B"), (0, "tag lagoon", "#9FEBDF")];
+
+    [Bind("back")] readonly Image back = null!;
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly Node level = null!;
+    [Bind("level")] readonly Image levelBack = null!;
+    [Bind("level/number")] readonly Text number = null!;
+    [Bind] readonly EmojiText.EmojiText words = null!;
+    [Bind] readonly LineSticker sticker = null!;
+    [Bind] readonly Button way = null!;
+    [Bind("way/label")] readonly Text wayLabel = null!;
+
+    RoomLine line = new("");
+
+    protected override void OnCreated()
+    {
+        GetComponent<Button>()!.onClick.Add(() =>
+        {
+            if (line.User is { IsMySelf: false } speaker)
+                RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
+        });
+        way.onClick.Add(() =>
+        {
+            line.Way?.Do();
+            way.Node.SetActive(false);
+        });
+    }
+
+    public void Show(RoomMessage message)
+    {
+        line = RoomLines.Of(message);
+        var lead = line.User == null ? PictureRoom : 0;
+        var tail = ShowWay();
+        back.Style = line.IsFestive ? "bubble festive" : "bubble room";
+        level.SetActive(line.User != null);
+        picture.Node.SetActive(line.User == null);
+        if (line.User == null)
+            picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
+        words.Color = SkiaSharp.SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
+        words.Node.SizeDelta = new Vector2(Most - lead - tail, 0);
+        words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}  {line.Words}";
+        var size = words.PreferredSize;
+        words.Node.AnchoredPosition = new Vector2(Side + lead, -TopRoom);
+        words.Node.SizeDelta = new Vector2(Math.Min(Most - lead - tail, size.X + 2), Math.Max(LineHeight, size.Y));
+        back.Node.SizeDelta = words.Node.SizeDelta + new Vector2(2 * Side + lead + tail, 2 * TopRoom);
+        ShowSticker();
+        GetComponent<ListItem>()!.Length = back.Node.SizeDelta.Y;
+    }
+
+    void ShowSticker()
+    {
+        if (line.Sticker == null)
+        {
+            sticker.Hide();
+            return;
+        }
+        sticker.Show(line.Sticker);
+        sticker.Node.AnchoredPosition = new Vector2(words.Node.AnchoredPosition.X + words.Node.SizeDelta.X + Side, 0);
+        back.Node.SizeDelta = new Vector2(back.Node.SizeDelta.X + Side + StickerSize, StickerSize + TopRoom);
+    }
+
+    /// <summary>The room that its button takes.</summary>
+    float ShowWay()
+    {
+        way.Node.SetActive(line.Way != null);
+        if (line.Way == null)
+            return 0;
+        wayLabel.Content = line.Way.Value.Label;
+        return way.Node.Size.X + WayRoom;
+    }
+
+    /// <summary>Level, name, and the signs of those who have some.</summary>
+    string Speaker(IUserModel user)
+    {
+        var (_, tag, colour) = levels.First(band => user.GetLevel() >= band.From);
+        levelBack.Style = tag;
+        number.Content = $"{user.GetLevel()}";
+        var tagWidth = 24 + 22 + 4 + number.PreferredWidth + 12;
+        var way = Node.ReadsFromRight ? FromRight : FromLeft;
+        if (GameVal.NameEffectInfos.GetValueOrDefault((NameEffectEnum)user.GetSkin().colorfulNickname) is { } effect)
+            colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
+        var name = Text.Literal(KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true));
+        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{name}</color>{MarksOf(user)}{way}");
+    }
+
+    static string MarksOf(IUserModel user)
+    {
+        var marks = "";
+        if (user.IsOfficial())
+            marks += Mark("Marks/role-official");
+        if (user.RoyalLevel > 0)
+            marks += Mark($"Marks/royal-{Math.Min(user.RoyalLevel, 9)}");
+        if (user.GetVipLevel() is >= VIPLevel.VIP1 and <= VIPLevel.VIP10 and var vip)
+            marks += Mark($"Marks/vip-{(int)vip}");
+        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks} <color=#FFD45A>#{rank}</color>" : marks;
+    }
+
+    static string Mark(string path)
+    {
+        var sprite = Pictures.Load($"Textures/{path}")!;
+        return string.Create(CultureInfo.InvariantCulture, $" <quad sprite=Textures/{path} size=1.1 width={(float)sprite.Width / sprite.Height}>");
+    }
+}

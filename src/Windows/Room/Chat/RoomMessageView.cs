@@ -1,0 +1,160 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>
+/// What is said: in the room, about its games, and in all rooms at once. Whoever reads old lines keeps his place, and is told how many new ones there are.
+/// </summary>
+public sealed class RoomMessageView : Component
+{
+    /// <summary>Seconds between two changes of the list, however much is said.</summary>
+    const float REFRESH_INTERVAL = 0.5f;
+
+    /// <summary>Raised with this for a game, whose line can be read under both of the room's tabs.</summary>
+    const int GameArea = 3;
+
+    [Bind] readonly TabGroup messageTab = null!;
+    [Bind("messageTab/game")] readonly Node gameMessageGo = null!;
+    [Bind("messageTab/world")] readonly Node globalMessageGo = null!;
+    [Bind("messageTab/all/dot")] readonly Node allMessageRedDot = null!;
+    [Bind("messageTab/world/dot")] readonly Node globalMessageRedDot = null!;
+    [Bind] readonly List lines = null!;
+    [Bind] readonly Button newLines = null!;
+    [Bind] readonly Text newLinesText = null!;
+    [Bind] readonly Text empty = null!;
+
+    double shownAt = double.NegativeInfinity;
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    static List<RoomMessage> Messages => Talk.GetMsgListByTabIndex();
+
+    protected override void OnCreated()
+    {
+        lines.Init(0, MakeLine);
+        lines.View.onMoved.Add(_ => CheckBottom());
+        lines.onDragEnded.Add(RefreshMore);
+        newLines.onClick.Add(() => RefreshMessageView(true));
+        messageTab.OnValueChanged.Add(chosen => OnTab(chosen.Tab.index));
+        EventManager.Inst.JumpChatRoom += OnJump;
+    }
+
+    protected override void OnDestroyed() => EventManager.Inst.JumpChatRoom -= OnJump;
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<int>(EventEnum.SendMessageArea, this, OnSent);
+        EventManager.AddEvent(EventEnum.RoomLogin, this, ShowChannels);
+        EventManager.AddEvent(EventEnum.OnRoomMessageChannelSettingChanged, this, ShowChannels);
+        ShowChannels();
+        RefreshMessageView(true);
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    // Channels
+
+    void ShowChannels()
+    {
+        gameMessageGo.SetActive(PlayerPrefsUtil.GetBoolWithID("showGameChannelKey", true, "_"));
+        globalMessageGo.SetActive(Talk.showWorldChannel && PlayerPrefsUtil.GetBoolWithID("showWorldChannelKey", true, "_"));
+        if (Talk.messageTabIndex == RoomMessageData.WorldTab && !globalMessageGo.ActiveSelf || Talk.messageTabIndex == RoomMessageData.GameTab && !gameMessageGo.ActiveSelf)
+            messageTab.index = RoomMessageData.RoomTab;
+    }
+
+    void OnTab(int tab)
+    {
+        Talk.messageTabIndex = tab;
+        if (tab == RoomMessageData.RoomTab)
+            allMessageRedDot.SetActive(false);
+        else if (tab == RoomMessageData.WorldTab)
+            globalMessageRedDot.SetActive(false);
+        RefreshMessageView(true);
+    }
+
+    /// <summary>What the player has said is seen where he said it.</summary>
+    void OnSent(int area)
+    {
+        if (area == GameArea)
+            area = Talk.messageTabIndex == RoomMessageData.WorldTab ? RoomMessageData.RoomTab : Talk.messageTabIndex;
+        if (area != messageTab.index)
+            messageTab.index = area;
+    }
+
+    void OnJump(bool isPreview) => messageTab.index = Talk.messageTabIndex;
+
+    // News
+
+    public void RefreshView()
+    {
+        if (Talk.messageTabIndex != RoomMessageData.RoomTab)
+            allMessageRedDot.SetActive(Talk.unreadMessageCount > 0);
+        if (Talk.messageTabIndex != RoomMessageData.WorldTab)
+            AskForRefresh();
+    }
+
+    public void RefreshWorldMessageView()
+    {
+        if (Talk.messageTabIndex == RoomMessageData.WorldTab)
+            AskForRefresh();
+        else
+            globalMessageRedDot.SetActive(Talk.worldUnreadMessageCount > 0);
+    }
+
+    /// <summary>The first line after a pause is there at once.</summary>
+    void AskForRefresh()
+    {
+        if (!IsScheduled(nameof(RefreshMore)))
+            After(Math.Max(0, (float)(shownAt + REFRESH_INTERVAL - Clock.Time)), RefreshMore);
+    }
+
+    void RefreshMore()
+    {
+        if (!lines.View.IsDragging)
+            RefreshMessageView(Talk.isReadMessageAtBottom);
+    }
+
+    public void RefreshMessageView(bool goToBottom)
+    {
+        shownAt = Clock.Time;
+        var (before, count) = (lines.Count, Messages.Count);
+        empty.Node.SetActive(count == 0);
+        empty.Content = LocalizationManager.GetLocalizationData(Talk.messageTabIndex == RoomMessageData.GameTab ? "room_no_games" : "room_no_world");
+        if (goToBottom)
+            Talk.MessageBottom(true);
+
+        // Whoever reads far above sees nothing of the news.
+        var seesEnd = lines.Shown.Count == 0 || lines.Shown[^1].Index >= before - 2;
+        lines.SetCount(count, false);
+        if (goToBottom)
+            lines.MoveTo(count - 1);
+        else if (seesEnd)
+            lines.Refresh();
+        ShowHint();
+    }
+
+    void CheckBottom()
+    {
+        if (lines.IsAtEnd == Talk.isReadMessageAtBottom)
+            return;
+        Talk.MessageBottom(lines.IsAtEnd);
+        ShowHint();
+    }
+
+    void ShowHint()
+    {
+        var unread = Talk.messageTabIndex == RoomMessageData.WorldTab ? Talk.worldUnreadMessageCount : Talk.unreadMessageCount;
+        newLines.Node.SetActive(!Talk.isReadMessageAtBottom && unread > 0 && Talk.messageTabIndex != RoomMessageData.GameTab);
+        newLinesText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_new_lines"), unread);
+    }
+
+    static ListItem? MakeLine(List list, int index)
+    {
+        if (Messages.ElementAtOrDefault(index) is not { } message)
+            return null;
+        var item = list.NewItem()!;
+        item.GetComponent<RoomMessageItem>()!.Show(message);
+        return item;
+    }
+}

@@ -1,0 +1,56 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Ready-made phrases; each time it closes there are others.</summary>
+public sealed class UIQuickChat : MovePopup
+{
+    [Bind] readonly Node phrases = null!;
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void RegisterEvents() => EventManager.Inst.RoomQuickChat += OnPhrases;
+
+    protected override void RemoveEvents() => EventManager.Inst.RoomQuickChat -= OnPhrases;
+
+    void OnPhrases(RespQuickChat reply) => ShowPhrases();
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (Talk.m_QuickChat.Count == 0)
+            RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
+        ShowPhrases();
+    }
+
+    void ShowPhrases() => phrases.AddChildsMtp(phrases[0], Talk.m_QuickChat, (item, phrase, _) =>
+        item.GetComponent<QuickChatItem>()!.ShowInfo(phrase, () =>
+        {
+            OnCloseBtnDown();
+            RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
+        }));
+}
+
+public sealed class QuickChatItem : Component
+{
+    [Bind] readonly Text content = null!;
+
+    Action? callBack;
+    string phrase = "";
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
+    {
+        EventManager.Inst.RoomQuickChatMessage.Invoke(phrase);
+        callBack?.Invoke();
+    });
+
+    public void ShowInfo(QuickChat node, Action then)
+    {
+        (phrase, callBack) = (node.Message ?? "", then);
+        content.Content = Text.Literal(phrase);
+    }
+}

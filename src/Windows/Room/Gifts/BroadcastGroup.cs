@@ -1,0 +1,90 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>Shows who gives what in the room: two banners at most, the others wait.</summary>
+public sealed class BroadcastGroup : Component
+{
+    const int Rows = 2;
+    const float RowStep = 132;
+
+    /// <summary>How often it is looked whether somebody waits.</summary>
+    const float Beat = 0.05f;
+
+    [Bind] readonly Node banner = null!;
+    [Bind] readonly GiftFlyToMicManager flights = null!;
+
+    readonly List<RoomMessageGiftBroadcastItem> shown = [], resting = [];
+    Vector2? usual;
+    bool isRaised;
+
+    /// <summary>Where a seat is on the screen.</summary>
+    public Func<int, Vector2?> SeatOf { get; set; } = static _ => null;
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    protected override void OnCreated() => banner.SetActive(false);
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.JumpChatRoom += OnJumpChatRoom;
+        Every(Beat, Beat, ShowNext);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.JumpChatRoom -= OnJumpChatRoom;
+        CancelScheduled();
+        RecycleAllItem();
+    }
+
+    /// <summary>Panels push the banners up; a second one then stands above the first.</summary>
+    /// <param name="y">How high above the lower edge, unless they stand where they always do.</param>
+    public void SetBroadcastLayout(bool top, float y)
+    {
+        usual ??= Node.AnchoredPosition;
+        isRaised = !top;
+        Node.AnchoredPosition = usual.Value with { Y = top ? usual.Value.Y : y };
+        foreach (var item in shown)
+            Place(item);
+    }
+
+    void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (isRaised ? RowStep : -RowStep));
+
+    void OnJumpChatRoom(bool isPreEnter) => RecycleAllItem();
+
+    public void RecycleAllItem()
+    {
+        foreach (var item in shown.ToArray())
+            Recycle(item);
+    }
+
+    void ShowNext()
+    {
+        if (shown.Count >= Rows || Talk.broadcastQueues.ElementAtOrDefault((int)BroadcastType.GiftBroadcast) is not { } queue || queue.Dequeue() is not { } message)
+            return;
+        var item = resting.LastOrDefault() ?? banner.Copy(Node).GetComponent<RoomMessageGiftBroadcastItem>()!;
+        resting.Remove(item);
+        var row = Enumerable.Range(0, Rows).First(row => !shown.Exists(other => other.Row == row));
+        shown.Add(item);
+        item.Row = row;
+        Place(item);
+        item.Node.SetActive(true);
+        item.RefreshMessage(message, flights, SeatOf, () =>
+        {
+            Recycle(item);
+            queue.Remove(message.obj);
+        });
+    }
+
+    void Recycle(RoomMessageGiftBroadcastItem item)
+    {
+        if (!shown.Remove(item))
+            return;
+        item.Node.SetActive(false);
+        resting.Add(item);
+    }
+}

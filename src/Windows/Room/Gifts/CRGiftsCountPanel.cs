@@ -1,0 +1,27 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>How many pieces go at a time. Each label is named after its number.</summary>
+public sealed class CRGiftsCountPanel : Component
+{
+    const int Least = -1, Most = 199;
+
+    [Bind] readonly Node Txts = null!;
+    [Bind] readonly Button Close = null!;
+
+    protected override void OnCreated()
+    {
+        foreach (var label in Txts.Children)
+            label.GetComponent<Button>()!.onClick.Add(() => Choose(label.Name));
+        Close.onClick.Add(() => Node.SetActive(false));
+    }
+
+    void Choose(string name)
+    {
+        var number = int.Parse(name, CultureInfo.InvariantCulture);
+        RoomGiftLogic.Inst.LogicData.SetSendCount(number is >= Least and <= Most ? number : 1);
+        Node.SetActive(false);
+    }
+}

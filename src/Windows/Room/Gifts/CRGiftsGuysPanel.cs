@@ -1,0 +1,124 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>To whom a gift can go: everybody in the room, page by page.</summary>
+public sealed class CRGiftsGuysPanel : Component
+{
+    const int PageSize = 50;
+
+    [Bind] readonly LoopViewRefresh mLoopView = null!;
+    [Bind] readonly Button btnClose = null!;
+
+    List<ClientUserModel> onlineUsers = [];
+    Action<int>? refreshHandler, loadmoreHandler;
+
+    public Action<ClientUserModel>? OnSelect;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void OnCreated()
+    {
+        mLoopView.RegisterRequestHandler(RequestRefresh, RequestLoadmore, (list, index) =>
+        {
+            if (onlineUsers.ElementAtOrDefault(index - 1) is not { } user)
+                return null;
+            var row = list.NewItem()!;
+            row.GetComponent<CRGuysItem>()!.SetInfo(user, chosen => OnSelect?.Invoke(chosen));
+            return row;
+        });
+        btnClose.onClick.Add(() => Node.SetActive(false));
+    }
+
+    protected override void OnEnabled()
+    {
+        Room.InitOnlineUserList();
+        onlineUsers = Room.UsersWithoutMe;
+        if (!mLoopView.isInited)
+            mLoopView.InitView(onlineUsers.Count);
+        mLoopView.RefreshView(onlineUsers.Count);
+        mLoopView.ResetListView();
+        EventManager.Inst.OnlineUserRefresh += OnRefreshed;
+        EventManager.Inst.OnlineUserLoadMore += OnLoaded;
+        EventManager.Inst.OnlineUserChange += OnlineUserChange;
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnlineUserRefresh -= OnRefreshed;
+        EventManager.Inst.OnlineUserLoadMore -= OnLoaded;
+        EventManager.Inst.OnlineUserChange -= OnlineUserChange;
+        (refreshHandler, loadmoreHandler) = (null, null);
+    }
+
+    void RequestRefresh(Action<int> answer)
+    {
+        refreshHandler = answer;
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+    }
+
+    void RequestLoadmore(Action<int> answer)
+    {
+        if (Room.onlineCnt.Value <= PageSize || Room.GetUserOnlineLast() is not { } last)
+        {
+            answer(onlineUsers.Count + 2);
+            return;
+        }
+        loadmoreHandler = answer;
+        RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), UserListType.Default);
+    }
+
+    void OnRefreshed(bool success, List<ClientUserModel> users) => Answer(ref refreshHandler);
+
+    void OnLoaded(bool success, List<ClientUserModel> users) => Answer(ref loadmoreHandler);
+
+    void Answer(ref Action<int>? waiting)
+    {
+        onlineUsers = Room.UsersWithoutMe;
+        waiting?.Invoke(onlineUsers.Count + 2);
+        waiting = null;
+        mLoopView.RefreshView(onlineUsers.Count);
+    }
+
+    void OnlineUserChange(bool inRoom, long userID)
+    {
+        onlineUsers = Room.UsersWithoutMe;
+        mLoopView.RefreshView(onlineUsers.Count);
+    }
+}
+
+public sealed class CRGuysItem : Component
+{
+    const long Everybody = -1;
+
+    [Bind] readonly HeadInfo m_head = null!;
+    [Bind] readonly Node m_all = null!;
+    [Bind] readonly EmojiText.EmojiText m_name = null!;
+
+    ClientUserModel? m_model;
+    Action<ClientUserModel>? OnSelectUser;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
+    {
+        if (m_model != null)
+            OnSelectUser?.Invoke(m_model);
+    });
+
+    public void SetInfo(ClientUserModel user, Action<ClientUserModel> onSelect)
+    {
+        (m_model, OnSelectUser) = (user, onSelect);
+        var isAll = user.GetUserId() == Everybody;
+        m_all.SetActive(isAll);
+        m_head.Node.SetActive(!isAll);
+        if (isAll)
+            m_name.Content = LocalizationManager.GetLocalizationData("cr_sendall");
+        else
+        {
+            m_head.Show(user);
+            m_name.OptimizeName(user.GetName() ?? "", 13, maxWidth: 290);
+        }
+    }
+}

@@ -1,0 +1,201 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>So many pictures of a gift fly from its banner to the seat of whoever gets it.</summary>
+public sealed record GiftFlyToMicData(long gift_id, int num, Vector2 from, Vector2 to);
+
+/// <summary>Lets gifts fly to the seats, two kinds at a time.</summary>
+public sealed class GiftFlyToMicManager : Component
+{
+    const int emitter_count = 2;
+
+    [Bind] readonly Node item = null!;
+
+    Emitter[] emitterList = [];
+
+    protected override void OnCreated()
+    {
+        item.SetActive(false);
+        emitterList = [.. Enumerable.Range(0, emitter_count).Select(_ => new Emitter(this))];
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnMicDown += OnMicDown;
+        EventManager.Inst.JumpChatRoom += OnJumpChatRoom;
+        RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged += OnRoomModeChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnMicDown -= OnMicDown;
+        EventManager.Inst.JumpChatRoom -= OnJumpChatRoom;
+        RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged -= OnRoomModeChanged;
+        Clear();
+    }
+
+    static string GetKey(ClientNoticeGift gift, string key) => $"{gift.GetGiftView().GetId()}_{gift.GetSendToUser()?.GetUserId()}_{key}";
+
+    /// <param name="seatOf">Where a seat is on the screen; null when it can't be seen.</param>
+    public void Play(ClientNoticeGift gift, Vector2 from, string key, Func<int, Vector2?> seatOf)
+    {
+        if (!gift.micEffect || !ClientRoomLocalSetting.instance.giftFly || gift.GetSendToUser() is not { } to
+            || Array.Find(emitterList, static emitter => !emitter.isLaunching) is not { } standby
+            || RoomMicLogic.Inst.LogicData.GetUserModelByUid(to.GetUserId()) is not { } seated || seatOf(seated.GetMicOrder()) is not { } place)
+            return;
+        standby.key = GetKey(gift, key);
+        standby.Enqueue(new GiftFlyToMicData(gift.GetGiftView().GetId(), gift.GetGiftView().GetNum(), from, place));
+    }
+
+    /// <summary>What has not left yet stays.</summary>
+    public void ClearQueue(ClientNoticeGift gift, string key)
+    {
+        foreach (var emitter in emitterList)
+            if (emitter.key == GetKey(gift, key))
+                emitter.ClearQueue();
+    }
+
+    void OnMicDown(int mic, long user_id)
+    {
+        foreach (var emitter in emitterList)
+            if (emitter.key.Split('_') is [_, var to, ..] && to == $"{user_id}")
+                emitter.Stop();
+    }
+
+    void OnJumpChatRoom(bool isPreEnter) => Clear();
+
+    void OnRoomModeChanged(RoomMicType type) => Clear();
+
+    void Clear()
+    {
+        foreach (var emitter in emitterList)
+            emitter.Stop();
+    }
+
+    /// <summary>Launches the pictures of one gift, one after the other.</summary>
+    sealed class Emitter(GiftFlyToMicManager owner)
+    {
+        const float interval = 0.2f;
+
+        /// <summary>More than these nobody can tell apart.</summary>
+        const int MostPictures = 12;
+
+        readonly Queue<GiftFlyToMicData> queue = [];
+        readonly List<GiftFlyEffectItem> flying = [], resting = [];
+        int left;
+
+        public string key = "";
+
+        public bool isLaunching { get; private set; }
+
+        public void Enqueue(GiftFlyToMicData data)
+        {
+            isLaunching = true;
+            queue.Enqueue(data);
+            if (left == 0)
+                TryPlay();
+        }
+
+        void TryPlay()
+        {
+            if (!queue.TryDequeue(out var data))
+            {
+                isLaunching = false;
+                return;
+            }
+            left = Math.Min(MostPictures, data.num);
+            Launch(data);
+        }
+
+        void Launch(GiftFlyToMicData data)
+        {
+            if (left == 0 || !isLaunching)
+            {
+                left = 0;
+                TryPlay();
+                return;
+            }
+            left--;
+            var picture = resting.Count > 0 ? resting[^1] : owner.item.Copy(owner.Node).GetComponent<GiftFlyEffectItem>()!;
+            resting.Remove(picture);
+            flying.Add(picture);
+            picture.Fly(data, () => Return(picture));
+            owner.After(interval, () => Launch(data));
+        }
+
+        void Return(GiftFlyEffectItem picture)
+        {
+            picture.Node.SetActive(false);
+            if (flying.Remove(picture))
+                resting.Add(picture);
+        }
+
+        public void ClearQueue()
+        {
+            queue.Clear();
+            isLaunching = false;
+        }
+
+        public void Stop()
+        {
+            ClearQueue();
+            key = "";
+            foreach (var picture in flying.ToArray())
+                Return(picture);
+        }
+    }
+}
+
+/// <summary>One picture of a gift on its way.</summary>
+public sealed class GiftFlyEffectItem : Component
+{
+    const float Journey = 0.9f, Stay = 0.25f, Bend = 180;
+
+    [Bind] readonly RawImage image = null!;
+
+    public void Fly(GiftFlyToMicData data, Action onFinished)
+    {
+        image.Node.SetActive(false);
+        Node.SetActive(true);
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)data.gift_id, Node, bundle =>
+        {
+            image.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
+            image.Node.SetActive(true);
+        });
+        var bend = (Random.Shared.NextSingle() * 2 - 1) * Bend * Node.WorldScale.X;
+        Node.KillTweens();
+        Node.Scale = Vector2.One;
+        Tweens.Value(0, 1, Journey, part =>
+        {
+            var arc = MathF.Sin(part * MathF.PI) * bend;
+            Node.Position = Vector2.Lerp(data.from, data.to, part) + new Vector2(arc, MathF.Abs(arc) / 2);
+            Node.Scale = new Vector2(1 - 0.35f * part);
+        }).With(Eases.InOutSine).On(Node).Then(() => Node.ScaleTo(0, Stay).With(Eases.InBack).Then(onFinished));
+    }
+}
+
+/// <summary>A gift that moves on the seat of whoever got it, once.</summary>
+public sealed class MicGift : Component
+{
+    /// <summary>A gift's figure has its number and this one.</summary>
+    public const long IdOffset = 100_000;
+
+    [Bind] readonly Skeleton figure = null!;
+
+    protected override void OnCreated() => figure.onComplete.Add(_ => Stop());
+
+    public void Play(long id)
+    {
+        Node.SetActive(true);
+        AssetBundleManager.Inst.LoadAssetBundle<DefaultSpineBundle>((int)id, Node, bundle =>
+        {
+            figure.Data = bundle.skeData;
+            figure.Play("animation");
+        }, _ => Stop());
+    }
+
+    public void Stop() => Node.SetActive(false);
+}

@@ -1,0 +1,108 @@
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>What the player has of the money that the chosen gift costs. What comes in flies up first, then the sum changes.</summary>
+public sealed class GiftMoneyDisplay : Component
+{
+    const float Flight = 1;
+
+    [Bind] readonly Image m_imgMoney = null!;
+    [Bind] readonly Text m_txtMoney = null!;
+    [Bind] readonly Text added = null!;
+
+    bool m_isGold;
+    bool isUpdateMoney = true;
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.moneyChanged += UpdateMoney;
+        EventManager.AddEvent(EventEnum.OnCurrentSelectGiftChanged, this, RefreshMoney);
+        EventManager.AddEvent(EventEnum.OnCurrentGiftTabTypeChanged, this, RefreshMoney);
+        PlayerData.Inst.wallet.OnMoneyAdd += OnMoneyAdd;
+        added.Node.SetActive(false);
+        isUpdateMoney = true;
+        RefreshMoney();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.moneyChanged -= UpdateMoney;
+        EventManager.RemoveEventObserver(this);
+        PlayerData.Inst.wallet.OnMoneyAdd -= OnMoneyAdd;
+    }
+
+    public void RefreshMoney()
+    {
+        m_isGold = RoomGiftLogic.Inst.LogicData.GetCurTabSelProp() is { GiftType: 1 };
+        m_imgMoney.Sprite = Pictures.Load(m_isGold ? "Textures/Look/coin" : "Textures/Look/gem");
+        UpdateMoney(0, 0);
+    }
+
+    void UpdateMoney(long gold, long diamond)
+    {
+        if (isUpdateMoney)
+            m_txtMoney.Content = Sum(m_isGold ? PlayerData.Inst.gold : PlayerData.Inst.diamond);
+    }
+
+    /// <summary>In full as long as there is room for it.</summary>
+    static string Sum(long money) => money < 10_000_000 ? $"{money:N0}" : KestroHelper.OptimizeMoney(money);
+
+    void OnMoneyAdd(SampleCurrencyBalanceType type, long amount)
+    {
+        if (type == SampleCurrencyBalanceType.Coin != m_isGold)
+            return;
+        isUpdateMoney = false;
+        added.Content = $"+{amount:N0}";
+        added.Node.SetActive(true);
+        added.Node.KillTweens();
+        added.Node.AnchoredPosition = default;
+        added.Node.MoveTo(new(0, 60), Flight).With(Eases.OutCubic).Then(() =>
+        {
+            added.Node.SetActive(false);
+            isUpdateMoney = true;
+            UpdateMoney(0, 0);
+        });
+    }
+}
+
+/// <summary>Two arrows that tell the order of the list with all gifts.</summary>
+public sealed class GiftOrderNode : Component
+{
+    static readonly SkiaSharp.SKColor grayColor = SkiaSharp.SKColors.White.WithAlpha(0x73);
+
+    [Bind] readonly Image ascendingImgae = null!;
+    [Bind] readonly Image descendingImgae = null!;
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent(EventEnum.OnGiftOrderChanged, this, RefreshOrder);
+        RefreshOrder();
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    void RefreshOrder()
+    {
+        var order = RoomGiftLogic.Inst.LogicData.orderType;
+        ascendingImgae.Color = order == GiftOrderType.Ascending ? SkiaSharp.SKColors.White : grayColor;
+        descendingImgae.Color = order == GiftOrderType.Descending ? SkiaSharp.SKColors.White : grayColor;
+    }
+}
+
+/// <summary>The gift is for higher levels of the club; a tap says how to get there.</summary>
+public sealed class NotSendTipsNode : Component
+{
+    [Bind] readonly Button clubLevelDeficiency = null!;
+    [Bind] readonly Node clubLevelTips = null!;
+
+    protected override void OnCreated() => clubLevelDeficiency.onClick.Add(() =>
+    {
+        clubLevelTips.SetActive(true);
+        TrackEventManager.TagExpo("3000083", "send_invalid_pop", "gift_shop");
+    });
+
+    protected override void OnDisabled() => clubLevelTips.SetActive(false);
+}

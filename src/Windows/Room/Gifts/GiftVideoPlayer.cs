@@ -1,0 +1,75 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Shows the film of the chosen gift in small, over its picture. All cells of a list share it.</summary>
+public sealed class GiftVideoPlayer : Component
+{
+    [Bind] readonly SimpleVideoPlayer mediaPlayer = null!;
+
+    Prop? prop;
+    string videoUrl = "";
+    int index = 1;
+    Action<bool>? cover;
+
+    static ThemeManager Themes => ThemeManager.Inst;
+
+    protected override void OnCreated() => mediaPlayer.VideoEvent = (kind, _) =>
+    {
+        if (kind == VideoEventType.FinishedPlaying && GetNextIndex() > 1)
+            PlayVideo();
+        else if (kind == VideoEventType.Started)
+            cover?.Invoke(true);
+        else
+            Stop();
+    };
+
+    protected override void OnEnabled() => EventManager.AddEvent<string, string>(EventEnum.AssetDownloadSuccess, this, OnDownloaded);
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    /// <param name="cell">Over it the film is seen.</param>
+    /// <param name="cover">Told when the film takes the place of the picture, and when it gives it back.</param>
+    public void Play(Prop gift, Node cell, Action<bool> cover)
+    {
+        Stop();
+        if (!Themes.CRGiftHasEffect(gift.Id) && gift.IsCrowdFund < 1)
+            return;
+        gift.FxCnt = Math.Max(1, gift.FxCnt);
+        (prop, index, this.cover) = (gift, 1, cover);
+        Node.SetParent(cell);
+        Node.SetActive(true);
+        PlayVideo();
+    }
+
+    string EffectId => $"{(Themes.CRGiftHasEffect(prop!.Id) ? prop.Id : prop.Id + RoomMessageData.CrowdFundingIdPrefix)}";
+
+    void PlayVideo()
+    {
+        if (prop == null || index > prop.FxCnt)
+            return;
+        videoUrl = Utils.CombineCacheAssetPath(Themes.GetCRMp4LocalURL(EffectId, index));
+        if (File.Exists(videoUrl))
+            mediaPlayer.OnOpenVideoFile(videoUrl);
+        else
+            FileDownloader.Inst.StartDownload(Themes.GetCRMp4Url(EffectId, index), videoUrl);
+    }
+
+    void OnDownloaded(string url, string file)
+    {
+        if (prop != null && file == videoUrl)
+            mediaPlayer.OnOpenVideoFile(file);
+    }
+
+    int GetNextIndex() => index = prop != null && index < prop.FxCnt ? index + 1 : 1;
+
+    public void Stop()
+    {
+        (prop, videoUrl) = (null, "");
+        mediaPlayer.Clear();
+        cover?.Invoke(false);
+        cover = null;
+    }
+}

@@ -1,0 +1,123 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>One tab of the gift panel: its gifts in rows of four.</summary>
+public abstract class GiftViewBase : Component
+{
+    const int InRow = 4;
+
+    [Bind] readonly List view = null!;
+    [Bind] readonly GiftVideoPlayer? giftVideoPlayer = null;
+    [Bind] readonly SelectGiftTips? selectGiftTips = null;
+
+    protected List<Prop>? props;
+
+    protected abstract GiftTabType tabType { get; }
+
+    protected static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+
+    protected override void OnCreated() => view.Init(0, OnGetItemByIndex);
+
+    protected override void OnEnabled()
+    {
+        foreach (var name in new[] { EventEnum.OnCurrentGiftTabTypeChanged, EventEnum.RefreshRoomGifts, EventEnum.OnGiftOrderChanged })
+            EventManager.AddEvent(name, this, Refresh);
+        Gifts.roomGifts.OnValueChanged += OnGifts;
+        Refresh();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.RemoveEventObserver(this);
+        Gifts.roomGifts.OnValueChanged -= OnGifts;
+    }
+
+    void OnGifts(ClientGiftsInfo? gifts) => Refresh();
+
+    public virtual void Refresh()
+    {
+        if (tabType != Gifts.currentTabType)
+            return;
+        props = Gifts.roomGifts.Value?.GetGifts(tabType);
+        view.SetCount(((props?.Count ?? 0) + InRow - 1) / InRow, false);
+        view.Refresh();
+        if (GetLocationIndex() is >= 0 and var row)
+            view.MoveTo(row);
+    }
+
+    /// <summary>The row of the gift that was asked for, once; otherwise −1.</summary>
+    int GetLocationIndex()
+    {
+        if (Gifts.locationGiftId == 0 || props?.FindIndex(gift => gift.Id == Gifts.locationGiftId) is not (>= 0 and var place))
+            return -1;
+        Gifts.locationGiftId = 0;
+        return place / InRow;
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (index < 0)
+            return null;
+        var row = list.NewItem()!;
+        foreach (var (place, item) in row.GetComponent<GiftsLineItem>()!.items.Index())
+        {
+            var gift = props?.ElementAtOrDefault(index * InRow + place);
+            item.Node.SetActive(gift != null);
+            item.onClick = OnItemClick;
+            if (gift != null)
+                item.SetInfo(gift, tabType, giftVideoPlayer);
+        }
+        return row;
+    }
+
+    void OnItemClick(Node item, Prop gift)
+    {
+        if (!string.IsNullOrEmpty(gift.Desc))
+            selectGiftTips?.RefreshTips(item, gift.Desc);
+    }
+}
+
+public sealed class AllGiftView : GiftViewBase
+{
+    protected override GiftTabType tabType => GiftTabType.All;
+}
+
+public sealed class ClubGiftView : GiftViewBase
+{
+    protected override GiftTabType tabType => GiftTabType.Club;
+}
+
+public sealed class RoyalGiftView : GiftViewBase
+{
+    protected override GiftTabType tabType => GiftTabType.Royal;
+}
+
+public sealed class BlingboxGiftView : GiftViewBase
+{
+    protected override GiftTabType tabType => GiftTabType.Blingbox;
+}
+
+/// <summary>What the player gave last.</summary>
+public sealed class CommonGiftView : GiftViewBase
+{
+    [Bind] readonly Node empty = null!;
+    [Bind] readonly Button btn_go = null!;
+    [Bind] readonly TabGroup2 tabGroup = null!;
+
+    protected override GiftTabType tabType => GiftTabType.Common;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btn_go.onClick.Add(() => tabGroup.SelectTabByIndex((int)GiftTabType.All));
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        empty.SetActive(props is not { Count: > 0 });
+    }
+}

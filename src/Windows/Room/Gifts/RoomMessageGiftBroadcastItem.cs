@@ -1,0 +1,164 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>
+/// Who gives what to whom. The number counts up, and grows with each further gift of the row; when it rests for a while the banner goes, and the film of the
+/// gift begins.
+/// </summary>
+public sealed class RoomMessageGiftBroadcastItem : Component
+{
+    const float SlideTime = 0.5f, CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, LeaveTime = 0.25f;
+
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText sender = null!;
+    [Bind] readonly EmojiText.EmojiText receiver = null!;
+    [Bind] readonly RawImage picture = null!;
+    [Bind] readonly Text number = null!;
+    [Bind] readonly Node win = null!;
+    [Bind] readonly Image winMoney = null!;
+    [Bind] readonly Text winSum = null!;
+    [Bind] readonly Particles sparks = null!;
+
+    ClientNoticeGift? lastGift;
+    BroadcastQueue.QueueMsg? entry;
+    GiftFlyToMicManager flights = null!;
+    Func<int, Vector2?> seatOf = null!;
+    Action? m_recycleAction;
+    bool m_moveEnd;
+    int m_numNow, m_numMax, crowdFundingEffectNum;
+
+    public int Row { get; set; }
+
+    protected override void OnCreated() => GetComponent<Button>()?.onClick.Add(() =>
+    {
+        if (lastGift != null)
+            MicOperateHelper.PlayerCard(lastGift.GetSendFromUser().ToClientUserModel(), PermissionHelper.KickPermission.Chat);
+    });
+
+    protected override void OnEnabled() => EventManager.Inst.OnGiftChange += OnGiftChange;
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnGiftChange -= OnGiftChange;
+        Node.KillTweens();
+        CancelScheduled();
+        if (entry != null)
+            (entry.shown, entry.combo, entry) = (false, false, null);
+        lastGift = null;
+    }
+
+    public void RefreshMessage(BroadcastQueue.QueueMsg message, GiftFlyToMicManager flights, Func<int, Vector2?> seatOf, Action recycle)
+    {
+        var gift = (ClientNoticeGift)message.obj;
+        (entry, lastGift, this.flights, this.seatOf, m_recycleAction) = (message, gift, flights, seatOf, recycle);
+        (message.shown, m_moveEnd, crowdFundingEffectNum) = (true, false, gift.GetGiftView().GiftView.crowdFundEffect);
+        head.Show(gift.GetSendFromUser());
+        sender.OptimizeName(gift.GetSendFromUser().GetName() ?? "", 16, maxWidth: 290);
+        receiver.Content = gift.IsBatch ? LocalizationManager.GetLocalizationData("cr_sendall")
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_to"), KestroHelper.OptimizeName(gift.GetSendToUser()?.GetName(), 13));
+        picture.Node.SetActive(false);
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.GetGiftView().GetId(), Node, bundle =>
+        {
+            if (lastGift != gift)
+                return;
+            picture.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
+            picture.Node.SetActive(true);
+        });
+        win.SetActive(false);
+        (m_numNow, m_numMax) = gift.isCommboGift ? (gift.GetGiftView().GetTotalNum(), gift.GetGiftView().GetTotalNum()) : (1, gift.GetGiftView().GetNum());
+        Write(m_numNow);
+        ShowWorth(gift);
+        DoScroll();
+    }
+
+    /// <summary>The dearer, the warmer.</summary>
+    void ShowWorth(ClientNoticeGift gift) => GetComponent<Image>()!.Style = gift.DiamondValue >= 50 ? "banner gift" : "banner gift-cool";
+
+    void DoScroll()
+    {
+        var place = Node.AnchoredPosition;
+        Node.AnchoredPosition = place with { X = -Node.Size.X };
+        Node.MoveTo(place, SlideTime).With(Eases.OutCubic).Then(() =>
+        {
+            m_moveEnd = true;
+            ShowWin();
+            CountUp();
+            FlyAway();
+        });
+    }
+
+    void FlyAway() => flights.Play(lastGift!, picture.Node.Position, $"{Row}", seatOf);
+
+    void Write(int value) => number.Content = $"×{value}";
+
+    void CountUp()
+    {
+        m_numNow = Math.Min(m_numMax, m_numNow + (m_numMax >= 99 ? 5 : 1));
+        Write(m_numNow);
+        Jump();
+        if (m_numNow < m_numMax)
+            After(CountStep, CountUp);
+        else
+            EndIn(RestOf(lastGift!));
+    }
+
+    void Jump()
+    {
+        number.Node.KillTweens();
+        number.Node.Scale = new(1.25f);
+        number.Node.ScaleTo(1, 0.18f).With(Eases.OutQuad);
+    }
+
+    static float RestOf(ClientNoticeGift gift) => gift.GetLotteryAmount() == null ? Rest : RestWithWin;
+
+    void EndIn(float seconds)
+    {
+        CancelScheduled(nameof(AddRoomGiftEffect));
+        After(seconds, AddRoomGiftEffect);
+    }
+
+    /// <summary>What the gift has brought back.</summary>
+    void ShowWin()
+    {
+        if (lastGift!.GetLotteryAmount() is not [.., var amount] || !lastGift.CanShowObtain(amount))
+            return;
+        win.SetActive(true);
+        winMoney.Sprite = Pictures.Load(lastGift.GetGiftCurrencyType() == GiftCurrencyType.Coin ? "Textures/Look/coin" : "Textures/Look/gem");
+        winSum.Content = $"+{amount:N0}";
+        if (lastGift.CanShowRecycle(amount))
+            sparks.Play();
+    }
+
+    // Further gifts of the row
+
+    void OnGiftChange(ClientNoticeGift notice, int crowdFundEffect)
+    {
+        if (lastGift == null || !lastGift.IsCombo(notice) || lastGift.GetGiftView().GetNum() != notice.GetGiftView().GetNum())
+            return;
+        crowdFundingEffectNum += crowdFundEffect;
+        m_numMax = lastGift.GetGiftView().GetTotalNum();
+        ShowWorth(lastGift);
+        if (!m_moveEnd)
+            return;
+        m_numNow = m_numMax;
+        Write(m_numNow);
+        Jump();
+        ShowWin();
+        FlyAway();
+        EndIn(RestOf(lastGift));
+    }
+
+    void AddRoomGiftEffect()
+    {
+        if (lastGift is not { } gift)
+            return;
+        var effects = crowdFundingEffectNum;
+        flights.ClearQueue(gift, $"{Row}");
+        RoomMessageData.AddRoomGiftEffect(gift.GetGiftView().GiftView, GiftsEffectType.Gifts, gift, effects);
+        Node.MoveTo(Node.AnchoredPosition with { X = -Node.Size.X }, LeaveTime).With(Eases.InQuad).Then(() => m_recycleAction?.Invoke());
+    }
+}

@@ -1,0 +1,477 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>The gifts of a room: what, to whom, and how many. Some can be given again and again with one tap.</summary>
+public sealed class UICRGifts : MovePopup
+{
+    /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
+    const float BannersAt = 1030;
+
+    const string Guided = "gift_guide", Separator = "_";
+
+    [Bind] readonly NewGiftGuide newGiftGuide = null!;
+    [Bind] readonly TabGroup2 tabGroup = null!;
+    [Bind] readonly HorizontalPageScroller horizontalPageScroller = null!;
+    [Bind] readonly Node[] pages = [];
+    [Bind] readonly ActiveSceneNodeByIndex bottomMenuActive = null!;
+    [Bind] readonly ActiveSceneNodeByIndex selectUserActive = null!;
+    [Bind] readonly ActiveSceneNodeByIndex notSendTipsNodeActive = null!;
+    [Bind] readonly Button receiveUserNode = null!;
+    [Bind] readonly HeadInfo send_avatar = null!;
+    [Bind] readonly EmojiText.EmojiText m_txtSendName = null!;
+    [Bind] readonly CRGiftsGuysPanel receiveUserListNode = null!;
+    [Bind] readonly CRGiftsCountPanel numSelectNode = null!;
+    [Bind] readonly Button btn_select_num = null!;
+    [Bind] readonly Text text_select_num = null!;
+    [Bind] readonly Node sendNode = null!;
+    [Bind] readonly Button btn_send = null!;
+    [Bind] readonly Image imgSend = null!;
+    [Bind] readonly Button btn_combo = null!;
+    [Bind("btn_combo")] readonly GiftComboWidget comboWidget = null!;
+    [Bind] readonly Button btn_bag = null!;
+    [Bind] readonly Button btn_charge = null!;
+    [Bind] readonly Button m_star = null!;
+    [Bind("m_star/Text")] readonly Text starText = null!;
+    [Bind] readonly Button joinClubNode = null!;
+    [Bind] readonly Button whyJoinClubNode = null!;
+    [Bind] readonly Button btnBecomeRoyal = null!;
+    [Bind] readonly HeadInfo[] rebroadcast_player_head_array = [];
+    [Bind] readonly Node[] rebroadcast_player_array = [];
+
+    readonly Dictionary<int, ClientUserModel> rebroadcast_user_list = [];
+    SendGiftType send_gift_type;
+    CRGiftsBroadcastData? broadcast_data;
+
+    /// <summary>Whom another window last wanted to give something.</summary>
+    public static ClientUserModel? SendTargetUser { get => target.Value.User; set => target.Value.User = value; }
+
+    static readonly AppStatic<Target> target = new(static () => new Target());
+
+    sealed class Target
+    {
+        public ClientUserModel? User;
+    }
+
+    static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static int ClubLevel => Room.userModel.Value?.memberLevel ?? 0;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent()
+    {
+        tabGroup.OnValueChanged.Add(OnTab);
+        tabGroup.OnTabButtonClick.Add(OnTabTapped);
+        horizontalPageScroller.OnPageChanged = page => tabGroup.SelectTabByIndex(page);
+        receiveUserListNode.OnSelect = user =>
+        {
+            receiveUserListNode.Node.SetActive(false);
+            Gifts.SetReceiveUser(user);
+        };
+        Bind(receiveUserNode, () =>
+        {
+            if (Room.UsersWithoutMe.Count == 0)
+                UIHelper.Toast("cr_nogiftuser");
+            else
+                receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
+        });
+        Bind(btn_select_num, () => numSelectNode.Node.SetActive(!numSelectNode.Node.ActiveSelf));
+        Bind(btn_charge, () =>
+        {
+            var isGold = Gifts.GetCurTabSelProp() is { GiftType: 1 };
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(isGold ? MoneyType.GOLD : MoneyType.DIAMOND));
+            Track(isGold ? "intoroom_gold_click" : "intoroom_diamond_click", "100055");
+        });
+        Bind(btn_send, () =>
+        {
+            SendGifts();
+            TrackEventManager.TagClick("gift_shop", "send_gift_click", "100583");
+        });
+        Bind(btn_combo, SendGifts);
+        Bind(m_star, () =>
+        {
+            if (Gifts.GetCurTabSelProp()?.GetLabelUrl() is { Length: > 0 } page)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, page);
+        });
+        Bind(btn_bag, () =>
+        {
+            if (UIManager.HasTemplate(UIDataMgr.UIBag))
+                OnCloseBtnDown();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+            Track("backpack_click", "100091");
+        });
+        Bind(btnBecomeRoyal, () => OpenRoyalPage(Gifts.GetCurTabSelProp()?.NobleLevel ?? 1));
+        Bind(joinClubNode, () =>
+        {
+            MicOperateHelper.Join();
+            TrackEventManager.TagClick("gift_shop", "into_club_click", "100581");
+        });
+        Bind(whyJoinClubNode, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.MemberClub)));
+    }
+
+    static void Track(string button, string id) =>
+        TrackEventManager.Tag("1000024", "button_click", "intoroom_giftwall", 1, "button_name", button, "btn_id", id, "current_page_name", "intoroom_giftwall");
+
+    protected override void RegisterEvents()
+    {
+        AddEvent(EventEnum.OnCurrentSelectGiftChanged, RefreshAll);
+        AddEvent(EventEnum.OnCurrentSendGiftCountChanged, RefreshSendCount);
+        AddEvent(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiveUser);
+        AddEvent(EventEnum.OnCurrentGiftTabTypeChanged, RefreshAll);
+        AddEvent(EventEnum.RefreshRoomGifts, RefreshAll);
+        EventManager.Inst.UpdatePropGiftNum += OnStock;
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.UpdatePropGiftNum -= OnStock;
+
+    /// <summary>A free gift has grown or gone.</summary>
+    void OnStock(long giftId, long count) => RefreshAll();
+
+    // Opening
+
+    public override void Display(object? arg)
+    {
+        Room.InitOnlineUserList();
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+        broadcast_data = arg as CRGiftsBroadcastData;
+        send_gift_type = broadcast_data == null ? SendGiftType.Default : SendGiftType.Rebroadcast;
+        if (broadcast_data != null)
+            RefreshBroadcast(broadcast_data);
+        var data = arg as CRGiftsData ?? broadcast_data?.giftData;
+        btn_bag.Node.SetActive(send_gift_type == SendGiftType.Default);
+        receiveUserListNode.Node.SetActive(false);
+        numSelectNode.Node.SetActive(false);
+        base.Display(arg);
+        RoomBanners.Move(BannersAt);
+        complete = Guide;
+        if (Gifts.roomGifts.Value is { HasData: true })
+            OnDataPrepared(data);
+        else
+            RoomGiftLogic.Inst.GetPropList(_ =>
+            {
+                if (IsDestroyed)
+                    return;
+                OnDataPrepared(data);
+                EventManager.Inst.StartPropGiftTimer.Invoke();
+            });
+        Gifts.AutoSetIfNullReceiveUser();
+    }
+
+    protected override void BeforeHide()
+    {
+        RoomBanners.Move(0);
+        if (broadcast_data == null)
+            return;
+        Gifts.SetReceiveUser(SendTargetUser);
+        broadcast_data = null;
+    }
+
+    static void Guide()
+    {
+        PlayerPrefsUtil.SetIntWithID("open_gift_num", PlayerPrefsUtil.GetIntWithID("open_gift_num", 0, Separator) + 1, Separator);
+        if (!PlayerPrefsUtil.HasKeyWithID(Guided, Separator))
+            TutorialController.Inst.StartTutorial(TutorialEnum.SendGift2);
+    }
+
+    void RefreshBroadcast(CRGiftsBroadcastData data)
+    {
+        rebroadcast_user_list.Clear();
+        foreach (var slot in rebroadcast_player_array)
+            slot.SetActive(false);
+        foreach (var player in data.playerInfos)
+        {
+            if (player.ShowInfo?.fPlayerInfo is not { } info)
+                continue;
+            rebroadcast_user_list[player.Idx] = new ClientUserModel(new UserModel { Userid = player.Idx, Name = info.nikeName, headPhoto = info.faceUrl });
+            var area = (int)player.MapArea;
+            rebroadcast_player_array.ElementAtOrDefault(area)?.SetActive(true);
+            rebroadcast_player_head_array.ElementAtOrDefault(area)?.Show(rebroadcast_user_list[player.Idx]);
+        }
+        if (data.send_target is { } to && rebroadcast_user_list.TryGetValue(to.Idx, out var user))
+            Gifts.SetReceiveUser(user);
+    }
+
+    void OnDataPrepared(CRGiftsData? data)
+    {
+        RefreshGiftTab();
+        var recent = Gifts.GetCommonGift();
+        if (recent.Count > 0 && (data == null || !data.isCommonTabDisabled && recent.Exists(gift => gift.Id == data.giftId)))
+        {
+            Open(GiftTabType.Common);
+            if (data != null)
+                Gifts.SetCurrentSelectProp(data.giftId);
+        }
+        else if (data != null && Gifts.GetPropById(data.giftId) is { } wanted)
+        {
+            Gifts.locationGiftId = wanted.Id;
+            Open(wanted.GetGiftTabType());
+            Gifts.SetCurrentSelectProp(wanted);
+        }
+        else
+        {
+            Open(GiftTabType.All);
+            newGiftGuide.CheckGuide();
+        }
+        if (data?.userModel != null)
+            Gifts.SetReceiveUser(data.userModel);
+        RefreshAll();
+        RefreshSendCount();
+        RefreshReceiveUser();
+    }
+
+    void Open(GiftTabType tab)
+    {
+        var index = Gifts.roomGifts.Value!.GetRealGiftTabIndex(tab);
+        tabGroup.SetDefaultIndex(index);
+        OnTab((null!, true));
+    }
+
+    // Tabs
+
+    void RefreshGiftTab()
+    {
+        if (Gifts.roomGifts.Value is not { } gifts)
+            return;
+        foreach (var (name, type) in new[] { ("tab_club", GiftTabType.Club), ("tab_royal", GiftTabType.Royal), ("tab_blindBox", GiftTabType.Blingbox) })
+        {
+            var index = gifts.GetRealGiftTabIndex(type);
+            tabGroup.SetActiveTabByIndex(name, index >= 0);
+            tabGroup.ResetIndexByName(name, index);
+            pages[(int)type].SetActive(index >= 0);
+        }
+    }
+
+    void OnTab((TabButton2 Tab, bool IsSelected) change)
+    {
+        if (!change.IsSelected || Gifts.roomGifts.Value is not { } gifts || tabGroup.current_select_index < 0)
+            return;
+        var type = gifts.GetTabTypeByIndex(tabGroup.current_select_index);
+        if (Gifts.currentTabType != type || !isShown)
+            Gifts.SetGiftTab(type);
+        isShown = true;
+        horizontalPageScroller.ScrollToPageWithoutNotify(tabGroup.current_select_index);
+    }
+
+    bool isShown;
+
+    /// <summary>A second tap on all gifts puts them into another order.</summary>
+    void OnTabTapped(TabButton2 tab)
+    {
+        if (tab.index == (int)GiftTabType.All && tabGroup.current_select_index == tab.index)
+            Gifts.SetNextOrder();
+        TrackEventManager.TagClick("gift_shop", "shop_tab_click", "100577", "tabIndex", $"{tab.index}");
+    }
+
+    // What the chosen gift means for the rest
+
+    void RefreshAll()
+    {
+        var gift = Gifts.GetCurTabSelProp();
+        RefreshSendEnable(gift);
+        RefreshState(gift);
+        ResetOrRecoveryCombo();
+    }
+
+    void RefreshSendEnable(Prop? gift)
+    {
+        var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
+        var isAllowed = !isClubTooLow && !(gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel());
+        notSendTipsNodeActive.Show(isClubTooLow && ClubLevel > 0 ? 1 : 0);
+        imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
+        btn_send.Interactable = isAllowed;
+    }
+
+    void RefreshState(Prop? gift)
+    {
+        const int Controls = 0, JoinClub = 1, BecomeRoyal = 2;
+        selectUserActive.Show((int)send_gift_type);
+        var label = gift?.GetLableContent() ?? "";
+        m_star.Node.SetActive(label.Length > 0 && gift!.GetLabelUrl().Length > 0);
+        starText.Content = label;
+        bottomMenuActive.Show(gift?.GetPropTag() switch
+        {
+            GiftTag.TagMember when ClubLevel < 1 => JoinClub,
+            GiftTag.TagRoyal when !PlayerData.Inst.IsRoyal() => BecomeRoyal,
+            _ => Controls,
+        });
+    }
+
+    void RefreshSendCount()
+    {
+        text_select_num.Content = $"×{Gifts.sendCount}";
+        ResetOrRecoveryCombo();
+    }
+
+    void RefreshReceiveUser()
+    {
+        var user = Gifts.m_sendToUser;
+        send_avatar.Node.SetActive(user != null);
+        if (user == null)
+            m_txtSendName.Content = "--";
+        else
+        {
+            send_avatar.Show(user);
+            m_txtSendName.OptimizeName(user.GetName() ?? "", 13, maxWidth: 250);
+        }
+        ResetOrRecoveryCombo();
+    }
+
+    /// <summary>A row that is still running shows its button again.</summary>
+    void ResetOrRecoveryCombo()
+    {
+        if (Gifts.m_sendToUser is not { } to)
+            return;
+        var (giftId, combo) = (Gifts.GetCurTabSelProp()?.Id ?? 0, Gifts.comboGift);
+        if (combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
+        {
+            ShowCombo(true);
+            comboWidget.RecoveryCombo(Gifts.sendCount * combo.successCombo, combo.comboTimestamp, () => ShowCombo(false));
+        }
+        else
+            ShowCombo(false);
+    }
+
+    void ShowCombo(bool isRunning)
+    {
+        sendNode.SetActive(!isRunning);
+        btn_combo.Node.SetActive(isRunning);
+    }
+
+    // Giving
+
+    /// <summary>What has been sent; the player may choose something else before the answer comes.</summary>
+    sealed record Sent(Prop Gift, ClientUserModel To, int Count, int Combo, bool IsCombo);
+
+    void SendGifts()
+    {
+        const int Free = 2;
+        if (Gifts.m_sendToUser is not { } to || Gifts.GetCurTabSelProp() is not { } gift)
+        {
+            UIHelper.Toast("cr_nogiftuser");
+            return;
+        }
+        if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
+        {
+            OnCloseBtnDown();
+            UIHelper.CROperateRejected(0);
+            return;
+        }
+        var count = Gifts.sendCount;
+        if (count < 1)
+            return;
+        if (gift.GiftType == Free)
+            SendFree(new Sent(gift, to, count, 0, false));
+        else if (CanPay(gift, (long)count * gift.Price))
+            Buy(gift, to, count);
+    }
+
+    void SendFree(Sent sent)
+    {
+        if (send_gift_type == SendGiftType.Rebroadcast)
+            RoomLogic.LiveSendGift(GetReqLiveSendGift(sent.Gift, sent.Count, 0), reply =>
+            {
+                OnCloseBtnDown();
+                RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
+            });
+        else if (sent.Gift.Num < sent.Count)
+            UIHelper.Toast("gift_still_growing");
+        else
+            RoomMessageLogic.RequestSendAFKGift(sent.To.GetUserId(), sent.Gift.Id, sent.Count, reply =>
+            {
+                if (reply is { Code: (int)Enums.Code.Succ })
+                    OnCloseBtnDown();
+            });
+    }
+
+    bool CanPay(Prop gift, long cost)
+    {
+        const int ForCoins = 1;
+        return gift.GiftType == ForCoins
+            ? PlayerData.Inst.CostMoney(MoneyType.GOLD, cost, LackCurrencyTip.MsgBox, OnCloseBtnDown)
+            : PlayerData.Inst.diamond >= cost || RoomRechargeLogic.Inst.CheckGiftBag() && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, cost, LackCurrencyTip.MsgBox, OnCloseBtnDown);
+    }
+
+    void Buy(Prop gift, ClientUserModel to, int count)
+    {
+        const int ForCoins = 1;
+        var isCombo = Gifts.IsComboGift(gift.Id, Gifts.currentTabType);
+        var sent = new Sent(gift, to, count, Gifts.comboGift.checkCombo(isCombo, gift.Id, to.GetUserId(), count), isCombo);
+        var isLucky = gift.GetPropLabelType() == PropLabelType.Lucky;
+        if (send_gift_type == SendGiftType.Rebroadcast)
+        {
+            Gifts.comboGift.requestCombo = sent.Combo;
+            RoomLogic.LiveSendGift(GetReqLiveSendGift(gift, count, sent.Combo), reply =>
+            {
+                SuccessCallBack(sent);
+                RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
+            });
+        }
+        else if (gift.GiftType == ForCoins)
+            RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
+        else
+            RoomMessageLogic.Inst.RequestSendDiamondGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
+        if (!isCombo)
+            OnCloseBtnDown();
+    }
+
+    void Confirm(int? code, Sent sent)
+    {
+        if (code == (int)Enums.Code.Succ)
+            SuccessCallBack(sent);
+    }
+
+    ReqLiveSendGift GetReqLiveSendGift(Prop prop, int num, int combo) => new()
+    {
+        RoomId = Room.roomId,
+        GameId = RebroadcastLogic.Inst.LogicData.gameId,
+        ToUid = broadcast_data!.send_target!.Idx,
+        ToPosition = (int)broadcast_data.send_target.MapArea,
+        GiftId = prop.Id,
+        Amount = num,
+        Src = GiftSrc.GiftBuy,
+        Combo = combo,
+    };
+
+    void SuccessCallBack(Sent sent)
+    {
+        if (sent.IsCombo)
+            Gifts.comboGift.successCombo = sent.Combo;
+        Gifts.comboGift.doCombo(sent.IsCombo, sent.Gift.Id, sent.To.GetUserId(), sent.Combo, sent.Count, () => RefreshCombo(sent));
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.click);
+    }
+
+    /// <summary>Only while this is still what he has chosen.</summary>
+    void RefreshCombo(Sent sent)
+    {
+        if (IsDestroyed || Gifts.GetCurTabSelProp()?.Id != sent.Gift.Id || Gifts.m_sendToUser?.GetUserId() != sent.To.GetUserId() || Gifts.sendCount != sent.Count)
+            return;
+        ShowCombo(true);
+        comboWidget.RefreshCombo(sent.Combo * sent.Count, () => ShowCombo(false));
+    }
+
+    /// <summary>The store opens over the panel, which comes back with the same gift.</summary>
+    void OpenRoyalPage(int jumpRoyalLevel)
+    {
+        var gift = Gifts.GetCurTabSelProp();
+        var back = (object?)broadcast_data ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, jumpRoyalLevel)
+        {
+            CloseAction = () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back),
+        });
+        TrackEventManager.TagClick("chat_room_gift", "chat_room_gift_click", "100519");
+    }
+}
+
+/// <summary>Panels over the lower part of a room push its banners up.</summary>
+static class RoomBanners
+{
+    /// <param name="height">0 puts them back.</param>
+    public static void Move(float height) =>
+        UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)?.Node.GetComponentInChildren<BroadcastGroup>(true)?.SetBroadcastLayout(height == 0, height);
+}

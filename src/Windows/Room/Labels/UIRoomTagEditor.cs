@@ -1,0 +1,97 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Gives somebody a label, or another one.</summary>
+public sealed class UIRoomTagEditor : PopupUIBase
+{
+    [Bind] readonly InputField _input = null!;
+    [Bind] readonly EmojiText.EmojiText _name = null!;
+    [Bind] readonly Node labels = null!;
+    [Bind] readonly Button _savaBtn = null!;
+
+    TagEditorPropType openType;
+    int _uid;
+    int _lastSelectLabelID;
+
+    IEnumerable<LabelItem> _labelList => labels.GetComponentsInChildren<LabelItem>(true);
+
+    protected override void InitComponent()
+    {
+        Bind(_savaBtn, Save);
+        _input.onChanged.Add(_ => RefreshSave());
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.SelectLabelID += Select;
+
+    protected override void RemoveEvents() => EventManager.Inst.SelectLabelID -= Select;
+
+    /// <param name="arg">How it is opened, and for a change the player's id, his name and his label.</param>
+    public override void Display(object? arg)
+    {
+        var args = arg as object?[] ?? [TagEditorPropType.noName];
+        openType = args[0] as TagEditorPropType? ?? TagEditorPropType.noName;
+        var isKnown = openType == TagEditorPropType.hasName;
+        _uid = isKnown ? Convert.ToInt32(args[1], CultureInfo.InvariantCulture) : 0;
+        base.Display(arg);
+        _input.Node.SetActive(!isKnown);
+        _name.Node.SetActive(isKnown);
+        _input.Content = "";
+        if (isKnown)
+            _name.OptimizeName(args[2] as string ?? "", 16, maxWidth: 760);
+        var known = RoomLogic.Inst.LogicData.deckLabelList.Value?.Labels ?? [];
+        foreach (var (place, item) in _labelList.Index())
+            item.Show(known.ElementAtOrDefault(place));
+        Select(isKnown ? Convert.ToInt32(args[3], CultureInfo.InvariantCulture) : known.FirstOrDefault()?.Id ?? 0);
+    }
+
+    void Select(int id)
+    {
+        _lastSelectLabelID = id;
+        foreach (var item in _labelList)
+            item.Mark(item.LabelId == id && id != 0);
+        RefreshSave();
+    }
+
+    void RefreshSave() => _savaBtn.Interactable = _lastSelectLabelID != 0 && (openType == TagEditorPropType.hasName || _input.Content.Length > 0);
+
+    void Save()
+    {
+        var isKnown = openType == TagEditorPropType.hasName;
+        _ = long.TryParse(_input.Content, CultureInfo.InvariantCulture, out var number);
+        if (!isKnown && number <= 0)
+            UIHelper.Toast("cr_deck_error3");
+        else
+            RoomLogic.Inst.RequestReqDeckLabelEdit(isKnown ? [_uid] : [], isKnown ? 0 : number, _lastSelectLabelID);
+    }
+}
+
+/// <summary>One of the labels to choose from.</summary>
+public sealed class LabelItem : Component
+{
+    [Bind] readonly DeckLabelTag tag = null!;
+    [Bind] readonly Node _selectImag = null!;
+
+    public int LabelId { get; private set; }
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
+    {
+        if (LabelId != 0 && !_selectImag.ActiveSelf)
+            EventManager.Inst.SelectLabelID.Invoke(LabelId);
+    });
+
+    public void Show(Web.DeckLabel? label)
+    {
+        LabelId = label?.Id ?? 0;
+        Node.SetActive(label != null);
+        tag.Show(label);
+    }
+
+    public void Mark(bool isChosen)
+    {
+        _selectImag.SetActive(isChosen);
+        GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
+    }
+}

@@ -1,0 +1,188 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The songs that the player has chosen for rooms. From here he finds others on his device, and removes some.</summary>
+public sealed class UIMusicList : MovePopup
+{
+    const float MIN_SCAN_TIME = 2, RowsBefore = 4;
+
+    [Bind("Panel/txtNum")] readonly Text txtNum = null!;
+    [Bind("Panel/inputSearch")] readonly InputField inputSearch = null!;
+    [Bind] readonly Button btnClear = null!;
+    [Bind] readonly Button btnEdit = null!;
+    [Bind] readonly Button btnAddMusic = null!;
+    [Bind("Panel/loopView")] readonly List loopView = null!;
+    [Bind("Panel/placeHolder")] readonly Node placeHolder = null!;
+
+    [Bind] readonly Node local = null!;
+    [Bind("local/box/Close")] readonly Button localExit = null!;
+    [Bind] readonly Node nodeScan = null!;
+    [Bind("local/box/found")] readonly List found = null!;
+    [Bind("local/box/empty")] readonly Node empty = null!;
+    [Bind] readonly Button btnFile = null!;
+
+    [Bind] readonly Node edit = null!;
+    [Bind("edit/box/Close")] readonly Button editClose = null!;
+    [Bind] readonly Button btnExit = null!;
+    [Bind] readonly Button btnDelete = null!;
+    [Bind("edit/box/own")] readonly List own = null!;
+
+    readonly HashSet<string> deleteList = [];
+    List<Song> songs = [], localSongs = [];
+    double startScanTime;
+
+    static MusicData music => RoomMusicLogic.Inst.Data;
+
+    enum PanelType { MusicList = 0, LocalList = 1, Editable = 2 }
+
+    protected override void InitComponent()
+    {
+        Bind(btnClear, () => inputSearch.Content = "");
+        Bind(btnEdit, () => ActivePanel(PanelType.Editable));
+        Bind(btnAddMusic, () => RoomMusicLogic.LoadLocalSongs(StartScan));
+        foreach (var back in (Button[])[localExit, editClose, btnExit])
+            Bind(back, () => ActivePanel(PanelType.MusicList));
+        Bind(btnFile, ChooseFile);
+        Bind(btnDelete, OnClickDeleteMusic);
+        inputSearch.onChanged.Add(OnInputValueChange);
+        loopView.Init(0, (list, row) => MakeRow(list, songs, row));
+        found.Init(0, (list, row) => MakeRow(list, localSongs, row));
+        own.Init(0, MakeEditRow);
+    }
+
+    static ListItem? MakeRow(List list, List<Song> songs, int row)
+    {
+        if (songs.ElementAtOrDefault(row) is not { } song)
+            return null;
+        var item = list.NewItem("Item");
+        item?.Node.GetComponent<SongWidget>()!.UpdateSong(song);
+        return item;
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.OnMusicScanDone += OnScanDone;
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnMusicScanDone -= OnScanDone;
+        EventManager.Inst.OnMusicListRefresh.Invoke();
+        RoomViewHelper.GetRoomDataView()?.RefreshMusicView();
+    }
+
+    protected override void UpdateInfo() => ActivePanel(PanelType.MusicList);
+
+    void ActivePanel(PanelType panel)
+    {
+        local.SetActive(panel == PanelType.LocalList);
+        edit.SetActive(panel == PanelType.Editable);
+        switch (panel)
+        {
+            case PanelType.MusicList:
+                inputSearch.SetWithoutEvent("");
+                OnInputValueChange("");
+                break;
+            case PanelType.LocalList:
+                ShowLocal([], isLooking: true);
+                break;
+            case PanelType.Editable:
+                deleteList.Clear();
+                own.SetCount(music.Sheet.Songs.Count);
+                own.Refresh();
+                ShowDelete();
+                break;
+        }
+    }
+
+    // The own list
+
+    void OnInputValueChange(string value)
+    {
+        btnClear.Node.SetActive(value.Length > 0);
+        songs = value.Length == 0 ? music.Sheet.Songs
+            : music.Sheet.Songs.FindAll(song => song.song.Contains(value, StringComparison.CurrentCultureIgnoreCase) || song.singer.Contains(value, StringComparison.CurrentCultureIgnoreCase));
+        var isEmpty = value.Length == 0 && songs.Count == 0;
+        foreach (var part in (Node[])[inputSearch.Node, txtNum.Node, btnEdit.Node])
+            part.SetActive(!isEmpty);
+        placeHolder.SetActive(songs.Count == 0);
+        txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(songs.Count < 2 ? "cr_music_count_1" : "cr_music_count_2"), songs.Count);
+        loopView.SetCount(songs.Count);
+        loopView.Refresh();
+        if (music.Sheet.Index > RowsBefore && songs.Count > music.Sheet.Index)
+            loopView.MoveTo(music.Sheet.Index - (int)RowsBefore);
+    }
+
+    // Those on the device
+
+    void StartScan()
+    {
+        startScanTime = Clock.RealTime;
+        ActivePanel(PanelType.LocalList);
+    }
+
+    /// <summary>The sign that it looks stays for a moment, so that nobody thinks that nothing has happened.</summary>
+    void OnScanDone(List<Song> all)
+    {
+        if (!local.ActiveSelf)
+            return;
+        ShowLocal(all, isLooking: true);
+        StopRoutines();
+        After((float)Math.Max(0, startScanTime + MIN_SCAN_TIME - Clock.RealTime), () => ShowLocal(all, isLooking: false));
+    }
+
+    void ShowLocal(List<Song> all, bool isLooking)
+    {
+        localSongs = all;
+        nodeScan.SetActive(isLooking);
+        found.Node.SetActive(all.Count > 0);
+        empty.SetActive(all.Count == 0 && !isLooking);
+        found.SetCount(all.Count, resetPosition: false);
+        found.Refresh();
+    }
+
+    async void ChooseFile()
+    {
+        var answer = await GivenFiles.ChooseAsync(LocalizationManager.GetLocalizationData("room_music"), MusicFolder.Endings);
+        if (IsDestroyed || answer.Path is not { } file)
+            return;
+        if (MusicFolder.Read(file) is not { } song)
+        {
+            UIHelper.Toast("music_play_error");
+            return;
+        }
+        RoomMusicLogic.Inst.InsertSong(song);
+        ActivePanel(PanelType.MusicList);
+    }
+
+    // Removing
+
+    ListItem? MakeEditRow(List list, int row)
+    {
+        if (music.Sheet.Songs.ElementAtOrDefault(row) is not { } song)
+            return null;
+        var item = list.NewItem("Item");
+        item?.Node.GetComponent<EditableSongWidget>()!.UpdateSong(song, deleteList.Contains(song.path), Mark);
+        return item;
+    }
+
+    void Mark(Song song, bool isOn)
+    {
+        if (isOn)
+            deleteList.Add(song.path);
+        else
+            deleteList.Remove(song.path);
+        ShowDelete();
+    }
+
+    void ShowDelete()
+    {
+        btnDelete.Interactable = deleteList.Count > 0;
+        btnDelete.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("music_remove_count"), deleteList.Count);
+    }
+
+    void OnClickDeleteMusic()
+    {
+        RoomMusicLogic.Inst.DeleteSongs(song => deleteList.Contains(song.path));
+        ActivePanel(music.Sheet.Songs.Count > 0 ? PanelType.Editable : PanelType.MusicList);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>What the room has earned its owner yesterday.</summary>
+public sealed class UICRSalary : PopupUIBase
+{
+    [Bind("node_bonus/txt_point")] readonly Text m_score = null!;
+    [Bind("node_bonus/txt_rate")] readonly Text m_rate = null!;
+    [Bind("node_bonus/txt_bonus")] readonly Text m_money = null!;
+    [Bind] readonly Button btn_details = null!;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent() => Bind(btn_details, () => UIManager.Inst.ShowUIForms(UIDataMgr.UISalaryDetails, Room.roomWageInfo.Value));
+
+    protected override void RegisterEvents() => Room.roomWageInfo.OnValueChanged += SetView;
+
+    protected override void RemoveEvents() => Room.roomWageInfo.OnValueChanged -= SetView;
+
+    protected override void UpdateInfo()
+    {
+        SetView(Room.roomWageInfo.Value ?? new RespRoomWageInfo());
+        RoomLogic.Inst.RequestRoomWageInfo();
+    }
+
+    void SetView(RespRoomWageInfo? wage)
+    {
+        if (wage == null)
+            return;
+        m_score.Content = $"{wage.Points:N0}";
+        m_rate.Content = string.Create(CultureInfo.InvariantCulture, $"{wage.Rate}%");
+        m_money.Content = KestroHelper.OptimizeMoney(wage.Wage);
+        btn_details.Node.SetActive(wage.Details.Count > 0);
+    }
+}
+
+/// <summary>The gifts from which it comes.</summary>
+public sealed class UISalaryDetails : PopupUIBase
+{
+    [Bind] readonly List view = null!;
+    [Bind("top/text_time")] readonly Text text_time = null!;
+    [Bind] readonly Text text_points = null!;
+    [Bind] readonly Node EmptyObject = null!;
+
+    List<RoomWageDetail> details = [];
+
+    protected override void InitComponent() => view.Init(0, OnGetItemByIndex);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        var wage = arg as RespRoomWageInfo ?? new RespRoomWageInfo();
+        details = wage.Details;
+        text_time.Content = TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds - 24 * 60 * 60, "yyyy-MM-dd", 0);
+        text_points.Content = $"{LocalizationManager.GetLocalizationData("points")}: {wage.Points:N0}";
+        view.Node.SetActive(details.Count > 0);
+        EmptyObject.SetActive(details.Count == 0);
+        view.SetCount(details.Count);
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (details.ElementAtOrDefault(index) is not { } detail)
+            return null;
+        var row = list.NewItem("Item");
+        Set("text_name", detail.PropName);
+        Set("text_time", $"{TimeHelper.WestFiveDateTime(detail.Ts, "HH:mm:ss", 0)}  (GMT−5)");
+        Set("text_num", $"+{detail.Points:N0}");
+        return row;
+
+        void Set(string name, string text) => row?.Node.FindBelow(name)!.GetComponent<Text>()!.Content = text;
+    }
+}

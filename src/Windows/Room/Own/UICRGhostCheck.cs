@@ -1,0 +1,134 @@
+using System.Globalization;
+using Enums;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>A tip without anything to do in it.</summary>
+public sealed class UICRMemberTip : PopupUIBase;
+
+/// <summary>Listens for a while and finds who speaks without a seat.</summary>
+public sealed class UICRGhostCheck : PopupUIBase
+{
+    const float Listening = 8;
+
+    [Bind] readonly Node nodeNormal = null!;
+    [Bind] readonly Node nodeDetecting = null!;
+    [Bind] readonly Node nodeEmpty = null!;
+    [Bind("nodeList")] readonly List loopView = null!;
+    [Bind] readonly Button btnDetect = null!;
+
+    readonly HashSet<long> allIds = [], ghostIds = [], kickUsers = [];
+    List<UserModel> listGhost = [];
+    bool startCheck;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        Bind(btnDetect, Detect);
+        loopView.Init(0, MakeRow);
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.onPlayerTalking += Hear;
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.onPlayerTalking -= Hear;
+        startCheck = false;
+    }
+
+    protected override void UpdateInfo() => Show(nodeNormal);
+
+    void Show(Node page)
+    {
+        foreach (var other in (Node[])[nodeNormal, nodeDetecting, nodeEmpty, loopView.Node])
+            other.SetActive(other == page);
+    }
+
+    void Detect()
+    {
+        startCheck = true;
+        allIds.Clear();
+        ghostIds.Clear();
+        kickUsers.Clear();
+        Show(nodeDetecting);
+        After(Listening, Finish);
+    }
+
+    void Hear(string stream, float volume)
+    {
+        if (!startCheck || volume <= 0 || !long.TryParse(stream[(stream.LastIndexOf('-') + 1)..], CultureInfo.InvariantCulture, out var id))
+            return;
+        allIds.Add(id);
+        if (Seats.GetUserModelByUid(id) != null)
+            ghostIds.Remove(id);
+        else if (!Seats.MicOnSeatTimeCheck(id))
+            ghostIds.Add(id);
+    }
+
+    /// <summary>The server is asked in any case: it knows those whom it has kept silent.</summary>
+    void Finish()
+    {
+        if (!startCheck)
+            return;
+        startCheck = false;
+        RoomNet.Inst.SendMsg<GhostMicScanReq, GhostMicScanRes>(Pck.RoomGhostMicScan, new GhostMicScanReq
+        {
+            soundWaves = [.. allIds],
+            Ghosts = [.. ghostIds.Where(id => !Seats.MicOnSeatTimeCheck(id))],
+        }, reply => ShowGhosts(reply?.Users ?? []), _ => ShowGhosts([]));
+    }
+
+    void ShowGhosts(List<UserModel> found)
+    {
+        if (IsDestroyed)
+            return;
+        listGhost = found;
+        Show(found.Count > 0 ? loopView.Node : nodeEmpty);
+        loopView.SetCount(found.Count);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (listGhost.ElementAtOrDefault(index) is not { } user)
+            return null;
+        var row = list.NewItem("item");
+        row?.Node.GetComponent<CRGhostPlayerWidget>()!.Init(user, kicked => kickUsers.Add(kicked.Userid), kickUsers);
+        return row;
+    }
+}
+
+/// <summary>One of those, and the button that sends him out.</summary>
+public sealed class CRGhostPlayerWidget : Component
+{
+    [Bind] readonly Button btnKick = null!;
+
+    UserModel? user;
+    Action<UserModel>? kickSuccess;
+
+    protected override void OnCreated() => btnKick.onClick.Add(Kick);
+
+    public void Init(UserModel tinyUser, Action<UserModel> kickAction, IReadOnlySet<long> kickUsers)
+    {
+        (user, kickSuccess) = (tinyUser, kickAction);
+        GetComponent<PlayerDataShow>()!.Show(new ClientUserModel(tinyUser));
+        btnKick.Interactable = !kickUsers.Contains(tinyUser.Userid);
+    }
+
+    void Kick()
+    {
+        if (user is not { } ghost)
+            return;
+        RoomNet.Inst.SendMsg<GhostKickReq, GhostKickRes>(Pck.RoomGhostKick, new GhostKickReq { userIds = [ghost.Userid] }, _ =>
+        {
+            kickSuccess?.Invoke(ghost);
+            if (IsDestroyed)
+                return;
+            btnKick.Interactable = user != ghost;
+            UIHelper.Toast("ghost_success");
+        });
+    }
+}

@@ -1,0 +1,113 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>What leads out of the room or to things beside it, and the notice that hangs below its button.</summary>
+public sealed class RoomCloseGroup : Component
+{
+    [Bind("more")] readonly Button m_btnMore = null!;
+    [Bind("minify")] readonly Button m_btnQuit = null!;
+    [Bind("share")] readonly Button m_btnShare = null!;
+    [Bind("notice")] readonly Button m_btnAnnouncement = null!;
+    [Bind("broadcast")] readonly Button btn_Rebroadcast = null!;
+    [Bind] readonly Button m_raybtn = null!;
+    [Bind] readonly Button m_btnEditAnnouncement = null!;
+    [Bind] readonly Node m_viewAnnouncement = null!;
+    [Bind] readonly EmojiText.EmojiText m_sign = null!;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static bool IsOwner => Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner;
+
+    AlphaGroup Shown => field ??= Node.GetOrAddComponent<AlphaGroup>();
+
+    protected override void OnCreated()
+    {
+        m_btnMore.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose));
+        m_btnQuit.onClick.Add(Quit);
+        m_btnShare.onClick.Add(static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
+            TrackEventManager.Tag("1000031", "share", "intoroom", 1, "button_name", "share_click", "btn_id", "100054", "current_page_name", "intoroom");
+        });
+        m_btnAnnouncement.onClick.Add(ShowAnnouncement);
+        m_raybtn.onClick.Add(HideAnnouncement);
+        m_btnEditAnnouncement.onClick.Add(() =>
+        {
+            HideAnnouncement();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.ACC);
+        });
+        btn_Rebroadcast.onClick.Add(static () =>
+        {
+            if (RoomMicLogic.Inst.LogicData.m_roomMicType.Value == RoomMicType.Rebroadcast)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastManager);
+            else
+                UIHelper.Toast("broadcast_available");
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        Room.webRoomInfo.OnValueChanged += ChangeValue;
+        Room.roomModel.OnValueChanged += ChangeValue;
+        EventManager.Inst.RoomNoticeChange += OnRoomNoticeChange;
+        EventManager.Inst.CheckNeedHideUI += HideSelf;
+        EventManager.Inst.CheckNeedRevertUI += ReShowSelf;
+        EventManager.Inst.RoomReset += HideAnnouncement;
+        HideAnnouncement();
+        ShowNotice();
+    }
+
+    protected override void OnDisabled()
+    {
+        Room.webRoomInfo.OnValueChanged -= ChangeValue;
+        Room.roomModel.OnValueChanged -= ChangeValue;
+        EventManager.Inst.RoomNoticeChange -= OnRoomNoticeChange;
+        EventManager.Inst.CheckNeedHideUI -= HideSelf;
+        EventManager.Inst.CheckNeedRevertUI -= ReShowSelf;
+        EventManager.Inst.RoomReset -= HideAnnouncement;
+    }
+
+    /// <summary>A room of the feed is left for good; any other one goes on small.</summary>
+    static void Quit()
+    {
+        if (Room.CurrentRoomContainer == RoomContainerEnum.Default)
+            UIHelper.MinifyChatRoom();
+        else if (Room is { CurrentRoomContainer: RoomContainerEnum.Waterfall, CurrentPhase: RoomPhaseEnum.Entered })
+            EventManager.Inst.WaterfallRoomExitEnter.Invoke();
+    }
+
+    // The notice
+
+    void ChangeValue(ClientWebRoomInfo? room) => ShowNotice();
+
+    void ChangeValue(ClientRoomView? room) => ShowNotice();
+
+    void ShowNotice()
+    {
+        m_btnEditAnnouncement.Node.SetActive(IsOwner);
+        m_sign.Content = RoomLines.NoticeOf(Room.roomModel.Value?.GetNotice());
+    }
+
+    void ShowAnnouncement()
+    {
+        m_viewAnnouncement.SetActive(true);
+        TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "announcement_click", "btn_id", "100043", "current_page_name", "intoroom");
+    }
+
+    void HideAnnouncement() => m_viewAnnouncement.SetActive(false);
+
+    /// <summary>Whoever wrote it knows it.</summary>
+    void OnRoomNoticeChange()
+    {
+        if (!IsOwner)
+            ShowAnnouncement();
+    }
+
+    // Something covers the room
+
+    void HideSelf() => (Shown.Alpha, Shown.BlocksTouches) = (0, false);
+
+    void ReShowSelf() => (Shown.Alpha, Shown.BlocksTouches) = (1, true);
+}

@@ -1,0 +1,151 @@
+using System.Text.RegularExpressions;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>The bar below the room: voice, writing, and what else there is to do. Whoever has no seat on which pictures could move finds ready-made phrases instead.</summary>
+public sealed partial class RoomGiftGroup : Component
+{
+    [Bind] readonly Button mic = null!;
+    [Bind("mic/icon")] readonly Image micIcon = null!;
+    [Bind] readonly Button speaker = null!;
+    [Bind("speaker/icon")] readonly Image speakerIcon = null!;
+    [Bind("say")] readonly InputField m_msgInput = null!;
+    [Bind("say")] readonly EmojiText.EM_EmojiInputFiled writing = null!;
+    [Bind("emoji")] readonly Button btn_emoji = null!;
+    [Bind("faces")] readonly Button btn_micEmoji = null!;
+    [Bind("faces/icon")] readonly Image faces = null!;
+    [Bind("games")] readonly Button m_joyBtn = null!;
+    [Bind("tools")] readonly Button m_moreBtn = null!;
+    [Bind("gifts")] readonly Button btn_gift_entrance = null!;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    static VideoFactoryData Voice => VideoFactory.Inst.LogicData;
+
+    protected override void OnCreated()
+    {
+        mic.onClick.Add(SwitchMicrophone);
+        speaker.onClick.Add(static () => VideoFactory.Inst.MuteAllRemoteAudio(!Voice.muteAll.Value));
+        btn_emoji.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji));
+        btn_micEmoji.onClick.Add(static () => UIManager.Inst.ShowUIForms(Seats.isMeInMic.Value ? UIDataMgr.UICRMicEmoji : UIDataMgr.UIQuickChat));
+        m_joyBtn.onClick.Add(static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoyCenter);
+            Tell("fun_center_click", "100046");
+        });
+        m_moreBtn.onClick.Add(static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiscEntra);
+            Tell("more_menu_click", "100045");
+        });
+        btn_gift_entrance.onClick.Add(static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
+        });
+        m_msgInput.onSubmit.Add(OnInputSubmit);
+        m_msgInput.onChanged.Add(OnValueChange);
+        m_msgInput.onCancel.Add(ClearInput);
+    }
+
+    static void Tell(string button, string id) =>
+        TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", button, "btn_id", id, "current_page_name", "intoroom");
+
+    protected override void OnEnabled()
+    {
+        Talk.atMessage.OnValueChanged += OnAtMessage;
+        Seats.isMeInMic.OnValueChanged += OnInMic;
+        Voice.myAudioEnable.OnValueChanged += RefreshMuteState;
+        Voice.myAudioForbidden.OnValueChanged += RefreshMuteState;
+        Voice.muteAll.OnValueChanged += RefreshMuteState;
+        EventManager.Inst.RoomQuickChatMessage += OnInputSubmit;
+        EventManager.Inst.EnterChatRoom += ClearInput;
+        EventManager.Inst.JumpChatRoom += OnJump;
+        OnInMic(Seats.isMeInMic.Value);
+    }
+
+    protected override void OnDisabled()
+    {
+        Talk.atMessage.OnValueChanged -= OnAtMessage;
+        Seats.isMeInMic.OnValueChanged -= OnInMic;
+        Voice.myAudioEnable.OnValueChanged -= RefreshMuteState;
+        Voice.myAudioForbidden.OnValueChanged -= RefreshMuteState;
+        Voice.muteAll.OnValueChanged -= RefreshMuteState;
+        EventManager.Inst.RoomQuickChatMessage -= OnInputSubmit;
+        EventManager.Inst.EnterChatRoom -= ClearInput;
+        EventManager.Inst.JumpChatRoom -= OnJump;
+    }
+
+    void OnJump(bool isPreview) => ClearInput();
+
+    void OnInMic(bool status)
+    {
+        faces.Sprite = Pictures.Load(status ? "Textures/Icons/smiley-sticker-fill" : "Textures/Icons/chat-centered-text-fill");
+        RefreshMuteState(false);
+    }
+
+    // Writing
+
+    void OnAtMessage(ClientUserModel? model)
+    {
+        writing.SetAtUser(model == null ? "" : $"@{model.GetName()} ");
+        if (model == null)
+            return;
+        m_msgInput.SetWithoutEvent("");
+        m_msgInput.Focus();
+    }
+
+    void OnValueChange(string text)
+    {
+        if (SentiChecker.Inst.CheckUserSenti(text))
+            m_msgInput.SetWithoutEvent(SentiChecker.Inst.ReplaceChatSenti(text));
+    }
+
+    /// <summary>Whoever is named is named in the message itself; a name alone says something too.</summary>
+    void OnInputSubmit(string text)
+    {
+        text = CombinedWhitespacePattern().Replace(SentiChecker.Inst.ReplaceChatSenti(text), "\n").Trim();
+        var named = writing.m_atUser.Length > 0 ? Talk.atMessage.Value : null;
+        if (text.Length > 0 || named != null)
+            RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }]);
+        ClearInput();
+    }
+
+    void ClearInput()
+    {
+        writing.ClearText();
+        Talk.atMessage.Value = null;
+    }
+
+    /// <summary>Empty lines, and what looks like them.</summary>
+    [GeneratedRegex(@"(\r\n|\r|\n)[\s\u200B]*(\r\n|\r|\n)|(\r\n|\r|\n){2,}")]
+    private static partial Regex CombinedWhitespacePattern();
+
+    // Voices
+
+    void RefreshMuteState(bool changed)
+    {
+        var isOn = Seats.isMeInMic.Value && Voice is { myAudioEnable.Value: true, myAudioForbidden.Value: false };
+        mic.GetComponent<Image>()!.Style = isOn ? "btn green" : "round";
+        micIcon.Sprite = Pictures.Load(isOn ? "Textures/Icons/microphone-fill" : "Textures/Icons/microphone-slash-fill");
+        speakerIcon.Sprite = Pictures.Load(Voice.muteAll.Value ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
+    }
+
+    static void SwitchMicrophone()
+    {
+        if (!Seats.isMeInMic.Value)
+            UIHelper.Toast("cr_sit_to_speak");
+        else if (Voice.myAudioForbidden.Value)
+            UIHelper.Toast("cr_beenmicoff");
+        else
+        {
+            VideoFactory.Inst.MuteLocalAudio(Voice.myAudioEnable.Value, false);
+            RoomMicLogic.MuteSelfMic(!Voice.myAudioEnable.Value);
+        }
+    }
+}

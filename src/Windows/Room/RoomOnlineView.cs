@@ -1,0 +1,59 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The heads of the most important people in the room, and how many there are.</summary>
+public sealed class RoomOnlineView : Component
+{
+    const int MostHeads = 9, Ranked = 3;
+
+    static readonly string[] metals = ["saffron", "silver-deep", "bronze"];
+
+    [Bind] readonly Node people = null!;
+    [Bind] readonly Button online = null!;
+    [Bind] readonly Text onlineCount = null!;
+
+    readonly List<(HeadInfo Head, Image Rank, Text Place)> heads = [];
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void OnCreated()
+    {
+        while (heads.Count < MostHeads)
+        {
+            var one = heads.Count == 0 ? people[0] : people[0].Copy(people);
+            heads.Add((one.GetComponentInChildren<HeadInfo>(true)!, one.Find("rank")!.GetComponent<Image>()!, one.Find("rank/place")!.GetComponent<Text>()!));
+        }
+        online.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline));
+    }
+
+    protected override void OnEnabled()
+    {
+        Room.onlineCnt.OnValueChanged += ShowCount;
+        ShowCount(Room.onlineCnt.Value);
+        RefreshView();
+    }
+
+    protected override void OnDisabled() => Room.onlineCnt.OnValueChanged -= ShowCount;
+
+    void ShowCount(int count) => onlineCount.Content = $"{count:N0}";
+
+    public void RefreshView()
+    {
+        foreach (var (place, (head, rank, number)) in heads.Index())
+        {
+            var user = Room.GetOnlineUserModel(place);
+            head.Node.Parent!.SetActive(user != null);
+            if (user == null)
+                continue;
+            head.Show(user);
+            var standing = Room.roomModel.Value?.GetRankByUid(user.GetUserId()) ?? 0;
+            rank.Node.SetActive(standing is > 0 and <= Ranked);
+            if (!rank.Node.ActiveSelf)
+                continue;
+            rank.Fill = metals[standing - 1];
+            number.Content = $"{standing}";
+        }
+    }
+}

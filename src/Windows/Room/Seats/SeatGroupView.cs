@@ -1,0 +1,178 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The seats of the room. Whoever keeps it in order drags people from one to another.</summary>
+public sealed class SeatGroupView : Component, IRoomMicView
+{
+    const float RowHeight = 260, Faint = 0.5f, Large = 1.08f, GrowTime = 0.12f;
+
+    [Bind] readonly HeadInfo ghost = null!;
+
+    readonly List<SeatPlayer> places = [];
+    SeatPlayer? lifted, below;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    public SeatPlayer? GetSeat(int mic) => mic >= 0 && mic < Count ? places[mic] : null;
+
+    /// <summary>Null while the player stands.</summary>
+    public SeatPlayer? GetMySeat() => Seats.GetMyUserModel() is { } me ? GetSeat(me.GetMicOrder()) : null;
+
+    static int Count => Seats.GetRoomMicNum() == 8 ? 8 : 6;
+
+    protected override void OnCreated() => places.Add(GetComponentInChildren<SeatPlayer>(true)!);
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.onPlayerTalking += ShowSpeaker;
+        EventManager.Inst.RefreshMicSeat += RefreshPair;
+        EventManager.Inst.InterruptMicDrag += ClearDrag;
+        EventManager.Inst.UpdateGiftScore += ShowScores;
+        Seats.m_roomMicType.OnValueChanged += OnRoomModeChange;
+        ClearDrag();
+        RefreshAllSeat();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.onPlayerTalking -= ShowSpeaker;
+        EventManager.Inst.RefreshMicSeat -= RefreshPair;
+        EventManager.Inst.InterruptMicDrag -= ClearDrag;
+        EventManager.Inst.UpdateGiftScore -= ShowScores;
+        Seats.m_roomMicType.OnValueChanged -= OnRoomModeChange;
+        ClearDrag();
+    }
+
+    void OnRoomModeChange(RoomMicType type)
+    {
+        ClearDrag();
+        RefreshAllSeat();
+    }
+
+    public void RefreshAllSeat()
+    {
+        var columns = Count / 2;
+        while (places.Count < Count)
+            places.Add(places[0].Node.Copy(Node).GetComponent<SeatPlayer>()!);
+        ghost.Node.SetAsLastSibling();
+        foreach (var (number, place) in places.Index())
+        {
+            place.Node.SetActive(number < Count);
+            var width = Node.Size.X / columns;
+            place.Node.AnchoredPosition = new((number % columns + 0.5f) * width - place.Node.Size.X / 2, -(number / columns) * RowHeight);
+            place.Show(number);
+        }
+    }
+
+    void RefreshSeat(int mic, float alpha = 1)
+    {
+        if (GetSeat(mic) is not { } seat)
+            return;
+        seat.Show(mic);
+        seat.Node.GetOrAddComponent<AlphaGroup>().Alpha = alpha;
+    }
+
+    void RefreshPair(int from, int to, bool isMoving)
+    {
+        RefreshSeat(from, isMoving ? Faint : 1);
+        RefreshSeat(to, isMoving ? Faint : 1);
+    }
+
+    void IRoomMicView.OnMicUp(ClientUserMicModel user) => RefreshSeat(user.GetMicOrder());
+
+    void IRoomMicView.OnMicDown(int mic, long userId) => RefreshSeat(mic);
+
+    public void OnMicLock(int mic) => RefreshSeat(mic);
+
+    public void OnMicUnLock(int mic) => RefreshSeat(mic);
+
+    public void OnSetEmoji(int mic, MicEmojiEffectItem item) => GetSeat(mic)?.Play(item);
+
+    public void OnMicGift(int mic, long giftId, int count) => GetSeat(mic)?.PlayGift(giftId);
+
+    void ShowScores()
+    {
+        foreach (var place in places)
+            place.ShowScore();
+    }
+
+    /// <summary>The player's microphone has changed.</summary>
+    public void RefreshMe() => GetMySeat()?.Show(Seats.GetMyUserModel()!.GetMicOrder());
+
+    /// <summary>Whom the player doesn't want to hear makes no waves.</summary>
+    void ShowSpeaker(string userId, float volume)
+    {
+        if (volume > 0 && long.TryParse(userId, out var id) && Seats.GetUserModelByUid(id) is { } user && user.GetMicCanListen())
+            GetSeat(user.GetMicOrder())?.Speak();
+    }
+
+    // Dragging
+
+    /// <summary>Says whether this seat can be lifted.</summary>
+    internal bool Lift(SeatPlayer seat, Vector2 finger)
+    {
+        if (!Seats.CanMicDragStart(Seats.GetCurRoomMicType(), seat.Mic))
+            return false;
+        OSUtils.Vibrate();
+        Seats.SetDragInfo(seat.Mic);
+        lifted = seat;
+        seat.Node.GetOrAddComponent<AlphaGroup>().Alpha = Faint;
+        ghost.Show(Seats.GetUserModelByMic(seat.Mic));
+        ghost.Node.SetActive(true);
+        Drag(finger);
+        return true;
+    }
+
+    internal void Drag(Vector2 finger)
+    {
+        if (lifted == null)
+            return;
+        ghost.Node.Position = finger;
+        Point(Nearest());
+    }
+
+    internal void Drop()
+    {
+        if (lifted == null)
+            return;
+        var (from, to) = (lifted.Mic, Nearest()?.Mic ?? RoomMicData.NoSeat);
+        ClearDrag();
+        if (to == RoomMicData.NoSeat)
+            return;
+        Seats.ConfirmSwap();
+        if (Seats.RequestReplaceMicIdx(from, to))
+            RefreshPair(from, to, true);
+    }
+
+    /// <summary>The seat below the finger's person that he could take.</summary>
+    SeatPlayer? Nearest() => places.Take(Count)
+        .Where(seat => seat != lifted && Overlaps(seat.Node) && Seats.CanMicDragSuccess(Seats.GetCurRoomMicType(), seat.Mic))
+        .MinBy(seat => Vector2.DistanceSquared(seat.Node.Position, ghost.Node.Position));
+
+    bool Overlaps(Node seat)
+    {
+        var (a, b) = (seat.WorldCorners(), ghost.Node.WorldCorners());
+        return a[0].X < b[2].X && b[0].X < a[2].X && a[0].Y < b[2].Y && b[0].Y < a[2].Y;
+    }
+
+    void Point(SeatPlayer? seat)
+    {
+        if (seat == below)
+            return;
+        below?.Node.ScaleTo(1, GrowTime);
+        below = seat;
+        below?.Node.ScaleTo(Large, GrowTime);
+    }
+
+    void ClearDrag()
+    {
+        Seats.ClearDragInfo();
+        Point(null);
+        ghost.Node.SetActive(false);
+        lifted?.Node.GetOrAddComponent<AlphaGroup>().Alpha = 1;
+        lifted = null;
+    }
+}

@@ -1,0 +1,67 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>The owner of a room buys what stands behind its seats.</summary>
+public sealed class BackgroundTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static ChatBackgroundData Data => BackgroundLogic.Inst.LogicData;
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static Sprite? Shown => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<BackgroundBehavior>(true)!.Node.Find("image")!.GetComponent<Image>()!.Sprite;
+
+    [Fact]
+    public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null);
+        UIHelper.EnterChatRoom(own!.RoomId);
+        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
+        TestApp.Until(() => Data.count == 6 && Data.mineChatBackground.Count == 1);
+        Hand.See(UIDataMgr.UIBackgroundList, "hint");
+        EventManager.Inst.OnBackgroundSkinItemClick.Invoke(4);
+        Hand.See(UIDataMgr.UIBackgroundList, "btn_buy");
+        TestApp.Until(() => Hand.Part(UIDataMgr.UIBackgroundList, "item/img_icon")!.GetComponent<Image>()!.Sprite != null);
+        Hand.Tap(UIDataMgr.UIBackgroundList, "btn_equipment");
+        Hand.See(UIDataMgr.UIBackgroundList, "Panel_test_equipment");
+        Hand.Tap(UIDataMgr.UIBackgroundList, "Panel_test_equipment");
+        var before = PlayerData.Inst.diamond;
+        Hand.Tap(UIDataMgr.UIBackgroundList, "btn_buy");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Data.mineChatBackground.Count == 2);
+        TestApp.Until(() => PlayerData.Inst.diamond == before - 499);
+        Hand.See(UIDataMgr.UIGetObject, "Panel");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
+
+        BackgroundLogic.Inst.UseSkin(Data.mineChatBackground[1].data);
+        TestApp.Until(() => Data.usingID == 4 && Shown != null);
+        Assert.Equal("4", Wait(() => ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo)).Background);
+        UIManager.Inst.GetUI(UIDataMgr.UIBackgroundList)!.Node.GetComponentInChildren<TabGroup>()!.index = 1;
+        Hand.See(UIDataMgr.UIBackgroundList, "btn_Useing");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBackgroundList);
+        Hand.See(UIDataMgr.UIChatRoom, "seats");
+
+        client.Server.Advance(TimeSpan.FromDays(3) + TimeSpan.FromMinutes(1));
+        TestApp.Until(() => Data.usingID == 0 && Shown == null);
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,132 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>What is read in a room, and where.</summary>
+public sealed class ChatTests : IDisposable
+{
+    const long House = 100_001, Other = 100_002;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public ChatTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userList.Value!.Count > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static Node Screen => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+
+    static string[] Lines => [.. Screen.GetComponentsInChildren<RoomMessageItem>().Select(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content)];
+
+    static bool IsMarked(string tab) => Screen.FindBelow("messageTab")!.Find($"{tab}/dot")!.ActiveSelf;
+
+    [Fact]
+    public void Who_is_in_another_room_is_read_in_the_channel_of_all_rooms_and_can_be_visited()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Other }));
+        Wait(() => ben.Ask<SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = "Who sings?" }));
+        TestApp.Until(() => IsMarked("world"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "world");
+        TestApp.Until(() => Lines.Any(line => line.EndsWith("Who sings?")));
+        Assert.False(IsMarked("world"));
+
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "I do!");
+        Keys.Press("Return");
+        TestApp.Until(() => Lines.Any(line => line.EndsWith("I do!")));
+        NotifySendWorldChannelText heard;
+        do
+            heard = Wait(() => ben.Next<NotifySendWorldChannelText>(Pck.ROOMWCNotifySayText));
+        while (heard.Text != "I do!");
+        Assert.Equal(House, heard.roomId);
+
+        var way = Screen.GetComponentsInChildren<RoomMessageItem>().Single(line => line.Node.FindBelow("words")!.GetComponent<Text>()!.Content.EndsWith("Who sings?")).Node.FindBelow("way")!;
+        Pointer.Tap(way);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Room.roomId == Other && Room.roomLogined.Value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_dice_is_seen_among_the_games_and_among_all_lines()
+    {
+        RoomLogic.Inst.RequestJoyRoll();
+        TestApp.Until(() => Lines.Any(line => line.Contains("rolled a")));
+        Hand.Tap(UIDataMgr.UIChatRoom, "game");
+        TestApp.Until(() => Lines.Length == 1);
+        Assert.Contains("rolled a", Lines[0]);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_reads_old_lines_keeps_his_place_and_is_told_of_new_ones()
+    {
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        TestApp.Run(1);
+        var list = Screen.FindBelow("lines")!.GetComponent<List>()!;
+        list.MoveTo(5);
+        TestApp.Run(0.2);
+        var before = Lines;
+        for (var i = 0; i < 10; i++)
+            Say($"new {i}");
+        TestApp.Run(1);
+        Assert.Equal(before, Lines);
+        Hand.Tap(UIDataMgr.UIChatRoom, "newLines");
+        TestApp.Until(() => Lines.Any(line => line.EndsWith("new 9")));
+        Assert.True(list.IsAtEnd);
+    }
+
+    static void Say(string text) => RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ben" }, Text = text });
+
+    /// <summary>Each kind of news has its words, in every language of which the texts are complete.</summary>
+    [Fact]
+    public void Nothing_that_happens_is_told_without_words()
+    {
+        var ben = new UserTinyModel { Userid = 7, Name = "Ben <b>", Level = 12 };
+        var guest = new ClientUserTinyModel(ben).ToClientUserModel();
+        var talk = RoomMessageLogic.Inst.LogicData;
+        var countdown = new TimerModel { Uuid = "a", T = TimerType.TimerCountdown, Owner = ben, Duration = 5000 };
+        talk.OnTimerStart(new NotifyStartTimer { M = countdown });
+        talk.OnTimerStop(new NotifyStopTimer { Uuid = "a", Elapsed = 9000, Duration = 5000 });
+        talk.OnTimerStop(new NotifyStopTimer { Uuid = "unknown" });
+        TestApp.Until(() => RoomLogic.Inst.LogicData.webRoomInfo.Value != null);
+        foreach (var level in Enum.GetValues<ChatLimit>())
+            talk.OnChatLimit("Ben", RoomEnum.UserRoleEnum.Owner, (int)level);
+        Assert.Equal(3, RoomLogic.Inst.LogicData.webRoomInfo.Value?.ChatLimitLevel);
+        foreach (var kind in (RoomEnum.ChatType[])[RoomEnum.ChatType.AdvancedMemberEnter, RoomEnum.ChatType.WeekStarEnter, RoomEnum.ChatType.MangeRebroadcast])
+            talk.Tell(kind, guest);
+        talk.Tell(RoomEnum.ChatType.JoinRoom, new MemberTeamJoin());
+        talk.Tell(RoomEnum.ChatType.VoteDetails, new NotifyEndVote());
+        talk.Tell(RoomEnum.ChatType.StarGift, new LightingGameSummaryRes());
+        talk.Tell(RoomEnum.ChatType.BingoOpenHope, new NotifyBingoGameOpeningHope { sendUser = ben });
+        TestApp.Until(() => Lines.Any(line => line.Contains("bingo")));
+
+        var list = Screen.FindBelow("lines")!.GetComponent<List>()!;
+        var told = new HashSet<string>();
+        for (var i = 0; i < list.Count; i++)
+        {
+            list.MoveTo(i);
+            told.UnionWith(Lines);
+        }
+        Assert.DoesNotContain(told, line => line.Trim().Length < 3 || line.Contains("ids_"));
+        Assert.Contains(told, line => line.Contains("00:05.000") && line.Contains("00:00.000"));
+    }
+}

@@ -1,0 +1,179 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>Gifts, stickers and cards in a room with two people who look at each other.</summary>
+public sealed class GiftTests : IDisposable
+{
+    const long House = 100_001;
+    const int Balloon = 80_003;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public GiftTests() => ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+    static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+    static int Me => PlayerData.Inst.id;
+
+    ClientUserModel Ben => Room.GetOnlineUserModelByUid(ben.Id)!;
+
+    void Meet(long room = House)
+    {
+        if (!PlayerData.Inst.IsLogined)
+            TestClient.LogIn();
+        UIHelper.EnterChatRoom(room);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+    }
+
+    void MeetInOwnRoom()
+    {
+        TestClient.LogIn();
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null);
+        Meet(own!.RoomId);
+    }
+
+    static void OpenGifts()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "gifts");
+        TestApp.Until(() => Gifts.roomGifts.Value is { HasData: true });
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+    }
+
+    [Fact]
+    public void Both_see_a_gift_and_it_costs_exactly_its_price_also_when_he_taps_on()
+    {
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
+        OpenGifts();
+        var gift = Gifts.GetPropById(Balloon)!;
+        Gifts.SetCurrentSelectProp(gift);
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_select_num");
+        Hand.Tap(UIDataMgr.UICRGifts, "10");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        var before = Balance(gift);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        var notice = Wait(() => ben.Next<NotifySendDiamondGift>(Pck.RoomNoticeDiamondGift));
+        Assert.Equal((Me, ben.Id, 10, Balloon), ((int)notice.User.Userid, (int)notice.toUser.Userid, notice.Gift.Num, (int)notice.Gift.Id));
+        Hand.See(UIDataMgr.UIChatRoom, "banners");
+        Assert.Equal(before - 10 * gift.Price, Balance(gift));
+        for (var i = 0; i < 3; i++)
+            Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");
+        TestApp.Until(() => Balance(gift) == before - 40 * gift.Price);
+        Hand.See(UIDataMgr.UIChatRoom, "banners");
+        TestApp.Run(2);
+        Hand.See(UIDataMgr.UIChatRoom, "effects");
+        TestApp.Until(() => PlayerData.Inst.diamond == Balance(gift));
+        client.AssertNothingFailed();
+
+        long Balance(Web.Prop of) => client.Server.Play((Purse purse) => of.GiftType == 0 ? purse.BalanceOf(Me).Diamonds : purse.BalanceOf(Me).Coins);
+    }
+
+    [Fact]
+    public void A_guest_is_asked_to_sign_in_but_may_give_what_has_grown()
+    {
+        Meet();
+        OpenGifts();
+        Gifts.SetReceiveUser(Ben);
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(Balloon)!);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        var refusal = Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = Me, Number = 1 }));
+        Assert.Equal((int)Enums.Code.TouristNoRights, refusal.Code);
+    }
+
+    [Theory]
+    [InlineData(Balloon, 0, Enums.Code.ParamErrorFail)]
+    [InlineData(Balloon, 2_000_000_000, Enums.Code.ParamErrorFail)]
+    [InlineData(4_711, 1, Enums.Code.GiftNotFound)]
+    public void Nothing_is_taken_for_a_gift_that_cannot_be_given(int gift, int count, Enums.Code answer)
+    {
+        Meet();
+        client.LinkPhone(ben.Id);
+        var before = client.Server.Play((Purse purse) => purse.BalanceOf(ben.Id).Diamonds);
+        var reply = Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = gift, toId = Me, Number = count }));
+        Assert.Equal((answer, before), ((Enums.Code)reply.Code, client.Server.Play((Purse purse) => purse.BalanceOf(ben.Id).Diamonds)));
+    }
+
+    [Fact]
+    public void The_owner_mutes_and_removes_from_a_card_that_a_visitor_sees_without_these_buttons()
+    {
+        MeetInOwnRoom();
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) != null);
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_label_that_the_owner_gives_stands_in_the_list_of_people()
+    {
+        MeetInOwnRoom();
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "btn_edit");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "btn_edit");
+        Hand.Tap(UIDataMgr.UIRoomTagSetting, "_addBtn");
+        Hand.Type(UIDataMgr.UIRoomTagEditor, "_input", $"{ben.Id}");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().First(label => label.LabelId != 0).Node);
+        Hand.See(UIDataMgr.UIRoomTagEditor, "_savaBtn");
+        Hand.Tap(UIDataMgr.UIRoomTagEditor, "_savaBtn");
+        TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
+        Hand.See(UIDataMgr.UIRoomTagSetting, "_addBtn");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void He_manages_seats_and_plays_an_emoji_that_his_visitor_sees()
+    {
+        MeetInOwnRoom();
+        Pointer.Tap(Seat(2));
+        Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_seat");
+        Hand.Tap(UIDataMgr.UIRoomOwnerCard, "btn_seat");
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        Pointer.Tap(Seat(2));
+        Hand.See(UIDataMgr.UIRoomMineCard, "btn_LeaveMic");
+        Hand.Tap(UIDataMgr.UIRoomMineCard, "Close");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomMineCard));
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "faces");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UICRMicEmoji, "grid/face/m_emoji"));
+        Hand.See(UIDataMgr.UICRMicEmoji, "grid");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UICRMicEmoji)!.Node.GetComponentsInChildren<MicEmojiItem>().First().Node);
+        Assert.Equal(Me, (int)Wait(() => ben.Next<NotifySendMicSticker>(Pck.RoomNoticeSendMicSticker)).User.Userid);
+        Hand.See(UIDataMgr.UIChatRoom, "seats");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
+        Hand.See(UIDataMgr.UICREmoji, "tabs");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICREmoji);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
+        Hand.See(UIDataMgr.UIQuickChat, "phrases");
+        client.AssertNothingFailed();
+    }
+
+    static Node Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node;
+}

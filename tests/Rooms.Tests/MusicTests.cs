@@ -1,0 +1,115 @@
+using System.Buffers.Binary;
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>Songs from the player's own folder, played into a room.</summary>
+public sealed class MusicTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose()
+    {
+        client.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    static MusicData Music => RoomMusicLogic.Inst.Data;
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    /// <summary>A tone, so many seconds long.</summary>
+    void Write(string name, int seconds)
+    {
+        const int rate = 8000;
+        var data = new byte[44 + seconds * rate * 2];
+        "RIFF"u8.CopyTo(data);
+        "WAVEfmt "u8.CopyTo(data.AsSpan(8));
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(4), data.Length - 8);
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(16), 16);
+        BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(20), 1);
+        BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(22), 1);
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(24), rate);
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(28), rate * 2);
+        BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(32), 2);
+        BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(34), 16);
+        "data"u8.CopyTo(data.AsSpan(36));
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(40), data.Length - 44);
+        for (var i = 0; i < seconds * rate; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(44 + i * 2), (short)(12000 * Math.Sin(i * 2 * Math.PI * 440 / rate)));
+        File.WriteAllBytes(Path.Combine(folder, name), data);
+    }
+
+    [Fact]
+    public void A_song_from_the_folder_is_heard_by_the_others_in_the_room()
+    {
+        Write("Los Faroles - Luna de agosto.wav", 60);
+        Write("Paper kites.wav", 60);
+        File.WriteAllText(Path.Combine(folder, "notes.mp3"), "no song");
+        MusicFolder.Path = folder;
+        TestClient.LogIn();
+        UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        var seat = RoomMicLogic.Inst.LogicData.GetAvailableMic()[0];
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, seat);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetMyUserModel() != null);
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
+        using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id);
+        var hears = false;
+        voice.Speaking += speakers => hears |= speakers.Any(speaker => speaker.Player == PlayerData.Inst.id && speaker.Volume > 0);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList);
+        Hand.Tap(UIDataMgr.UIMusicList, "btnAddMusic");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIMusicList, "found"));
+        Hand.See(UIDataMgr.UIMusicList, "btnAdd");
+        foreach (var song in UIManager.Inst.GetUI(UIDataMgr.UIMusicList)!.Node.GetComponentsInChildren<LocalSongWidget>())
+            Pointer.Tap(song.Node.FindBelow("btnAdd")!);
+        TestApp.Run(0.3);
+        Assert.Equal(2, Music.Sheet.Songs.Count);
+        Hand.See(UIDataMgr.UIMusicList, "added");
+        Hand.Tap(UIDataMgr.UIMusicList, "local/box/Close");
+        Hand.Tap(UIDataMgr.UIMusicList, "btnPlay");
+        TestApp.Until(() => Music.PlayState == PlayState.Playing);
+        Hand.See(UIDataMgr.UIMusicList, "btnPause");
+        TestApp.Until(() => hears);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicPlayer);
+        Hand.Tap(UIDataMgr.UIMusicPlayer, "btnSound");
+        Hand.See(UIDataMgr.UIMusicPlayer, "nodeSound");
+        Assert.Equal(60_000, Music.Duration);
+        Hand.Tap(UIDataMgr.UIMusicPlayer, "btnPause");
+        TestApp.Until(() => Music.PlayState == PlayState.Pause);
+        Hand.Tap(UIDataMgr.UIMusicPlayer, "btnPlay");
+        TestApp.Until(() => Music.PlayState == PlayState.Playing);
+        RoomMusicLogic.Inst.DeleteSongs(song => song.Is(Music.Current));
+        Assert.Equal(PlayState.Stop, Music.PlayState);
+        Assert.NotNull(Music.Current);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_current_song_stays_current_whatever_happens_round_it()
+    {
+        static Song Song(int number) => new() { path = $"{number}" };
+        var sheet = new MusicSequence();
+        for (var number = 4; number >= 0; number--)
+            sheet.Insert(0, Song(number));
+        Assert.Equal("4", sheet.Previous?.path);
+        Assert.Null(sheet.Next);
+        sheet.UpdateCurrent(Song(3));
+        sheet.Insert(0, Song(9));
+        sheet.Insert(0, Song(3));
+        Assert.Equal((6, 4, "4"), (sheet.Songs.Count, sheet.Index, sheet.Next?.path));
+        Assert.False(sheet.Remove(song => song.path == "9"));
+        Assert.True(sheet.Remove(song => song.path is "3" or "4"));
+        Assert.Equal("2", sheet.Current?.path);
+        Assert.True(sheet.Remove(_ => true));
+        Assert.Null(sheet.Current);
+    }
+}

@@ -1,0 +1,101 @@
+using ChatRoom;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>Who is heard and seen on the seats, with real voices.</summary>
+public sealed class RoomVoiceTests : IDisposable
+{
+    const long House = 100_001;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+    readonly List<string> heard = [];
+
+    public RoomVoiceTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        EventManager.Inst.onPlayerTalking += (player, volume) => heard.Add(player);
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    bool IsBenHeard => heard.Contains($"{ben.Id}");
+
+    static void Enter(long room)
+    {
+        RoomLogic.Inst.LogicData.roomId = room;
+        UIHelper.LoginChatRoom();
+        TestApp.Until(() => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null });
+    }
+
+    ClientUserMicModel SeatBen()
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = RoomLogic.Inst.LogicData.roomId }));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = Seats.GetAvailableMic()[^1] }));
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null);
+        return Seats.GetUserModelByUid(ben.Id)!;
+    }
+
+    [Fact]
+    public void One_person_is_silenced_for_this_player_alone_and_stays_so_on_a_new_line()
+    {
+        Enter(House);
+        SeatBen();
+        var key = Wait(() => ben.Ask<RenewChannelKeyRes>(Pck.RoomRenewChannelToken, new RenewChannelKeyReq())).channelKey;
+        VoiceLink.OpenInput = static () => new Tone();
+        using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(key)!, ben.Id) { IsSpeaking = true };
+        TestApp.Until(() => IsBenHeard);
+
+        VideoFactory.Inst.MuteUserTemporaily((uint)ben.Id, true);
+        FallsSilent();
+        VideoFactory.Inst.JoinChannel(RoomLogic.Inst.LogicData.roomModel.Value!.GetChannelKey(), $"{House}", (uint)PlayerData.Inst.id);
+        FallsSilent();
+
+        VideoFactory.Inst.MuteUserTemporaily((uint)ben.Id, false);
+        TestApp.Until(() => IsBenHeard);
+    }
+
+    /// <summary>What was on its way may still be told of.</summary>
+    void FallsSilent() => TestApp.Until(() =>
+    {
+        heard.Clear();
+        Thread.Sleep(1200);
+        TestApp.Run(0.1);
+        return !IsBenHeard;
+    });
+
+    [Fact]
+    public void Everybody_sees_whose_camera_is_on_until_he_stands_up()
+    {
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null);
+        Enter(own!.RoomId);
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
+        TestApp.Until(RoomLogic.IsVideoMode);
+        SeatBen();
+        Wait(() => ben.Ask<ChangeMicVideoRes>(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = true }));
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id)!.GetMicVideo());
+
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Seats.GetAvailableMic()[^1]);
+        TestApp.Until(() => Seats.isMeInMic.Value);
+        RoomMicLogic.RequestChangeMicVideo(true);
+        TestApp.Until(() => VideoFactory.Inst.LogicData.myVideoEnable.Value && Seats.GetMyUserModel()!.GetMicVideo());
+        RoomMicLogic.RequestMicDown();
+        TestApp.Until(() => !VideoFactory.Inst.LogicData.myVideoEnable.Value);
+    }
+}

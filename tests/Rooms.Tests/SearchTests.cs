@@ -1,0 +1,41 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Rooms and players are found by a word.</summary>
+public sealed class SearchTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_word_finds_rooms_and_players_and_is_remembered()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+        Find("li");
+        Hand.See(UIDataMgr.UIChatSearch, "btnAdd");
+        Assert.True(Hand.Shows(UIDataMgr.UIChatSearch, "nodeUser"));
+        Find("%");
+        Hand.See(UIDataMgr.UIChatSearch, "noResult");
+        Find("Golden");
+        Hand.See(UIDataMgr.UIChatSearch, "txtID");
+        Hand.Tap(UIDataMgr.UIChatSearch, "btnInputClear");
+        Hand.See(UIDataMgr.UIChatSearch, "chips");
+        Assert.Equal(["Golden", "%", "li"], CRPlazaLogic.Inst.LogicData.SearchHistory.Value!);
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatSearch)!.Node.FindBelow("chips")!.Children[0]);
+        Hand.Tap(UIDataMgr.UIChatSearch, "txtID");
+        TestApp.Until(() => RoomLogic.Inst.LogicData.roomModel.Value?.GetName() == "Golden Mic");
+        client.AssertNothingFailed();
+    }
+
+    static void Find(string word)
+    {
+        Hand.Tap(UIDataMgr.UIChatSearch, "input");
+        UIManager.Inst.GetUI(UIDataMgr.UIChatSearch)!.Node.GetComponentInChildren<InputField>()!.Content = "";
+        Keys.Type(word);
+        Keys.Press("Return");
+    }
+}
