@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers, RoomKinds kinds)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -50,7 +50,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi("/room/list_recommended")]
     [RoomApi("/room/recommend_first")]
     public RespRoomList ListPopular(int player, ReqRoomList request) =>
-        PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count));
+        PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
 
     [RoomApi("/room/list_new")]
     public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));
@@ -94,7 +94,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         RoomId = room.Id,
         Image = house.AddressOf(room.Cover),
-        Type = 1,
+        Type = kinds.TypeOf(room),
         Tag = room.Label,
         Country = room.Country,
         Name = room.Name,
@@ -118,7 +118,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         {
             RoomId = found.Id,
             Image = house.AddressOf(found.Cover),
-            Type = 1,
+            Type = kinds.TypeOf(found),
             Tag = found.Label,
             Country = found.Country,
             Name = found.Name,
