@@ -20,7 +20,7 @@ static class RedDotConditions
         [RedDotType.SignIn_UnSign] = nothing,
         [RedDotType.SignInCumulation] = nothing,
         [RedDotType.Chest_Open] = static _ => HallData.Inst.isCanOpenChest,
-        [RedDotType.Mail] = nothing,
+        [RedDotType.Mail] = static _ => MailLogic.Inst.LogicData.Value?.NewCount ?? 0,
         [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
         [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
         [RedDotType.HasPassEventReward] = nothing,
@@ -63,7 +63,7 @@ static class RedDotConditions
 
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
-        [RedDotType.PrivateChat] = nothing,
+        [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
         [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
         [RedDotType.GiftsMakeFriend] = nothing,
