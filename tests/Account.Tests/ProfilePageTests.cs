@@ -137,4 +137,21 @@ public sealed class ProfilePageTests : IDisposable
         if (Environment.GetEnvironmentVariable("VORNA_PICTURES") is { } folder)
             File.Copy(saved, Path.Combine(folder, "victory.jpg"), true);
     }
+
+    [Fact]
+    public void The_own_card_shows_what_one_has_and_leads_on()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnCard");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "txt_gold") == "20,000");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "record");
+        Hand.Tap(UIDataMgr.UIRecordInfo, "Close");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "sex");
+        Hand.Tap(UIDataMgr.UISexEdit, "female");
+        Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
+        Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
+    }
 }
