@@ -11,4 +11,7 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
 
     /// <summary>What the game put into his piggy bank; his result shows it.</summary>
     public CoinBox? Savings { get; set; }
+
+    /// <summary>The chest that he has won, and its place.</summary>
+    public SkinBox? Chest { get; set; }
 }

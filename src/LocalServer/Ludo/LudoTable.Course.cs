@@ -262,7 +262,7 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings });
+        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest });
         if (seat.IsPerson)
             TellBalance(seat);
     }
@@ -350,7 +350,7 @@ public sealed partial class LudoTable
 
     GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
     {
-        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings };
+        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
         return result;
     }
@@ -364,7 +364,7 @@ public sealed partial class LudoTable
             return;
         var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
         PlayerDone?.Invoke(ended);
-        seat.Savings = ended.Savings;
+        (seat.Savings, seat.Chest) = (ended.Savings, ended.Chest);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

@@ -31,5 +31,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
 
     public ChessGame.CoinBox? Savings { get; set; }
 
+    public ChessGame.SkinBox? Chest { get; set; }
+
     public bool IsPerson => !Person.IsComputer;
 }

@@ -63,7 +63,7 @@ static class RedDotConditions
 
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
-        [RedDotType.PrivateChat] = nothing,
+        [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
         [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
         [RedDotType.GiftsMakeFriend] = nothing,
