@@ -108,7 +108,8 @@ static class RoomLines
             {
                 MicOperateHelper.Join(() => join.state.Value = true);
                 TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "room_join2_click", "btn_id", "100041", "current_page_name", "intoroom");
-            }),
+            }
+            ),
         };
 
     // Games
