@@ -22,7 +22,6 @@ public static class KnownGaps
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
-        /* rooms: private chat */ [Pck.PCHATSendMsg, Pck.PCHATPullMsg],
         /* rooms: gifts and their friends */ [
             Pck.RoomBackpackGoodsUse,
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes,
@@ -55,7 +54,7 @@ public static class KnownGaps
         /* rooms: things to buy and to wear */ [
             "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/goods_use",
             "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
-        /* rooms: gifts */ ["/room/pchat_send_gift", "/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
+        /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
         /* rooms: games and live games */ [
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",

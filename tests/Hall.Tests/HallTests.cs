@@ -169,12 +169,13 @@ public class HallTests
     [Fact]
     public void A_red_mark_goes_with_the_visit_and_what_is_closed_has_none()
     {
-        var mark = Hall.Node.FindBelow("Head")!.Find("dot")!.GetComponent<RedDotItem>()!;
+        var hall = Hall.Node;
+        var mark = hall.FindBelow("Head")!.Find("dot")!.GetComponent<RedDotItem>()!;
         Assert.True(mark.IsShown);
-        Pointer.Tap(Hall.Node.FindBelow("Head")!);
+        Pointer.Tap(hall.FindBelow("Head")!);
         Assert.False(mark.IsShown);
 
-        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIThemeStore), Hall.Node.FindBelow("btn_pack")!.GetComponentsInChildren<RedDotItem>(withInactive: true).Any());
+        Assert.Equal(UIManager.HasTemplate(UIDataMgr.UIThemeStore), hall.FindBelow("btn_pack")!.GetComponentsInChildren<RedDotItem>(withInactive: true).Any());
     }
 
     [Fact]

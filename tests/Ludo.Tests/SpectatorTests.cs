@@ -91,4 +91,20 @@ public sealed class WatchingTests
         Assert.Equal(coins, PlayerData.Inst.gold);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Computer_players_come_to_look_on_at_games_of_people()
+    {
+        using var client = new TestClient();
+        for (var game = 0; game < 15; game++)
+        {
+            var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
+            client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Normal, TableMode.Public, 0,
+                [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])));
+        }
+        client.Server.Advance(TimeSpan.FromSeconds(75));
+        Assert.Contains(client.Server.Play((ComputerPlayers computers) => computers.All()), computer =>
+            client.Server.Play((LudoTables tables) => tables.TableOf(computer.Id)) != null);
+        client.AssertNothingFailed();
+    }
 }

@@ -82,7 +82,7 @@ sealed class GoodsRecipes(string assets)
                 bundle.AddPicture("icon", "sprite", Picture(good));
                 bundle.AddText("gift_SkeletonData", Figure(good, good.Art), "template");
                 bundle.Add("sound", "sound", "sound.mp3", File.ReadAllBytes(Path.Combine(assets, "Sound", $"{good.Config!["sound"]}.mp3")));
-                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true)));
+                bundle.AddText("config", Config(good, ("EName", "icon"), ("PName", "icon"), ("hasSound", true), ("fps", 0), ("frame", 0), ("rotate", false), ("yflip", false)));
                 break;
             default:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw($"{art}.svg"));

@@ -8,6 +8,18 @@ public static partial class TimeHelper
 {
     // Dates
 
+    public static string NameOf(DateTime date) =>
+        date == DateNow.Date ? LocalizationManager.GetLocalizationData("today")
+        : date == DateNow.Date.AddDays(-1) ? LocalizationManager.GetLocalizationData("yesterday")
+        : date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    /// <summary>When something was, as long as that matters to the minute.</summary>
+    public static string DayAndTime(long milliseconds)
+    {
+        var time = ToLocalDateTime(milliseconds, second: false);
+        return time.Date == DateNow.Date ? $"{NameOf(time.Date)}, {time.ToString("HH:mm", CultureInfo.InvariantCulture)}" : NameOf(time.Date);
+    }
+
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);
 
     public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.CurrentCulture);

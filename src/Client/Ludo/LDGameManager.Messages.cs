@@ -224,6 +224,17 @@ public sealed partial class LDGameManager
         RedDotManager.Inst.NotifyAll(badge);
     }
 
+    public void MarkRead(LDMsgType type)
+    {
+        if (type == LDMsgType.TEAM)
+            m_teamMsgCount = 0;
+        else
+            m_allMsgCount = 0;
+        RedDotManager.Inst.NotifyAll(type == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange);
+        msgCount = m_allMsgCount + m_teamMsgCount;
+        EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
+    }
+
     bool IsRead(GameRoomPlayerChatToAllRequestAndResponse res) =>
         UIManager.Inst.ExistUI(UIDataMgr.UILDMsg) && (!RoomInfo.IsTeam || msgPanelType == (res.teamId < 1 ? LDMsgType.ALL : LDMsgType.TEAM));
 

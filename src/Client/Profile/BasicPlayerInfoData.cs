@@ -30,6 +30,9 @@ public sealed class BasicPlayerInfoData
     public bool isShowPrivate;
     public bool IsOverWriteGlobalInfo;
     public bool needFlushWinGate = true;
+
+    /// <summary>He was seen in the ranking of medals, to which nothing leads back from there.</summary>
+    public bool fromMedalRank;
     public ReportModule rModule;
     public PlayerInfoStyle PlayerInfoStyle;
 }

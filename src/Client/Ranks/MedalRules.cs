@@ -1,16 +1,39 @@
 using GameHall;
+using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>What a medal shows, by its configuration and the level reached.</summary>
 public static class MedalRules
 {
+    /// <summary>The kind of medals that can be won only for a while.</summary>
+    public const int OfEvents = 3;
+
+    static string SeenKey(int medalId) => $"show_activity_medal_redPoint_{PlayerData.Inst.id}_{medalId}";
+
+    /// <summary>The player knows that this medal can be won now.</summary>
+    public static bool IsEventSeen(int medalId) => PlayerPrefs.HasKey(SeenKey(medalId));
+
+    /// <summary>He has looked at the medals.</summary>
+    public static void MarkEventsSeen()
+    {
+        foreach (var medal in MedalLogic.Inst.GetActivityMedalAvailable())
+            PlayerPrefs.SetInt(SeenKey(medal.medalConfigId), 1);
+        RedDotManager.Instance.NotifyAll(RedDotType.ActivityMedal);
+    }
+
     extension(MedalConfig config)
     {
         /// <summary>Nothing when the medal has no text in the language of the app.</summary>
         public MedalText? MedalText => config.MedalTexts.Count == 0
             ? new MedalText()
             : config.MedalTexts.FirstOrDefault(text => text.LanguageId == LanguageManager.Inst.LangID);
+
+        /// <summary>The event that runs now and in which the medal can be won.</summary>
+        public ActivityMedalConfig? OpenEvent => config.MedalLevelConfigs.Select(static level => level.activityMedalConfig)
+            .FirstOrDefault(static time => time != null && time.activityStartTime < TimeHelper.ServerMilliseconds && TimeHelper.ServerMilliseconds < time.activityEndTime);
+
+        public bool IsEventOpen => config.OpenEvent != null;
     }
 
     extension(MedalCurrentValue medal)

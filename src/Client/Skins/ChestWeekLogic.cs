@@ -1,12 +1,28 @@
+using VornaSwagger;
+
 namespace Vorna;
 
-/// <summary>The chests of the week.</summary>
-public sealed class ChestWeekLogic : SingletonTemplate<ChestWeekLogic>
+public sealed class ChestWeekData
 {
-    /// <summary>A reward can be taken.</summary>
-    public bool HasChestCanOpen() => false;
+    /// <summary>Null as long as nothing is known of the week.</summary>
+    public SkinChestWeeklyNewModel? SkinChestWeeklyModel { get; set; }
+}
 
-    public void ClearData()
+/// <summary>What the chests of a week bring on top.</summary>
+public sealed class ChestWeekLogic : SingletonLogic<ChestWeekLogic, ChestWeekData>
+{
+    public void RequestChestWeek() => VornaSwaggerApi.SkinChestWeeklyV2().Then(reply =>
     {
-    }
+        reply?.rewardModels?.Sort(static (one, other) => one.num.CompareTo(other.num));
+        LogicData.SkinChestWeeklyModel = reply;
+    });
+
+    /// <param name="done">Also when it was refused.</param>
+    public static void RequestChestWeekReceive(long record, int level, Action done) =>
+        VornaSwaggerApi.SkinChestWeeklyRewardReceivedV2(new SkinChestWeeklyRewardReceivedParamModel { recordId = record, level = level }).Then(_ => done()).Catch(_ => done());
+
+    /// <summary>A reward can be taken.</summary>
+    public bool HasChestCanOpen() => LogicData.SkinChestWeeklyModel?.rewardModels?.Exists(static reward => reward is { canReceive: true, isReceived: false }) == true;
+
+    public void ClearData() => LogicData = new ChestWeekData();
 }

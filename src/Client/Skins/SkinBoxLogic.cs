@@ -14,14 +14,6 @@ public enum BoxItemStatus
     HIDECANQUEUE = 6,
 }
 
-public sealed class SkinBoxData
-{
-    public List<SkinChestModel> Chests { get; set; } = [];
-
-    /// <summary>The gold pass is bought and runs.</summary>
-    public bool IsBuyPass { get; set; }
-}
-
 /// <summary>The skin chests of the player.</summary>
 public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
 {
@@ -46,8 +38,69 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     /// <summary>Chests that wait to be started.</summary>
     public List<SkinChestModel> GetLockedList() => LogicData.Chests.FindAll(static chest => !chest.startTimeBool);
 
-    public void RequestSkinChests(Action? success = null, Action? fail = null)
+    /// <summary>The one that stands in front: it was started by hand, or has come up from the line.</summary>
+    public SkinChestModel? GetTopChest() => Started.FirstOrDefault(static chest => !chest.isQueue);
+
+    /// <summary>Diamonds to open it at once.</summary>
+    public static int CalculateCostDiamond(SkinChestModel chest) => SkinChestModel.CostOf(chest.GetLeftTime(), chest.TimeSeconds, chest.unitSpends);
+
+    // Asking
+
+    public void RequestSkinChests(Action? success = null, Action? fail = null) => VornaSwaggerApi.SkinChestModelsV2().Then(reply =>
     {
+        LogicData.Chests = reply?.skinChestModels ?? [];
+        LogicData.HelperRemainTime = reply?.remainTime ?? 0;
+        EventManager.Inst.ChestDataChange.Invoke();
+        success?.Invoke();
+    }).Catch(_ => fail?.Invoke());
+
+    public void RequestSkinChestSlot(Action? success = null, Action? fail = null) => VornaSwaggerApi.SkinChestSlot().Then(reply =>
+    {
+        LogicData.ChestSlotIsExpired = reply?.isExpired ?? true;
+        LogicData.ChestSlotExpireTimeSpan = reply?.expireTimeSpan ?? 0;
+        success?.Invoke();
+    }).Catch(_ => fail?.Invoke());
+
+    public void RequestPass(Action? done = null) => VornaSwaggerApi.AccountIsBuyPass().Then(reply =>
+    {
+        LogicData.PassEnd = reply is { isBuy: true } ? reply.endTimeSpan : 0;
+        done?.Invoke();
+    }).Catch(_ => done?.Invoke());
+
+    public void RequestSkinChestStartTiming(long id) =>
+        VornaSwaggerApi.SkinChestStartTiming(new SkinChestStartTimingParamModel { skinChestId = (int)id, version = GameConfigs.InsideVersion }).Then(Take);
+
+    public void RequestSkinChestQueueUp(long id) => VornaSwaggerApi.SkinChestQueueUp(new SkinChestQueueUpParamModel { skinChestId = (int)id }).Then(Take);
+
+    /// <summary>What was in it arrives as the event of the request, a refusal as one of its own.</summary>
+    public static void RequestSkinChestOpened(long id, bool useDia) =>
+        VornaSwaggerApi.SkinChestOpened(new SkinChestOpenedParamModel { skinChestId = (int)id, isCostDiamond = useDia })
+            .Catch(static error => EventManager.Invoke(EventEnum.SkinChestOpenFail, error.Message));
+
+    /// <summary>Diamonds make one of the line ready at once.</summary>
+    public void AddSkinChestSpeed(long id, Action? done = null) =>
+        VornaSwaggerApi.AddSkinChestSpeed(new AccountSkinChestParamModel { skinChestId = (int)id }).Then(_ => RequestSkinChests(done)).Catch(TellNoNet);
+
+    static void TellNoNet(Exception error)
+    {
+        if (!int.TryParse(error.Message, out _))
+            UIManager.Inst.ToastByID("ids_toast_noNetError");
+    }
+
+    void Take(SkinChestModel? chest)
+    {
+        if (chest != null)
+            UpdateChest(chest);
+        RequestSkinChests();
+    }
+
+    public void UpdateChest(SkinChestModel model)
+    {
+        var place = LogicData.Chests.FindIndex(chest => chest.id == model.id);
+        if (place < 0)
+            return;
+        LogicData.Chests[place] = model;
+        EventManager.Inst.ChestDataChange.Invoke();
     }
 
     public void ClearData() => LogicData = new SkinBoxData();

@@ -31,7 +31,15 @@ public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmoji
     {
         base.Init();
         LogicData.LocalEmojiConfigs = AssetLoader.LoadNative<List<PackagedEmoji>>("Txts/EmojiConfig")?
-            .ConvertAll(static emoji => new AccountEmojiConfig { emojiId = emoji.id, gameMsg = emoji.gameMsg, isLocal = true }) ?? [];
+            .ConvertAll(static emoji => new AccountEmojiConfig
+            {
+                emojiId = emoji.id,
+                gameMsg = emoji.gameMsg,
+                privateMsg = emoji.privateMsg,
+                spine = emoji.spine,
+                playTime = emoji.playTime,
+                isLocal = true,
+            }) ?? [];
     }
 
     public bool IsOwnedEmoji(int id) => LogicData.IsOwnedEmoji(id);
@@ -54,6 +62,15 @@ public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmoji
     [HallMessageBody(MessageTypeV2.AccountEmojiConfig, "emojis")]
     void AccountEmojiConfigResp(AccountEmojiConfigResponse reply) => LogicData.ServerEmojiConfigs = [.. reply.accountEmojiConfigs.OrderBy(static emoji => emoji.Sequence)];
 
-    /// <param name="gameMsg">The text that it travels as.</param>
-    sealed record PackagedEmoji(int id, string gameMsg);
+    /// <summary>By the text that it travels as; the first one for a text that this version does not know.</summary>
+    public AccountEmojiConfig? GetLocalEmojiConfigByMsg(string? msg) =>
+        LogicData.LocalEmojiConfigs.Find(emoji => emoji.gameMsg == msg || emoji.privateMsg == msg) ?? LogicData.LocalEmojiConfigs.FirstOrDefault();
+
+    public AccountEmojiConfig? GetEmojiConfigById(int emojiId) =>
+        LogicData.ServerEmojiConfigs.Find(emoji => emoji.emojiId == emojiId) ?? LogicData.LocalEmojiConfigs.Find(emoji => emoji.emojiId == emojiId);
+
+    /// <param name="gameMsg">The text that it travels as at a table.</param>
+    /// <param name="privateMsg">The text that it travels as in a private chat.</param>
+    /// <param name="spine">The name of its animation.</param>
+    sealed record PackagedEmoji(int id, string gameMsg, string privateMsg, string spine, float playTime);
 }

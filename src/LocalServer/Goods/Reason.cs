@@ -18,9 +18,15 @@ public enum Reason
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
 
+    /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
+    Chest = 30,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,
     RoomGrowth = 42,
     RoomSalary = 45,
+
+    /// <summary>Given to a friend in a private chat.</summary>
+    PrivateGift = 50,
 }

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The skins that there are, which of them a player has, and what he puts on and takes off.</summary>
-sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files)
+sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, ServerClock clock)
 {
     const int FromRoyalLevel = 7;
 
@@ -52,6 +52,13 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
             case SkinOp.STakeOff:
                 wardrobe.TakeOff(from.PlayerId, kind);
                 break;
+            case SkinOp.SBuy when goods.Find(kind, request.skinId) is { Parts: > 0 } good:
+                answer.Code = Buy(from.PlayerId, good);
+                break;
+            case SkinOp.SUnlock when All.FirstOrDefault(good => good.Id == request.skinId) is { Parts: > 0 } good:
+                answer.skinType = (SkinType)good.Kind;
+                answer.Code = Unlock(from.PlayerId, good, []);
+                break;
             case SkinOp.SWearedIdListNew:
                 answer.wearInfos.AddRange(wardrobe.WornBy(from.PlayerId).Where(worn => Enum.IsDefined((SkinType)worn.Key))
                     .Select(worn => new WearInfo { skinType = (SkinType)worn.Key, skinId = worn.Value }));
@@ -60,7 +67,26 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
                 (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
                 break;
         }
+        if (answer.Code != ErrorCode.NoneErroe)
+            answer.Result = OperateResult.Failed;
         from.Send(answer);
+    }
+
+    /// <summary>The parts that are missing, each for its price; then the skin is whole.</summary>
+    ErrorCode Buy(int player, Good good)
+    {
+        var missing = Math.Max(0, good.Parts - (int)purse.CountOf(player, GoodsKind.SkinParts, good.Id));
+        var price = good.Diamonds > 0 ? Amount.Diamonds(-missing * good.Diamonds) : Amount.Coins(-missing * good.Coins);
+        return good is { Vip: 0, Royal: 0, League: 0 } ? Unlock(player, good, [price, new Amount(GoodsKind.SkinParts, good.Id, missing)]) : ErrorCode.SetInfoFaildForbidden;
+    }
+
+    /// <summary>All its parts for the skin.</summary>
+    ErrorCode Unlock(int player, Good good, Amount[] before)
+    {
+        if (wardrobe.Has(player, good.Kind, good.Id))
+            return ErrorCode.SetInfoFaildForbidden;
+        var payment = purse.Change(player, $"skin {good.Id} {clock.Milliseconds}", Reason.Shop, [.. before, new Amount(GoodsKind.SkinParts, good.Id, -good.Parts), new Amount(good.Kind, good.Id)]);
+        return payment == Payment.Done ? ErrorCode.NoneErroe : good.Diamonds > 0 ? ErrorCode.SkinBuyFailNoEnoughDiamond : ErrorCode.SkinBuyFailNoEnoughMoney;
     }
 
     SkinItem ItemOf(int player, Good good)

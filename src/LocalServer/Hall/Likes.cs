@@ -2,6 +2,9 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A player has got a like.</summary>
+public sealed record Liked(int Player, int By);
+
 /// <summary>Who likes whom. Everybody can like the same player three times a day.</summary>
 sealed class Likes
 {
@@ -14,11 +17,14 @@ sealed class Likes
     readonly ComputerPlayers computers;
     readonly OnlinePlayers online;
     readonly ServerClock clock;
+    readonly Happenings happenings;
 
     public Likes(
-        Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock)
+        Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock,
+        Happenings happenings)
     {
-        (this.database, this.accounts, this.profiles, this.computers, this.online, this.clock) = (database, accounts, profiles, computers, online, clock);
+        (this.database, this.accounts, this.profiles, this.computers, this.online, this.clock, this.happenings) =
+            (database, accounts, profiles, computers, online, clock, happenings);
         stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
 
@@ -41,6 +47,8 @@ sealed class Likes
             ON CONFLICT (liked, day, player) DO UPDATE SET count = count + 1, time = excluded.time WHERE count < {MostInADay}
             """) > 0;
         from.Send(new LikesUpdateResponse { Result = isCounted ? OperateResult.Success : OperateResult.Failed, likedAccountId = liked });
+        if (isCounted)
+            happenings.Tell(new Liked(liked, from.PlayerId));
         if (isCounted && online.Find(liked) is { } connection)
             TellNews(connection);
     }

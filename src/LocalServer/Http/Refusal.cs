@@ -18,6 +18,7 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal WrongReceipt = new(ErrorCodeDefine.IapWrongReceipt);
     public static readonly Refusal PlayMoneySpent = new(ErrorCodeDefine.PlayMoneySpent);
     public static readonly Refusal NotPaidYet = new(ErrorCodeDefine.IapNotFinish);
+    public static readonly Refusal ChestNotReady = new(ErrorCodeDefine.ChestNotReady);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);
     public static readonly Refusal PriceChanged = new(ErrorCodeDefine.PriceChanged);

@@ -6,6 +6,12 @@ namespace Vorna.LocalServer.Ludo;
 /// <param name="Place">From 1 on; 0 for whoever left or was not ranked.</param>
 public sealed record GameEnded(int Player, TableRequest Table, int Place, bool HasWon, long Prize)
 {
+    /// <summary>Pieces that he has sent home.</summary>
+    public int Captures { get; init; }
+
     /// <summary>What the game put into his piggy bank; his result shows it.</summary>
     public CoinBox? Savings { get; set; }
+
+    /// <summary>The chest that he has won, and its place.</summary>
+    public SkinBox? Chest { get; set; }
 }

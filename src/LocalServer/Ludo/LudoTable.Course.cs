@@ -188,6 +188,7 @@ public sealed partial class LudoTable
         Show(Pace.Of(outcome, seats.SelectMany(other => other.Player.Pieces).Any(piece => piece != move.Piece && piece.Cell == move.Target)));
         if (outcome.Captured is { } captured)
         {
+            seat.Captures++;
             capturedIsHome = AllShown + Pace.WayToYard;
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
@@ -261,7 +262,7 @@ public sealed partial class LudoTable
             return;
         if (seat.IsPerson)
             Settle(seat);
-        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings });
+        seat.Send?.Invoke(new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest });
         if (seat.IsPerson)
             TellBalance(seat);
     }
@@ -349,7 +350,7 @@ public sealed partial class LudoTable
 
     GameResultResponse ResultFor(Seat? receiver, List<Seat> ranking)
     {
-        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings };
+        var result = new GameResultResponse { winMoney1 = (int)PrizeOf(ranking[0]), winMoney2 = (int)PrizeOf(ranking[1]), coinBox = receiver?.Savings, skinBox = receiver?.Chest };
         result.Players.AddRange(ranking.Select(seat => TableMessages.Of(seat, game)));
         return result;
     }
@@ -361,9 +362,9 @@ public sealed partial class LudoTable
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
         if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
             return;
-        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat));
+        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
         PlayerDone?.Invoke(ended);
-        seat.Savings = ended.Savings;
+        (seat.Savings, seat.Chest) = (ended.Savings, ended.Chest);
     }
 
     /// <summary>A table that has failed can't go on: its people hear that there is no game any more, and get their stakes back.</summary>

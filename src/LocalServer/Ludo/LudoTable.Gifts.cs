@@ -32,13 +32,16 @@ public sealed partial class LudoTable
             send(TableMessages.NotThrown(RoomId, playerId, gift?.Id ?? 0, fault));
             return;
         }
-        TellBalance(thrower);
+        if (!thrower.Person.IsComputer)
+            TellBalance(thrower);
         ShowThrow(thrower, gift!, receivers);
     }
 
     /// <summary>What he owns goes first.</summary>
     ErrorCode Pay(TableGuest thrower, Good gift, int count)
     {
+        if (thrower.Person.IsComputer)
+            return ErrorCode.NoneErroe;
         var owned = (int)Math.Min(count, purse.CountOf(thrower.Id, GoodsKind.Throws, gift.Id));
         var toBuy = count - owned;
         if (toBuy > 0 && gift is { Coins: 0, Diamonds: 0 })

@@ -29,6 +29,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Runn
         byRoom[id] = table;
         foreach (var player in table.People)
             games.Begin(player, WayTo(table, player));
+        happenings.Tell(new TableOpened(table));
         return table;
     }
 
@@ -102,6 +103,9 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Runn
         });
     }
 }
+
+/// <summary>People have sat down to a game.</summary>
+sealed record TableOpened(LudoTable Table);
 
 /// <summary>A player or a spectator has left a table while it was in play.</summary>
 sealed record LeftTable(int Player, long Table);

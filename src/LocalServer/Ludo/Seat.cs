@@ -19,6 +19,7 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public bool? ChatSwitch { get; set; }
     public bool WantsUndo => UndoSwitch ?? true;
     public bool IsChatOff => ChatSwitch is false;
+    public int Captures { get; set; }
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 
@@ -29,6 +30,8 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public TimeSpan AnswersAgainAt { get; set; }
 
     public ChessGame.CoinBox? Savings { get; set; }
+
+    public ChessGame.SkinBox? Chest { get; set; }
 
     public bool IsPerson => !Person.IsComputer;
 }

@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The way from the hall back to one's table, or to somebody else's to look on.</summary>
-sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles)
+sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles, Friendships friendships)
 {
     const int GoBack = 1;
 
@@ -22,12 +22,12 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
         });
     }
 
-    /// <summary>Games at public tables can be watched.</summary>
+    /// <summary>Everybody can watch games at public tables, and friends also those at private ones.</summary>
     [HallCommand(Command.MatchWatch)]
     public void Watch(Connection from, WatchGameRequest request)
     {
         var table = tables.RunningTableOf(request.toId);
-        var isPrivate = table?.Request.Mode == TableMode.Private;
+        var isPrivate = table?.Request.Mode == TableMode.Private && !friendships.AreFriends(from.PlayerId, request.toId);
         var ticket = table == null || isPrivate ? null : tables.Watch(table, profiles.AtTable(accounts.Find(from.PlayerId)!), request.toId, request.watchGameType);
         if (ticket == null)
         {

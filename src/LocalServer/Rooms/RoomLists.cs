@@ -143,7 +143,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         };
 
     [RoomApi("/room/room_brief")]
-    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => rooms.Find(request.RoomId) is not { } found
+    public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => (rooms.Find(request.RoomId) ?? rooms.OwnedBy((int)request.RoomId)) is not { } found
         ? new RespRoomBrief()
         : new RespRoomBrief
         {

@@ -4,7 +4,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>The way from the hall to the chat rooms: the hall gives a token, and with it the player opens the rooms' socket.</summary>
-sealed class RoomLogin
+sealed class RoomLogin(RoomLines lines)
 {
     readonly Dictionary<int, string> tokens = [];
 
@@ -26,6 +26,7 @@ sealed class RoomLogin
         }
         from.SignIn(player);
         from.Send(Enums.Pck.Authentication, new Xclient.AuthRes { Code = (int)Enums.Code.Succ });
+        lines.Open(from);
     }
 
     [RoomCommand(Enums.Pck.Heart, BeforeLogin = true)]

@@ -65,14 +65,15 @@ public sealed class Connection
     /// Answers a client of the chat rooms, or tells it something. Its messages don't know their command. Each has a time of its own:
     /// the client takes two of one command and time for the same one.
     /// </summary>
-    public void Send(Enums.Pck command, object message, long room = 0)
+    /// <param name="code">Why the client is refused, where the message itself has no place for it.</param>
+    public void Send(Enums.Pck command, object message, long room = 0, Enums.Code code = Enums.Code.Succ)
     {
         lastTime = Math.Max(lastTime + 1, clock.Milliseconds);
         Write(Messages.Encode(new Xclient.BusinessRes
         {
             Msghead = (int)command,
             Body = Messages.Encode(message),
-            Code = (int)Enums.Code.Succ,
+            Code = (int)code,
             Time = lastTime,
             roomId = room,
         }));

@@ -25,6 +25,9 @@ public static class ErrorCodeDefine
     /// <summary>The receipt is unknown, somebody else's or for something else.</summary>
     public const int IapWrongReceipt = 417;
 
+    /// <summary>The chest needs more time.</summary>
+    public const int ChestNotReady = 802;
+
     /// <summary>This week's play money is not enough.</summary>
     public const int PlayMoneySpent = 418;
 

@@ -63,6 +63,13 @@ public class SkinChestModel
 
     public bool CanOpen => startTimeSpan != null;
 
+    /// <summary>Diamonds for the minutes that are left; never more than for the whole time.</summary>
+    public static int CostOf(long left, int seconds, int perHour)
+    {
+        var minutes = Math.Max(0, MathF.Ceiling(left / 60f));
+        return (int)Math.Min(MathF.Ceiling(seconds / 3600f * perHour), MathF.Ceiling(minutes * (perHour / 60f)));
+    }
+
     public long GetLeftTime() => endTimeSpanLong - MessageHost.ServerSeconds;
 
     /// <summary>Negative while the start lies ahead.</summary>

@@ -13,9 +13,7 @@ static class Friends
     {
         await me.Go("hall");
         me.Bring(Guest, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
-        await me.Until("a request for friendship", () => GameData.Inst.m_friendRequestList.Count > 0);
-        var friend = GameData.Inst.m_friendRequestList[0];
-        HallNet.Inst.AgreeAddFriend(friend.Idx, friend);
+        var friend = await MakeFriend(me);
         await me.Tap("m_private");
         await me.See(UIDataMgr.UISelectLudoPublic);
         await me.Tap("Private");
@@ -23,10 +21,13 @@ static class Friends
         await me.Tap("btnInvite");
         await me.See(UIDataMgr.UIFriendList);
         await me.Tap("Invite");
-        await me.Until("the friend", () => SeatedHeads().Any(head => head.PlayerId == friend.Idx));
+        await me.Until("the friend", () => SeatedHeads().Any(head => head.PlayerId == friend));
         Keys.Press("Escape");
         await me.Tap("Start");
         await AtTable(me);
+        me.Bring(Onlooker, PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+        await MakeFriend(me);
+        await me.Until("somebody who looks on", () => LDGameManager.Inst.watchPlayers.Count > 0);
 
         await me.Tap("gift");
         await me.See(UIDataMgr.UILDGift);
@@ -39,13 +40,44 @@ static class Friends
     static async Task Guest(Walker me)
     {
         await me.Go("hall");
-        HallNet.Inst.SendAddFriendMsgRequestByIdx(int.Parse(me.Words[0], CultureInfo.InvariantCulture));
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(HostOf(me));
         await me.See(UIDataMgr.UIInvite);
         await me.Tap("yes");
         var thrown = WaitForThrow(me);
         await AtTable(me);
         await Watch(me, thrown);
         await me.Go("home");
+    }
+
+    /// <summary>Somebody else sees the game, writes under it and throws a rose.</summary>
+    static async Task Onlooker(Walker me)
+    {
+        await me.Go("hall");
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(HostOf(me));
+        await me.Until("the friend", () => GameData.Inst.IsFriend(HostOf(me), false));
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, HostOf(me), -1);
+        await AtTable(me);
+        await me.Type("m_input", "Go, two more steps!");
+        await me.Tap("m_btnSend");
+        await me.Tap("m_sendGift");
+        await me.See(UIDataMgr.UIGameSendGifts);
+        await me.Tap("Rose");
+        await me.Tap("btnSend");
+        await me.Pause(Hit);
+        me.Keep("words and a rose fly");
+        await me.Tap("m_arrowBtn");
+        await me.See("what is said");
+    }
+
+    static int HostOf(Walker guest) => int.Parse(guest.Words[0], CultureInfo.InvariantCulture);
+
+    static async Task<int> MakeFriend(Walker me)
+    {
+        await me.Until("a request for friendship", () => GameData.Inst.m_friendRequestList.Count > 0);
+        var friend = GameData.Inst.m_friendRequestList[0];
+        HallNet.Inst.AgreeAddFriend(friend.Idx, friend);
+        await me.Until("the friend", () => GameData.Inst.IsFriend(friend.Idx, false));
+        return friend.Idx;
     }
 
     static IEnumerable<HeadInfo> SeatedHeads() => Scene.Current.Root.GetComponentsInChildren<PrivateRoomHead>().SelectMany(seat => seat.Node.GetComponentsInChildren<HeadInfo>());

@@ -62,8 +62,7 @@ public sealed partial class UIMain
     {
         PlayerPrefsUtil.SetBoolWithID(PPDefine.HeadWindowSeen, true, "_");
         RedDotManager.Inst.NotifyAll(RedDotType.HeadUpload);
-        // The profile page will stand between them.
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
         TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");
     }
 

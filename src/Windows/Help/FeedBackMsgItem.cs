@@ -48,7 +48,7 @@ public sealed class FeedBackMsgItem : Component
         m_timeText.Content = time.ToString("HH:mm", CultureInfo.InvariantCulture);
         var isNewDay = before == null || TimeHelper.ToLocalDateTime(before.feedbackTimeSpan, true).Date != time.Date;
         day.SetActive(isNewDay);
-        dayText.Content = NameOf(time.Date);
+        dayText.Content = TimeHelper.NameOf(time.Date);
         if (isOwn && PlayerData.Inst.IsLogined)
             head?.ShowMe();
 
@@ -56,14 +56,6 @@ public sealed class FeedBackMsgItem : Component
         m_ItemBg.SizeDelta = size;
         m_timeText.Node.AnchoredPosition = new Vector2((BesideHead + size.X + 18) * (isOwn ? -1 : 1), m_timeText.Node.AnchoredPosition.Y);
         GetComponent<ListItem>()!.Length = size.Y + (isNewDay ? DayRoom : 0);
-    }
-
-    static string NameOf(DateTime date)
-    {
-        var today = TimeHelper.DateNow.Date;
-        return date == today ? LocalizationManager.GetLocalizationData("today")
-            : date == today.AddDays(-1) ? LocalizationManager.GetLocalizationData("yesterday")
-            : date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
     }
 
     /// <summary>Puts words, picture and link below each other.</summary>

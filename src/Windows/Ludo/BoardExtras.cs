@@ -18,29 +18,3 @@ public sealed class ComboCtrl : Component
     {
     }
 }
-
-/// <summary>What spectators write flies over the board.</summary>
-public sealed class BulletChat : Component
-{
-    public void AddMessage(GameRoomPlayerChatToAllRequestAndResponse res)
-    {
-    }
-
-    public void AddMessage(ChatGift gift, int senderId, bool noble)
-    {
-    }
-
-    public void RecycleAll()
-    {
-    }
-}
-
-/// <summary>The chat of the spectators.</summary>
-public sealed class LudoChat : Component;
-
-/// <summary>The voice channel of a game.</summary>
-public sealed class GameChatRoomInfo
-{
-    /// <summary>Missing until the channel is joined.</summary>
-    public string? token;
-}

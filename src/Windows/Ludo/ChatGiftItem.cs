@@ -11,6 +11,7 @@ public sealed class ChatGiftItem : ChatMsgBase
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText m_sendFrom = null!;
     [Bind] readonly EmojiText.EmojiText m_sendTo = null!;
+    [Bind] readonly Image m_gift = null!;
     [Bind] readonly Text m_num = null!;
 
     public override void SetItemData(GameChatMsg itemData, int itemIndex)
@@ -21,5 +22,7 @@ public sealed class ChatGiftItem : ChatMsgBase
         m_sendFrom.OptimizeName(gift.from, LongestName, true, NameWidth);
         m_sendTo.OptimizeName(gift.to, LongestName, true, NameWidth);
         m_num.Content = $"×{gift.num}";
+        m_gift.Sprite = null;
+        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(gift.giftId, m_gift.Node, bundle => m_gift.Sprite = bundle.icon);
     }
 }

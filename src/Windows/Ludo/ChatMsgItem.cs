@@ -17,16 +17,19 @@ public sealed class ChatMsgItem : ChatMsgBase
     [Bind] readonly EmojiText.EmojiText m_MsgText = null!;
     [Bind] readonly Image msgEmoji = null!;
 
-    protected override void OnCreated() => m_headButton.onClick.Add(UIManager.Inst.NotOpenYet);
+    ChessGame.PlayerShowInfo? sender;
+
+    protected override void OnCreated() => m_headButton.onClick.Add(() => TableCard.Open(sender));
 
     public override void SetItemData(GameChatMsg itemData, int itemIndex)
     {
-        if (SenderOf(itemData) is not { ShowInfo: { } player } sender)
+        if (SenderOf(itemData) is not { ShowInfo: { } player } found)
             return;
+        sender = player;
         head.Show(player);
         m_name.Show(player);
         bubble.Load(player.talkSkinId);
-        var isWatching = sender.SitId == LDConfig.InvaildSitId;
+        var isWatching = found.SitId == LDConfig.InvaildSitId;
         m_obersve.SetActive(isWatching);
 
         var isText = itemData.mMsgType == MsgType.Text;
@@ -54,10 +57,7 @@ public sealed class ChatMsgItem : ChatMsgBase
 
     Vector2 ShowFace(GameChatMsg line)
     {
-        if (line.emojiId == 0)
-            msgEmoji.Sprite = EmojiItem.PictureOf(line.msg);
-        else if (VornaEmojiLogic.Inst.LogicData.ServerEmojiConfigs.Find(emoji => emoji.emojiId == line.emojiId) is { } emoji)
-            PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, msgEmoji.Node, picture => msgEmoji.Sprite = picture.sprite);
+        EmojiItem.Show(msgEmoji, line);
         return new Vector2(FaceSize, FaceSize + 20);
     }
 }

@@ -10,10 +10,13 @@ public sealed class SpectatorItem : Component
     [Bind] readonly PlayerName who = null!;
     [Bind] readonly Button m_headBtn = null!;
 
-    protected override void OnCreated() => m_headBtn.onClick.Add(UIManager.Inst.NotOpenYet);
+    PlayerShowInfo? player;
+
+    protected override void OnCreated() => m_headBtn.onClick.Add(() => TableCard.Open(player));
 
     public void SetBasicInfos(PlayerShowInfo info)
     {
+        player = info;
         head.Show(info);
         who.Show(info);
     }

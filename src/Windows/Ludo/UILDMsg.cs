@@ -101,7 +101,7 @@ public sealed class UILDMsg : FixedUIBase
             else
                 list.Refresh();
         }
-        MarkRead();
+        Game.MarkRead(Game.msgPanelType);
     }
 
     void OnEndDrag()
@@ -137,17 +137,6 @@ public sealed class UILDMsg : FixedUIBase
         m_all.Node.SetActive(!m_togTeam.IsOn);
         m_team.Node.SetActive(m_togTeam.IsOn);
         OnClickGoNewMessage();
-    }
-
-    void MarkRead()
-    {
-        if (Game.msgPanelType == LDMsgType.TEAM)
-            Game.m_teamMsgCount = 0;
-        else
-            Game.m_allMsgCount = 0;
-        RedDotManager.Inst.NotifyAll(Game.msgPanelType == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange);
-        Game.msgCount = Game.m_allMsgCount + Game.m_teamMsgCount;
-        EventManager.Invoke(EventEnum.GameMsgUpdate, Game.msgCount);
     }
 
     // Writing

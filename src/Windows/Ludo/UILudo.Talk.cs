@@ -9,13 +9,14 @@ public sealed partial class UILudo
     [Bind("node_chat")] readonly Node nodeChat = null!;
     [Bind] readonly BulletChat m_bulletChat = null!;
 
-    readonly GameChatRoomInfo chatRoomInfo = new();
+    /// <summary>Missing until the voice channel is joined.</summary>
+    string? voiceToken;
 
     // Voice
 
     void OnPelmarLoginRes()
     {
-        if (chatRoomInfo.token == null)
+        if (voiceToken == null)
             GameNet.Inst.SendGetVoiceToken(Game.SDKType);
         CheckMicShow();
     }
@@ -30,7 +31,7 @@ public sealed partial class UILudo
 
     void OnJoinVoiceRes(string token)
     {
-        chatRoomInfo.token = token;
+        voiceToken = token;
         if (DestroyFlag)
             return;
         if (Game.IsWatching)

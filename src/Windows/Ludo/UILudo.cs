@@ -87,7 +87,7 @@ public sealed partial class UILudo : MainUIBase
     void HideInGuide()
     {
         top.SetActive(!Game.isGuide);
-        bottom.SetActive(!Game.isGuide);
+        bottom.SetActive(!Game.isGuide && !Game.IsWatching);
         ludoBoard.HideIfGuide(Game.isGuide);
     }
 
@@ -122,7 +122,7 @@ public sealed partial class UILudo : MainUIBase
 
     static void ShowRoomInfo()
     {
-        if (!UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
+        if (!Game.IsWatching && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
         if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;

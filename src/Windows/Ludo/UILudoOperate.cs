@@ -98,8 +98,11 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void UpdateSpectators()
     {
-        if (Game.GameState == GameState.Playing)
-            txtSpectatorNum.Content = Game.InSitePlayers.Values.Count(static player => player.SitId == LDConfig.InvaildSitId).ToString(CultureInfo.InvariantCulture);
+        if (Game.GameState != GameState.Playing)
+            return;
+        var watching = Game.InSitePlayers.Values.Count(static player => player.SitId == LDConfig.InvaildSitId);
+        txtSpectatorNum.Content = watching.ToString(CultureInfo.InvariantCulture);
+        btnSpectator.Node.SetActive(watching > 0 || Game.RoomInfo.MatchType != MatchType.PRIVATE);
     }
 
     void OnMoneyChange(long gold, long diamond) => txtDiamond.Content = diamond.ToString("N0", CultureInfo.InvariantCulture);

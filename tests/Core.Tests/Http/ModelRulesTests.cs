@@ -21,7 +21,7 @@ public class ModelRulesTests
     {
         var other = new SkinChestModel { isQueue = true, queueStartTimeSpan = At(otherStart), queueEndTimeSpan = At(otherEnd) };
         var chest = new SkinChestModel { isQueue = queueStart != 0, queueStartTimeSpan = At(queueStart), queueEndTimeSpan = At(queueEnd) };
-        SkinBoxLogic.Inst.LogicData.IsBuyPass = pass;
+        SkinBoxLogic.Inst.LogicData.PassEnd = pass ? long.MaxValue : 0;
         SkinBoxLogic.Inst.LogicData.Chests = [chest, other];
         Assert.Equal(state, chest.GetState());
     }

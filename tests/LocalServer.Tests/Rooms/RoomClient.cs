@@ -50,7 +50,9 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
     }
 
     /// <summary>The next message of this command; others before it are passed over.</summary>
-    public async Task<T> Next<T>(Enums.Pck command) where T : class
+    public async Task<T> Next<T>(Enums.Pck command) where T : class => Messages.Decode<T>((await NextFrame(command)).Body ?? []);
+
+    async Task<Xclient.BusinessRes> NextFrame(Enums.Pck command)
     {
         using var patience = new CancellationTokenSource(Patience);
         var buffer = new byte[64 * 1024];
@@ -59,11 +61,18 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
             var part = await socket.ReceiveAsync(buffer, patience.Token);
             Assert.NotEqual(WebSocketMessageType.Close, part.MessageType);
             var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
-            if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null })
+            if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null } && envelope.Msghead != (int)Enums.Pck.PCHATNotifyMsg)
                 Heard.Add((Enums.Pck)envelope.Msghead);
             if (envelope.Msghead == (int)command)
-                return Messages.Decode<T>(envelope.Body ?? []);
+                return envelope;
         }
+    }
+
+    /// <summary>How the server judges a command whose answer has no code of its own.</summary>
+    public async Task<int> AskForCode(Enums.Pck command, object message)
+    {
+        await socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
+        return (await NextFrame(command)).Code;
     }
 
     /// <summary>All notices until the next line that somebody says, with it.</summary>

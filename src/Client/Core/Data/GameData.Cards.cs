@@ -14,7 +14,7 @@ public sealed partial class GameData
             return new MessagePlayer();
         if (m_MessagePlayers.TryGetValue(pInfo.Idx, out var known))
             return known;
-        var card = Card(pInfo);
+        var card = MessagePlayer.Of(pInfo);
         card.isOfficial = pInfo.isOfficial;
         return m_MessagePlayers[pInfo.Idx] = card;
     }
@@ -24,26 +24,10 @@ public sealed partial class GameData
     {
         if (pInfo == null)
             return null;
-        var card = Card(pInfo);
+        var card = MessagePlayer.Of(pInfo);
         card.perrtyId = pInfo.prettyId;
         return card;
     }
-
-    static MessagePlayer Card(PlayerShowInfo player) => new()
-    {
-        faceId = player.faceId,
-        faceUrl = player.faceUrl,
-        country = player.Country,
-        placeId = player.placeId,
-        level = player.Level,
-        idx = player.Idx,
-        ftype = player.Ftype,
-        vipLevel = player.Viplevel,
-        name = player.nikeName,
-        segData = player.segData,
-        gifUrl = player.gifUrl,
-        gifInfo = player.GifAtlasInfo,
-    };
 
     public MessagePlayer ConvertGamePlayerToMessagePlayer(ChessGame.PlayerShowInfo pInfo)
     {

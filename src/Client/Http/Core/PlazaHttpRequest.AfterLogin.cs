@@ -65,9 +65,8 @@ public sealed partial class PlazaHttpRequest
     {
     }
 
-    public void RequestGetNewAccountSkinChestInfo()
-    {
-    }
+    /// <summary>The first chest of a player is one of its own.</summary>
+    public void RequestGetNewAccountSkinChestInfo() => VornaSwaggerApi.GetNewAccountSkinChestInfo().Then(static model => PlayerData.Inst.newAccountSkinChestModel = model);
 
     public void SendStoreAccountVipInfo() => Send(HttpHead.ActivityUrl + VornaSwaggerProtocal.AccountVipInfo, null, static reply =>
     {

@@ -35,11 +35,13 @@ public sealed class HeadInfo : Component
     [Bind("frame")] readonly HeadFrameCtrl frame = null!;
     [Bind("level")] readonly Node level = null!;
     [Bind("level/text")] readonly Text levelText = null!;
-    [Bind] readonly bool showsLevel;
+    [Bind] bool showsLevel;
     [Bind] readonly HeadOpertationType clickHeadOperation;
 
     IPlayerInfo? player;
     bool isOwn;
+
+    public bool ShowsLevel { get => showsLevel; set => showsLevel = value; }
 
     public int PlayerId { get; private set; }
 

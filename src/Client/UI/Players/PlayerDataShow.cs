@@ -28,7 +28,7 @@ public sealed class PlayerDataShow : Component
         var country = PlayerData.Inst.GetCountryData(player.GetCountry(), player.GetCountry());
         flag.Node.SetActive(country != null);
         AssetLoader.GetCountryPic(country?.flagUrl, flag);
-        level.SetActive(player.GetLevel() > 0);
+        level.SetActive(player.GetLevel() > 0 && !head.ShowsLevel);
         levelText.Content = player.GetLevel().ToString(CultureInfo.InvariantCulture);
         note.Content = about;
     }

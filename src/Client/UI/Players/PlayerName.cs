@@ -22,6 +22,9 @@ public sealed class PlayerName : Component
     /// <summary>The signs stand before the name, for players at the right edge.</summary>
     [Bind] readonly bool signsFirst;
 
+    /// <summary>The league stands elsewhere.</summary>
+    [Bind] readonly bool withoutLeague;
+
     HBox Row => field ??= GetComponent<HBox>()!;
 
     public EmojiText.EmojiText Label => label;
@@ -36,7 +39,7 @@ public sealed class PlayerName : Component
     {
         vip.Show(player.GetVipLevel());
         royal.Show(player.GetNobleLevel());
-        league.Show(player.GetSegId());
+        league.Show(withoutLeague ? 0 : player.GetSegId());
         Write(player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
     }
 

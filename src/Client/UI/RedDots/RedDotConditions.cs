@@ -36,8 +36,8 @@ static class RedDotConditions
         [RedDotType.HeadUpload] = static _ => !PlayerPrefsUtil.GetBoolWithID(PPDefine.HeadWindowSeen, false, "_"),
         [RedDotType.HeadFrameDiscount] = static _ => new DiscountFrameDisplayCache().NeedRedDotShow(),
         [RedDotType.NewLike] = static _ => PlayerData.Inst.LikeData.NewLikes,
-        [RedDotType.Medal] = nothing,
-        [RedDotType.ActivityMedal] = nothing,
+        [RedDotType.Medal] = static _ => MedalLogic.Inst.GetAllAvailable(),
+        [RedDotType.ActivityMedal] = static _ => MedalLogic.Inst.GetActivityMedalAvailable().Exists(static medal => !MedalRules.IsEventSeen(medal.medalConfigId)),
 
         // Skins
         [RedDotType.ThemeAllChange] = static _ => HasNew(SkinType.Dice, SkinType.Bubble, SkinType.Token, SkinType.Theme),
@@ -63,7 +63,7 @@ static class RedDotConditions
 
         // Friends and rooms
         [RedDotType.Request] = static _ => GameData.Inst.GetNewFriendRequest,
-        [RedDotType.PrivateChat] = nothing,
+        [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
         [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
         [RedDotType.GiftsMakeFriend] = nothing,

@@ -110,9 +110,11 @@ public static class EmojiHelper
             Beginnings = SearchValues.Create([.. Sequences.Keys.Select(sequence => sequence[0]).Distinct()]);
         }
 
-        /// <summary>What is typed for it; nothing for a thing that is only named by a word.</summary>
+        /// <summary>What is typed for it; nothing for a thing that is only named by a word, or is one of the quick faces, like A100.</summary>
         static string? SequenceOf(string name)
         {
+            if (name[0] == 'A')
+                return null;
             var typed = new StringBuilder();
             foreach (var part in name.Split('-'))
             {

@@ -58,10 +58,8 @@ public sealed class FriendHandler : IBaseHandler
         Data.AddFriend(friend);
         Data.RemoveFriendReponse(friend.Idx);
         Data.RemoveItemInRecentList(friend.Idx);
-        if (reply.opId == PlayerData.Inst.id)
-            return;
-        HallData.Inst.lastPrivateChatPlayer = Data.ConvertHallPlayerToMessagePlayer(friend);
-        ChatMsgManager.Inst.Greet(friend.Idx);
+        if (reply.opId != PlayerData.Inst.id)
+            ChatMsgManager.Inst.Greet(Data.ConvertHallPlayerToMessagePlayer(friend));
     }
 
     static void ReportNoFriendship(AddFriendResponse reply)

@@ -157,6 +157,7 @@ public sealed class LoginHandler : IBaseHandler
         var http = PlazaHttpRequest.Inst;
         var hall = HallNet.Inst;
         http.GetAccountIsBuyPass(OnGetEventPassAccountInfo, false);
+        http.RequestGetNewAccountSkinChestInfo();
         PlayerData.Inst.LikeData.ClearNewLike();
         GameData.Inst.RequestLudoRolathy();
         GameData.Inst.RequestLudoPercent();

@@ -5,19 +5,26 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Which chest a match can bring, by its stake, and what chests hold.</summary>
-sealed class Chests(GoodsCatalogue goods, SkinFiles files)
+[Service]
+public sealed class Chests(GoodsCatalogue goods, SkinFiles files, ServerClock clock)
 {
     const int Certain = 100;
 
     static readonly GoodsKind[] inside = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Frames, GoodsKind.Bubbles, GoodsKind.Boards, GoodsKind.Captures];
 
     /// <summary>The best of those that the stake is enough for.</summary>
-    Good? For(int stake) => goods.Of(GoodsKind.Chests).Where(chest => chest.Stake > 0 && chest.Stake <= stake).MaxBy(static chest => chest.Stake);
+    public Good? For(int stake) => goods.Of(GoodsKind.Chests).Where(chest => chest.Stake > 0 && chest.Stake <= stake).MaxBy(static chest => chest.Stake);
 
-    /// <summary>Of each kind one that is as good as the chest and can be had by everybody.</summary>
-    IEnumerable<Good> In(Good chest) => inside
-        .Select(kind => goods.Of(kind).FirstOrDefault(good => good.Quality == chest.Quality && good is { IsFree: false, Vip: 0, Royal: 0, League: 0 }))
-        .OfType<Good>();
+    public Good? Find(int type) => goods.Find(GoodsKind.Chests, type);
+
+    /// <summary>The choice of today. A chest keeps the one of the day on which it was won.</summary>
+    public int Choice => clock.Today.DayNumber;
+
+    /// <summary>Of each kind one that is as good as the chest and can be had by everybody: one of them will be in it.</summary>
+    public IEnumerable<Good> In(Good chest, int choice) => inside.Select(kind => goods.Of(kind).Where(good => good.Quality == chest.Quality && good is { IsFree: false, Vip: 0, Royal: 0, League: 0 }).ToArray())
+        .Where(static shelf => shelf.Length > 0).Select(shelf => shelf[choice % shelf.Length]);
+
+    public List<string> PicturesIn(Good chest, int choice) => [.. In(chest, choice).Select(files.PictureOf)];
 
     [Get(VornaSwaggerProtocal.GoldCoinSkinChestModels)]
     [Get(VornaSwaggerProtocal.VipGoldCoinSkinChestModels)]
@@ -34,7 +41,7 @@ sealed class Chests(GoodsCatalogue goods, SkinFiles files)
                goldCoins = stake,
                chestId = chest.Id,
                chestType = chest.Id,
-               rewardImageUrl = [.. In(chest).Select(files.PictureOf)],
+               rewardImageUrl = PicturesIn(chest, Choice),
            },
     ];
 

@@ -1,0 +1,158 @@
+using Vorna.LocalServer.Ludo;
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places)
+{
+    /// <summary>The client's sign that the chest had no place to go to.</summary>
+    const int NoFreePlace = 100_002;
+
+    /// <summary>After his first game everybody gets a chest that opens at once, whether he has won or not.</summary>
+    const int Beginners = 6, BeginnersSeconds = 5;
+
+    /// <summary>Minutes, for the first chests of an account; and hours for all others, by their kind.</summary>
+    static readonly int[] firstMinutes = [0, 1, 5, 30], hours = [1, 3, 8, 12];
+
+    [SchemaStep(16, "chests that were won")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE won_chests (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, type INTEGER NOT NULL, place INTEGER NOT NULL, choice INTEGER NOT NULL,
+            seconds INTEGER NOT NULL, start INTEGER NOT NULL DEFAULT 0, end INTEGER NOT NULL DEFAULT 0, queued INTEGER NOT NULL DEFAULT 0, opened INTEGER)
+        """);
+
+    IReadOnlyList<WonChest> Of(int player) => database.Read(
+        $"SELECT id, player, type, place, choice, seconds, start, end, queued FROM won_chests WHERE player = {player} AND opened IS NULL ORDER BY place",
+        static row => new WonChest(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt64(6), row.GetInt64(7), row.GetBoolean(8)));
+
+    WonChest? Find(int player, long id) => Of(player).FirstOrDefault(chest => chest.Id == id);
+
+    SkinChestModel Model(WonChest chest) => chest.AsModel(kinds.PicturesIn(kinds.Find(chest.Type)!, chest.Choice));
+
+    // Winning
+
+    [Hears]
+    void Give(GameEnded game)
+    {
+        var isFirst = NumberWon(game.Player) == 0;
+        if ((isFirst ? kinds.Find(Beginners) : game.HasWon ? kinds.For(game.Table.Stake) : null) is { } kind)
+            game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind), isFirstAdd = isFirst };
+    }
+
+    /// <summary>Returns its place.</summary>
+    int Put(int player, Good kind)
+    {
+        var taken = Of(player).Select(static chest => chest.Place).ToHashSet();
+        var place = Enumerable.Range(1, places.HasRented(player) ? ChestPlaces.Rented : ChestPlaces.Own).FirstOrDefault(place => !taken.Contains(place));
+        if (place == 0)
+            return NoFreePlace;
+        var before = NumberWon(player);
+        var seconds = kind.Id == Beginners ? BeginnersSeconds : before < firstMinutes.Length ? firstMinutes[before] * 60 : hours[Math.Clamp(kind.Quality, 1, hours.Length) - 1] * 3600;
+        database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds) VALUES ({player}, {kind.Id}, {place}, {kinds.Choice}, {seconds})");
+        return place;
+    }
+
+    [Post(VornaSwaggerProtocal.GetNewAccountSkinChestInfo)]
+    public NewAccountSkinChestModel TellBeginners(ApiCall call) => new()
+    {
+        isNewAccountSkinChest = NumberWon(call.PlayerId) == 0,
+        rewardItems = [.. kinds.PicturesIn(kinds.Find(Beginners)!, kinds.Choice).Select(static picture => new SkinChestRewardInfo { rewardImageUrl = picture, rewardMinCount = 1, rewardMaxCount = 1 })],
+    };
+
+    int NumberWon(int player) => (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player}");
+
+    // Opening
+
+    [Post(VornaSwaggerProtocal.SkinChestModelsV2)]
+    public SkinChestResultModel List(ApiCall call) => new() { skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
+
+    /// <summary>One of the line comes to the front; another one begins when nothing else is opening.</summary>
+    [Post(VornaSwaggerProtocal.SkinChestStartTiming)]
+    public Answer<SkinChestModel> Start(ApiCall call, SkinChestStartTimingParamModel request)
+    {
+        var others = Of(call.PlayerId).Where(other => other.Id != request.skinChestId && other.IsStarted).ToArray();
+        if (Find(call.PlayerId, request.skinChestId) is not { } chest || chest is { IsStarted: true, IsQueued: false } || others.Any(static other => !other.IsQueued))
+            return Refusal.NotPossibleYet;
+        if (chest.IsStarted)
+            return Begin(chest with { IsQueued = false });
+        return others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotPossibleYet : Begin(chest with { Start = clock.Seconds });
+    }
+
+    /// <summary>It begins when the last one of the line is ready.</summary>
+    [Post(VornaSwaggerProtocal.SkinChestQueueUp)]
+    public Answer<SkinChestModel> QueueUp(ApiCall call, SkinChestQueueUpParamModel request)
+    {
+        var line = Of(call.PlayerId).Where(other => other.IsOpening(clock.Seconds)).ToArray();
+        return Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
+            ? Begin(chest with { Start = line.Max(static other => other.End), IsQueued = true })
+            : Refusal.NotPossibleYet;
+    }
+
+    SkinChestModel Begin(WonChest chest)
+    {
+        chest = chest with { End = chest.Start + chest.Seconds };
+        Write(chest);
+        return Model(chest);
+    }
+
+    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
+
+    int CostOf(WonChest chest) => SkinChestModel.CostOf(chest.End - clock.Seconds, chest.Seconds, chest.PerHour);
+
+    /// <summary>Makes one of the line ready at once; those behind it move up.</summary>
+    [Post(VornaSwaggerProtocal.AddSkinChestSpeed)]
+    public Answer<bool> Hurry(ApiCall call, AccountSkinChestParamModel request) => database.Transaction<Answer<bool>>(() =>
+    {
+        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds))
+            return Refusal.NotPossibleYet;
+        if (purse.Change(call.PlayerId, $"chest {chest.Id} sooner", Reason.Chest, Amount.Diamonds(-CostOf(chest))) == Payment.TooLittle)
+            return Refusal.TooFewDiamonds;
+        MoveUp(chest);
+        Write(chest with { Start = Math.Min(chest.Start, clock.Seconds - 1), End = clock.Seconds - 1 });
+        return true;
+    });
+
+    /// <summary>The time that a chest doesn't need any more is a gift to all behind it.</summary>
+    void MoveUp(WonChest chest)
+    {
+        var saved = chest.End - clock.Seconds;
+        foreach (var next in Of(chest.Player).Where(other => saved > 0 && other.IsStarted && other.Start >= chest.End))
+            Write(next with { Start = next.Start - saved, End = next.End - saved });
+    }
+
+    /// <summary>The next one of the line comes to the front by itself.</summary>
+    void BringNext(int player)
+    {
+        var rest = Of(player).Where(static other => other.IsStarted).OrderBy(static other => other.Start).ToArray();
+        if (rest.Length > 0 && Array.TrueForAll(rest, static other => other.IsQueued))
+            Write(rest[0] with { IsQueued = false });
+    }
+
+    /// <summary>What is in it is his before he sees it, and only once, however often he taps.</summary>
+    [Post(VornaSwaggerProtocal.SkinChestOpened)]
+    public Answer<List<TreasureInfoModel>> Open(ApiCall call, SkinChestOpenedParamModel request) => database.Transaction<Answer<List<TreasureInfoModel>>>(() =>
+    {
+        if (Find(call.PlayerId, request.skinChestId) is not { IsStarted: true } chest || !chest.IsReady(clock.Seconds) && !request.isCostDiamond)
+            return Refusal.ChestNotReady;
+        var inside = draws.Draw(chest);
+        var price = chest.IsReady(clock.Seconds) ? 0 : CostOf(chest);
+        if (price > 0 && purse.Change(call.PlayerId, $"chest {chest.Id} now", Reason.Chest, Amount.Diamonds(-price)) == Payment.TooLittle)
+            return Refusal.TooFewDiamonds;
+        purse.Change(call.PlayerId, $"chest {chest.Id}", Reason.Chest, inside.Select(static gift => gift.Amount));
+        MoveUp(chest);
+        database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
+        BringNext(call.PlayerId);
+        var shown = gifts.Treasures(inside);
+        shown.ForEach(reward => reward.rewardSourceId = (int)chest.Id);
+        return shown;
+    });
+
+    /// <summary>As long as there is no gold pass, everybody's chests can wait in line.</summary>
+    [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
+    public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
+
+    /// <summary>No films here.</summary>
+    [Post(VornaSwaggerProtocal.AccountAdChestSpeed)]
+    public static AccountAdChestSpeedModel TellFilms() => new();
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using GameHall;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.LocalServer.Medals;
+
+/// <summary>Somebody has done more of something.</summary>
+public sealed record DidDeed(int Player, Deed Deed);
+
+/// <summary>
+/// Counts what players do. Some of it other features know already: that is asked of them, so it holds for old accounts too.
+/// </summary>
+[Service]
+sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings happenings, ServerClock clock)
+{
+    const int EveningEnds = 5, MorningEnds = 10, NightBegins = 23;
+
+    [SchemaStep(10, "deeds")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE deeds (player INTEGER NOT NULL, deed TEXT NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (player, deed)) WITHOUT ROWID;
+        INSERT INTO deeds SELECT player, 'Friends', count(*) FROM friends GROUP BY player;
+        INSERT INTO deeds SELECT player, 'LikesGiven', sum(count) FROM likes GROUP BY player;
+        """);
+
+    public long CountOf(int player, Deed deed) => deed switch
+    {
+        Deed.Games => accounts.Find(player)?.Games ?? 0,
+        Deed.Wins => accounts.Find(player)?.Wins ?? 0,
+        Deed.Level => accounts.Find(player)?.Level ?? 0,
+        Deed.Frames => purse.ListOf(player, GoodsKind.Frames).Count,
+        Deed.Looks => Enum.GetValues<GoodsKind>().Where(IsLook).Sum(kind => purse.ListOf(player, kind).Count),
+        Deed.Likes => database.Number($"SELECT sum(count) FROM likes WHERE liked = {player}"),
+        _ => database.Number($"SELECT count FROM deeds WHERE player = {player} AND deed = {NameOf(deed)}"),
+    };
+
+    static bool IsLook(GoodsKind kind) => kind < GoodsKind.Frames;
+
+    /// <summary>What counts for a month begins anew with the next.</summary>
+    string NameOf(Deed deed) => deed is Deed.WinsOfMonth or Deed.CapturesOfMonth or Deed.LikesOfMonth
+        ? $"{deed} {clock.Today.ToString("yyyy-MM", CultureInfo.InvariantCulture)}"
+        : deed.ToString();
+
+    public void Count(int player, Deed deed, long more = 1)
+    {
+        if (more <= 0 || accounts.Find(player) == null)
+            return;
+        database.Execute($"INSERT INTO deeds VALUES ({player}, {NameOf(deed)}, {more}) ON CONFLICT (player, deed) DO UPDATE SET count = count + excluded.count");
+        happenings.Tell(new DidDeed(player, deed));
+    }
+
+    void Record(int player, Deed deed, long reached)
+    {
+        if (reached > CountOf(player, deed))
+            Count(player, deed, reached - CountOf(player, deed));
+    }
+
+    [Hears]
+    void Count(GameEnded game)
+    {
+        var player = game.Player;
+        happenings.Tell(new DidDeed(player, Deed.Games));
+        happenings.Tell(new DidDeed(player, Deed.Level));
+        if (game.Place > 0)
+            Count(player, Deed.CleanGames);
+        if (game.Place == 2)
+            Count(player, Deed.SecondPlaces);
+        if (clock.Now.Hour is >= NightBegins or < EveningEnds)
+            Count(player, Deed.NightGames);
+        else if (clock.Now.Hour < MorningEnds)
+            Count(player, Deed.MorningGames);
+        if (clock.Today.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday)
+            Count(player, Deed.WeekendGames);
+        Count(player, Deed.Captures, game.Captures);
+        Count(player, Deed.CapturesOfMonth, game.Captures);
+        Count(player, Deed.CoinsWon, game.Prize);
+        Record(player, Deed.BestPrize, game.Prize);
+        CountVictory(game);
+    }
+
+    void CountVictory(GameEnded game)
+    {
+        var player = game.Player;
+        if (!game.HasWon)
+        {
+            database.Execute($"DELETE FROM deeds WHERE player = {player} AND deed = {NameOf(Deed.Streak)}");
+            return;
+        }
+        happenings.Tell(new DidDeed(player, Deed.Wins));
+        Count(player, Deed.WinsOfMonth);
+        Count(player, Deed.Streak);
+        Record(player, Deed.BestStreak, CountOf(player, Deed.Streak));
+        if (game.Place == 1 && game.Table.Players.Count == 4)
+            Count(player, Deed.WinsOfFour);
+        if (game.Table.Mode == TableMode.Team)
+            Count(player, Deed.TeamWins);
+    }
+
+    [Hears]
+    void Count(BecameFriends friends)
+    {
+        Count(friends.Closer, Deed.Friends);
+        Count(friends.Other, Deed.Friends);
+    }
+
+    [Hears]
+    void Count(Liked like)
+    {
+        Count(like.By, Deed.LikesGiven);
+        Count(like.By, Deed.LikesOfMonth);
+        happenings.Tell(new DidDeed(like.Player, Deed.Likes));
+    }
+
+    [Hears]
+    void Count(EnteredRoom entered) => Count(entered.Guest.Person.Id, Deed.Rooms);
+
+    [Hears]
+    void Count(SatDownInRoom sat) => Count(sat.Guest.Person.Id, Deed.Seats);
+
+    [Hears]
+    void Count(SpokeInRoom spoke) => Count(spoke.Guest.Person.Id, Deed.Lines);
+
+    [Hears]
+    void Count(GoodsChanged changed)
+    {
+        if (changed.Amounts.Any(static amount => amount.Kind == GoodsKind.Frames))
+            happenings.Tell(new DidDeed(changed.Player, Deed.Frames));
+        if (changed.Amounts.Any(static amount => IsLook(amount.Kind)))
+            happenings.Tell(new DidDeed(changed.Player, Deed.Looks));
+    }
+
+    /// <summary>A day counts once, however often somebody comes.</summary>
+    [Hears]
+    void Count(CameOnline came)
+    {
+        var today = $"Day {clock.Today.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}";
+        if (database.Number($"SELECT count(*) FROM deeds WHERE player = {came.Player} AND deed = {today}") > 0)
+            return;
+        database.Execute($"DELETE FROM deeds WHERE player = {came.Player} AND deed LIKE 'Day %'");
+        database.Execute($"INSERT INTO deeds VALUES ({came.Player}, {today}, 1)");
+        Count(came.Player, Deed.Days);
+    }
+}

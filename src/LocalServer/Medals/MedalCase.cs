@@ -1,0 +1,202 @@
+using System.Text.Json;
+using GameHall;
+using Microsoft.AspNetCore.Http;
+
+namespace Vorna.LocalServer.Medals;
+
+/// <summary>Honours players for their deeds, and lets them wear up to three medals. Computer players have those that fit how they play.</summary>
+[Service]
+sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts accounts, ComputerPlayers computers, OnlinePlayers online, DeploymentSettings settings,
+    ServerOptions options, ServerClock clock)
+{
+    const string Folder = "/medals/";
+    const int Sites = 3;
+    static readonly long ForEver = DateTimeOffset.UnixEpoch.AddYears(200).ToUnixTimeMilliseconds();
+
+    /// <param name="Level">0 while there is none.</param>
+    sealed record Held(int Level, int Seen);
+
+    [SchemaStep(10, "medals")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE medals (player INTEGER NOT NULL, medal INTEGER NOT NULL, level INTEGER NOT NULL, seen INTEGER NOT NULL, PRIMARY KEY (player, medal)) WITHOUT ROWID;
+        CREATE TABLE worn_medals (player INTEGER NOT NULL, site INTEGER NOT NULL, medal INTEGER NOT NULL, PRIMARY KEY (player, site)) WITHOUT ROWID;
+        """);
+
+    // The catalogue
+
+    [HallCommand(Command.MedalConfig)]
+    public void TellMedals(Connection from, MedalConfigRequest request)
+    {
+        var answer = new MedalConfigResponse();
+        answer.medalConfigs.AddRange(plan.All.Select(ConfigOf));
+        from.Send(answer);
+    }
+
+    MedalConfig ConfigOf(Medal medal)
+    {
+        var config = new MedalConfig
+        {
+            medalConfigId = medal.Id,
+            medalType = (int)medal.Kind,
+            conditionId = (int)medal.Deed,
+            unlockImageUrl = AddressOf(medal, "off"),
+            unlockSmallImageUrl = AddressOf(medal, "off"),
+            canBeWearLevel = 1,
+            medalJson = JsonSerializer.Serialize(medal.Names.Select((name, place) => new MedalText { LanguageId = place + 1, Name = name, Remark = medal.Remarks[place] })),
+        };
+        config.MedalLevelConfigs.AddRange(medal.Levels.Select((needed, place) => new MedalLevelConfig
+        {
+            Level = place + 1,
+            achievementValue = needed,
+            imageUrl = AddressOf(medal, medal.RibbonOf(place + 1)),
+            smallImageUrl = AddressOf(medal, medal.RibbonOf(place + 1)),
+            activityMedalConfig = medal.Kind == MedalKind.Event ? ThisMonth() : null,
+        }));
+        return config;
+    }
+
+    /// <summary>The client has the ribbons, so only what stands in them is fetched.</summary>
+    string AddressOf(Medal medal, string ribbon) => $"{settings.PictureUrl}{Folder}{medal.Symbol}#{ribbon}";
+
+    ActivityMedalConfig ThisMonth()
+    {
+        var first = new DateTimeOffset(clock.Now.Year, clock.Now.Month, 1, 0, 0, 0, clock.Now.Offset);
+        return new ActivityMedalConfig { activityStartTime = first.ToUnixTimeMilliseconds(), activityEndTime = first.AddMonths(1).ToUnixTimeMilliseconds() };
+    }
+
+    [Get(Folder + "*", BeforeLogin = true)]
+    public IResult Picture(ApiCall call)
+    {
+        var symbol = Path.GetFileName(call.Http.Request.Path.Value!);
+        if (plan.All.All(medal => medal.Symbol != symbol))
+            return Results.NotFound();
+        call.Http.Response.Headers.CacheControl = "max-age=86400";
+        return Results.File(Path.Combine(options.AssetsFolder, "Textures", "Emoji", symbol + ".webp"), "image/webp");
+    }
+
+    // Who has which
+
+    [HallCommand(Command.MedalList)]
+    public void TellList(Connection from, MedalListRequest request)
+    {
+        var answer = new MedalListResponse { Idx = request.Idx };
+        answer.medalCurrentValues.AddRange(plan.All.Select(medal => ValueOf(request.Idx, medal)));
+        answer.totalHonorValue = answer.medalCurrentValues.Sum(static value => StarsOf(value.medalLevel));
+        from.Send(answer);
+    }
+
+    /// <summary>Each level is worth one star more than the one before.</summary>
+    static int StarsOf(int level) => level * (level + 1) / 2;
+
+    MedalCurrentValue ValueOf(int player, Medal medal)
+    {
+        var count = CountOf(player, medal);
+        var held = accounts.Find(player) == null ? new Held(medal.LevelFor(count), medal.LevelFor(count)) : Update(player, medal);
+        return new MedalCurrentValue
+        {
+            medalConfigId = medal.Id,
+            medalCurrentValue = count,
+            medalLevel = held.Level,
+            playedAnimationLevel = held.Seen,
+            expireTime = held.Level > 0 ? ForEver : 0,
+        };
+    }
+
+    long CountOf(int player, Medal medal) => accounts.Find(player) != null ? deeds.CountOf(player, medal.Deed) : GuessOf(player, medal);
+
+    /// <summary>Who plays much has many medals, and everybody other ones.</summary>
+    long GuessOf(int id, Medal medal)
+    {
+        if (computers.Find(id) is not { } computer || medal.Kind == MedalKind.Event)
+            return 0;
+        return medal.Deed switch
+        {
+            Deed.Games => computer.Games,
+            Deed.Wins => computer.Wins,
+            Deed.Level => computer.Level,
+            _ => medal.Levels[^1] * computer.Level * ((id * 31 + medal.Id * 17) % 10) / 800,
+        };
+    }
+
+    Held HeldOf(int player, int medal) => database.ReadOne($"SELECT level, seen FROM medals WHERE player = {player} AND medal = {medal}",
+        static row => new Held(row.GetInt32(0), row.GetInt32(1))) ?? new Held(0, 0);
+
+    /// <summary>A level that was reached once stays.</summary>
+    Held Update(int player, Medal medal)
+    {
+        var held = HeldOf(player, medal.Id);
+        var level = medal.LevelFor(deeds.CountOf(player, medal.Deed));
+        if (level <= held.Level)
+            return held;
+        database.Execute($"INSERT OR REPLACE INTO medals VALUES ({player}, {medal.Id}, {level}, {held.Seen})");
+        return held with { Level = level };
+    }
+
+    [Hears]
+    void Honour(DidDeed did)
+    {
+        foreach (var medal in plan.All.Where(medal => medal.Deed == did.Deed))
+        {
+            var before = HeldOf(did.Player, medal.Id).Level;
+            if (Update(did.Player, medal).Level is var level && level > before)
+                online.Send(did.Player, new MedalReddotResponse
+                {
+                    Idx = did.Player,
+                    medalConfigId = medal.Id,
+                    medalLevel = level,
+                    medalCurrentValue = deeds.CountOf(did.Player, medal.Deed),
+                    expireTime = ForEver,
+                });
+        }
+    }
+
+    [HallCommand(Command.PlayMedalAnimation)]
+    public void RememberSeen(Connection from, PlayMedalAnimationRequest request)
+    {
+        var answer = new PlayMedalAnimationResponse { Idx = from.PlayerId };
+        foreach (var medal in request.playMedalAnimations.Take(plan.All.Count))
+        {
+            var seen = Math.Min(medal.medalLevel, HeldOf(from.PlayerId, medal.medalConfigId).Level);
+            database.Execute($"UPDATE medals SET seen = {seen} WHERE player = {from.PlayerId} AND medal = {medal.medalConfigId}");
+            answer.playMedalAnimations.Add(new PlayMedalAnimation { medalConfigId = medal.medalConfigId, medalLevel = seen });
+        }
+        from.Send(answer);
+    }
+
+    // What is worn
+
+    [HallCommand(Command.WearedMedal)]
+    public void TellWorn(Connection from, WearedMedalRequest request) => from.Send(WornBy(request.Idx));
+
+    WearedMedalResponse WornBy(int player)
+    {
+        var answer = new WearedMedalResponse { Idx = player };
+        answer.medalInfoes.AddRange(accounts.Find(player) != null
+            ? database.Read($"SELECT worn_medals.medal, level, site FROM worn_medals JOIN medals USING (player, medal) WHERE player = {player} ORDER BY site",
+                static row => new WearedMedalInfo { medalConfigId = row.GetInt32(0), medalLevel = row.GetInt32(1), Site = row.GetInt32(2) })
+            : plan.All.Select(medal => ValueOf(player, medal)).Where(static value => value.medalLevel > 0).OrderByDescending(static value => value.medalLevel).Take(Sites)
+                .Select(static (value, place) => new WearedMedalInfo { medalConfigId = value.medalConfigId, medalLevel = value.medalLevel, Site = place + 1 }));
+        return answer;
+    }
+
+    /// <summary>It leaves the place where it was before, and what was here goes.</summary>
+    [HallCommand(Command.WearMedal)]
+    public void Wear(Connection from, WearMedalRequest request)
+    {
+        var player = from.PlayerId;
+        if (request.Site is >= 1 and <= Sites && HeldOf(player, request.medalConfigId).Level > 0)
+            database.Transaction(() =>
+            {
+                database.Execute($"DELETE FROM worn_medals WHERE player = {player} AND medal = {request.medalConfigId}");
+                database.Execute($"INSERT OR REPLACE INTO worn_medals VALUES ({player}, {request.Site}, {request.medalConfigId})");
+            });
+        from.Send(WornBy(player));
+    }
+
+    [HallCommand(Command.UnwearMedal)]
+    public void TakeOff(Connection from, UnwearMedalRequest request)
+    {
+        database.Execute($"DELETE FROM worn_medals WHERE player = {from.PlayerId} AND medal = {request.medalConfigId}");
+        from.Send(WornBy(from.PlayerId));
+    }
+}

@@ -1,0 +1,143 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Somebody has written to a friend.</summary>
+sealed record WrotePrivately(int Sender, int Receiver, ChatMessageType Type, string Body);
+
+/// <summary>
+/// Private messages. They are kept, so that whoever was away reads them when he comes, and whoever has a new device gets his conversations back.
+/// </summary>
+[Service]
+public sealed class PrivateMessages
+{
+    const int Portion = 50;
+    const int LongestBody = 16 * 1024;
+    const int LongestNumber = 64;
+
+    /// <summary>Only the house itself says these.</summary>
+    static readonly HashSet<ChatMessageType> official =
+        [ChatMessageType.SYSTEM, ChatMessageType.WATCH_RECEIVE_GIFT, ChatMessageType.RELATION_WILL_DOWN_GRADE, ChatMessageType.RELATION_FREE_GIFT];
+
+    readonly Database database;
+    readonly ServerClock clock;
+    readonly Happenings happenings;
+    readonly Friendships friendships;
+    readonly RoomLines lines;
+    readonly PrivateGifts gifts;
+    readonly Dictionary<int, Allowance> allowances = [];
+
+    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts,
+        StoppedAccounts stopped)
+    {
+        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts) = (database, clock, happenings, friendships, lines, gifts);
+        stopped.Deleted += player => database.Execute($"DELETE FROM private_messages WHERE sender = {player}");
+    }
+
+    [SchemaStep(14, "private messages")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE private_messages (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, sender INTEGER NOT NULL, time INTEGER NOT NULL,
+            type INTEGER NOT NULL, number TEXT NOT NULL, body TEXT NOT NULL);
+        CREATE UNIQUE INDEX private_messages_by_time ON private_messages (player, time);
+        CREATE UNIQUE INDEX private_messages_by_number ON private_messages (sender, number);
+        """);
+
+    [RoomCommand(Pck.PCHATSendMsg)]
+    void Send(Connection from, PrivateChatReq request)
+    {
+        var (sender, number) = (from.PlayerId, request.msgId ?? "");
+        var answer = new PrivateChatRes { msgId = number.Length <= LongestNumber ? number : "" };
+        if (Find(sender, number) is { } known)
+            (answer.seqId, answer.Time) = known;
+        else
+        {
+            var body = Encoding.UTF8.GetString(request.Body ?? []);
+            var refusal = RefusalOf(sender, request, body);
+            if (refusal != Code.Succ)
+            {
+                from.Send(Pck.PCHATSendMsg, answer, code: refusal);
+                return;
+            }
+            (answer.seqId, answer.Time) = Keep(sender, (int)request.Target, (ChatMessageType)request.Head, number, body);
+        }
+        from.Send(Pck.PCHATSendMsg, answer);
+    }
+
+    /// <summary>Also for those whom the server plays, and for the house.</summary>
+    public void Say(int sender, int receiver, ChatMessageType type, IPrivateMessage message)
+    {
+        message.msgId = $"{sender}_{Guid.NewGuid():N}";
+        Keep(sender, receiver, type, message.msgId, message.Write());
+    }
+
+    (long Id, long Time) Keep(int sender, int receiver, ChatMessageType type, string number, string body)
+    {
+        var time = Math.Max(clock.Milliseconds, database.Number($"SELECT max(time) FROM private_messages WHERE player = {receiver}") + 1);
+        database.Execute($"""
+            INSERT INTO private_messages (player, sender, time, type, number, body) VALUES ({receiver}, {sender}, {time}, {(int)type}, {number}, {body})
+            """);
+        lines.Send(receiver, Pck.PCHATNotifyMsg, new NotifyPrivateChat());
+        happenings.Tell(new WrotePrivately(sender, receiver, type, body));
+        return Find(sender, number)!.Value;
+    }
+
+    /// <summary>What was sent again because its answer got lost is there already.</summary>
+    (long Id, long Time)? Find(int sender, string number) => database.Read(
+        $"SELECT id, time FROM private_messages WHERE sender = {sender} AND number = {number}", row => ((long, long)?)(row.GetInt64(0), row.GetInt64(1))).FirstOrDefault();
+
+    Code RefusalOf(int sender, PrivateChatReq request, string body)
+    {
+        if (!allowances.TryGetValue(sender, out var allowance))
+            allowances[sender] = allowance = new Allowance(30, 2);
+        return !allowance.Take(clock.Elapsed) ? Code.ServerBusy
+            : request.Target is <= 0 or > int.MaxValue || !friendships.AreFriends(sender, (int)request.Target) ? Code.PchatNotFriend
+            : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) ? Code.ParamErrorFail
+            : (ChatMessageType)request.Head == ChatMessageType.SEND_GIFT && !gifts.Take(sender, (int)request.Target, body) ? Code.GiftNotFound
+            : Code.Succ;
+    }
+
+    /// <summary>Whether the body is what its envelope says, and names nobody else as its writer.</summary>
+    static bool IsFrom(int sender, string? number, string body)
+    {
+        try
+        {
+            return number is { Length: <= LongestNumber } && number.StartsWith($"{sender}_", StringComparison.Ordinal)
+                && JsonNode.Parse(body) is JsonObject message && (string?)message["msgId"] == number && (int?)message["from"]?["idx"] == sender;
+        }
+        catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException)
+        {
+            return false;
+        }
+    }
+
+    // Receiving
+
+    /// <summary>The client asks when it is told to.</summary>
+    [Hears]
+    void Call(OpenedRoomLine line) => lines.Send(line.Player, Pck.PCHATNotifyMsg, new NotifyPrivateChat());
+
+    [RoomCommand(Pck.PCHATPullMsg)]
+    void Deliver(Connection from, PullPrivateChatReq request)
+    {
+        var messages = database.Read(
+            $"SELECT id, type, body, sender, time FROM private_messages WHERE player = {from.PlayerId} AND time > {request.maxTime} ORDER BY time LIMIT {Portion + 1}",
+            row => new PMessage
+            {
+                seqId = row.GetInt64(0),
+                Head = row.GetInt32(1),
+                Body = Encoding.UTF8.GetBytes(row.GetString(2)),
+                fromId = row.GetInt64(3),
+                Time = row.GetInt64(4),
+            });
+        var answer = new PullPrivateChatRes { More = messages.Count > Portion };
+        answer.Messages.AddRange(messages.Take(Portion));
+        from.Send(Pck.PCHATPullMsg, answer);
+        if (answer.More)
+            from.Send(Pck.PCHATNotifyMsg, new NotifyPrivateChat());
+    }
+}

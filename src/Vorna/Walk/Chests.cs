@@ -1,0 +1,23 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+static class Chests
+{
+    /// <summary>The first game brings a chest, whoever wins it. It is opened, and what was in it collected.</summary>
+    [Way]
+    public static async Task First(Walker me)
+    {
+        await me.Go("home");
+        await me.Tap("Chest");
+        await me.See(UIDataMgr.UISkinBoxNew);
+        await me.Tap("place1");
+        await me.Until("the chest to be ready", () => Scene.Find("ready") != null);
+        await me.See("ready");
+        await me.Tap("open");
+        await me.Until("what was in it", () => Scene.Find("collect") != null);
+        await me.See("opened");
+        await me.Tap("collect");
+        await me.See("again");
+    }
+}

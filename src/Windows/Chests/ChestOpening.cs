@@ -1,0 +1,76 @@
+using System.Numerics;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A chest is opened: it falls, springs open, and what was in it flies up.</summary>
+public sealed class ChestOpening : BaseBehaviour
+{
+    const float CardsFrom = 1.45f, Arrival = 0.5f, Apart = 0.1f, Longest = 4;
+
+    [Bind] readonly Text title = null!;
+    [Bind] readonly SimpleVideoPlayer film = null!;
+    [Bind] readonly Node stage = null!;
+    [Bind("stage/chest")] readonly Image chest = null!;
+    [Bind] readonly Node rewardParentNode = null!;
+    [Bind("collect")] readonly Button _btnReturn = null!;
+
+    public Action? OnCollected { get; set; }
+
+    protected override void OnCreated()
+    {
+        Bind(_btnReturn, OnReturnButtonClick);
+        film.VideoEvent = (kind, _) =>
+        {
+            if (kind != VideoEventType.Started)
+                ShowStage();
+        };
+    }
+
+    public void Hide()
+    {
+        if (!Node.ActiveSelf)
+            return;
+        film.Clear();
+        Node.SetActive(false);
+    }
+
+    public void Play(SkinChestModel opened, List<GetObjectItem> items)
+    {
+        Node.SetActive(true);
+        title.Key = opened.NameKey;
+        chest.Sprite = Pictures.Load(opened.OpenPicture);
+        stage.SetActive(false);
+        _btnReturn.Node.SetActive(false);
+        rewardParentNode.ShowRows(items, static (card, item) =>
+        {
+            card.GetComponent<GetObjectItemWidget>()!.Load(item);
+            card.Scale = Vector2.Zero;
+        });
+        film.OnOpenVideoFile(opened.Film);
+        After(CardsFrom, ShowCards);
+        After(Longest, ShowStage, nameof(ShowStage));
+    }
+
+    void ShowCards()
+    {
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
+        foreach (var (place, card) in rewardParentNode.Children.Index())
+            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place * Apart);
+    }
+
+    /// <summary>Where the film ends, the window goes on with the same picture.</summary>
+    void ShowStage()
+    {
+        CancelScheduled(nameof(ShowStage));
+        stage.SetActive(true);
+        _btnReturn.Node.SetActive(true);
+    }
+
+    void OnReturnButtonClick()
+    {
+        Hide();
+        OnCollected?.Invoke();
+    }
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The player's chests: one opens in front, the others stand in their places below.</summary>
+public sealed class UISkinBoxNew : FixedUIBase
+{
+    const string Update = "Update", UpdateSkinChest = "UpdateSkinChest", SkinSlotOpen = "SkinSlotOpen";
+
+    [Bind("Close")] readonly Button btnClose = null!;
+    [Bind("Diamond")] readonly RollingMoney diamonds = null!;
+    [Bind("Diamond/btn_add")] readonly Button more = null!;
+    [Bind("front")] readonly TopChest topChestView = null!;
+    [Bind] readonly Node empty = null!;
+    [Bind("empty/hint")] readonly Text hint = null!;
+    [Bind("empty/go")] readonly Button btnGo = null!;
+    [Bind("places")] readonly Node slotChests = null!;
+    [Bind] readonly ChestOpening opening = null!;
+
+    /// <summary>The server has been asked to open it.</summary>
+    SkinChestModel? _currentOpenChest;
+
+    static SkinBoxLogic Logic => SkinBoxLogic.Inst;
+
+    protected override void InitComponent()
+    {
+        Bind(btnClose, OnCloseBtnDown);
+        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(btnGo, OnGoButtonClick);
+        topChestView.OnOpen = RequestOpenBox;
+        opening.OnCollected = GetSkinBoxData;
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.ChestDataChange += ShowChest;
+        EventManager.Inst.moneyChanged += ShowMoney;
+        AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
+        AddEvent<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.ChestDataChange -= ShowChest;
+        EventManager.Inst.moneyChanged -= ShowMoney;
+    }
+
+    void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        _currentOpenChest = null;
+        opening.Hide();
+        ShowChest();
+        GetSkinBoxData();
+    }
+
+    void GetSkinBoxData()
+    {
+        Logic.RequestPass();
+        Logic.RequestSkinChestSlot(ShowChest);
+        Logic.RequestSkinChests();
+    }
+
+    protected override bool HandleMsg(object key, object?[]? args)
+    {
+        switch (key)
+        {
+            case Update:
+                ShowChest();
+                return true;
+            case UpdateSkinChest:
+                Logic.RequestSkinChests();
+                return true;
+            case SkinSlotOpen:
+                Logic.RequestSkinChestSlot(ShowChest);
+                return true;
+            default:
+                return base.HandleMsg(key, args);
+        }
+    }
+
+    /// <summary>What is being opened stays as it is until it is collected.</summary>
+    void ShowChest()
+    {
+        if (_currentOpenChest != null || opening.Node.ActiveSelf)
+            return;
+        var top = Logic.GetTopChest();
+        topChestView.Show(top);
+        empty.SetActive(top == null);
+        var isWaiting = Logic.LogicData.Chests.Count > 0;
+        hint.Key = isWaiting ? "chest_choose" : "chest_none";
+        btnGo.Node.SetActive(!isWaiting);
+        var places = slotChests.GetComponentsInChildren<SkinBoxItem>().ToArray();
+        for (var i = 0; i < places.Length; i++)
+            places[i].Show(Logic.LogicData.Chests.Find(chest => chest.index == i + 1 && chest.id != top?.id), isTop: top?.index == i + 1, isRent: i == places.Length - 1);
+    }
+
+    // Opening. Taps while the server is asked do nothing.
+
+    void RequestOpenBox(SkinChestModel top, bool withDiamonds)
+    {
+        if (_currentOpenChest != null)
+            return;
+        _currentOpenChest = top;
+        SkinBoxLogic.RequestSkinChestOpened(top.id, withDiamonds);
+    }
+
+    void OnOpenChestError(string message)
+    {
+        _currentOpenChest = null;
+        Logic.RequestSkinChests();
+    }
+
+    void OnChestOpenReceived(List<TreasureInfoModel>? inside)
+    {
+        HallNet.Inst.SendFlushCurrency();
+        ChestWeekLogic.Inst.RequestChestWeek();
+        if (inside?.Exists(static reward => reward.rewardType == (int)LocalAssetType.Frag) == true)
+            SkinLogic.Inst.SendSkinRequest();
+        var opened = _currentOpenChest;
+        _currentOpenChest = null;
+        if (opened != null && inside is { Count: > 0 })
+            opening.Play(opened, UIGetObjectData.ItemsOf(inside));
+        else
+            Logic.RequestSkinChests();
+    }
+
+    /// <summary>Back to the games, where chests are won.</summary>
+    void OnGoButtonClick()
+    {
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic);
+    }
+
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The faces that can be sent, with a tab for each royal level that some of them need.</summary>
+public sealed class EmojiPicker : Component
+{
+    [Bind] readonly Node nodeTab = null!;
+    [Bind] readonly Node nodeEmoji = null!;
+    [Bind] readonly ScrollView emojiScroll = null!;
+    [Bind] readonly Node emojiMask = null!;
+    [Bind("emojiMask/Text")] readonly Text txtEmojiCondition = null!;
+
+    readonly SortedDictionary<int, List<AccountEmojiConfig>> emojis = [];
+
+    /// <summary>It stays between two openings.</summary>
+    int tabIndex;
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent(nameof(MessageTypeV2.AccountEmojiList), this, InitEmojis);
+        InitEmojis();
+        VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
+
+    void InitEmojis()
+    {
+        emojis.Clear();
+        foreach (var emoji in VornaEmojiLogic.Inst.LogicData.EmojiConfigs)
+        {
+            if (!emojis.TryGetValue(emoji.privilegeLevel, out var level))
+                emojis[emoji.privilegeLevel] = level = [];
+            level.Add(emoji);
+        }
+        if (tabIndex >= emojis.Count)
+            tabIndex = 0;
+        nodeTab.AddChildsMtp(nodeTab[0], emojis.ToArray(),
+            (tab, level, index) => tab.GetComponent<EmojiTab>()!.Show(level.Key, level.Value[0], index == tabIndex, () => OnTabChange(index)), 1);
+        if (emojis.Count > 0)
+            OnTabChange(tabIndex);
+    }
+
+    void OnTabChange(int index)
+    {
+        tabIndex = index;
+        var (level, faces) = emojis.ElementAt(index);
+        nodeEmoji.AddChildsMtp(nodeEmoji[0], faces, static (item, emoji, _) => item.GetComponent<EmojiItem>()!.SetBasicInfo(emoji), 1);
+        var isLocked = index > 0 && !VornaEmojiLogic.Inst.IsOwnedEmoji(faces[0].emojiId);
+        emojiMask.SetActive(isLocked);
+        txtEmojiCondition.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_royal_emoji_condition_f"), level);
+        emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
+        emojiScroll.Vertical = !isLocked;
+    }
+}
+
+/// <summary>The faces of one royal level.</summary>
+public sealed class EmojiTab : Component
+{
+    const float IconWidth = 124, Gap = 12, LockWidth = 40;
+
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Text label = null!;
+    [Bind] readonly Node locked = null!;
+
+    public void Show(int level, AccountEmojiConfig first, bool isOn, Action chosen)
+    {
+        label.Node.SetActive(level > 0);
+        label.Content = string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.GetLocalizationData("ids_ui_royal")} {level}");
+        locked.SetActive(level > 0 && !VornaEmojiLogic.Inst.IsOwnedEmoji(first.emojiId));
+        Node.SizeDelta = Node.SizeDelta with { X = IconWidth + (level > 0 ? label.PreferredWidth + Gap : 0) + (locked.ActiveSelf ? LockWidth : 0) };
+        if (level > 0)
+            PictureDownloader.Inst.GetRes(first.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
+        var toggle = GetComponent<Toggle>()!;
+        toggle.SetWithoutEvent(isOn);
+        toggle.onChanged.Clear();
+        toggle.onChanged.Add(on =>
+        {
+            if (on)
+                chosen();
+        });
+    }
+}

@@ -1,0 +1,168 @@
+using ChessGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The place of those who look on: a line to write, faces, things to throw, and above it what everybody says.</summary>
+public sealed class LudoChat : Component
+{
+    const float REFRESH_INTERVAL = 0.1f;
+    const int LongestText = 200;
+    const string BulletTipKey = "BulletTipKey";
+
+    [Bind] readonly Node m_upper = null!;
+    [Bind] readonly Button m_arrowBtn = null!;
+    [Bind] readonly Button m_closeBtn = null!;
+    [Bind] readonly List m_allLoopListView = null!;
+    [Bind] readonly InputField m_input = null!;
+    [Bind] readonly Button m_btnSend = null!;
+    [Bind] readonly Button m_faceBtn = null!;
+    [Bind] readonly Button m_bulletOpen = null!;
+    [Bind] readonly Button m_bulletClose = null!;
+    [Bind] readonly Button m_sendGift = null!;
+    [Bind] readonly Button m_tips = null!;
+
+    bool faceOpen, bulletOpen;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    public bool GetChatOpen => m_upper.ActiveSelf;
+
+    protected override void OnCreated()
+    {
+        m_arrowBtn.onClick.Add(OnArrow);
+        m_closeBtn.onClick.Add(OnArrow);
+        m_btnSend.onClick.Add(OnSendDown);
+        m_faceBtn.onClick.Add(OnFace);
+        m_bulletOpen.onClick.Add(() => SwitchBullets(true));
+        m_bulletClose.onClick.Add(() => SwitchBullets(false));
+        m_sendGift.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts));
+        m_tips.onClick.Add(() => m_tips.Node.SetActive(false));
+        m_input.onChanged.Add(OnEndNameChange);
+        m_input.onSubmit.Add(_ => OnSendDown());
+        m_allLoopListView.Init(0, MakeRow);
+        bulletOpen = PlayerPrefsUtil.GetBool(PPDefine.BulletChatToggle, true);
+        m_upper.SetActive(false);
+        m_tips.Node.SetActive(false);
+        ShowState();
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnchatMsgChange += RefershMsgView;
+        EventManager.Inst.OnBulletChat += OnBulletChat;
+        EventManager.Inst.OnFaceChat += OnFaceChat;
+        EventManager.AddEvent(EventEnum.SendChatMsg, this, OnSendDown);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnchatMsgChange -= RefershMsgView;
+        EventManager.Inst.OnBulletChat -= OnBulletChat;
+        EventManager.Inst.OnFaceChat -= OnFaceChat;
+        EventManager.RemoveEventObserver(this, null);
+    }
+
+    // What is said
+
+    void OnArrow()
+    {
+        m_upper.SetActive(!m_upper.ActiveSelf);
+        ShowState();
+        Refresh();
+    }
+
+    void ShowState()
+    {
+        m_arrowBtn.Node.SetActive(!GetChatOpen);
+        m_bulletOpen.Node.SetActive(!bulletOpen);
+        m_bulletClose.Node.SetActive(bulletOpen);
+    }
+
+    /// <summary>Many lines at once are shown together.</summary>
+    void RefershMsgView(LDMsgType type)
+    {
+        CancelScheduled(nameof(Refresh));
+        After(REFRESH_INTERVAL, Refresh);
+    }
+
+    void Refresh()
+    {
+        if (!GetChatOpen)
+            return;
+        var count = GameData.Inst.m_chatDataMgr.GetChatmsgList().Count;
+        m_allLoopListView.SetCount(count, false);
+        m_allLoopListView.Refresh();
+        if (count > 0)
+            m_allLoopListView.MoveTo(count - 1);
+        Game.MarkRead(LDMsgType.ALL);
+    }
+
+    static ListItem? MakeRow(List list, int index)
+    {
+        if (GameData.Inst.m_chatDataMgr.GetMsgDataByIndex(index) is not { } line)
+            return null;
+        var item = list.NewItem(line.msgObject is ChatGift ? "ItemBlueprintGift" : line.userId == PlayerData.Inst.id ? "ItemBlueprintSelf" : "ItemBlueprintOther")!;
+        item.GetComponent<ChatMsgBase>()!.SetItemData(line, index);
+        return item;
+    }
+
+    // Writing
+
+    void OnEndNameChange(string text)
+    {
+        var allowed = SentiChecker.Inst.ReplaceChatSenti(KestroHelper.OptimizeName(text, LongestText, false));
+        if (allowed != text)
+            m_input.SetWithoutEvent(allowed);
+    }
+
+    void OnSendDown()
+    {
+        var text = m_input.Content.Trim();
+        if (text.Length == 0)
+        {
+            UIManager.Inst.ToastByID("emptyInput", ToastDelayType.ShortDelay);
+            return;
+        }
+        m_input.Content = "";
+        if (SendMsgCD.CheckSendInCD())
+        {
+            UIManager.Inst.ToastByID("sendcd", ToastDelayType.ShortDelay);
+            return;
+        }
+        GameNet.Inst.SendGameChatMsg(text, true, false);
+        if (!bulletOpen && !GetChatOpen)
+            UIManager.Inst.ToastByID("ids_toast_sendSuccess", ToastDelayType.ShortDelay);
+    }
+
+    void OnFace()
+    {
+        if (faceOpen)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILDEmojiChat);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILDEmojiChat);
+        faceOpen = !faceOpen;
+    }
+
+    void OnFaceChat(bool showTip) => faceOpen = false;
+
+    // What flies over the board
+
+    void SwitchBullets(bool isOn)
+    {
+        bulletOpen = isOn;
+        PlayerPrefsUtil.SetBool(PPDefine.BulletChatToggle, isOn);
+        UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData(isOn ? "ids_ui_comment_on" : "ids_ui_comment_off"), ToastDelayType.ShortDelay);
+        ShowState();
+        EventManager.Inst.ShowBulletChat.Invoke();
+    }
+
+    /// <summary>Says once how to be rid of the lines.</summary>
+    void OnBulletChat()
+    {
+        if (!bulletOpen || m_input.Content.Length > 0 || PlayerPrefsUtil.GetBool(BulletTipKey, false))
+            return;
+        PlayerPrefsUtil.SetBool(BulletTipKey, true);
+        m_tips.Node.SetActive(true);
+    }
+}

@@ -1,0 +1,222 @@
+using ChessGame;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Those who look on choose here what to throw, and at whom.</summary>
+public sealed class UIGameSendGifts : FixedUIBase
+{
+    const int OnPage = 10, LongestName = 16, Everybody = 0, Watching = 2, Playing = 1;
+    const float NameWidth = 250;
+
+    [Bind] readonly Button mask = null!;
+    [Bind("Panel/Close")] readonly Button m_close = null!;
+    [Bind("Panel/coins/text")] readonly Text txtGold = null!;
+    [Bind("Panel/gems/text")] readonly Text txtDiamond = null!;
+    [Bind("Panel/coins")] readonly Button btnRecharge = null!;
+    [Bind("Panel/gems")] readonly Button btnDiamonds = null!;
+    [Bind] readonly List gitfLoopView = null!;
+    [Bind] readonly Node pointRoot = null!;
+    [Bind] readonly Button btnDrop = null!;
+    [Bind] readonly Button btnSend = null!;
+    [Bind] readonly HeadInfo imgHead = null!;
+    [Bind] readonly EmojiText.EmojiText txtCurrentName = null!;
+    [Bind] readonly Node m_all = null!;
+    [Bind] readonly Node nodePlayer = null!;
+    [Bind] readonly Button playerListMask = null!;
+    [Bind] readonly List playerLoopView = null!;
+
+    List<PropConfig> giftList = [];
+    List<LDPlayerInfo> playerListNew = [];
+    PropConfig? currentGift;
+
+    /// <summary>Null for everybody.</summary>
+    LDPlayerInfo? currentPlayer;
+
+    static LDGameManager Game => LDGameManager.Inst;
+
+    static List<LDPlayerInfo> Candidates => [.. Game.AvailableToSendPlayers.OrderByDescending(static player => player.SitId).ThenByDescending(static player => player.Idx)];
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent()
+    {
+        Bind(mask, OnCloseBtnDown);
+        Bind(m_close, OnCloseBtnDown);
+        Bind(btnRecharge, static () => OpenStore(GameStoreType.GOLD));
+        Bind(btnDiamonds, static () => OpenStore(GameStoreType.DIAMOND));
+        Bind(btnSend, OnClickSend);
+        Bind(btnDrop, OpenPlayerList);
+        Bind(playerListMask, HidePlayerList);
+        gitfLoopView.Init(0, OnGiftItem);
+        gitfLoopView.onSnapped.Add(page => ShowPoint(page.Index));
+        playerLoopView.Init(0, OnPlayerItem);
+    }
+
+    static void OpenStore(GameStoreType shelf) => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, shelf);
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.moneyChanged += MoneyChanged;
+        EventManager.Inst.OnUpdateSpectators += RefreshPlayerList;
+        AddEvent<int, bool>(EventEnum.PelmarPlayerLeave, (_, _) => RefreshPlayerList());
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.moneyChanged -= MoneyChanged;
+        EventManager.Inst.OnUpdateSpectators -= RefreshPlayerList;
+    }
+
+    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
+
+    public override bool GoBack()
+    {
+        if (nodePlayer.ActiveSelf)
+            HidePlayerList();
+        else
+            OnCloseBtnDown();
+        return true;
+    }
+
+    protected override void UpdateInfo()
+    {
+        MoneyChanged(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        HidePlayerList();
+        InitGiftsList();
+        InitSelectPlayer();
+        HallNet.Inst.RequestLdGiftConfig();
+    }
+
+    void MoneyChanged(long gold, long diamond)
+    {
+        txtGold.Content = KestroHelper.OptimizeMoney(gold);
+        txtDiamond.Content = KestroHelper.OptimizeMoney(diamond);
+    }
+
+    // What
+
+    void InitGiftsList()
+    {
+        var audience = Game.IsWatching ? Watching : Playing;
+        giftList = LDGiftManager.Inst.GiftConfigs.FindAll(gift => gift.Type == Everybody || gift.Type == audience);
+        if (currentGift == null || !giftList.Exists(gift => gift.Id == currentGift.Id))
+            currentGift = giftList.FirstOrDefault();
+        btnSend.Interactable = currentGift != null;
+        var pages = (giftList.Count + OnPage - 1) / OnPage;
+        gitfLoopView.SetCount(pages);
+        gitfLoopView.Refresh();
+        pointRoot.SetActive(pages > 1);
+        pointRoot.AddChildsMtp(pointRoot[0], pages, static (_, _) => { }, 1);
+        ShowPoint(0);
+    }
+
+    void ShowPoint(int page)
+    {
+        foreach (var (index, point) in pointRoot.Children.Skip(1).Index())
+            point.GetComponent<Image>()!.Fill = index == page ? "lagoon-3" : "paper-3";
+    }
+
+    ListItem? OnGiftItem(List list, int page)
+    {
+        var item = list.NewItem("Items");
+        var gifts = giftList.Skip(page * OnPage).Take(OnPage).ToList();
+        var cells = item!.Node[0];
+        cells.AddChildsMtp(cells[0], gifts, (cell, gift, _) => cell.GetComponent<LDGameGiftItem>()!.UpdateInfo(gift, currentGift, () =>
+        {
+            currentGift = gift;
+            EventManager.Invoke(EventEnum.SelectLdWatchGift, gift);
+        }), 1);
+        return item;
+    }
+
+    // At whom
+
+    void OpenPlayerList()
+    {
+        nodePlayer.SetActive(true);
+        RefreshPlayerList();
+    }
+
+    void HidePlayerList() => nodePlayer.SetActive(false);
+
+    void RefreshPlayerList()
+    {
+        if (!nodePlayer.ActiveSelf)
+            return;
+        playerListNew = Candidates;
+        playerLoopView.SetCount(playerListNew.Count + 1, false);
+        playerLoopView.Refresh();
+    }
+
+    ListItem? OnPlayerItem(List list, int index)
+    {
+        var item = list.NewItem("Item");
+        item!.GetComponent<UISendSelectItem>()!.SetData(index == 0 ? null : playerListNew[index - 1], player =>
+        {
+            currentPlayer = player;
+            HidePlayerList();
+            InitSelectPlayer();
+        });
+        return item;
+    }
+
+    void InitSelectPlayer()
+    {
+        if (currentPlayer != null && (!Game.IsPlayerExist(currentPlayer.Idx) || currentPlayer.Idx == PlayerData.Inst.id))
+            currentPlayer = null;
+        m_all.SetActive(currentPlayer == null);
+        imgHead.Node.SetActive(currentPlayer != null);
+        if (currentPlayer?.ShowInfo is not { } player)
+        {
+            txtCurrentName.Content = LocalizationManager.GetLocalizationData("table_everybody");
+            return;
+        }
+        imgHead.Show(player);
+        txtCurrentName.OptimizeName(player.fPlayerInfo.nikeName, LongestName, true, NameWidth);
+    }
+
+    void OnClickSend()
+    {
+        if (currentGift == null)
+            return;
+        if (currentPlayer != null && !Game.IsPlayerExist(currentPlayer.Idx))
+        {
+            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("ids_ui_playerleave"), ToastDelayType.ShortDelay);
+            return;
+        }
+        int[] receivers = currentPlayer != null ? [currentPlayer.Idx] : [.. Candidates.Select(static player => player.Idx)];
+        if (receivers.Length > 0 && GameNet.Inst.SendUserToGifts(currentGift, receivers))
+            OnCloseBtnDown();
+    }
+}
+
+/// <summary>Somebody at whom something can be thrown, or everybody.</summary>
+public sealed class UISendSelectItem : Component
+{
+    const int LongestName = 16;
+    const float NameWidth = 300;
+
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Node all = null!;
+    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly Node inGame = null!;
+    [Bind] readonly Node inWatch = null!;
+
+    LDPlayerInfo? player;
+    Action<LDPlayerInfo?>? click;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => click?.Invoke(player));
+
+    public void SetData(LDPlayerInfo? player, Action<LDPlayerInfo?> click)
+    {
+        (this.player, this.click) = (player, click);
+        head.Node.SetActive(player != null);
+        all.SetActive(player == null);
+        head.Show(player?.ShowInfo);
+        txtName.OptimizeName(player?.ShowInfo?.fPlayerInfo.nikeName ?? LocalizationManager.GetLocalizationData("table_everybody"), LongestName, true, NameWidth);
+        inGame.SetActive(player is { SitId: not LDConfig.InvaildSitId });
+        inWatch.SetActive(player is { SitId: LDConfig.InvaildSitId });
+    }
+}

@@ -1,0 +1,98 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A list from which the player chooses one thing that his page shows. It is said to be saved when the server has taken it.</summary>
+public abstract class ProfileChoice<T> : PopupUIBase where T : class
+{
+    [Bind] readonly List Scroll = null!;
+    [Bind] readonly Button btn_save = null!;
+
+    IReadOnlyList<T> all = [];
+    int current, chosen;
+
+    protected abstract IReadOnlyList<T> All();
+
+    protected abstract bool IsCurrent(T thing);
+
+    protected abstract void Show(ChoiceRow row, T thing);
+
+    protected abstract void Save(T thing);
+
+    protected override void InitComponent()
+    {
+        Scroll.Init(0, MakeRow);
+        Bind(btn_save, () =>
+        {
+            btn_save.Interactable = false;
+            Save(all[chosen]);
+        });
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.EditPlayerResult += OnPlayerEdit;
+
+    protected override void RemoveEvents() => EventManager.Inst.EditPlayerResult -= OnPlayerEdit;
+
+    protected override void UpdateInfo()
+    {
+        all = All();
+        current = chosen = Math.Max(0, all.Index().FirstOrDefault(entry => IsCurrent(entry.Item), (0, null!)).Index);
+        btn_save.Interactable = false;
+        Scroll.SetCount(all.Count);
+        Scroll.MoveTo(Math.Max(0, current - 2));
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var item = list.NewItem();
+        if (item?.GetComponent<ChoiceRow>() is not { } row)
+            return item;
+        row.Begin(index, index == chosen, Choose);
+        Show(row, all[index]);
+        return item;
+    }
+
+    void Choose(int index)
+    {
+        chosen = index;
+        btn_save.Interactable = chosen != current;
+        Scroll.Refresh();
+    }
+
+    void OnPlayerEdit(bool isSuccess)
+    {
+        btn_save.Interactable = true;
+        if (!isSuccess)
+            return;
+        UIManager.Inst.MakeSpecifyToast("savesuccess");
+        CloseUIForm();
+    }
+}
+
+/// <summary>One of the things to choose: its picture, its name, and what more there is to say.</summary>
+public sealed class ChoiceRow : Component
+{
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly Text label = null!;
+    [Bind] readonly Text detail = null!;
+    [Bind] readonly Node select = null!;
+
+    int place;
+    Action<int> choose = null!;
+
+    public Image Picture => picture;
+
+    public Text Label => label;
+
+    public Text Detail => detail;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => choose(place));
+
+    public void Begin(int place, bool isChosen, Action<int> choose)
+    {
+        (this.place, this.choose) = (place, choose);
+        select.SetActive(isChosen);
+        detail.Node.SetActive(!isChosen);
+        GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
+    }
+}

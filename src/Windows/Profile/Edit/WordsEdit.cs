@@ -1,0 +1,137 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A box in which the player writes something about himself anew. What he typed stays until the server has taken it.</summary>
+public abstract class WordsEdit : PopupUIBase
+{
+    [Bind] readonly EmojiText.EM_EmojiInputFiled InputField = null!;
+    [Bind] readonly Text txt_character_num = null!;
+    [Bind] readonly Button btn_save = null!;
+
+    protected abstract int Limit { get; }
+
+    protected abstract string Known { get; }
+
+    protected abstract void Send(string text);
+
+    protected override void InitComponent()
+    {
+        InputField.RegisterChangeAction(OnChanged);
+        Bind(btn_save, OnSaveDown);
+    }
+
+    protected override void RegisterEvents() => EventManager.Inst.EditPlayerResult += OnPlayerEdit;
+
+    protected override void RemoveEvents() => EventManager.Inst.EditPlayerResult -= OnPlayerEdit;
+
+    protected override void UpdateInfo()
+    {
+        InputField.SetInputText(Known);
+        OnChanged(Known);
+        InputField.GetComponent<InputField>()!.Focus();
+    }
+
+    void OnChanged(string text)
+    {
+        var length = Math.Min(KestroHelper.GetEmojiTextLength(text), Limit);
+        var count = string.Create(CultureInfo.InvariantCulture, $"{length}/{Limit}");
+        txt_character_num.Content = length < Limit ? count : $"<color=#c1362b>{count}</color>";
+        btn_save.Interactable = text != Known && !string.IsNullOrWhiteSpace(text);
+    }
+
+    void OnSaveDown()
+    {
+        var text = InputField.InputFieldText;
+        if (SentiChecker.Inst.CheckUserSenti(text))
+            UIManager.Inst.MakeSpecifyToast("ids_toast_haveSenti");
+        else
+            Send(text);
+    }
+
+    /// <summary>Nothing more can be sent until the answer has come.</summary>
+    protected void Wait() => btn_save.Interactable = false;
+
+    void OnPlayerEdit(bool isSuccess)
+    {
+        btn_save.Interactable = true;
+        if (!isSuccess)
+            return;
+        UIManager.Inst.MakeSpecifyToast("savesuccess");
+        CloseUIForm();
+    }
+}
+
+/// <summary>Another name. Where a name stays for a while, the player is told before.</summary>
+public sealed class UINameEdit : WordsEdit
+{
+    public const int Longest = 16;
+
+    long before;
+
+    protected override int Limit => Longest;
+
+    protected override string Known => PlayerData.Inst.name;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        EventManager.Inst.EditPlayerResult += OnAnswer;
+    }
+
+    protected override void RemoveEvents()
+    {
+        base.RemoveEvents();
+        EventManager.Inst.EditPlayerResult -= OnAnswer;
+    }
+
+    protected override void Send(string text)
+    {
+        var own = PlayerData.Inst;
+        before = own.NextEditNameTime;
+        if (own.EditNameCd < 1)
+        {
+            Rename(text);
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITripleMsgBoxWarn, new MsgBoxInfo
+        {
+            TextValue = "ids_toast_name_edit_cd",
+            MsgValueFrom = MsgValueFrom.Toast,
+            Params = [TimeHelper.TimeSpan(own.EditNameCd, true, true, "").ToLower(CultureInfo.CurrentCulture)],
+            FuncOK = () =>
+            {
+                own.NextEditNameTime = TimeHelper.ServerMilliseconds + own.EditNameCd;
+                Rename(text);
+            },
+        });
+    }
+
+    void Rename(string text)
+    {
+        Wait();
+        HallNet.Inst.SendPlayerSet(text);
+    }
+
+    /// <summary>Who was refused can try again at once.</summary>
+    void OnAnswer(bool isSuccess)
+    {
+        if (!isSuccess)
+            PlayerData.Inst.NextEditNameTime = before;
+    }
+}
+
+/// <summary>A few words about oneself.</summary>
+public sealed class UISignatureEdit : WordsEdit
+{
+    protected override int Limit => 140;
+
+    protected override string Known => PlayerData.Inst.Signature;
+
+    protected override void Send(string text)
+    {
+        Wait();
+        HallNet.Inst.SendPlayerSet("", signature: text);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>One medal large, with all its levels, and its neighbours to the left and right.</summary>
+public sealed class MedalDetailsWidget : Component
+{
+    const int MAX_EXPIRETIME = 31_536_000;
+
+    [Bind] readonly Text Title = null!;
+    [Bind] readonly MedalPicture iconOld = null!;
+    [Bind] readonly Text txtProgress = null!;
+    [Bind] readonly Text txtEndTime = null!;
+    [Bind] readonly Node unlockTip = null!;
+    [Bind] readonly Node nodeSmall = null!;
+    [Bind] readonly Button btnGo = null!;
+    [Bind] readonly Node txtEpired = null!;
+    [Bind] readonly Button arrow_left = null!;
+    [Bind] readonly Button arrow_right = null!;
+    [Bind] readonly Button btn_exit = null!;
+    [Bind] readonly Button mask = null!;
+
+    List<MedalCurrentValue> medals = [];
+    int place, selectIndex;
+    bool isMine;
+    string activeUrl = "";
+
+    MedalCurrentValue Medal => medals[place];
+
+    protected override void OnCreated()
+    {
+        arrow_left.onClick.Add(() => Turn(-1));
+        arrow_right.onClick.Add(() => Turn(1));
+        btn_exit.onClick.Add(() => Node.SetActive(false));
+        mask.onClick.Add(() => Node.SetActive(false));
+        btnGo.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, activeUrl));
+        Every(1, 1, ShowEnd);
+    }
+
+    public void Open(List<MedalCurrentValue> medals, int place, bool isMine)
+    {
+        (this.medals, this.place, this.isMine) = (medals, place, isMine);
+        Node.SetActive(true);
+        WindowMotion.Enter(Node.Find("box")!, static () => { });
+        ShowMedal();
+    }
+
+    void Turn(int way)
+    {
+        place += way;
+        if (isMine)
+            MedalLogic.Inst.ClearRedDotSingle(Medal.medalConfigId);
+        ShowMedal();
+    }
+
+    void ShowMedal()
+    {
+        var levels = Medal.config.MedalLevelConfigs;
+        arrow_left.Node.SetActive(place > 0);
+        arrow_right.Node.SetActive(place < medals.Count - 1);
+        Title.Content = Medal.MedalText?.Name ?? "";
+        nodeSmall.SetActive(levels.Count > 1);
+        foreach (var (index, button) in nodeSmall.GetComponentsInChildren<Button>(true).Index())
+        {
+            button.Node.SetActive(index < levels.Count);
+            button.onClick.Clear();
+            button.onClick.Add(() => UpdateInfo(index));
+            if (index < levels.Count)
+                button.Node.Find("medal")!.GetComponent<MedalPicture>()!.Show(levels[index].smallImageUrl);
+        }
+        UpdateInfo(Math.Max(0, Math.Min(Medal.medalLevel, levels.Count) - 1));
+    }
+
+    void UpdateInfo(int index)
+    {
+        selectIndex = index;
+        var level = Medal.config.Item(index);
+        var needed = level?.achievementValue ?? 0;
+        var isReached = Medal.unlock && Medal.medalLevel > index;
+        foreach (var (other, button) in nodeSmall.GetComponentsInChildren<Button>(true).Index())
+            button.GetComponent<Image>()!.Style = other == index ? "row self" : "card";
+        iconOld.Show(level?.imageUrl);
+        iconOld.Node.GetOrAddComponent<AlphaGroup>().Alpha = isReached ? 1 : 0.45f;
+        unlockTip.SetActive(isReached);
+        var figure = isReached ? Number(needed) : $"{Number(Medal.medalCurrentValue)} / {Number(needed)}";
+        txtProgress.Content = TextFormat.Fill(Medal.MedalText?.Remark ?? "{0}", figure);
+
+        var open = Medal.config.OpenEvent;
+        activeUrl = open?.activityUrl ?? "";
+        btnGo.Node.SetActive(!isReached && activeUrl.Length > 0);
+        txtEpired.SetActive(!isReached && Medal.config.medalType == MedalRules.OfEvents && open == null);
+        ShowEnd();
+    }
+
+    static string Number(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>How long it can still be won, or still be worn.</summary>
+    void ShowEnd()
+    {
+        if (!Node.ActiveInHierarchy || place >= medals.Count)
+            return;
+        var end = Medal.medalLevel > selectIndex ? Medal.expireTime : Medal.config.OpenEvent?.activityEndTime ?? 0;
+        var left = end / 1000 - TimeHelper.ServerSeconds;
+        txtEndTime.Node.SetActive(end > 0 && left is >= 0 and < MAX_EXPIRETIME);
+        txtEndTime.Content = TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0");
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A medal on the wall, and how far it is to its next level.</summary>
+public sealed class MedalWidget : Button
+{
+    [Bind] readonly MedalPicture Icon = null!;
+    [Bind] readonly Text TxtName = null!;
+    [Bind("progress/bar")] readonly Image bar = null!;
+    [Bind("progress/text")] readonly Text progress = null!;
+    [Bind] readonly Node RedDot = null!;
+    [Bind] readonly Node icon_new = null!;
+
+    MedalCurrentValue? medalValue;
+    Action<MedalCurrentValue>? tapped;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        onClick.Add(() =>
+        {
+            if (medalValue != null)
+                tapped?.Invoke(medalValue);
+        });
+    }
+
+    public void Show(MedalCurrentValue? medal, bool isMine, Action<MedalCurrentValue> tapped)
+    {
+        (medalValue, this.tapped) = (medal, tapped);
+        Node.SetActive(medal != null);
+        if (medal == null)
+            return;
+        Icon.Show(medal.imageUrl);
+        TxtName.Content = medal.MedalText?.Name ?? "";
+        RedDot.SetActive(isMine && medal.Available);
+        icon_new.SetActive(medal.config.IsEventOpen && medal.medalLevel == 0);
+
+        var levels = medal.config.MedalLevelConfigs;
+        var isTop = medal.medalLevel >= levels.Count;
+        var needed = levels.ElementAtOrDefault(medal.medalLevel)?.achievementValue ?? 0;
+        bar.FillAmount = isTop || needed == 0 ? 1 : Math.Min(1, (float)medal.medalCurrentValue / needed);
+        bar.Style = isTop ? "bar green" : "bar";
+        progress.Content = isTop ? LocalizationManager.GetLocalizationData("medal_top") : $"{Short(medal.medalCurrentValue)} / {Short(needed)}";
+    }
+
+    static string Short(long number) => number < 10_000 ? number.ToString(CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(number.ToString(CultureInfo.InvariantCulture));
+}

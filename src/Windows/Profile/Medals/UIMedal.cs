@@ -1,0 +1,220 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>All medals of a player. On his own wall he also chooses the three that he wears.</summary>
+public sealed class UIMedal : FixedUIBase
+{
+    const int ROW_COUNT = 3, Kinds = 3;
+
+    [Bind("Panel/Close")] readonly Button exit = null!;
+    [Bind] readonly Text txt_star = null!;
+    [Bind] readonly Button btn_view = null!;
+    [Bind] readonly Button btn_rule = null!;
+    [Bind] readonly Button btn_my_badge = null!;
+    [Bind] readonly Node sites = null!;
+    [Bind] readonly TabGroup tabs = null!;
+    [Bind("red0")] readonly Node red0 = null!;
+    [Bind("red1")] readonly Node red1 = null!;
+    [Bind("red2")] readonly Node red2 = null!;
+    [Bind] readonly List ScrollView = null!;
+    [Bind] readonly MedalDetailsWidget node_medal_details = null!;
+
+    /// <summary>The medals that can be put on the chosen place.</summary>
+    [Bind] readonly Node node_medal = null!;
+    [Bind("node_medal/list")] readonly List packList = null!;
+    [Bind("node_medal/placeholder")] readonly Node placeholder = null!;
+    [Bind("node_medal/btn_exit")] readonly Button closePack = null!;
+    [Bind("node_medal/mask")] readonly Button packMask = null!;
+
+    MedalSite[] btnSites = [];
+    UIMedalParam uiParam = new(0, false);
+    List<MedalCurrentValue> tabMedalList = [], medalPackList = [];
+    int selectSiteIndex;
+
+    static MedalLogic Logic => MedalLogic.Inst;
+
+    bool IsMine => uiParam.playerId == PlayerData.Inst.id;
+
+    int Kind => tabs.index + 1;
+
+    protected override void InitComponent()
+    {
+        Bind(exit, DestroyUIForm);
+        Bind(btn_view, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank));
+        Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Medal));
+        Bind(btn_my_badge, static () => UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, true));
+        Bind(closePack, ClosePack);
+        Bind(packMask, ClosePack);
+        btnSites = [.. sites.GetComponentsInChildren<MedalSite>(true)];
+        foreach (var (index, site) in btnSites.Index())
+        {
+            site.onClick.Add(() => ClickSite(index));
+            site.onRemove.Add(MedalLogic.TakeOff);
+        }
+        tabs.OnValueChanged.Add(_ => ShowTab());
+        ScrollView.Init(0, (list, row) => MakeRow(list, row, tabMedalList, OpenMedalDetails));
+        packList.Init(0, (list, row) => MakeRow(list, row, medalPackList, WearMedal));
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnResMedalConfigs += OnCatalogue;
+        EventManager.Inst.OnResMedalList += OnList;
+        EventManager.Inst.OnResWearedList += OnWorn;
+        EventManager.Inst.OnReceivedMedalRedDot += OnNewMedal;
+        EventManager.Inst.OnResMedalClearRedDot += OnSeen;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
+        EventManager.Inst.OnResMedalList -= OnList;
+        EventManager.Inst.OnResWearedList -= OnWorn;
+        EventManager.Inst.OnReceivedMedalRedDot -= OnNewMedal;
+        EventManager.Inst.OnResMedalClearRedDot -= OnSeen;
+    }
+
+    public override void Display(object? arg)
+    {
+        uiParam = arg as UIMedalParam ?? new UIMedalParam(PlayerData.Inst.id, false);
+        base.Display(arg);
+        btn_view.Node.SetActive(!uiParam.fromMedalRank && UIManager.HasTemplate(UIDataMgr.UIMedalRank));
+        btn_my_badge.Node.SetActive(!IsMine);
+        node_medal_details.Node.SetActive(false);
+        ClosePack();
+        tabs.index = 0;
+        ShowTab();
+        ShowWorn(null);
+        // A list that comes before the catalogue stays empty.
+        Logic.SendMedalConfigRequestIfNotExist();
+        Ask();
+        if (IsMine)
+            MedalRules.MarkEventsSeen();
+    }
+
+    void Ask()
+    {
+        Logic.RequestMedalList(uiParam.playerId);
+        Logic.GetWearedMedals(uiParam.playerId, autoRequest: true);
+    }
+
+    protected override void RedisplayOnce() => Ask();
+
+    /// <summary>What he has looked at is not new any more.</summary>
+    protected override void BeforeHide()
+    {
+        if (IsMine)
+            Logic.ClearRedDot(Kind);
+    }
+
+    void OnCatalogue(MedalConfigResponse reply) => Logic.GetWearedMedals(uiParam.playerId, autoRequest: false);
+
+    void OnList(MedalListResponse reply)
+    {
+        if (reply.Idx == uiParam.playerId)
+            ShowTab();
+    }
+
+    void OnWorn(WearedMedals worn, int playerId)
+    {
+        if (playerId != uiParam.playerId)
+            return;
+        ShowWorn(worn);
+        ShowTab();
+        if (node_medal.ActiveSelf)
+            UpdatePack();
+    }
+
+    void OnNewMedal(int medal) => ShowTab();
+
+    void OnSeen(List<int> medals) => ShowNews();
+
+    // The medals
+
+    void ShowTab()
+    {
+        var list = Logic.GetMedalList(uiParam.playerId);
+        txt_star.Content = (list?.Star ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        tabMedalList = list?.GetTypeList(Kind) ?? [];
+        ScrollView.SetCount(RowsOf(tabMedalList), resetPosition: false);
+        ScrollView.Refresh();
+        ShowNews();
+    }
+
+    void ShowNews()
+    {
+        foreach (var (index, mark) in ((Node[])[red0, red1, red2]).Index())
+            mark.SetActive(IsMine && Logic.GetTypeAvailable(index + 1) > 0);
+    }
+
+    static int RowsOf(List<MedalCurrentValue> medals) => (medals.Count + ROW_COUNT - 1) / ROW_COUNT;
+
+    ListItem? MakeRow(List list, int row, List<MedalCurrentValue> medals, Action<MedalCurrentValue> tapped)
+    {
+        var item = list.NewItem();
+        foreach (var (index, cell) in (item?.Node.GetComponentsInChildren<MedalWidget>(true) ?? []).Index())
+            cell.Show(medals.ElementAtOrDefault(row * ROW_COUNT + index), IsMine, tapped);
+        return item;
+    }
+
+    void OpenMedalDetails(MedalCurrentValue medal)
+    {
+        node_medal_details.Open(tabMedalList, tabMedalList.IndexOf(medal), IsMine);
+        if (IsMine)
+            Logic.ClearRedDotSingle(medal.medalConfigId);
+    }
+
+    // What is worn
+
+    void ShowWorn(WearedMedals? worn)
+    {
+        foreach (var (index, site) in btnSites.Index())
+            site.Show(worn?.Find(medal => medal.Site == index + 1), IsMine);
+    }
+
+    void ClickSite(int site)
+    {
+        selectSiteIndex = site;
+        foreach (var (index, other) in btnSites.Index())
+            other.IsChosen = index == site;
+        node_medal.SetActive(true);
+        WindowMotion.Enter(node_medal, static () => { });
+        UpdatePack();
+    }
+
+    void ClosePack()
+    {
+        node_medal.SetActive(false);
+        foreach (var site in btnSites)
+            site.IsChosen = false;
+    }
+
+    void UpdatePack()
+    {
+        medalPackList = MedalList.Sorted(Logic.GetMedalList(uiParam.playerId)?.AllValues.Where(static medal => medal.canBeWeared && !Logic.IsWearedMyself(medal.medalConfigId)) ?? []);
+        placeholder.SetActive(medalPackList.Count == 0);
+        packList.SetCount(RowsOf(medalPackList));
+    }
+
+    void WearMedal(MedalCurrentValue medal)
+    {
+        var site = selectSiteIndex + 1;
+        if (!medal.canBeWeared)
+            return;
+        if (Logic.GetSelfWearedMedals()?.Find(worn => worn.Site == site) == null)
+        {
+            PutOn();
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "wear_medal_replace", MsgValueFrom = MsgValueFrom.Toast, FuncOK = PutOn });
+
+        void PutOn()
+        {
+            MedalLogic.PutOn(medal.medalConfigId, site);
+            ClosePack();
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+
+namespace Game.Hall.PlayerInfo;
+
+/// <summary>The three medals that a player wears, and the way to all of them.</summary>
+public sealed class PlayerMedalInfoModule : Component
+{
+    [Bind] readonly Button btnViewMore = null!;
+    [Bind] readonly Node goMedals = null!;
+    [Bind] readonly Node goEmptyTip = null!;
+    [Bind] readonly Node news = null!;
+
+    MedalShowItem[] medals = [];
+    int _playerId;
+    bool _fromMedalRank;
+
+    bool IsMe => _playerId == PlayerData.Inst.id;
+
+    protected override void OnCreated()
+    {
+        medals = [.. goMedals.GetComponentsInChildren<MedalShowItem>(true)];
+        btnViewMore.onClick.Add(OnToViewMoreMedals);
+        foreach (var medal in medals)
+            medal.onClick.Add(OnToViewMoreMedals);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnResWearedList += OnResMedalShowList;
+        EventManager.Inst.OnResMedalConfigs += OnCatalogue;
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnResWearedList -= OnResMedalShowList;
+        EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
+    }
+
+    public void Load(int playerId, bool fromMedalRank)
+    {
+        (_playerId, _fromMedalRank) = (playerId, fromMedalRank);
+        news.SetActive(IsMe);
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
+        ShowKnown();
+    }
+
+    /// <summary>Only the catalogue knows what a medal looks like.</summary>
+    void OnCatalogue(MedalConfigResponse reply) => ShowKnown();
+
+    void ShowKnown() => Show(MedalLogic.Inst.LogicData.PlayerWearedDic.GetValueOrDefault(_playerId));
+
+    void OnResMedalShowList(WearedMedals? list, int playerId)
+    {
+        if (playerId == _playerId)
+            Show(list);
+    }
+
+    void Show(WearedMedals? list)
+    {
+        var wearsNone = list is not { Count: > 0 };
+        goEmptyTip.SetActive(wearsNone && !IsMe);
+        goMedals.SetActive(!wearsNone || IsMe);
+        for (var i = 0; i < medals.Length; i++)
+            medals[i].Load(IsMe, list?.Find(medal => medal.Site == i + 1));
+    }
+
+    void OnToViewMoreMedals() => UIManager.Inst.ShowUIMedal(_playerId, !IsMe && _fromMedalRank);
+}
+
+/// <summary>A place for a medal that is worn. Who has it empty himself is asked to fill it.</summary>
+public sealed class MedalShowItem : Button
+{
+    [Bind] readonly Node goAdd = null!;
+    [Bind] readonly MedalPicture imgMedal = null!;
+
+    public void Load(bool isMe, WearedMedalInfo? info)
+    {
+        Node.SetActive(info != null || isMe);
+        goAdd.SetActive(info == null);
+        imgMedal.Node.SetActive(info != null);
+        if (info != null)
+            imgMedal.Show(info.imageUrl);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using ChatRoom;
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace Game.Hall.PlayerInfo;
+
+/// <summary>The player's own chat room, and the gifts that he was given.</summary>
+public sealed class PlayerRoomInfoModule : Component
+{
+    const int InShort = 6;
+
+    [Bind] readonly Node roomInfoNode = null!;
+    [Bind] readonly RoomPicture roomPicture = null!;
+    [Bind] readonly EmojiText.EmojiText txtRoomName = null!;
+    [Bind] readonly Text txtRoomLv = null!;
+    [Bind] readonly Text txtRoomMemberNum = null!;
+    [Bind] readonly Button btnEnterRoom = null!;
+    [Bind] readonly Button btnShowMore = null!;
+    [Bind] readonly Text kinds = null!;
+    [Bind] readonly Node caret = null!;
+    [Bind] readonly Node goGiftEmpty = null!;
+    [Bind] readonly Node rtGifts = null!;
+
+    int _playerId;
+    RespRoomBrief? _roomBrief;
+    IReadOnlyList<GiftExhibitionSnap> _cachedGifts = [];
+    bool _isShowWholeGifts;
+
+    protected override void OnCreated()
+    {
+        btnEnterRoom.onClick.Add(() =>
+        {
+            if (_roomBrief is { } room)
+                Enter(room.RoomId);
+        });
+        btnShowMore.onClick.Add(() =>
+        {
+            _isShowWholeGifts = !_isShowWholeGifts;
+            ShowGifts();
+        });
+    }
+
+    /// <summary>What stands over the room goes.</summary>
+    public static void Enter(long roomId)
+    {
+        foreach (var page in (UIData[])[UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank])
+            UIManager.Inst.DestoryUIForms(page);
+        UIHelper.EnterChatRoom(roomId);
+    }
+
+    public void Load(int playerId)
+    {
+        (_playerId, _roomBrief, _cachedGifts, _isShowWholeGifts) = (playerId, null, [], false);
+        roomInfoNode.SetActive(false);
+        ShowGifts();
+        // A room is known by its owner.
+        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = playerId }).Then(room =>
+        {
+            if (!IsDestroyed && _playerId == playerId && room is { PrettyId: not 0 })
+                ShowRoom(room);
+        });
+        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = playerId }).Then(wall =>
+        {
+            if (IsDestroyed || _playerId != playerId || wall == null)
+                return;
+            _cachedGifts = wall.GiftExhibitions;
+            ShowGifts();
+        });
+    }
+
+    void ShowRoom(RespRoomBrief room)
+    {
+        _roomBrief = room;
+        roomInfoNode.SetActive(true);
+        roomPicture.Show(room.Image);
+        txtRoomName.Content = room.Name;
+        txtRoomLv.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_level"), room.Level);
+        txtRoomMemberNum.Content = room.MemberCnt.ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    void ShowGifts()
+    {
+        var count = _cachedGifts.Count;
+        goGiftEmpty.SetActive(count == 0);
+        rtGifts.SetActive(count > 0);
+        btnShowMore.Node.SetActive(count > 0);
+        btnShowMore.Interactable = count > InShort;
+        caret.SetActive(count > InShort);
+        caret.Angle = _isShowWholeGifts ? 90 : -90;
+        kinds.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_gift_kinds"), count);
+        foreach (var cell in rtGifts.Children.ToArray())
+            cell.DestroyNow();
+        foreach (var gift in _isShowWholeGifts ? _cachedGifts : _cachedGifts.Take(InShort))
+            ShowGift(Templates.Create("Blueprints/UI/Plaza/PlayerInfo/Gift", rtGifts)!, gift);
+    }
+
+    static void ShowGift(Node cell, GiftExhibitionSnap gift)
+    {
+        var picture = cell.Find("picture")!.GetComponent<Image>()!;
+        PictureDownloader.Inst.GetRes(gift.Icon, ResEnum.GiftExhibition, picture.Node, loaded => picture.Sprite = loaded.sprite);
+        cell.Find("count")!.GetComponent<Text>()!.Content = $"×{gift.Num.ToString("N0", CultureInfo.InvariantCulture)}";
+    }
+}

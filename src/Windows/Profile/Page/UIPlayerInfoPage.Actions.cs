@@ -1,0 +1,137 @@
+using PelmarStore;
+using Vorna;
+using Vorna.Engine;
+
+namespace Game.Hall.PlayerInfo;
+
+// What can be done from here: with the own page, or with the other player.
+public sealed partial class UIPlayerInfoPage
+{
+    [Bind] readonly Button btnSet = null!;
+    [Bind] readonly Button btnOtherSet = null!;
+    [Bind] readonly Button btnMask = null!;
+    [Bind] readonly Node goSet = null!;
+    [Bind] readonly Button btnThemeEdit = null!;
+    [Bind] readonly Button btnCover = null!;
+    [Bind] readonly Button btnAdornment = null!;
+    [Bind] readonly Button btnNameEffect = null!;
+    [Bind] readonly Button btnCard = null!;
+    [Bind] readonly Node goOtherSet = null!;
+    [Bind] readonly Button btnDeleteFriend = null!;
+    [Bind] readonly Button btnBlackList = null!;
+    [Bind("btnBlackList/text")] readonly Text blockText = null!;
+    [Bind] readonly Button btnReport = null!;
+
+    [Bind] readonly Node goQuickEdit = null!;
+    [Bind] readonly Button btnChat = null!;
+    [Bind] readonly Button btnAddFriend = null!;
+    [Bind] readonly Button btnFollowRoom = null!;
+
+    void BindMenus()
+    {
+        Bind(btnSet, () => OpenMenu(goSet));
+        Bind(btnOtherSet, () => OpenMenu(goOtherSet));
+        Bind(btnMask, CloseMenus);
+        Lead(btnThemeEdit, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoTheme));
+        Lead(btnCover, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoCover));
+        Lead(btnAdornment, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoAdornment));
+        Lead(btnNameEffect, UIDataMgr.UINameEffectEdit);
+        Lead(btnCard, UIDataMgr.UIBasicInfo);
+    }
+
+    /// <summary>Ways to pages that this version doesn't have are not offered.</summary>
+    void Lead(Button button, UIData window, object? arg = null)
+    {
+        button.Node.SetActive(UIManager.HasTemplate(window));
+        Bind(button, () =>
+        {
+            CloseMenus();
+            UIManager.Inst.ShowUIForms(window, arg);
+        });
+    }
+
+    void BindActions()
+    {
+        Bind(btnDeleteFriend, OnClickDeleteFriend);
+        Bind(btnBlackList, OnClickBlackList);
+        Bind(btnReport, () =>
+        {
+            CloseMenus();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(_playerId, _basicPlayerInfoData.rModule) { Name = Shown?.GetName() ?? "" });
+        });
+        Bind(btnChat, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, Shown));
+        Bind(btnAddFriend, () =>
+        {
+            HallNet.Inst.SendAddFriendMsgRequestByIdx(_playerId);
+            btnAddFriend.Interactable = false;
+        });
+        Bind(btnFollowRoom, playerStayRoomInfoModule.OnClickFollowRoom);
+        playerStayRoomInfoModule.onFound.Add(ShowQuickActions);
+    }
+
+    // The menus
+
+    void OpenMenu(Node menu)
+    {
+        menu.SetActive(true);
+        btnMask.Node.SetActive(true);
+        WindowMotion.Enter(menu, static () => { });
+    }
+
+    void CloseMenus()
+    {
+        goSet.SetActive(false);
+        goOtherSet.SetActive(false);
+        btnMask.Node.SetActive(false);
+    }
+
+    // What he is to the player
+
+    void ShowRelation()
+    {
+        var isFriend = !IsMe && GameData.Inst.IsFriend(_playerId, false);
+        btnSet.Node.SetActive(IsMe && goSet.Children.Any(static way => way.ActiveSelf));
+        btnOtherSet.Node.SetActive(!IsMe);
+        btnEditInfo.Node.SetActive(IsMe);
+        pencil.SetActive(IsMe);
+        playerLevelInfoModule.Node.SetActive(IsMe);
+        playerRelationInfoModule.Node.SetActive(isFriend);
+        playerRelationInfoModule.Load(_playerId);
+        btnDeleteFriend.Node.SetActive(isFriend);
+        btnAddFriend.Interactable = true;
+        ShowBlocked();
+        ShowQuickActions();
+    }
+
+    void ShowQuickActions()
+    {
+        var isFriend = GameData.Inst.IsFriend(_playerId, false);
+        goQuickEdit.SetActive(!IsMe);
+        btnChat.Node.SetActive(isFriend);
+        btnAddFriend.Node.SetActive(!isFriend);
+        btnFollowRoom.Node.SetActive(playerStayRoomInfoModule.IsInRoom);
+        playerStayRoomInfoModule.Node.SetActive(playerStayRoomInfoModule.IsInRoom);
+        besideEachOther.SetActive(playerRelationInfoModule.Node.ActiveSelf || playerStayRoomInfoModule.IsInRoom);
+    }
+
+    void OnClickDeleteFriend()
+    {
+        CloseMenus();
+        if (!GameData.Inst.IsFriend(_playerId, false))
+            return;
+        UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "end_friendship", () =>
+        {
+            if (GameData.Inst.friendList.friendHash.GetValueOrDefault(_playerId) is { } friend)
+                HallNet.Inst.DelFriendRequest(_playerId, friend);
+        }, null, "confirm", "cancel", "gotit");
+    }
+
+    void ShowBlocked() => blockText.Key = GameData.Inst.IsInMuteList(_playerId) ? "profile_unblock" : "profile_block";
+
+    void OnClickBlackList()
+    {
+        GameData.Inst.ChangeAndSaveMutes(!GameData.Inst.IsInMuteList(_playerId), _playerId);
+        ShowBlocked();
+        CloseMenus();
+    }
+}

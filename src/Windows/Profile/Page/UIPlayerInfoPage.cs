@@ -1,0 +1,287 @@
+using System.Globalization;
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Game.Hall.PlayerInfo;
+
+/// <summary>The page of a player: the own one, from which everything on it can be changed, or somebody else's.</summary>
+public sealed partial class UIPlayerInfoPage : FixedUIBase
+{
+    const int MostLikesToday = 3, LikeLimit = 99;
+
+    /// <summary>It opens over the page on which the player was seen, and not in its place.</summary>
+    [Bind] readonly bool isPopUp;
+
+    [Bind] readonly Button btnClose = null!;
+    [Bind] readonly ScrollView scrollRect = null!;
+    [Bind] readonly PlayerCover cover = null!;
+    [Bind] readonly PlayerAdornment adornment = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Button btnHead = null!;
+    [Bind] readonly Node pencil = null!;
+    [Bind] readonly PlayerName who = null!;
+    [Bind] readonly Image imgCountry = null!;
+    [Bind] readonly Image gender = null!;
+    [Bind("gender/icon")] readonly Image genderIcon = null!;
+    [Bind] readonly Image imgConstellation = null!;
+    [Bind] readonly Text txtPlayerId = null!;
+    [Bind] readonly Button btnUserIDCopy = null!;
+    [Bind] readonly EmojiText.EmojiText txtSignature = null!;
+    [Bind] readonly Button btnEditInfo = null!;
+    [Bind] readonly Button btnLike = null!;
+    [Bind] readonly Text txtLikeNum = null!;
+    [Bind] readonly Node goNewLikeNode = null!;
+    [Bind] readonly Text txtNewLike = null!;
+
+    [Bind] readonly PlayerLevelInfoModule playerLevelInfoModule = null!;
+    [Bind] readonly Node besideEachOther = null!;
+    [Bind] readonly PlayerRelationInfoModule playerRelationInfoModule = null!;
+    [Bind] readonly PlayerStayRoomInfoModule playerStayRoomInfoModule = null!;
+    [Bind] readonly PlayerGameInfoModule playerGameInfoModule = null!;
+    [Bind] readonly PlayerMedalInfoModule playerMedalInfoModule = null!;
+    [Bind] readonly PlayerRoomInfoModule playerRoomInfoModule = null!;
+
+    int _playerId;
+    BasicPlayerInfoData _basicPlayerInfoData = new();
+
+    bool IsMe => _playerId == PlayerData.Inst.id;
+
+    IPlayerInfo? Shown => IsMe ? PlayerData.Inst.m_playershowInfo : _basicPlayerInfoData.PlayerInfo;
+
+    public override void SetBasicInfo()
+    {
+        if (isPopUp)
+            CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
+        else
+            base.SetBasicInfo();
+    }
+
+    protected override void InitComponent()
+    {
+        Bind(btnClose, OnCloseBtnDown);
+        Bind(btnHead, OnClickHead);
+        Bind(btnUserIDCopy, CopyId);
+        Bind(btnLike, OnClickFavor);
+        Bind(btnEditInfo, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIEditPlayerInfo));
+        BindMenus();
+        BindActions();
+    }
+
+    protected override void RegisterEvents()
+    {
+        var events = EventManager.Inst;
+        events.nameChanged += OnWords;
+        events.SignatureChange += OnWords;
+        events.genderChanged += OnNumber;
+        events.ConstellationChange += OnSign;
+        events.areaCodeChanged += OnCountry;
+        events.expChanged += OnExperience;
+        events.OrnamentsResponse += OnExperience;
+        events.LikeInfoUpdate += OnLikes;
+        events.LikedUpdate += ShowLikes;
+        events.LikeOtherUpdate += OnLiked;
+        events.UpdatePlayerInfo += OnPlayerResponse;
+        events.OnFriend += ShowRelation;
+        events.GetWinRate += ShowWinRate;
+        events.myProfileChange += ShowLooks;
+        AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowPerson());
+    }
+
+    protected override void RemoveEvents()
+    {
+        var events = EventManager.Inst;
+        events.nameChanged -= OnWords;
+        events.SignatureChange -= OnWords;
+        events.genderChanged -= OnNumber;
+        events.ConstellationChange -= OnSign;
+        events.areaCodeChanged -= OnCountry;
+        events.expChanged -= OnExperience;
+        events.OrnamentsResponse -= OnExperience;
+        events.LikeInfoUpdate -= OnLikes;
+        events.LikedUpdate -= ShowLikes;
+        events.LikeOtherUpdate -= OnLiked;
+        events.UpdatePlayerInfo -= OnPlayerResponse;
+        events.OnFriend -= ShowRelation;
+        events.GetWinRate -= ShowWinRate;
+        events.myProfileChange -= ShowLooks;
+    }
+
+    /// <param name="arg">The player's id with what the opener knows of him; the own page needs neither.</param>
+    public override void Display(object? arg)
+    {
+        (_playerId, _basicPlayerInfoData) = arg is (int id, BasicPlayerInfoData known) ? (id, known) : (PlayerData.Inst.id, new BasicPlayerInfoData());
+        base.Display(arg);
+        scrollRect.VerticalPosition = 1;
+        CloseMenus();
+        ShowAll();
+        playerRoomInfoModule.Load(_playerId);
+        playerStayRoomInfoModule.Load(_playerId);
+        Ask();
+    }
+
+    void Ask()
+    {
+        if (IsMe)
+        {
+            LoginHttpRequest.Inst.RequestProfileInfo();
+            HallNet.Inst.SendLikesListReddotReq();
+            SkinLogic.Inst.RequestWearedSkin();
+            StoreLogic.Inst.RequestRoyalInfo(false);
+            playerLevelInfoModule.OnDisplay();
+        }
+        MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true);
+        HallNet.Inst.RequestLikeInfo(_playerId);
+        HallNet.Inst.SendWinRateList(_playerId);
+    }
+
+    protected override void RedisplayOnce()
+    {
+        ShowAll();
+        MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true, forceRequest: IsMe);
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+
+    // Who it is
+
+    void ShowAll()
+    {
+        ShowPerson();
+        ShowLooks();
+        ShowLikes();
+        ShowRelation();
+        ShowGames();
+        playerMedalInfoModule.Load(_playerId, _basicPlayerInfoData.fromMedalRank);
+    }
+
+    void ShowPerson()
+    {
+        var (own, player) = (PlayerData.Inst, Shown);
+        head.ShowsLevel = !IsMe;
+        head.Show(player);
+        if (player != null)
+            who.Show(player);
+        // The flag stands right behind the name, before the signs.
+        imgCountry.Node.Parent!.SiblingIndex = 1;
+        AssetLoader.GetCountryPic((IsMe ? own.Country : own.GetCountryData(player?.GetCountry() ?? 0, 1))?.flagUrl, imgCountry);
+        ShowGender(IsMe ? own.GenderValue : player?.GetSex() ?? 0);
+        imgConstellation.Sprite = StarSigns.PictureOf(IsMe ? own.ConstellationType : player?.GetConstellation() ?? default);
+        txtPlayerId.Content = $"ID {PrettyId}";
+        var words = IsMe ? own.Signature : player?.GetSignature();
+        txtSignature.Content = string.IsNullOrEmpty(words)
+            ? LocalizationManager.GetLocalizationData(IsMe ? "edit_signature_empty" : "signature_empty")
+            : SentiChecker.Inst.ReplaceChatSenti(words);
+        if (own.GetLevelModel(own.level) is { } level)
+            playerLevelInfoModule.Load(own.exp, level.maxExperience, own.level);
+    }
+
+    void ShowGender(int sex)
+    {
+        gender.Node.SetActive(sex is 1 or 2);
+        gender.Fill = sex == 1 ? "sky" : "rose";
+        genderIcon.Sprite = Pictures.Load(sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
+    }
+
+    /// <summary>Cover and adornment, as the player wears them.</summary>
+    void ShowLooks()
+    {
+        var worn = Shown?.GetSkinInfo();
+        cover.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.Cover) : worn?.Cover ?? 0);
+        adornment.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.Decoration) : worn?.Decoration ?? 0);
+    }
+
+    void OnWords(string changed) => ShowPerson();
+
+    void OnNumber(int changed) => ShowPerson();
+
+    void OnSign(ConstellationType changed) => ShowPerson();
+
+    void OnCountry(NationalityModel changed) => ShowPerson();
+
+    void OnExperience(int changed, int level) => ShowPerson();
+
+    /// <summary>Newer facts about the player have come.</summary>
+    void OnPlayerResponse(PlayerShowInfo player)
+    {
+        if (player.Idx != _playerId || IsMe)
+            return;
+        _basicPlayerInfoData.PlayerInfo = player;
+        ShowAll();
+    }
+
+    void OnClickHead()
+    {
+        if (!IsMe)
+            return;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TrackEventManager.TagClick("battle_Info", "battle_Info_avatar_click", "100500");
+    }
+
+    /// <summary>The number that others see.</summary>
+    long PrettyId => Shown?.GetPrettyId() is > 0 and var id ? id : _playerId;
+
+    void CopyId()
+    {
+        Clipboard.Text = PrettyId.ToString(CultureInfo.InvariantCulture);
+        UIManager.Inst.ToastByID("ids_toast_id_copy_success", ToastDelayType.ShortDelay);
+    }
+
+    // How he plays
+
+    void ShowGames()
+    {
+        if (IsMe)
+            playerGameInfoModule.LoadMe();
+        else
+            playerGameInfoModule.LoadOther(Shown);
+    }
+
+    void ShowWinRate(int playerId, List<GameWinRate> rates)
+    {
+        if (playerId != _playerId)
+            return;
+        if (!IsMe && Shown?.GetWinRates() is { } known && known != rates)
+        {
+            known.Clear();
+            known.AddRange(rates);
+        }
+        ShowGames();
+    }
+
+    // Likes
+
+    void ShowLikes()
+    {
+        var likes = PlayerData.Inst.LikeData;
+        var known = likes.GetCache(_playerId);
+        var isNew = IsMe && likes.NewLikes > 0;
+        goNewLikeNode.SetActive(isNew);
+        txtNewLike.Content = $"+{Math.Min(likes.NewLikes, LikeLimit)}";
+        txtLikeNum.Content = (IsMe ? Math.Max(likes.TotalLikes, known?.likesCount ?? 0) : known?.likesCount ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        btnLike.Interactable = IsMe || known is not { todayLikesCount: >= MostLikesToday };
+    }
+
+    void OnLikes(LikesInfoResponse likes)
+    {
+        if (likes.infoMenuIdx == _playerId)
+            ShowLikes();
+    }
+
+    void OnLiked(LikesUpdateResponse answer)
+    {
+        HallNet.Inst.RequestLikeInfo(_playerId);
+        btnLike.Node.KillTweens();
+        btnLike.Node.Scale = new System.Numerics.Vector2(1.2f);
+        btnLike.Node.ScaleTo(1, 0.4f).With(Eases.OutBack);
+    }
+
+    void OnClickFavor()
+    {
+        if (IsMe)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILike);
+        else
+            HallNet.Inst.RequestLikeOther(_playerId);
+    }
+}

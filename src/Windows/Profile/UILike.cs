@@ -1,0 +1,81 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Who likes the player, the latest first.</summary>
+public sealed class UILike : PopupUIBase
+{
+    [Bind("Title")] readonly Text txtHeader = null!;
+    [Bind] readonly List Scroll = null!;
+    [Bind] readonly Node Empty = null!;
+
+    List<LikesPlayerShowInfoItem> shown = [];
+
+    static LikeData Likes => PlayerData.Inst.LikeData;
+
+    protected override void InitComponent() => Scroll.Init(0, MakeRow);
+
+    protected override void RegisterEvents() => EventManager.Inst.LikeListUpdate += Show;
+
+    protected override void RemoveEvents() => EventManager.Inst.LikeListUpdate -= Show;
+
+    protected override void UpdateInfo()
+    {
+        txtHeader.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Likes.TotalLikes == 1 ? "like_list_header1" : "like_list_header1_s"), Likes.TotalLikes);
+        Show([]);
+        // New likes make the list old, so it is asked for before they count as seen.
+        HallNet.Inst.RequestLikeList();
+        HallNet.Inst.SendLikesListReddotClearReq();
+        Likes.ClearNewLike();
+    }
+
+    void Show(List<LikesPlayerShowInfoItem> list)
+    {
+        shown = list;
+        Empty.SetActive(list.Count == 0);
+        Scroll.SetCount(list.Count);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var item = list.NewItem();
+        item?.GetComponent<UILikeItem>()?.Show(shown[index]);
+        return item;
+    }
+}
+
+/// <summary>Somebody who likes the player, and since when.</summary>
+public sealed class UILikeItem : Component
+{
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly PlayerName who = null!;
+    [Bind] readonly Node friend = null!;
+    [Bind] readonly Text txtDate = null!;
+
+    PlayerShowInfo? player;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OpenPage);
+
+    public void Show(LikesPlayerShowInfoItem like)
+    {
+        player = like.playerShowInfo;
+        head.Show(player);
+        who.Show(player);
+        friend.SetActive(GameData.Inst.IsFriend(player.Idx, false));
+        txtDate.Content = TimeHelper.DayAndTime(like.Timestamp);
+    }
+
+    void OpenPage()
+    {
+        if (player != null)
+            global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+            {
+                PlayerId = player.Idx,
+                PlayerInfo = player,
+                isShowMute = true,
+                isShowAddFriendBtn = true,
+                isShowPrivate = true,
+            }, false);
+    }
+}

@@ -1,0 +1,202 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The player's friends: those of the game, and those of the network with which he signed in.</summary>
+public sealed class UIFriendsPanel : UIToggleBase
+{
+    const int Platform = 0, GameFriends = 1;
+
+    [Bind("kinds")] readonly UIToggleController toggleController = null!;
+    [Bind] readonly Text m_friendText = null!;
+    [Bind] readonly List<SocialList> lists = [];
+
+    protected override void OnStarted()
+    {
+        var revert = RevertManager.Inst;
+        toggleController.ChangeTog(revert.m_changeToSocial ? revert.m_friendTogIndex
+            : PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) == (int)LoginType.FACEBOOK ? Platform : GameFriends);
+        revert.m_changeToSocial = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.ShowFriendNum += ShowFriendNum;
+        ShowFriendNum();
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.ShowFriendNum -= ShowFriendNum;
+
+    void ShowFriendNum()
+    {
+        var (count, limit) = (GameData.Inst.friendList.Value?.Count, PlayerData.Inst.GetFriendsCount());
+        m_friendText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("friendcount"), $"{count}", count > limit ? count : limit);
+    }
+
+    public override void OnTogValueChanged(bool isOn)
+    {
+        foreach (var list in lists)
+            list.ToStart();
+    }
+
+    protected override void OnDestroyed() => RevertManager.Inst.m_friendTogIndex = toggleController.GetTogIndex;
+}
+
+/// <summary>A list of friends that shows them as soon as the hall tells them.</summary>
+public abstract class SocialList : Component
+{
+    [Bind] readonly List m_loopListView2 = null!;
+    [Bind] readonly Node m_noFriends = null!;
+    [Bind("m_noFriends/btn")] readonly Button invite = null!;
+
+    List<PlayerShowInfo> shown = [];
+
+    protected abstract bool AreGameFriends { get; }
+
+    protected abstract List<PlayerShowInfo> Friends { get; }
+
+    protected abstract int Compare(PlayerShowInfo one, PlayerShowInfo other);
+
+    protected abstract void InviteFriend();
+
+    protected override void OnCreated()
+    {
+        m_loopListView2.Init(0, MakeRow);
+        invite.onClick.Add(InviteFriend);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnFriend += Redraw;
+        EventManager.Inst.OnMainTypeChanged += OnMainTab;
+        HallNet.Inst.SendFriendList(false);
+        Redraw();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnFriend -= Redraw;
+        EventManager.Inst.OnMainTypeChanged -= OnMainTab;
+    }
+
+    void OnMainTab(MainType tab)
+    {
+        if (tab != MainType.SOCIAL)
+            return;
+        GameDataExtend.RequestFriendsInRoomState();
+        m_loopListView2.Refresh();
+    }
+
+    void Redraw()
+    {
+        shown = Friends;
+        m_noFriends.SetActive(shown.Count == 0);
+        if (shown.Count > 0)
+        {
+            GameDataExtend.RequestFriendsInRoomState();
+            shown.Sort(Compare);
+        }
+        m_loopListView2.SetCount(shown.Count, false);
+        m_loopListView2.Refresh();
+        EventManager.Inst.ShowFriendNum.Invoke();
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= shown.Count)
+            return null;
+        var row = list.NewItem("friendItem");
+        row?.GetComponent<SocialItem>()?.SetFriendBasicInfo(shown[index], AreGameFriends, AreGameFriends);
+        return row;
+    }
+
+    public void ToStart()
+    {
+        if (m_loopListView2.IsInited)
+            m_loopListView2.MoveTo(0);
+    }
+}
+
+public sealed class UIGameFriends : SocialList
+{
+    protected override bool AreGameFriends => true;
+
+    protected override List<PlayerShowInfo> Friends => GameData.Inst.friendList.gameFriends;
+
+    protected override int Compare(PlayerShowInfo one, PlayerShowInfo other) => KestroHelper.SortFriendList(one, other);
+
+    protected override void InviteFriend()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        TrackEventManager.TagClick("social_gamefrientds", "add_a_game_friend_friends_click", "100060");
+    }
+}
+
+/// <summary>Nobody signs in through a network here, so there are none; an invitation to copy brings friends all the same.</summary>
+public sealed class UIFaceBookFriends : SocialList
+{
+    protected override bool AreGameFriends => false;
+
+    protected override List<PlayerShowInfo> Friends => GameData.Inst.friendList.fbFriends;
+
+    protected override int Compare(PlayerShowInfo one, PlayerShowInfo other)
+    {
+        var byPlace = Place(other).CompareTo(Place(one));
+        return byPlace != 0 ? byPlace : one.Idx.CompareTo(other.Idx);
+
+        static int Place(PlayerShowInfo player) => player.placeId < -1 ? -player.placeId : player.placeId;
+    }
+
+    protected override void InviteFriend()
+    {
+        Clipboard.Text = TextFormat.Fill(LocalizationManager.GetLocalizationData("invitation_text"), PlayerData.Inst.m_prettyID);
+        UIManager.Inst.MakeSpecifyToast("copied");
+        TrackEventManager.TagClick("social_fbfriends", "invite_fb_friends_click", "100059");
+    }
+}
+
+/// <summary>With whom the player has played.</summary>
+public sealed class UIRecentPanel : UIToggleBase
+{
+    [Bind] readonly List m_loopListView2 = null!;
+    [Bind] readonly Node m_noRecords = null!;
+
+    static List<PlayerShowInfo> Players => GameData.Inst.m_recentList;
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnRecent += Redraw;
+        Redraw();
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.OnRecent -= Redraw;
+
+    public override void OnTogValueChanged(bool isOn)
+    {
+        if (isOn)
+            HallNet.Inst.SendGetRecentList();
+    }
+
+    void Redraw()
+    {
+        Players.RemoveAll(static player => GameData.Inst.IsFriend(player.Idx, false));
+        m_noRecords.SetActive(Players.Count == 0);
+        if (m_loopListView2.IsInited)
+        {
+            m_loopListView2.SetCount(Players.Count, false);
+            m_loopListView2.Refresh();
+        }
+        else
+            m_loopListView2.Init(Players.Count, MakeRow);
+    }
+
+    static ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= Players.Count)
+            return null;
+        var row = list.NewItem("recentItem");
+        row?.GetComponent<RecentItem>()?.SetInfo(Players[index]);
+        return row;
+    }
+}

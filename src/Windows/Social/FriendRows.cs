@@ -1,0 +1,163 @@
+using ChatRoom;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A friend: where he is, and what one can do with him.</summary>
+public sealed class SocialItem : Component
+{
+    const int Away = -1, InTheHall = 0, InRoom = 1;
+    const float Faded = 0.4f;
+
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind("line/head")] readonly AlphaGroup onlineStateGroup = null!;
+    [Bind] readonly Image presence = null!;
+    [Bind] readonly Button m_friendBtn = null!;
+    [Bind] readonly Button m_spectate = null!;
+    [Bind] readonly Button m_invite = null!;
+
+    bool m_gameFris;
+
+    public PlayerShowInfo? m_mePlayerShowInfo { get; private set; }
+
+    protected override void OnCreated()
+    {
+        m_friendBtn.onClick.Add(OpenChat);
+        m_spectate.onClick.Add(Watch);
+        m_invite.onClick.Add(InviteDownEvent);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnGameFriendsInRoomState += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.OnGameFriendsInRoomState -= Refresh;
+
+    public void SetFriendBasicInfo(PlayerShowInfo? info, bool show, bool gameFri)
+    {
+        if (info == null)
+            return;
+        (m_mePlayerShowInfo, m_gameFris) = (info, gameFri);
+        line.Show(info);
+        SetPlayState(info);
+        Refresh();
+    }
+
+    public void SetPlayState(PlayerShowInfo info)
+    {
+        var isPlaying = info.placeId is not (Away or InTheHall) && info.placeRoomType != InRoom;
+        onlineStateGroup.Alpha = info.placeId == Away ? Faded : 1;
+        presence.Fill = info.placeId == Away ? "#C3CCD1" : isPlaying ? "saffron" : "leaf";
+        m_spectate.Node.SetActive(isPlaying);
+        m_invite.Node.SetActive(!isPlaying && info.placeId != Away);
+    }
+
+    /// <summary>The room in which he is has a name only later.</summary>
+    public void Refresh()
+    {
+        if (m_mePlayerShowInfo is not { } friend)
+            return;
+        var room = GameDataExtend.dictUserCurrentRoomDatas.GetValueOrDefault(friend.Idx)?.RoomName;
+        line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(room) : LocalizationManager.GetLocalizationData(friend.placeId switch
+        {
+            Away => "friend_away",
+            > InTheHall when friend.placeRoomType != InRoom => "friend_playing",
+            > InTheHall => "friend_in_room",
+            _ => "friend_in_hall",
+        });
+        line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || m_spectate.Node.ActiveSelf ? "#4A677C" : "#1FA455");
+    }
+
+    void OpenChat()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(m_mePlayerShowInfo!));
+        Tag("chat_game_click", "100064", "chat_fb_click", "100062");
+    }
+
+    void Watch()
+    {
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify))
+            UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        RevertManager.Inst.RevertJumpParameter();
+        MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, m_mePlayerShowInfo!.Idx, -1);
+    }
+
+    public void InviteDownEvent()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteGame, m_mePlayerShowInfo);
+        Tag("invite_game_click", "100063", "invite_fb_click", "100061");
+    }
+
+    void Tag(string ofGame, string gameId, string ofNetwork, string networkId) =>
+        TrackEventManager.TagClick(m_gameFris ? "social_gamefrientds" : "social_fbfriends", m_gameFris ? ofGame : ofNetwork, m_gameFris ? gameId : networkId);
+}
+
+/// <summary>The league of a player, with its name.</summary>
+static class LeagueLine
+{
+    static readonly string[] names = ["league_wood", "league_bronze", "league_silver", "league_gold", "league_sapphire", "league_legend"];
+
+    public static string NameOf(PlayerShowInfo player) =>
+        player.GetSegId() is > 0 and var league ? LocalizationManager.GetLocalizationData(names[Math.Min(league, names.Length) - 1]) : "";
+}
+
+/// <summary>Somebody with whom the player has played, and who could be a friend.</summary>
+public sealed class RecentItem : Component
+{
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind] readonly LeagueMark league = null!;
+    [Bind] readonly Button m_add = null!;
+    [Bind] readonly Node asked = null!;
+
+    PlayerShowInfo? m_mePlayerShowInfo;
+
+    protected override void OnCreated() => m_add.onClick.Add(Add);
+
+    public void SetInfo(PlayerShowInfo info)
+    {
+        m_mePlayerShowInfo = info;
+        line.Show(info, LeagueLine.NameOf(info));
+        league.Show(info.GetSegId());
+        ShowAsked(false);
+    }
+
+    void ShowAsked(bool isAsked)
+    {
+        m_add.Node.SetActive(!isAsked);
+        asked.SetActive(isAsked);
+    }
+
+    void Add()
+    {
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(m_mePlayerShowInfo!.Idx);
+        ShowAsked(true);
+        TrackEventManager.TagClick("social_recent", "add_click", "100065");
+    }
+}
+
+/// <summary>Somebody who would like to be a friend.</summary>
+public sealed class FriendRequestItem : Component
+{
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind] readonly LeagueMark league = null!;
+    [Bind] readonly Button m_yes = null!;
+    [Bind] readonly Button m_no = null!;
+
+    PlayerShowInfo? m_pInfo;
+
+    protected override void OnCreated()
+    {
+        m_yes.onClick.Add(() => HallNet.Inst.AgreeAddFriend(m_pInfo!.Idx, m_pInfo));
+        m_no.onClick.Add(() => HallNet.Inst.RejectAddFriend(m_pInfo!.Idx));
+    }
+
+    public void SetMessageBasicInfo(PlayerShowInfo info)
+    {
+        m_pInfo = info;
+        line.Show(info, LeagueLine.NameOf(info));
+        league.Show(info.GetSegId());
+    }
+}

@@ -1,0 +1,246 @@
+using System.Globalization;
+using System.Numerics;
+using ChatRoom;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Whoever sits in a chat room leaves it for a game, if he wants to.</summary>
+static class WayToGame
+{
+    public static void Go(Action play)
+    {
+        if (!RoomLogic.Inst.LogicData.roomLogined.Value)
+        {
+            play();
+            return;
+        }
+        UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Close, "crmsgbox1", () =>
+        {
+            UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+            play();
+        }, null, "leave", "cancel", "gotit");
+    }
+}
+
+/// <summary>What one can play with the partner of a conversation.</summary>
+public sealed class UIPCInviteView : Component
+{
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Button private_ludo = null!;
+    [Bind] readonly Button vip_ludo = null!;
+    [Bind] readonly Button team_ludo = null!;
+    [Bind] readonly Button vip_bingo = null!;
+    [Bind] readonly Button inviteViewCloseBtn = null!;
+
+    int m_inviteIdx;
+
+    protected override void OnCreated()
+    {
+        private_ludo.onClick.Add(() => JumpGame(InviteGameType.private_ludo));
+        team_ludo.onClick.Add(() => JumpGame(InviteGameType.team_ludo));
+        vip_ludo.onClick.Add(() => JumpGame(InviteGameType.vip_ludo));
+        vip_bingo.onClick.Add(() => JumpGame(InviteGameType.vip_bingo));
+        inviteViewCloseBtn.onClick.Add(OnCloseView);
+    }
+
+    public void ReverseScaleInviteView(int id, string name)
+    {
+        m_inviteIdx = id;
+        title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_with"), name);
+        Node.Scale = Node.Scale.X < 1 ? Vector2.One : Vector2.Zero;
+    }
+
+    public void OnCloseView() => Node.Scale = Vector2.Zero;
+
+    void JumpGame(InviteGameType type)
+    {
+        var isVip = type is InviteGameType.vip_ludo or InviteGameType.vip_bingo;
+        if (isVip && !UIManager.HasTemplate(type == InviteGameType.vip_ludo ? UIDataMgr.UIVipRoom : UIDataMgr.UIVipBingoRoom))
+            UIManager.Inst.NotOpenYet();
+        else if (!isVip || ChatMsgManager.Inst.CheckIsVipRoomCanShow)
+            WayToGame.Go(() => ChatMsgManager.Inst.JumpGame(type, m_inviteIdx));
+    }
+}
+
+/// <summary>Asks how to play with a friend: side by side, or at a private table.</summary>
+public sealed class UIInviteGame : PopupUIBase
+{
+    [Bind("Panel/plate/Title")] readonly Text title = null!;
+    [Bind] readonly Button m_teamUpButton = null!;
+    [Bind] readonly Button m_privateButton = null!;
+
+    PlayerShowInfo? m_mePlayerShowInfo;
+    bool m_buttonDown;
+
+    protected override void InitComponent()
+    {
+        AddClick(m_teamUpButton, () => Invite(InviteType.TEAM, InviteGameType.team_ludo));
+        AddClick(m_privateButton, () => Invite(InviteType.NORMAL, InviteGameType.private_ludo));
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        m_buttonDown = false;
+        GameData.Inst.invitePlayerInfo = m_mePlayerShowInfo = arg as PlayerShowInfo;
+        title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_with"), KestroHelper.OptimizeName(m_mePlayerShowInfo?.nikeName ?? "", 14, true));
+    }
+
+    void Invite(InviteType type, InviteGameType game)
+    {
+        if (m_mePlayerShowInfo is not { } friend)
+            return;
+        m_buttonDown = true;
+        GameData.Inst.inviteType = type;
+        WayToGame.Go(() =>
+        {
+            HallData.Inst.lastPrivateChatPlayer = GameData.Inst.ConvertHallPlayerToMessagePlayer(friend);
+            ChatMsgManager.Inst.JumpGame(game, friend.Idx);
+        });
+        DestroyUIForm();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (!m_buttonDown)
+            GameData.Inst.invitePlayerInfo = null;
+        base.OnDisabled();
+    }
+}
+
+/// <summary>What is played for what, and by which rules.</summary>
+public sealed class InviteItemGrid : Component
+{
+    [Bind] readonly Node bets = null!;
+    [Bind("bets/text")] readonly Text txtBet = null!;
+    [Bind] readonly Text txtMode = null!;
+
+    public void SetGroups(long gameID, string mode, long stake, bool isBetsOn, string? exterInfo)
+    {
+        bets.SetActive(isBetsOn);
+        txtBet.Content = KestroHelper.OptimizeMoney(stake);
+        var rules = (exterInfo ?? "").Split('|');
+        txtMode.Content = gameID != (long)GameID.LUDO ? "" : string.Join(" · ", ((string[])[mode, RuleOf(rules, 0, "table_no_undo"), RuleOf(rules, 1, "table_no_blockade")]).Where(static text => text.Length > 0));
+    }
+
+    /// <summary>Rules that are switched off are told.</summary>
+    static string RuleOf(string[] rules, int place, string key) => rules.ElementAtOrDefault(place) == "1" ? LocalizationManager.GetLocalizationData(key) : "";
+}
+
+/// <summary>An invitation to a table, with the way there as long as it is fresh.</summary>
+public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
+{
+    const int Lifetime = 7200;
+    const float TimeBetween = 3;
+    const int PrivateTable = 1, VipTable = 4, Team = 5;
+
+    static readonly Vector2 size = new(640, 276);
+
+    [Bind] readonly Text m_gameName = null!;
+    [Bind] readonly InviteItemGrid m_infoGrid = null!;
+    [Bind] readonly Button sureBtn = null!;
+    [Bind] readonly Node state = null!;
+    [Bind("state/msgInfo")] readonly Text msgInfo = null!;
+
+    MessageContent_Invite invitation = new();
+    string teamCode = "";
+    bool m_isPublicInviteDown;
+
+    ChatMessageType Type => (ChatMessageType)int.Parse(msgModel.type, CultureInfo.InvariantCulture);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        sureBtn.onClick.Add(Join);
+        EventManager.Inst.OnInviteSureDown += OnInviteDown;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Inst.OnInviteSureDown -= OnInviteDown;
+        base.OnDestroyed();
+    }
+
+    void OnInviteDown()
+    {
+        m_isPublicInviteDown = true;
+        After(TimeBetween, () => m_isPublicInviteDown = false);
+    }
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        m_isPublicInviteDown = false;
+        Read();
+        m_gameName.Content = invitation.isPrivate switch
+        {
+            _ when Type == ChatMessageType.BINGO_VIP => LocalizationManager.GetLocalizationData("invite_vip_bingo"),
+            VipTable => LocalizationManager.GetLocalizationData("invite_vip_table"),
+            Team => LocalizationManager.GetLocalizationData("invite_team_up"),
+            _ => LocalizationManager.GetLocalizationData("invite_private_table"),
+        };
+        m_infoGrid.SetGroups(invitation.gameId, GameData.Inst.GameTypeToStr((GameType)invitation.gameType), invitation.gamePay, invitation.gamePay > 0, invitation.roomKey);
+
+        var age = TimeHelper.ServerSeconds - (long.TryParse(msgModel.time, CultureInfo.InvariantCulture, out var time) ? time : 0) / 1000;
+        var isOpen = !isMe && msgModel.isExpired != "1" && age < Lifetime;
+        if (!isMe && !isOpen && msgModel.isExpired != "1")
+            Close();
+        ShowState(isOpen);
+        return size;
+    }
+
+    /// <summary>Both kinds of invitation tell the same things.</summary>
+    void Read()
+    {
+        teamCode = "";
+        invitation = bodyContent as MessageContent_Invite ?? new MessageContent_Invite();
+        if (bodyContent is not MessageContent_Team team)
+            return;
+        teamCode = team.teamCode ?? "";
+        invitation = new MessageContent_Invite { isPrivate = team.isPrivate, roomId = team.roomId, gamePay = team.gamePay, gameType = team.gameType, gameId = team.gameId, playerNum = team.playerNum };
+    }
+
+    void ShowState(bool isOpen)
+    {
+        sureBtn.Node.SetActive(isOpen);
+        state.SetActive(!isOpen);
+        msgInfo.Key = isMe ? "pcmsg16" : "pcmsg10";
+    }
+
+    void Close()
+    {
+        ChatMsgManager.Inst.InviteGameExpired(msgModel.msgId);
+        msgModel.isExpired = "1";
+    }
+
+    void Join()
+    {
+        if (m_isPublicInviteDown)
+            return;
+        WayToGame.Go(ReceiveInvite);
+        TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", "btn_game_invite", "btn_id", "100336",
+            "btn_type", invitation.isPrivate switch { Team => "TEAM-UP", VipTable => "VIP ROOM", _ => "PRIVATE" }, "share_from_user_id", msgModel.fromPeople);
+    }
+
+    void ReceiveInvite()
+    {
+        EventManager.Inst.RoomMinifyCool.Invoke();
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
+        var isVip = Type == ChatMessageType.BINGO_VIP || invitation.isPrivate == VipTable;
+        if (isVip && !ChatMsgManager.Inst.CheckIsVipRoomCanShow)
+            return;
+        if (Type == ChatMessageType.BINGO_VIP)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, new object[] { invitation.roomId, invitation.gameType, true });
+        else if (invitation.isPrivate == Team)
+            HallManager.Inst.JoinTeamRoomByRoomId(teamCode, (GameType)invitation.gameType);
+        else if (invitation.isPrivate == VipTable)
+            HallManager.Inst.JoinVipRoomByRoomId(false, invitation.roomId, invitation.gamePay);
+        else if (invitation.isPrivate == PrivateTable)
+            HallManager.Inst.JoinPrivateRoomByRoomId(invitation.roomId, invitation.roomKey ?? "");
+        HallData.Inst.lastPrivateChatInviteRecord = msgModel;
+        HallNet.Inst.SendFlushCurrency();
+        Close();
+        ShowState(false);
+    }
+}

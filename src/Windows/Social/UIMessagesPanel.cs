@@ -1,0 +1,170 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The player's conversations, with the ways to the news and to those who would like to be friends.</summary>
+public sealed class UIMessagesPanel : UIToggleBase
+{
+    const int Messages = 1;
+
+    [Bind] readonly PrivateChatSystemBtn m_system = null!;
+    [Bind] readonly PrivateChatFriendBtn m_friend = null!;
+    [Bind] readonly List m_listView = null!;
+    [Bind] readonly Node nothingYet = null!;
+
+    List<ChatSessionRecord> msgList = [];
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnFriendRequest += ShowMessageList;
+        EventManager.Inst.OnReceivePrivateChatMsg += ShowMessageList;
+        EventManager.Inst.OnRefreshPChatList += ShowMessageList;
+        EventManager.Inst.OnSendPrivateChatMsg += OnSent;
+        EventManager.Inst.OnNewSocialChanged += OnPage;
+        if (m_listView.IsInited)
+            ShowMessageList();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnFriendRequest -= ShowMessageList;
+        EventManager.Inst.OnReceivePrivateChatMsg -= ShowMessageList;
+        EventManager.Inst.OnRefreshPChatList -= ShowMessageList;
+        EventManager.Inst.OnSendPrivateChatMsg -= OnSent;
+        EventManager.Inst.OnNewSocialChanged -= OnPage;
+    }
+
+    void OnSent(bool isNew) => ShowMessageList();
+
+    public override void OnTogValueChanged(bool isOn)
+    {
+        if (!isOn)
+            return;
+        ShowMessageList();
+        HallNet.Inst.SendFriendAdds();
+    }
+
+    void OnPage(int page)
+    {
+        if (page == Messages && m_listView.IsInited)
+            m_listView.MoveTo(0);
+    }
+
+    public void ShowMessageList()
+    {
+        RedDotManager.Inst.NotifyAll(RedDotType.Request);
+        msgList = ChatMsgManager.Inst.GetSocialMessageList(false);
+        m_system.UpdateSystemList();
+        m_friend.Show();
+        nothingYet.SetActive(msgList.Count == 0);
+        if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
+        {
+            if (m_listView.IsInited)
+            {
+                m_listView.SetCount(msgList.Count, false);
+                m_listView.Refresh();
+            }
+            else
+                m_listView.Init(msgList.Count, MakeRow);
+        }
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= msgList.Count)
+            return null;
+        var row = list.NewItem("message_item");
+        row?.GetComponent<PrivateChatItem>()?.SetInfo(msgList[index], index);
+        return row;
+    }
+}
+
+/// <summary>The way to the news of the house, with the title of the newest.</summary>
+public sealed class PrivateChatSystemBtn : Component
+{
+    const int LongestTitle = 30;
+
+    [Bind] readonly RedDotItem m_red = null!;
+    [Bind] readonly Text m_msg = null!;
+
+    List<ChatSessionRecord> systemList = [];
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, systemList));
+
+    public void UpdateSystemList()
+    {
+        m_red.Tag = ChatMsgManager.MakeSessionId(0);
+        systemList = ChatMsgManager.Inst.GetSocialMessageList(true);
+        var newest = systemList.Count > 0 ? IPrivateMessage.Read(ChatMessageType.SYSTEM, systemList[0].body) as ChatMessageSysRecord : null;
+        var title = newest?.content?.data?.Find(static text => text.lang == LocalizationManager.LanguageId)?.title;
+        m_msg.Content = string.IsNullOrEmpty(title) ? LocalizationManager.GetLocalizationData("news_none") : Text.Literal(KestroHelper.OptimizeName(title, LongestTitle, true));
+    }
+}
+
+/// <summary>The way to those who would like to be friends.</summary>
+public sealed class PrivateChatFriendBtn : Component
+{
+    [Bind] readonly Text m_msg = null!;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRequest));
+
+    public void Show() => m_msg.Content = GameData.Inst.m_friendRequestList.Count is > 0 and var count
+        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("requests_count"), count)
+        : LocalizationManager.GetLocalizationData("requests_none");
+}
+
+/// <summary>Those who would like to be friends.</summary>
+public sealed class UIFriendRequest : PopupUIBase
+{
+    const float TimeToSee = 0.5f;
+
+    [Bind("Panel/ScrollView")] readonly List mLoopListView = null!;
+    [Bind("Panel/NoFriend")] readonly Node noRecord = null!;
+
+    static List<GameHall.PlayerShowInfo> Requests => GameData.Inst.m_friendRequestList;
+
+    protected override void InitComponent() => mLoopListView.Init(0, MakeRow);
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnFriendRequest += Redraw;
+        EventManager.Inst.refuseFriend += Redraw;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnFriendRequest -= Redraw;
+        EventManager.Inst.refuseFriend -= Redraw;
+    }
+
+    protected override void UpdateInfo()
+    {
+        HallNet.Inst.SendFriendAdds();
+        TrackEventManager.TagVisit("social_message_friend_request", "social_message");
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        noRecord.SetActive(Requests.Count == 0);
+        mLoopListView.SetCount(Requests.Count, false);
+        mLoopListView.Refresh();
+        CancelScheduled(nameof(SetRead));
+        After(TimeToSee, SetRead);
+    }
+
+    static void SetRead()
+    {
+        GameData.Inst.SetFriendRequestRead();
+        FriendRequestMarks.SetAllRead();
+    }
+
+    static ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= Requests.Count)
+            return null;
+        var row = list.NewItem("messageItem");
+        row?.GetComponent<FriendRequestItem>()?.SetMessageBasicInfo(Requests[index]);
+        return row;
+    }
+}

@@ -1,0 +1,364 @@
+using System.Globalization;
+using ChatRoom;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The conversation of the player with somebody.</summary>
+public sealed class UIPrivateChatSession : FixedUIBase
+{
+    const int PageSize = 50, maxChar = 200, MostGifts = 199;
+    const float EmojiHeight = 690, BarHeight = 152;
+
+    [Bind] readonly Button btn_info = null!;
+    [Bind] readonly Button btn_add_friend = null!;
+    [Bind] readonly Button btn_send = null!;
+    [Bind] readonly Button btn_invite = null!;
+    [Bind] readonly Button btn_emoji = null!;
+    [Bind] readonly Button btn_send_gift = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly PlayerName targetPlayerName = null!;
+    [Bind] readonly InputField msgContent = null!;
+    [Bind] readonly List mLoopListView = null!;
+    [Bind("mLoopListView")] readonly LoopViewRefresh refresh_view = null!;
+    [Bind] readonly Node nothingYet = null!;
+    [Bind] readonly Node bottom = null!;
+    [Bind] readonly UIPCInviteView inviteView = null!;
+    [Bind] readonly GiftsDisplay gifts_display = null!;
+
+    readonly List<ChatMsgRecord> msgRecords = [];
+    MessagePlayer fromPlayer = new();
+    PlayerShowInfo? m_hallPInfo;
+    string sessionId = "";
+    Action? _closeAction;
+    int mlastmsgCount, _lastCount = -1;
+    bool isRefreshMsg;
+
+    public int PartnerId => fromPlayer.idx;
+
+    static bool IsGuest => PlayerData.Inst.LoginType == (int)LoginType.GUEST;
+
+    static bool IsFrozen => PlayerData.Inst.AccountStatus == AccountStatusType.AccountFrozenStatus;
+
+    protected override void InitComponent()
+    {
+        msgContent.onSubmit.Add(_ => OnSendMsg());
+        msgContent.Accepts = FitsIn;
+        AddClick(btn_send, OnSendMsg);
+        AddClick(btn_info, OnInfoDown);
+        AddClick(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(fromPlayer.idx));
+        AddClick(btn_emoji, () => IfBound(OpenEmojis));
+        AddClick(btn_invite, () => IfBound(() => inviteView.ReverseScaleInviteView(fromPlayer.idx, fromPlayer.name ?? "")));
+        AddClick(btn_send_gift, () => IfBound(OpenGifts));
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.CreatRoom += OnGameOpened;
+        EventManager.Inst.OnReceivePrivateChatMsg += OnReceived;
+        EventManager.Inst.OnSendPrivateChatMsg += OnSent;
+        EventManager.Inst.OnSendQFace += OnSendQFace;
+        EventManager.Inst.OnFriend += SetBottomVisible;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.CreatRoom -= OnGameOpened;
+        EventManager.Inst.OnReceivePrivateChatMsg -= OnReceived;
+        EventManager.Inst.OnSendPrivateChatMsg -= OnSent;
+        EventManager.Inst.OnSendQFace -= OnSendQFace;
+        EventManager.Inst.OnFriend -= SetBottomVisible;
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key)
+        {
+            case PrivateChatSessionOP.CLOSE:
+                Leave();
+                return true;
+            case PrivateChatSessionOP.UPDATE_LIST:
+                MakeRoom(0);
+                UpdateList(true);
+                return true;
+            case PrivateChatSessionOP.OPEN_INFO:
+                OnInfoDown();
+                return true;
+            default:
+                return key is PrivateChatSessionOP;
+        }
+    }
+
+    // Opening
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not PrivateChatData data)
+            return;
+        SetBasicInfos(data);
+        SetBottomVisible();
+        SetPanel(data.showInfoBtn);
+        UpdateList(true);
+        PlayGifts();
+        btn_send_gift.Node.SetActive(data.needShowPrivateSendGift);
+    }
+
+    protected override void UpdateInfo()
+    {
+        msgRecords.Clear();
+        inviteView.OnCloseView();
+        MakeRoom(0);
+        PrivateChatGiftManager.Inst.GetPrivatePropList();
+    }
+
+    /// <summary>The faces take the place below, and the conversation moves up.</summary>
+    void MakeRoom(float height)
+    {
+        bottom.AnchoredPosition = bottom.AnchoredPosition with { Y = height };
+        mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = BarHeight + height };
+    }
+
+    void OpenEmojis()
+    {
+        inviteView.OnCloseView();
+        MakeRoom(EmojiHeight);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateEmoji);
+        UpdateList(true);
+    }
+
+    static void OpenGifts()
+    {
+        switch (PrivateChatGiftManager.Inst.GetFeatureEnabled)
+        {
+            case FeatureEnabled.On:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
+                break;
+            case FeatureEnabled.Off:
+                UIManager.Inst.NotOpenYet();
+                break;
+        }
+    }
+
+    void SetBasicInfos(PrivateChatData data)
+    {
+        (fromPlayer, sessionId, m_hallPInfo, _closeAction) = (data.from, data.record.sessionId, data.pInfo, data.CloseAction);
+        HallData.Inst.lastPrivateChatPlayer = fromPlayer;
+    }
+
+    void SetPanel(bool showInfo)
+    {
+        btn_info.Node.SetActive(showInfo);
+        var partner = GameData.Inst.GetGameFriendById(fromPlayer.idx) as IPlayerInfo ?? fromPlayer;
+        head.Show(partner);
+        targetPlayerName.Show(partner);
+        msgContent.SetWithoutEvent("");
+    }
+
+    void SetBottomVisible() => btn_add_friend.Node.SetActive(!GameData.Inst.IsFriend(fromPlayer.idx, true));
+
+    public override void Redisplay()
+    {
+        base.Redisplay();
+        HallData.Inst.lastPrivateChatPlayer = fromPlayer;
+        UpdateList(isRefreshMsg);
+        isRefreshMsg = false;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        _lastCount = msgRecords.Count;
+    }
+
+    void OnGameOpened(PrivateMatchGameResponse game)
+    {
+        Leave();
+        isRefreshMsg = true;
+    }
+
+    protected override void OnCloseBtnDown() => Leave();
+
+    void Leave()
+    {
+        var action = _closeAction;
+        _closeAction = null;
+        action?.Invoke();
+        CloseUIForm();
+    }
+
+    // Messages, the newest below
+
+    void OnReceived()
+    {
+        UpdateList(true);
+        PlayGifts();
+    }
+
+    void OnSent(bool isNew)
+    {
+        UpdateList(isNew);
+        PlayGifts();
+    }
+
+    /// <summary>Gifts that nobody has seen flying yet fly now, each once.</summary>
+    void PlayGifts()
+    {
+        var seen = PrivateChatGiftManager.Inst.play_effect_cache;
+        List<string> played = [.. seen.Value ?? []];
+        var before = played.Count;
+        foreach (var message in msgRecords.Where(message => message.type == $"{(int)ChatMessageType.SEND_GIFT}" && !played.Contains(message.msgId)))
+        {
+            if (IPrivateMessage.Read(ChatMessageType.SEND_GIFT, message.body)?.GetContent() is not MessageContent_PrivateSendGift gift || !ThemeManager.Inst.CRGiftHasEffect(gift.gift_id))
+                continue;
+            gifts_display.PlayEffect(new Xclient.GiftView { Id = gift.gift_id, Num = Math.Clamp(gift.num, 1, MostGifts) });
+            played.Add(message.msgId);
+        }
+        if (played.Count > before)
+            seen.Value = played;
+    }
+
+    void UpdateList(bool isMove)
+    {
+        if (!refresh_view.isInited)
+        {
+            refresh_view.RegisterRequestHandler(LoadOlder, done => done(msgRecords.Count + 2), MakeRow);
+            refresh_view.InitView(0);
+        }
+        AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize));
+        nothingYet.SetActive(msgRecords.Count == 0);
+        refresh_view.RefreshView(msgRecords.Count);
+        if (isMove || _lastCount >= 0 && _lastCount != msgRecords.Count)
+            mLoopListView.MoveTo(msgRecords.Count);
+        _lastCount = -1;
+        ChatMsgManager.Inst.SetRead(sessionId);
+    }
+
+    void AddToMsgList(List<ChatMsgRecord> list)
+    {
+        mlastmsgCount = msgRecords.Count;
+        var places = new Dictionary<string, int>();
+        for (var place = 0; place < msgRecords.Count; place++)
+            places[msgRecords[place].msgId] = place;
+        foreach (var message in list)
+        {
+            if (places.TryGetValue(message.msgId, out var known))
+                msgRecords[known] = message;
+            else
+                msgRecords.Add(message);
+        }
+        msgRecords.Sort(static (one, other) => one.seqId.CompareTo(other.seqId));
+    }
+
+    void LoadOlder(Action<int> done)
+    {
+        AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
+        done(msgRecords.Count + 2);
+        refresh_view.UpdateRefreshTipStatus(msgRecords.Count, TipState.None);
+        refresh_view.MovePanelToItemIndex(msgRecords.Count - mlastmsgCount);
+    }
+
+    ListItem? MakeRow(List list, int row)
+    {
+        if (row < 1 || row > msgRecords.Count)
+            return null;
+        var message = msgRecords[row - 1];
+        var item = list.NewItem(TemplateOf(message));
+        item?.GetComponent<UIPrivateSessionLine>()?.SetInfo(message, row - 1);
+        return item;
+    }
+
+    static string TemplateOf(ChatMsgRecord message)
+    {
+        var type = int.TryParse(message.type, CultureInfo.InvariantCulture, out var number) ? (ChatMessageType)number : ChatMessageType.UNKNOW;
+        var template = type switch
+        {
+            ChatMessageType.SYSTEM_TEXT => "systemText",
+            ChatMessageType.RELATION_WILL_DOWN_GRADE => "msgRelationWillDownGrade",
+            ChatMessageType.TEXT => "msgTextItem",
+            ChatMessageType.IMAGE => "msgImageItem",
+            ChatMessageType.SHARE => "msgShareRoomItem",
+            ChatMessageType.SEND_GIFT => "msgSendGift",
+            ChatMessageType.GAMEINVITE or ChatMessageType.TEAM or ChatMessageType.BINGO_VIP or ChatMessageType.MAGIC_INVITE or ChatMessageType.TEAM_MAGIC => "msgInviteItem",
+            _ => "msgUnknow",
+        };
+        if (type is ChatMessageType.SYSTEM_TEXT or ChatMessageType.RELATION_WILL_DOWN_GRADE)
+            return template;
+        // What can't be read is shown as what it is: a message that this version does not know.
+        if (IPrivateMessage.Read(type, message.body) is not { from: not null } body || template != "msgUnknow" && body.GetContent() == null)
+            template = "msgUnknow";
+        return message.fromPeople == PlayerData.Inst.IDStr ? template + "_me" : template;
+    }
+
+    // Writing
+
+    static void IfBound(Action open)
+    {
+        if (IsGuest)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+        else if (IsFrozen)
+            UIManager.Inst.MakeSpecifyToast("pcmsg21");
+        else
+            open();
+    }
+
+    bool FitsIn(char letter)
+    {
+        if (KestroHelper.GetStrLength(msgContent.Content + letter) <= maxChar)
+            return true;
+        UIManager.Inst.MakeSpecifyToast("pcmsg20");
+        return false;
+    }
+
+    void OnSendQFace(string faceName)
+    {
+        if (KestroHelper.GetStrLength(msgContent.Content + faceName) > maxChar)
+            UIManager.Inst.MakeSpecifyToast("pcmsg20");
+        else
+            msgContent.Content += faceName;
+    }
+
+    void OnSendMsg() => IfBound(() =>
+    {
+        var text = msgContent.Content;
+        if (text.Length == 0)
+        {
+            UIManager.Inst.MakeSpecifyToast("emptyInput");
+            return;
+        }
+        Game.GameHallMgr.Inst?.MiniModeMgr?.CheckUserSilenced((isSilenced, why) =>
+        {
+            if (IsDestroyed)
+                return;
+            if (isSilenced)
+                UIManager.Inst.MakeToast(why ?? "");
+            else
+                Send(text);
+        });
+    });
+
+    void Send(string text)
+    {
+        ChatMsgManager.WriteTo(fromPlayer, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text }));
+        msgContent.Content = "";
+        inviteView.OnCloseView();
+    }
+
+    void OnInfoDown()
+    {
+        if (m_hallPInfo == null || !GameData.Inst.IsFriend(fromPlayer.idx, true))
+        {
+            UIManager.Inst.MakeSpecifyToast("pcmsg22");
+            return;
+        }
+        Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+        {
+            PlayerId = m_hallPInfo.Idx,
+            PlayerInfo = m_hallPInfo,
+            isShowDelete = true,
+            isShowMute = true,
+            PlayerInfoStyle = PlayerInfoStyle.Hall,
+        }, false);
+    }
+}

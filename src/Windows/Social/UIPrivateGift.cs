@@ -1,0 +1,224 @@
+using ChatRoom;
+using PelmarStore;
+using Vorna.Engine;
+using Web;
+
+namespace Vorna;
+
+/// <summary>Gifts for the partner of the open conversation.</summary>
+public sealed class UIPrivateGift : MovePopup
+{
+    const int PerRow = 4, Recent = 0, All = 1;
+
+    [Bind] readonly Button btn_send = null!;
+    [Bind] readonly Button btn_money = null!;
+    [Bind] readonly Node counts = null!;
+    [Bind] readonly Button tabRecent = null!;
+    [Bind] readonly Button tabAll = null!;
+    [Bind] readonly Image ascendingImgae = null!;
+    [Bind] readonly Image descendingImgae = null!;
+    [Bind] readonly List all_gift_view = null!;
+    [Bind] readonly Node common_gifts = null!;
+    [Bind] readonly Node common_empty = null!;
+    [Bind] readonly MoneyShow money_show = null!;
+    [Bind] readonly Text text_total = null!;
+    [Bind] readonly Image total_money = null!;
+
+    static readonly int[] numbers = [1, 9, 19, 99, 199];
+
+    List<Prop> props = [];
+    int currentGiftTabIndex = All;
+
+    static PrivateChatGiftManager Gifts => PrivateChatGiftManager.Inst;
+
+    protected override void InitComponent()
+    {
+        all_gift_view.Init(0, MakeRow);
+        for (var place = 0; place < numbers.Length; place++)
+        {
+            var number = numbers[place];
+            counts[place].GetComponent<Button>()!.onClick.Add(() => Gifts.SetGiftNum(number));
+            counts[place].Find("Text")!.GetComponent<Text>()!.Content = $"×{number}";
+        }
+        AddClick(btn_send, Send);
+        AddClick(btn_money, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(Gifts.cur_select_prop?.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND)));
+        AddClick(tabRecent, () => OnTab(Recent));
+        AddClick(tabAll, () => OnTab(All));
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<int>(PrivateChatGiftManager.NumChanged, _ => ShowCost());
+        AddEvent<Prop>(PrivateChatGiftManager.Selected, _ => ShowCost());
+        AddEvent<List<Prop>>(PrivateChatGiftManager.OrderChanged, ShowOrder);
+        AddEvent<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
+    }
+
+    protected override void UpdateInfo() => Gifts.GetPrivatePropList();
+
+    void Fill(List<Prop> list)
+    {
+        ShowOrder(list);
+        ShowTab(Gifts.GetCommonGift() is { Count: > 0 } ? Recent : All);
+    }
+
+    void ShowOrder(List<Prop> list)
+    {
+        props = list;
+        all_gift_view.SetCount((list.Count + PerRow - 1) / PerRow, false);
+        all_gift_view.Refresh();
+        ascendingImgae.Node.GetOrAddComponent<AlphaGroup>().Alpha = Gifts.Order == GiftOrderType.Ascending ? 1 : 0.45f;
+        descendingImgae.Node.GetOrAddComponent<AlphaGroup>().Alpha = Gifts.Order == GiftOrderType.Descending ? 1 : 0.45f;
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index * PerRow >= props.Count)
+            return null;
+        var row = list.NewItem("LineItems");
+        row?.GetComponent<GiftLineItems>()?.Show(props, index);
+        return row;
+    }
+
+    /// <summary>Tapping the list of all gifts again changes its order.</summary>
+    void OnTab(int tab)
+    {
+        if (tab == All && currentGiftTabIndex == All)
+            Gifts.SetNextOrder();
+        else
+            ShowTab(tab);
+    }
+
+    void ShowTab(int tab)
+    {
+        currentGiftTabIndex = tab;
+        tabRecent.GetComponent<Image>()!.Style = tab == Recent ? "chip on" : "chip";
+        tabAll.GetComponent<Image>()!.Style = tab == All ? "chip on" : "chip";
+        tabRecent.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == Recent ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
+        tabAll.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == All ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
+        var recent = Gifts.GetCommonGift() ?? [];
+        for (var place = 0; place < common_gifts.Children.Count; place++)
+            common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
+        common_gifts.SetActive(tab == Recent);
+        common_empty.SetActive(tab == Recent && recent.Count == 0);
+        all_gift_view.Node.SetActive(tab == All);
+        SelectAgain(tab == Recent ? recent : props);
+    }
+
+    static void SelectAgain(List<Prop> list)
+    {
+        if (list.Count > 0)
+            Gifts.SelectProp(list.Find(static gift => gift.Id == Gifts.cur_select_prop?.Id) ?? list[0]);
+    }
+
+    void ShowCost()
+    {
+        var gift = Gifts.cur_select_prop;
+        money_show.Show(gift?.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND);
+        text_total.Content = $"{(long)(gift?.Price ?? 0) * Gifts.num:N0}";
+        total_money.Sprite = Pictures.Load(gift?.GiftType == 1 ? "Textures/Look/coin" : "Textures/Look/gem");
+        for (var place = 0; place < numbers.Length; place++)
+        {
+            var isChosen = numbers[place] == Gifts.num;
+            counts[place].GetComponent<Image>()!.Style = isChosen ? "chip on" : "chip";
+            counts[place].Find("Text")!.GetComponent<Text>()!.Color = isChosen ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
+        }
+    }
+
+    void Send()
+    {
+        if (PlayerData.Inst.IsTourist)
+        {
+            DestroyUIForm();
+            UIHelper.CROperateRejected(0);
+            return;
+        }
+        if (Gifts.cur_select_prop is not { } gift || Gifts.num <= 0)
+            return;
+        if (gift.GiftType is 0 or 1 && !PlayerData.Inst.CostMoney(gift.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND, (long)gift.Price * Gifts.num, LackCurrencyTip.MsgBox, DestroyUIForm))
+            return;
+        Gifts.SendGift();
+        DestroyUIForm();
+    }
+}
+
+/// <summary>A row of gifts.</summary>
+public sealed class GiftLineItems : Component
+{
+    public void Show(List<Prop> props, int lineIndex)
+    {
+        for (var place = 0; place < Node.Children.Count; place++)
+            Node[place].GetComponent<GiftItem>()!.Show(props.ElementAtOrDefault(lineIndex * Node.Children.Count + place));
+    }
+}
+
+/// <summary>A gift to choose.</summary>
+public sealed class GiftItem : Component
+{
+    const float Pulse = 0.8f, PulseTime = 1;
+
+    [Bind] readonly Text gift_name = null!;
+    [Bind] readonly Node img_selected = null!;
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Node defalut_icon = null!;
+    [Bind] readonly Image money = null!;
+    [Bind] readonly Text price = null!;
+
+    Prop? prop;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => PrivateChatGiftManager.Inst.SelectProp(prop!));
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<Prop>(PrivateChatGiftManager.Selected, this, ShowSelection);
+        ShowSelection(PrivateChatGiftManager.Inst.cur_select_prop);
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    public void Show(Prop? gift)
+    {
+        prop = gift;
+        Node.SetActive(gift != null);
+        if (gift == null)
+            return;
+        gift_name.Content = Text.Literal(gift.Name ?? "");
+        money.Sprite = Pictures.Load(gift.GiftType == 1 ? "Textures/Look/coin" : "Textures/Look/gem");
+        price.Content = $"{gift.Price:N0}";
+        icon.Node.SetActive(false);
+        defalut_icon.SetActive(true);
+        PictureDownloader.Inst.GetRes(gift.Icon, ResEnum.Pic, icon.Node, picture =>
+        {
+            icon.Sprite = picture.sprite;
+            icon.Node.SetActive(true);
+            defalut_icon.SetActive(false);
+        });
+        ShowSelection(PrivateChatGiftManager.Inst.cur_select_prop);
+    }
+
+    void ShowSelection(Prop? chosen)
+    {
+        var isChosen = prop != null && chosen?.Id == prop.Id;
+        if (img_selected.ActiveSelf == isChosen)
+            return;
+        img_selected.SetActive(isChosen);
+        icon.Node.KillTweens();
+        icon.Node.Scale = System.Numerics.Vector2.One;
+        if (isChosen)
+            icon.Node.ScaleTo(Pulse, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+    }
+}
+
+/// <summary>How much the player has of what the chosen gift costs.</summary>
+public sealed class MoneyShow : Component
+{
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly Text text = null!;
+
+    public void Show(MoneyType type)
+    {
+        var isCoin = type == MoneyType.GOLD;
+        picture.Sprite = Pictures.Load(isCoin ? "Textures/Look/coin" : "Textures/Look/gem");
+        text.Content = $"{(isCoin ? PlayerData.Inst.gold : PlayerData.Inst.diamond):N0}";
+    }
+}

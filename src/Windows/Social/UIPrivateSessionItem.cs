@@ -1,0 +1,236 @@
+using System.Globalization;
+using System.Numerics;
+using ChatRoom;
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A row of a conversation.</summary>
+public abstract class UIPrivateSessionLine : LoopBaseItem
+{
+    public abstract void SetInfo(ChatMsgRecord model, int index);
+}
+
+/// <summary>Something that nobody wrote: what the two have become, or might lose.</summary>
+public sealed class UIPrivateSessionSystemText : UIPrivateSessionLine
+{
+    const float Room = 60;
+
+    [Bind] readonly Text text = null!;
+
+    /// <summary>Empty where the message brings it.</summary>
+    [Bind] readonly string key = "";
+
+    public override void SetInfo(ChatMsgRecord model, int index)
+    {
+        mItemIndex = index;
+        text.Content = LocalizationManager.GetLocalizationData(key.Length > 0 ? key
+            : (IPrivateMessage.Read(ChatMessageType.SYSTEM_TEXT, model.body)?.GetContent() as MessageContent_Text)?.msg);
+        Node.Children[0].SizeDelta = new Vector2(text.PreferredWidth + Room, Node.Children[0].SizeDelta.Y);
+    }
+}
+
+/// <summary>A message of a conversation: who wrote it, when, and what became of it.</summary>
+public abstract class UIPrivateSessionItem : UIPrivateSessionLine
+{
+    const float HeadSize = 92, BesideHead = 112, Gap = 20, DayRoom = 82;
+    const int LongestWait = 60, TimeToGiveUp = 65;
+
+    [Bind] protected readonly Node bubble = null!;
+    [Bind] readonly Text time = null!;
+    [Bind] readonly Node sendStatus = null!;
+    [Bind("sendStatus/fail")] readonly Button fail_btn = null!;
+    [Bind("sendStatus/sending")] readonly Node send_img = null!;
+    [Bind] readonly Button? headBtn = null;
+    [Bind("headBtn/head")] readonly HeadInfo? head = null;
+
+    ScheduledCall? givingUp;
+
+    protected ChatMsgRecord msgModel { get; private set; } = new();
+
+    protected MessageContent? bodyContent { get; private set; }
+
+    protected bool isMe { get; private set; }
+
+    protected override void OnCreated()
+    {
+        fail_btn.onClick.Add(OnFailBtnClick);
+        headBtn?.onClick.Add(() => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.OPEN_INFO));
+    }
+
+    protected override void OnEnabled() => EventManager.Inst.OnSendPrivateChatResponse += OnSendResponse;
+
+    protected override void OnDisabled() => EventManager.Inst.OnSendPrivateChatResponse -= OnSendResponse;
+
+    public override void SetInfo(ChatMsgRecord model, int index)
+    {
+        (msgModel, mItemIndex) = (model, index);
+        isMe = model.fromPeople == PlayerData.Inst.IDStr;
+        var message = IPrivateMessage.Read((ChatMessageType)int.Parse(model.type, CultureInfo.InvariantCulture), model.body);
+        bodyContent = message?.GetContent();
+        if (!isMe && message?.from is { } sender)
+            head?.Show(GameData.Inst.GetGameFriendById(sender.idx) as IPlayerInfo ?? sender);
+        var sent = long.Parse(model.time, CultureInfo.InvariantCulture);
+        time.Content = ChatMsgManager.Inst.GetMsgTimeFormat(sent, true);
+        time.Node.SetActive(int.TryParse(model.showTime, CultureInfo.InvariantCulture, out var shown) && shown >= 0);
+        if (model.status == "1" && TimeHelper.ServerMilliseconds - sent > LongestWait * 1000)
+        {
+            ChatMsgManager.Inst.SendMsgOverTime(model.msgId);
+            model.status = "-1";
+        }
+        SetSendStatus(model.status switch { "0" => SendType.SUCC, "1" => SendType.SENDING, _ => SendType.FAIL });
+        Fit(Draw(message));
+    }
+
+    /// <summary>Fills the bubble and returns how large it is.</summary>
+    protected abstract Vector2 Draw(IPrivateMessage? message);
+
+    protected void Fit(Vector2 size)
+    {
+        bubble.SizeDelta = size;
+        var beside = (isMe ? 0 : BesideHead) + size.X + Gap;
+        time.Node.AnchoredPosition = new Vector2(isMe ? -beside : beside, time.Node.AnchoredPosition.Y);
+        sendStatus.AnchoredPosition = new Vector2(-beside, sendStatus.AnchoredPosition.Y);
+        GetComponent<ListItem>()!.Length = Math.Max(HeadSize, size.Y);
+    }
+
+    // What becomes of an own message
+
+    public void SetSendStatus(SendType type)
+    {
+        givingUp?.Cancel();
+        sendStatus.SetActive(isMe && type != SendType.SUCC);
+        time.Node.Scale = sendStatus.ActiveSelf ? Vector2.Zero : Vector2.One;
+        if (!isMe)
+            return;
+        fail_btn.Node.SetActive(type == SendType.FAIL);
+        send_img.SetActive(type == SendType.SENDING);
+        msgModel.status = type switch { SendType.SUCC => "0", SendType.SENDING => "1", _ => "-1" };
+        if (type == SendType.SENDING)
+            givingUp = After(TimeToGiveUp, GiveUp);
+    }
+
+    void GiveUp()
+    {
+        ChatMsgManager.Inst.SendMsgOverTime(msgModel.msgId);
+        EventManager.Inst.OnSendPrivateChatResponse.Invoke(SendType.FAIL, msgModel.msgId);
+    }
+
+    void OnSendResponse(SendType type, string msgId)
+    {
+        if (msgModel.msgId == msgId)
+            SetSendStatus(type);
+    }
+
+    void OnFailBtnClick()
+    {
+        if (PlayerData.Inst.AccountStatus == AccountStatusType.AccountFrozenStatus)
+            UIManager.Inst.MakeSpecifyToast("pcmsg21");
+        else
+            ChatMsgManager.Inst.DealSendMsg((ChatMessageType)int.Parse(msgModel.type, CultureInfo.InvariantCulture), bodyContent, long.Parse(msgModel.time, CultureInfo.InvariantCulture));
+    }
+}
+
+/// <summary>Words.</summary>
+public sealed class UIPrivateSessionTextItem : UIPrivateSessionItem
+{
+    const float Widest = 636, Side = 32, Above = 20;
+
+    [Bind] readonly EmojiText.EmojiText l_msg = null!;
+    [Bind("bubble")] readonly BubbleSkinItem bubbleSkin = null!;
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        var text = (bodyContent as MessageContent_Text)?.msg ?? "";
+        l_msg.Node.SizeDelta = new Vector2(Math.Min(Widest, l_msg.GetTextWidth(text) + 1), 0);
+        l_msg.Content = text;
+        l_msg.Node.SizeDelta = l_msg.Node.SizeDelta with { Y = l_msg.PreferredHeight };
+        l_msg.Node.AnchoredPosition = new Vector2(Side, -Above);
+        bubbleSkin.Load(message?.from?.chat_frame ?? 0);
+        return l_msg.Node.SizeDelta + new Vector2(2 * Side, 2 * Above);
+    }
+}
+
+/// <summary>A moving face.</summary>
+public sealed class UIPrivateSessionImageItem : UIPrivateSessionItem
+{
+    static readonly Vector2 size = new(150, 150);
+
+    [Bind("bubble")] readonly VornaEmojiSpine m_spine = null!;
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        var face = bodyContent as MessageContent_Emoji;
+        m_spine.PlayEmoji(face?.emojiId ?? 0, face?.img);
+        return size;
+    }
+}
+
+/// <summary>A room to which somebody leads.</summary>
+public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
+{
+    static readonly Vector2 size = new(640, 220);
+
+    [Bind] readonly Image image = null!;
+    [Bind] readonly Button btnEnterRoom = null!;
+    [Bind] readonly EmojiText.EmojiText text_roomName = null!;
+    [Bind] readonly Text text_roomID = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnEnterRoom.onClick.Add(() => UIHelper.EnterChatRoom(((MessageContent_Share)bodyContent!).roomId));
+    }
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        var room = bodyContent as MessageContent_Share;
+        image.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(room?.roomIconUrl, ResEnum.RoomPic, image.Node, picture =>
+        {
+            image.Sprite = picture.sprite;
+            image.Node.SetActive(true);
+        });
+        text_roomName.OptimizeName(room?.roomName ?? "", 24, maxWidth: 380);
+        text_roomID.Content = $"ID:{room?.roomShowID}";
+        return size;
+    }
+}
+
+/// <summary>A gift, and how many of it.</summary>
+public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
+{
+    static readonly Vector2 size = new(580, 220);
+
+    [Bind] readonly Image default_gift_icon = null!;
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Text text_num = null!;
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        var gift = bodyContent as MessageContent_PrivateSendGift;
+        icon.Node.SetActive(false);
+        default_gift_icon.Node.SetActive(true);
+        PictureDownloader.Inst.GetRes(gift?.gift_image, ResEnum.Pic, icon.Node, picture =>
+        {
+            icon.Sprite = picture.sprite;
+            icon.Node.SetActive(true);
+            default_gift_icon.Node.SetActive(false);
+        });
+        title.Content = isMe
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_for"), KestroHelper.OptimizeName(message?.to?.name ?? "", 10, true))
+            : LocalizationManager.GetLocalizationData("gift_for_you");
+        text_num.Content = Text.Literal($"{PrivateChatGiftManager.Inst.Find(gift?.gift_id ?? 0)?.Name} ×{gift?.num}".Trim());
+        return size;
+    }
+}
+
+/// <summary>Something that this version can't show.</summary>
+public sealed class UIPrivateSessionUnknow : UIPrivateSessionItem
+{
+    [Bind] readonly Text text = null!;
+
+    protected override Vector2 Draw(IPrivateMessage? message) => new(text.PreferredWidth + 64, 92);
+}

@@ -1,0 +1,107 @@
+using Game.Hall.PlayerInfo;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+using ChessGame;
+
+namespace Vorna.Tests;
+
+/// <summary>Who somebody is: what he tells of himself, and what the others see of it.</summary>
+public sealed class ProfilePageTests : IDisposable
+{
+    const int Hunter = 3;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static void OpenPageOf(int player)
+    {
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
+        Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(new BasicPlayerInfoData { PlayerId = player }, false);
+    }
+
+    static Node Medal(UIData wall, string name) => UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalWidget>()
+        .First(medal => medal.Node.FindBelow("TxtName")!.GetComponent<Text>()!.Content == name).Node;
+
+    [Fact]
+    public void What_a_player_tells_of_himself_is_what_the_others_see()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnEditInfo");
+        Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnNameEdit");
+        Hand.Tap(UIDataMgr.UINameEdit, "InputField");
+        UIManager.Inst.GetUI(UIDataMgr.UINameEdit)!.Node.GetComponentInChildren<EmojiText.EM_EmojiInputFiled>()!.SetInputText("");
+        Keys.Type("Ana Lucía");
+        Hand.Tap(UIDataMgr.UINameEdit, "btn_save");
+        TestApp.Until(() => PlayerData.Inst.name == "Ana Lucía");
+        Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnSexEdit");
+        Hand.Tap(UIDataMgr.UISexEdit, "female");
+        Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
+        TestApp.Until(() => PlayerData.Inst.GenderValue == 2);
+        Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnConstellationEdit");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIConstellationEdit)!.Node.GetComponentsInChildren<ChoiceRow>().First().Node);
+        Hand.Tap(UIDataMgr.UIConstellationEdit, "btn_save");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIConstellationEdit));
+        Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnNationEdit");
+        Hand.Tap(UIDataMgr.UICountryEdit, "Close");
+        Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnSignatureEdit");
+        Keys.Type("Coffee first, then we play.");
+        Hand.Tap(UIDataMgr.UISignatureEdit, "btn_save");
+        TestApp.Until(() => PlayerData.Inst.Signature.Length > 0);
+        Hand.See(UIDataMgr.UIEditPlayerInfo, "txtSignature");
+        Hand.Tap(UIDataMgr.UIEditPlayerInfo, "Close");
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "txtSignature");
+
+        client.Open("second");
+        TestClient.LogIn();
+        OpenPageOf(ana);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == "Coffee first, then we play.");
+        Assert.Equal("Ana Lucía", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name"));
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnLike");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtLikeNum") == "1");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnOtherSet");
+        Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "btnReport");
+
+        client.Open("first");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPage, "txtNewLike") == "+1");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnLike");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UILike, "txtDate"));
+        Hand.See(UIDataMgr.UILike, "txtDate");
+    }
+
+    [Fact]
+    public void A_medal_is_won_by_a_deed_worn_and_seen_by_the_others()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(ana, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 200) { Captures = 3 }));
+        TestApp.Until(() => MedalLogic.Inst.GetSelfMedalValue(Hunter) is { medalLevel: 1 });
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnViewMore");
+        var wall = UIDataMgr.UIMedalMyselfWithRank;
+        TestApp.Until(() => Hand.Shows(wall, "TxtName"));
+        Hand.See(wall, "TxtName");
+        Pointer.Tap(Medal(wall, "Hunter"));
+        Hand.Tap(wall, "btn_exit");
+        Pointer.Tap(UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalSite>().First().Node);
+        TestApp.Until(() => Hand.Shows(wall, "node_medal/list"));
+        TestApp.Run(0.5);
+        Hand.See(wall, "node_medal/list");
+        Pointer.Tap(Hand.Part(wall, "node_medal/list")!.GetComponentsInChildren<MedalWidget>().First().Node);
+        TestApp.Until(() => MedalLogic.Inst.GetSelfWearedMedals() is { Count: 1 });
+        Hand.Tap(wall, "Panel/Close");
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "imgMedal");
+
+        client.Open("second");
+        TestClient.LogIn();
+        OpenPageOf(ana);
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal"));
+        Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal");
+    }
+}

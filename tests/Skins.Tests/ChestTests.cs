@@ -1,0 +1,115 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+/// <summary>Chests from the won game to their reward.</summary>
+public sealed class ChestTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public ChestTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static SkinBoxLogic Logic => SkinBoxLogic.Inst;
+    static List<SkinChestModel> Chests => Logic.LogicData.Chests;
+
+    int Win(int stake = 100)
+    {
+        var ended = new GameEnded(PlayerData.Inst.id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, stake, []), 1, true, 0);
+        client.Server.Play((Happenings happenings) => happenings.Tell(ended));
+        return ended.Chest!.Index;
+    }
+
+    /// <summary>An answer can be older than what has just happened: then it is asked again.</summary>
+    static void Until(Func<bool> holds) => TestApp.Until(holds, meanwhile: () => Logic.RequestSkinChests());
+
+    List<TreasureInfoModel>? Open(SkinChestModel chest, bool withDiamonds = false)
+    {
+        List<TreasureInfoModel>? inside = null;
+        var isRefused = false;
+        EventManager.AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, this, rewards => inside = rewards);
+        EventManager.AddEvent<string>(EventEnum.SkinChestOpenFail, this, _ => isRefused = true);
+        SkinBoxLogic.RequestSkinChestOpened(chest.id, withDiamonds);
+        TestApp.Until(() => inside != null || isRefused);
+        EventManager.RemoveEventObserver(this, null);
+        return inside;
+    }
+
+    /// <summary>A first game brings a chest of its own, which opens at once.</summary>
+    void HavePlayedBefore()
+    {
+        Win();
+        Until(() => Chests.Count == 1);
+        var first = Chests[0];
+        Logic.RequestSkinChestStartTiming(first.id);
+        Until(() => Logic.GetTopChest() != null);
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        Assert.NotNull(Open(first));
+    }
+
+    [Fact]
+    public void A_won_chest_opens_when_its_time_is_over_and_only_once()
+    {
+        HavePlayedBefore();
+        Assert.Equal(1, Win());
+        Until(() => Chests is [{ type: 1 }]);
+        var chest = Chests[0];
+        Logic.RequestSkinChestStartTiming(chest.id);
+        Until(() => Logic.GetTopChest() != null);
+        Assert.Null(Open(chest));
+
+        client.Server.Advance(TimeSpan.FromSeconds(chest.TimeSeconds + 1));
+        var inside = Open(chest)!;
+        Assert.Null(Open(chest));
+        Until(() => Chests.Count == 0);
+
+        var coins = inside.Single(static reward => reward.rewardType == (int)LocalAssetType.Coin).rewardCount;
+        Assert.Equal(coins, client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Coins, 50)).First(static record => record.Reason == Reason.Chest).Count);
+        Assert.NotNull(inside[0].rewardImgUrl);
+    }
+
+    [Fact]
+    public void Others_wait_in_line_and_come_to_the_front_by_themselves()
+    {
+        HavePlayedBefore();
+        Assert.Equal([1, 2, 3, 100_002], [Win(), Win(1000), Win(10_000), Win()]);
+        Until(() => Chests.Count == 3);
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        foreach (var place in (int[])[1, 2])
+        {
+            Logic.RequestSkinChestQueueUp(Chests[place].id);
+            Until(() => Logic.GetTopChest() != null && Chests[place].isQueue);
+        }
+        Assert.Equal(Chests[0].endTimeSpan, Chests[1].queueStartTimeSpan);
+        Assert.Equal(Chests[1].queueEndTimeSpan, Chests[2].queueStartTimeSpan);
+
+        // Diamonds open the first one at once, and the time that it saves is a gift to those behind it.
+        var (second, end) = (Chests[1].id, Chests[2].queueEndTimeSpan);
+        Assert.NotNull(Open(Chests[0], withDiamonds: true));
+        Until(() => Logic.GetTopChest()?.id == second);
+        Assert.True(Chests[1].queueEndTimeSpan < end);
+    }
+
+    [Fact]
+    public void The_window_shows_the_chest_opens_it_and_is_ready_for_the_next()
+    {
+        Win();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestApp.Until(() => Chests.Count == 1);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place1");
+        TestApp.Until(() => Logic.GetTopChest() != null);
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        var window = UIManager.Inst.GetUI(UIDataMgr.UISkinBoxNew)!.Node;
+        TestApp.Until(() => window.FindBelow("ready")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/open");
+        TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
+        TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,225 @@
+using System.Text;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Code = Enums.Code;
+using Friend = Vorna.LocalServer.Tests.RoomClient;
+using Pck = Enums.Pck;
+
+namespace Vorna.Tests;
+
+/// <summary>Two friends write to each other: one with the whole client, the other one over the bare socket.</summary>
+public sealed class PrivateChatTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly Friend ben;
+    readonly int me;
+
+    public PrivateChatTests()
+    {
+        TestClient.LogIn();
+        me = PlayerData.Inst.id;
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        ben = Wait(() => Friend.Open(client.Server, "device of Ben"));
+        client.Server.Play((Friendships friendships) => friendships.Join(me, ben.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false) && RoomNet.Inst.Authed);
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static string Session(int friend) => ChatMsgManager.MakeSessionId(friend);
+
+    List<ChatMsgRecord> Conversation => ChatMsgManager.Inst.GetSessionMsgList(Session(ben.Id), 0, 50);
+
+    static string Words(ChatMsgRecord message) => (IPrivateMessage.Read(ChatMessageType.TEXT, message.body)?.GetContent() as MessageContent_Text)?.msg ?? "";
+
+    PrivateChatReq Line(string text, int number, int from = 0) => new()
+    {
+        Target = me,
+        Head = (int)ChatMessageType.TEXT,
+        msgId = $"{ben.Id}_{number}",
+        Body = Encoding.UTF8.GetBytes(new ChatMessageRecord_Text
+        {
+            msgId = $"{ben.Id}_{number}",
+            from = new MessagePlayer { idx = from == 0 ? ben.Id : from, name = "Ben" },
+            to = new MessagePlayer { idx = me },
+            content = new MessageContent_Text { msg = text },
+        }.Write()),
+    };
+
+    PrivateChatRes Write(string text, int number) => Wait(() => ben.Ask<PrivateChatRes>(Pck.PCHATSendMsg, Line(text, number)));
+
+    void OpenConversation() =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(ben.Id)!));
+
+    [Fact]
+    public void What_one_writes_the_other_reads_at_once_and_the_marks_know_what_is_new()
+    {
+        Write("It's 'quoted'; DROP TABLE ChatMsgRecord", 1);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") == 1);
+        Write("Come and play! 😄", 2);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)) == 2);
+        Assert.Equal(["It's 'quoted'; DROP TABLE ChatMsgRecord", "Come and play! 😄"], Conversation.Select(Words));
+
+        OpenConversation();
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") == 0);
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "On my way");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => Conversation is [.., { status: "0" } last] && Words(last) == "On my way");
+        var arrived = Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages;
+        Assert.Contains("On my way", Encoding.UTF8.GetString(arrived.Single().Body));
+        Assert.Equal(me, arrived.Single().fromId);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_came_while_the_player_was_away_waits_for_him_and_comes_once()
+    {
+        Write("first", 1);
+        TestApp.Until(() => Conversation.Count == 1);
+        TestClient.Close();
+        for (var number = 2; number <= 60; number++)
+            client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") == 60);
+        Assert.Equal("line 60", Words(Conversation[^1]));
+
+        // Another device gets the history.
+        client.Open("second", before: () => { });
+        Assert.Equal(0, ChatMsgManager.Inst.GetUnreadMsgById("All"));
+    }
+
+    bool Say(PrivateMessages messages, string text)
+    {
+        messages.Say(ben.Id, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { from = new MessagePlayer { idx = ben.Id }, content = new MessageContent_Text { msg = text } });
+        return true;
+    }
+
+    [Fact]
+    public void The_server_takes_no_message_in_a_foreign_name_to_strangers_or_twice()
+    {
+        Code Refusal(PrivateChatReq request) => (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, request));
+        Assert.Equal(Code.ParamErrorFail, Refusal(Line("I am you", 1, from: me)));
+        var official = Line("News!", 2);
+        official.Head = (int)ChatMessageType.SYSTEM;
+        Assert.Equal(Code.ParamErrorFail, Refusal(official));
+        var broken = Line("", 3);
+        broken.Body = "{"u8.ToArray();
+        Assert.Equal(Code.ParamErrorFail, Refusal(broken));
+        var stranger = Line("Hello", 4);
+        stranger.Target = 4711;
+        Assert.Equal(Code.PchatNotFriend, Refusal(stranger));
+
+        Assert.Equal(Write("once", 5).seqId, Write("once", 5).seqId);
+        TestApp.Until(() => Conversation.Count == 1);
+        TestApp.Run(0.5);
+        Assert.Single(Conversation);
+    }
+
+    [Fact]
+    public void A_message_that_can_not_be_read_harms_neither_the_others_nor_the_window()
+    {
+        PMessage Message(int head, string body, long time) => new() { Head = head, Body = Encoding.UTF8.GetBytes(body), fromId = ben.Id, Time = time };
+        var forged = $$$"""{"msgId":"{{{me}}}_1","from":{"idx": {{{me}}} },"to":{"idx":5},"content":{"msg":"as if it were mine"}}""";
+        Assert.True(ChatMsgManager.Inst.ReceiveMessage(
+        [
+            Message(2103, "no JSON", 10), Message(2103, """{"msgId":"a","content":7}""", 20), Message(3003, """{"msgId":"b"}""", 30), Message(2103, forged, 40),
+            Message(3014, """{"msgId":"c","content":{"gift_id":1,"num":2000000000,"gift_image":"/etc/passwd"}}""", 50), Message(4242, """{"msgId":"d"}""", 60),
+        ]));
+        var kept = Conversation;
+        Assert.Equal(["2103", "2103", "3014", "4242"], kept.Select(message => message.type));
+        Assert.All(kept, message => Assert.StartsWith($"{ben.Id}_", message.msgId));
+        OpenConversation();
+        TestApp.Run(1);
+        Assert.Equal(2, UIManager.Inst.GetUI(UIDataMgr.UIPrivateChatSession)!.Node.All().Count(node => node.ActiveInHierarchy && node.Name.StartsWith("msgUnknow", StringComparison.Ordinal)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_the_history_comes_back()
+    {
+        Write("still there", 1);
+        TestApp.Until(() => Conversation.Count == 1);
+        client.Open("first", before: () => File.WriteAllText(GameDefine.SQLFilepath, new string('x', 9000)));
+        TestClient.LogIn();
+        TestApp.Until(() => Conversation.Count == 1);
+        Assert.Equal("still there", Words(Conversation[0]));
+    }
+
+    [Fact]
+    public void A_friend_played_by_the_server_answers()
+    {
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        HallNet.Inst.SendAddFriendMsgRequestByIdx(friend);
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(friend)) == 1);
+        ChatMsgManager.WriteTo(GameData.Inst.ConvertGamePlayerToMessagePlayer(GameData.Inst.GetGameFriendById(friend))!,
+            () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = "How are you?" }));
+        TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(Session(friend), 0, 9) is [.., { fromPeople: var writer }] all && all.Count == 4 && writer == $"{friend}");
+    }
+
+    [Fact]
+    public void A_gift_is_paid_for_arrives_and_can_not_be_made_up()
+    {
+        const int rose = 80001;
+        var coins = client.CoinsOf(me);
+        OpenConversation();
+        TestApp.Until(() => PrivateChatGiftManager.Inst.GetFeatureEnabled == FeatureEnabled.On);
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send_gift");
+        Hand.See(UIDataMgr.UIPrivateGift, "LineItems");
+        PrivateChatGiftManager.Inst.SelectProp(PrivateChatGiftManager.Inst.Find(rose)!);
+        PrivateChatGiftManager.Inst.SetGiftNum(9);
+        Hand.Tap(UIDataMgr.UIPrivateGift, "btn_send");
+        TestApp.Until(() => Conversation is [.., { type: "3014", status: "0" }]);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "text_num");
+        Assert.Equal("Rose ×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
+        Assert.Equal(coins - 90, client.CoinsOf(me));
+        Assert.Equal(coins - 90, PlayerData.Inst.gold);
+        Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages);
+
+        var forged = Line("", 7);
+        forged.Head = (int)ChatMessageType.SEND_GIFT;
+        forged.Body = Encoding.UTF8.GetBytes(new ChatMessageRecord_PrivateSendGift
+        {
+            msgId = forged.msgId,
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_PrivateSendGift { gift_id = rose, num = 199 },
+        }.Write());
+        Assert.Equal(Code.GiftNotFound, (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, forged)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_moving_face_goes_with_one_tap_and_an_invitation_leads_to_its_table_once()
+    {
+        OpenConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        Hand.Tap(UIDataMgr.UIPrivateEmoji, "party");
+        Hand.Tap(UIDataMgr.UIPrivateEmoji, "nodeEmoji/vornaEmojiBlueprint");
+        TestApp.Until(() => Conversation is [{ type: "3002", status: "0" }]);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateEmoji));
+
+        var invitation = new ChatMessageRecord_Invite
+        {
+            from = new MessagePlayer { idx = ben.Id },
+            content = new MessageContent_Invite { isPrivate = 1, roomId = 4711, gamePay = 500, gameType = 1, gameId = 10019, playerNum = 4 },
+        };
+        client.Server.Play((PrivateMessages messages) =>
+        {
+            messages.Say(ben.Id, me, ChatMessageType.GAMEINVITE, invitation);
+            return true;
+        });
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        Hand.See(UIDataMgr.UIPrivateChatSession, "state");
+        Assert.Equal("1", Conversation[^1].isExpired);
+        client.AssertNothingFailed();
+    }
+}
