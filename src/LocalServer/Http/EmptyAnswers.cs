@@ -24,7 +24,7 @@ public static class EmptyAnswers
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack",
             "Vip/VipSubscriptionConfigs"),
         Same(Blank,
-            "Advertisement/AccountAdGoldPopup", "Advertisement/AccountAdUndo", "ExperienceAdd/ExperienceAdd",
+            "ExperienceAdd/ExperienceAdd",
             "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime",
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch",
             "V2/SundryInfo/VersionUpdate"),
