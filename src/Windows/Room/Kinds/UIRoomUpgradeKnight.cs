@@ -290,10 +290,12 @@ public sealed class UIKnightTips : PopupUIBase
         itemObject.SetActive(data.items.Count > 0);
         foreach (var (place, slot) in items.Index())
             slot.Show(data.items.ElementAtOrDefault(place));
-        if (data.activeObject.Length == 0 || content.Find(data.activeObject) is not { } part)
+        foreach (var part in new[] { "AutoPay", "Error" })
+            content.Find(part)?.SetActive(false);
+        if (data.activeObject.Length == 0 || content.Find(data.activeObject) is not { } wanted)
             return;
-        part.SetActive(true);
-        data.activeCallback?.Invoke(part);
+        wanted.SetActive(true);
+        data.activeCallback?.Invoke(wanted);
     }
 }
 
