@@ -175,5 +175,30 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_box_is_opened_before_both_and_its_chances_add_up()
+    {
+        const int FableBox = 80_071;
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1_000)));
+        TestApp.Until(() => Gifts.roomGifts.Value is { HasData: true });
+        Assert.All(Gifts.roomGifts.Value!.GetBlindboxConfig(), box => Assert.Equal(100_00, box.Cells.Sum(cell => cell.Prob)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, FableBox));
+        Hand.Tap(UIDataMgr.UICRGifts, "box");
+        Hand.See(UIDataMgr.UIBlindboxRule, "series");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxRule);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Assert.NotEmpty(Wait(() => ben.Next<NotifyUnpackBoxGift>(Pck.ROOMNOTICEUnpackBoxGift)).Details);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+        TestApp.Run(0.9);
+        Hand.See(UIDataMgr.UIBlindboxUnboxing, "Panel");
+        TestApp.Run(3);
+        Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+        client.AssertNothingFailed();
+    }
+
     static Node Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node;
 }

@@ -58,6 +58,7 @@ static class RoomNews
         [Pck.RoomNoticeBatchDiamondGift] = Audience.Everybody,
         [Pck.RoomNotifyFakeGiftSend] = Audience.Everybody,
         [Pck.RoomNoticeLuckyGift] = Audience.Everybody,
+        [Pck.ROOMNOTICEUnpackBoxGift] = Audience.Everybody,
         [Pck.ROOMMICGSNOTIFYUpdate] = Audience.Everybody,
         [Pck.RoomNoticeSendMicSticker] = Audience.Others,
         [Pck.RoomNoticeSendSticker] = Audience.Others,

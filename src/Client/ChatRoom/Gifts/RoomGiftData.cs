@@ -38,6 +38,10 @@ public sealed class RoomGiftData
         return null;
     }
 
+    /// <summary>What a prize is called in the player's own language; null for one that the room doesn't know.</summary>
+    public string? NameInBox(int box, long prize) =>
+        roomGifts.Value?.GetBlindboxConfig().Find(series => series.boxId == box)?.Cells.Find(cell => cell.propId == prize)?.propName;
+
     public void ResetSelProp() => currentSelectPropDict.Clear();
 
     public void SetCurrentSelectProp(Prop prop)

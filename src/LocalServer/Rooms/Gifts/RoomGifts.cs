@@ -33,10 +33,30 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     {
         var answer = new RespPropList { RoomId = request.RoomId, NobleLevel = royals.LevelOf(player) };
         var language = accounts.LanguageOf(player);
-        foreach (var gift in goods.Of(GoodsKind.RoomGifts))
-            (gift.Gift!.Club > 0 ? answer.MemberPropLists : gift.Royal > 0 ? answer.NoblePropLists : answer.PropLists).Add(Describe(gift, player, language));
+        foreach (var gift in goods.Of(GoodsKind.RoomGifts).Where(gift => !gift.Gift!.IsPrize))
+            (gift.Gift!.IsBox ? answer.BoxPropLists : gift.Gift.Club > 0 ? answer.MemberPropLists : gift.Royal > 0 ? answer.NoblePropLists : answer.PropLists)
+                .Add(Describe(gift, player, language));
+        answer.boxConfs.AddRange(goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift!.IsBox).Select(box => DescribeBox(box, language)));
         return answer;
     }
+
+    /// <summary>The chances shown are those by which is drawn.</summary>
+    BoxPropConf DescribeBox(Good box, int language)
+    {
+        var answer = new BoxPropConf { boxId = box.Id, boxName = box.Name.In(language) };
+        answer.Cells.AddRange(box.Gift!.Opens.Select(prize => (Good: Prize(prize.Key), Chance: prize.Value)).Select(prize => new BoxPropCell
+        {
+            propId = prize.Good.Id,
+            propName = prize.Good.Name.In(language),
+            propImg = files.PictureOf(prize.Good),
+            propWeight = prize.Chance,
+            getDiam = prize.Good.Diamonds,
+            Prob = prize.Chance,
+        }));
+        return answer;
+    }
+
+    Good Prize(int id) => goods.Find(GoodsKind.RoomGifts, id)!;
 
     Prop Describe(Good gift, int player, int language)
     {
@@ -62,6 +82,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             NobleLevel = gift.Royal,
             InRoom = true,
             IsMicFx = 1,
+            boxId = traits.IsBox ? gift.Id : 0,
         };
     }
 
@@ -116,7 +137,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     /// <summary>Null when it is given.</summary>
     Code? Give(RoomGuest guest, Wish wish, GoodsKind currency)
     {
-        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift.Most: 0 } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
+        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift: { Most: 0, IsPrize: false } } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
             return Code.GiftNotFound;
         if (wish.Count is < 1 or > MostAtOnce)
             return Code.ParamErrorFail;
@@ -186,9 +207,30 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
         foreach (var receiver in receivers)
-            Honour(receiver, WorthOf(gift) * count);
+            Honour(receiver, gift.Gift.IsBox ? Open(guest, receiver, gift, count) : WorthOf(gift) * count);
         happenings.Tell(new GaveInRoom(guest, receivers, gift, count));
     });
+
+    /// <summary>Draws what is in the boxes, and has everybody look on.</summary>
+    /// <returns>What it is worth.</returns>
+    int Open(RoomGuest guest, RoomGuest receiver, Good box, int count)
+    {
+        var drawn = Enumerable.Range(0, count).Select(_ => Draw(box.Gift!)).ToArray();
+        var show = new NotifyUnpackBoxGift { boxId = box.Id, giftId = box.Id, User = guest.AsTiny(), toUser = receiver.AsTiny(), Room = ViewOf(guest.Room) };
+        show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
+            .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
+        guest.Tell(show);
+        return drawn.Sum(prize => prize.Diamonds);
+    }
+
+    Good Draw(GiftTraits box)
+    {
+        var draw = Random.Shared.Next(box.Opens.Values.Sum());
+        foreach (var (prize, chance) in box.Opens)
+            if ((draw -= chance) < 0)
+                return Prize(prize);
+        throw new InvalidOperationException("a box without prizes");
+    }
 
     const int NoSeat = -1;
 

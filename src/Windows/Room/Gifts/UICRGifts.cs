@@ -33,6 +33,7 @@ public sealed class UICRGifts : MovePopup
     [Bind] readonly Button btn_combo = null!;
     [Bind("btn_combo")] readonly GiftComboWidget comboWidget = null!;
     [Bind] readonly Button btn_bag = null!;
+    [Bind("notSendTipsNodeActive/box")] readonly Button insideBox = null!;
     [Bind] readonly Button btn_charge = null!;
     [Bind] readonly Button m_star = null!;
     [Bind("m_star/Text")] readonly Text starText = null!;
@@ -99,6 +100,7 @@ public sealed class UICRGifts : MovePopup
             if (Gifts.GetCurTabSelProp()?.GetLabelUrl() is { Length: > 0 } page)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, page);
         });
+        Bind(insideBox, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxRule, Gifts.GetCurTabSelProp()));
         Bind(btn_bag, () =>
         {
             if (UIManager.HasTemplate(UIDataMgr.UIBag))
@@ -282,7 +284,7 @@ public sealed class UICRGifts : MovePopup
     {
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
         var isAllowed = !isClubTooLow && !(gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel());
-        notSendTipsNodeActive.Show(isClubTooLow && ClubLevel > 0 ? 1 : 0);
+        notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? 2 : isClubTooLow && ClubLevel > 0 ? 1 : 0);
         imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
         btn_send.Interactable = isAllowed;
     }

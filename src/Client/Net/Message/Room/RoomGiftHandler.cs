@@ -210,4 +210,13 @@ public sealed class RoomGiftHandler : IBaseHandler
         if ((Code)res.Code != Code.Succ)
             Debuger.LogError($"the shown gift was not reported: {res.Code}");
     }
+
+    /// <summary>Everybody in the room looks on while a box is opened.</summary>
+    [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
+    static void OnUnpackBox(NotifyUnpackBoxGift notice)
+    {
+        var room = RoomLogic.Inst.LogicData;
+        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
+    }
 }
