@@ -65,11 +65,6 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         };
     })];
 
-    [Post(VornaSwaggerProtocal.AccountAdShopV2)]
-    public AccountAdShopNewModel Films() => plans.Current.Films is { } films
-        ? new() { homeSwitch = true, homeLevelLimit = films.Level, isDouble = films.Multiple > 1, doubleRewardMultiple = films.Multiple, configModels = [] }
-        : new() { configModels = [] };
-
     [Post(VornaSwaggerProtocal.AccountAcquisitionInfo)]
     public AccountAcquisitionInfoModel? Invitation() => plans.Current.Invitation
         ? new() { isShowInvite = true, endTimeSpan = uint.MaxValue, showEndTimeSpan = uint.MaxValue }

@@ -285,8 +285,8 @@ public sealed partial class LudoTable
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
         var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
-        var isByCard = price > 0 && purse.Change(seat.Id, key, Reason.Undo, new Amount(GoodsKind.UndoCards, Count: -1)) == Payment.Done;
-        if (!isByCard && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
+        var isPrepaid = price > 0 && (Uses(GoodsKind.FilmUndos) || Uses(GoodsKind.UndoCards));
+        if (!isPrepaid && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -298,15 +298,18 @@ public sealed partial class LudoTable
         game.TakeBackThrow();
         SendAll(TableMessages.Done(seat, GameOperate.ResetThrow));
         TellUndos(seat);
-        if (price > 0 && !isByCard)
+        if (price > 0 && !isPrepaid)
             TellBalance(seat);
         Throw();
+
+        bool Uses(GoodsKind kind) => purse.Change(seat.Id, key, Reason.Undo, new Amount(kind, Count: -1)) == Payment.Done;
     }
 
     void TellUndos(Seat seat)
     {
         var info = TableMessages.UndoInfo(seat);
         info.undoCardInfo = UndoCardOf(seat.Id);
+        info.adUndoNum = (int)purse.CountOf(seat.Id, GoodsKind.FilmUndos);
         seat.Send?.Invoke(info);
     }
 

@@ -11,7 +11,9 @@ namespace Vorna;
 /// </summary>
 static partial class OwnAccount
 {
-    const string Number = "612345678", Password = "river7stones";
+    internal const string Password = "river7stones";
+
+    const string Number = "612345678";
 
     [Way(HasCompany = true)]
     public static async Task Owner(Walker me)
@@ -56,7 +58,7 @@ static partial class OwnAccount
             throw new InvalidOperationException("this is not his account, or not his picture");
     }
 
-    static async Task TypeNumber(Walker me)
+    internal static async Task TypeNumber(Walker me)
     {
         await me.Type("Number", Number);
         await me.Tap("Login");
@@ -79,7 +81,7 @@ static partial class OwnAccount
     }
 
     /// <summary>The code stands in the notice at the top, as on a phone.</summary>
-    static async Task TypeCode(Walker me)
+    internal static async Task TypeCode(Walker me)
     {
         var code = "";
         await me.Until("the code", () => (code = Shown()).Length > 0);
@@ -98,6 +100,8 @@ static partial class OwnAccount
             await File.WriteAllBytesAsync(file, png.ToArray());
         GivenFiles.Dialog = (_, _) => Task.FromResult(new FileAnswer(true, file));
         await me.Tap("Head");
+        await me.See(UIDataMgr.UIPlayerInfoPage);
+        await me.Tap("btnHead");
         await me.See(UIDataMgr.UIHead);
         await me.Tap("heads");
         await me.Tap("upload");
@@ -109,6 +113,7 @@ static partial class OwnAccount
         await me.Until("the new picture", () => PlayerData.Inst.avatarUrl != before);
         await me.See("own-picture");
         await me.Tap("Close");
+        await me.Tap("btnClose");
     }
 
     static async Task Delete(Walker me)
