@@ -47,12 +47,12 @@ public sealed partial class UIDominoEndWin
     {
         if (!canExit)
             return;
-        UIManager.Inst.ShowBigLoading("ids_toast_loading");
+        UIManager.Inst.ShowBigLoading();
         CRPlazaLogic.RequestEnterRecommend(reply => Go(reply.RoomLists), () => Go([]));
 
         void Go(List<RoomView> rooms)
         {
-            UIManager.Inst.CloseBigLoading();
+            UIManager.Inst.HideBigLoading();
             if (!IsDestroyed && canExit)
                 LeaveFor(MainType.CHAT, rooms.Count == 0 ? null : () => UIHelper.EnterChatRoom(rooms[0].RoomId));
         }
