@@ -68,6 +68,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public Dictionary<int, TimeSpan> Grown { get; } = [];
 
+    /// <summary>The gifts that he has just given one after the other.</summary>
+    public GiftHeat.Round? Heat { get; set; }
+
     /// <summary>His level in the club of the room; 0 for visitors.</summary>
     public int ClubLevel => Role == RoomRole.Visitor ? 0 : 1;
 

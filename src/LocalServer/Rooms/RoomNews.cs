@@ -60,6 +60,8 @@ static class RoomNews
         [Pck.RoomNotifyFakeGiftSend] = Audience.Everybody,
         [Pck.RoomNoticeLuckyGift] = Audience.Everybody,
         [Pck.ROOMNOTICEUnpackBoxGift] = Audience.Everybody,
+        [Pck.RoomHotPlayLevelUp] = Audience.One,
+        [Pck.RoomHotPlayWin] = Audience.Everybody,
         [Pck.ROOMMICGSNOTIFYUpdate] = Audience.Everybody,
         [Pck.RoomNoticeSendMicSticker] = Audience.Others,
         [Pck.RoomNoticeSendSticker] = Audience.Others,

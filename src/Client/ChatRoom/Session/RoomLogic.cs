@@ -97,6 +97,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestLoadUserList(0, 0, UserListType.Default);
         Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
         RoomGiftLogic.Inst.GetPropList(_ => EventManager.Inst.StartPropGiftTimer.Invoke());
+        GiftHeatLogic.RequestHotPlayConfigRes();
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestQuickChat(ForRooms, Phrases);

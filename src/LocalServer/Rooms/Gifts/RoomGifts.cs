@@ -11,7 +11,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -26,7 +26,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     const long GreatWin = 3000;
 
     /// <param name="Source">Whether it is bought now or lies in his bag.</param>
-    sealed record Wish(long To, long Gift, int Count, GiftSrc Source);
+    sealed record Wish(long To, long Gift, int Count, GiftSrc Source, string Round);
 
     [RoomApi("/room/prop")]
     public RespPropList TellGifts(int player, ReqPropList request)
@@ -82,6 +82,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             NobleLevel = gift.Royal,
             InRoom = true,
             IsMicFx = 1,
+            HotPlay = GiftHeat.TakesPart(gift) ? 1 : 0,
             boxId = traits.IsBox ? gift.Id : 0,
         };
     }
@@ -92,7 +93,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomCoinGift)]
     Answer<SendGiftRes> GiveForCoins(RoomGuest guest, SendGiftReq request) =>
-        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Coins,
             Src = request.Src,
@@ -103,7 +104,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomDiamondGift)]
     Answer<SendDiamondGiftRes> GiveForDiamonds(RoomGuest guest, SendDiamondGiftReq request) =>
-        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
             Src = request.Src,
@@ -114,7 +115,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomBatchCoinGift)]
     Answer<BatchSendCoinGiftRes> GiveAllForCoins(RoomGuest guest, BatchSendCoinGiftReq request) =>
-        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Coins,
             Src = request.Src,
@@ -124,7 +125,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomBatchDiamondGift)]
     Answer<BatchSendDiamondGiftRes> GiveAllForDiamonds(RoomGuest guest, BatchSendDiamondGiftReq request) =>
-        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
             Src = request.Src,
@@ -154,6 +155,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         var cost = wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, -count) : new Amount(currency, 0, -count * PriceOf(gift));
         if (purse.Change(guest.Person.Id, $"gift {Guid.NewGuid():N}", Reason.RoomGift, cost) != Payment.Done)
             return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
+        if (wish.Source != GiftSrc.GiftBackpack)
+            heat.Add(guest, wish.Round, gift, -cost.Count);
         Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count));
         return null;
     }

@@ -219,4 +219,19 @@ public sealed class RoomGiftHandler : IBaseHandler
         if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
+
+    // Heat
+
+    [RoomMessageBody(Pck.RoomHotPlayConfig)]
+    static void OnHeatLevels(HotPlayConfigRes res) => GiftHeatLogic.Inst.LogicData.configs = res.Configs;
+
+    [RoomMessageBody(Pck.RoomHotPlayLevelUp)]
+    static void OnHeat(NotifyHotPlayValue notice) => GiftHeatLogic.Inst.OnNotifyHotPlayValue(notice);
+
+    [RoomMessageBody(Pck.RoomHotPlayWin)]
+    static void OnHeatWin(NotifyHotPlayWin notice)
+    {
+        if (IsHeard(notice.User))
+            GiftHeatLogic.Inst.OnNotifyHotPlayWin(notice);
+    }
 }
