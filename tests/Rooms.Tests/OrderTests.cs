@@ -80,6 +80,7 @@ public sealed class OrderTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
         Hand.Tap(UIDataMgr.UIBarrageSetting, "write");
         Hand.Type(UIDataMgr.UISendBarrage, "m_inputTxt", "Happy birthday, dear Ben");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
         Hand.Tap(UIDataMgr.UISendBarrage, "btnSend");
         var flown = Wait(() => ben.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage;
         Assert.Equal("Happy birthday, dear Ben", flown.Message);
