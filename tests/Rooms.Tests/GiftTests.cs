@@ -13,6 +13,9 @@ public sealed class GiftTests : IDisposable
     const long House = 100_001;
     const int Balloon = 80_003;
 
+    /// <summary>Twenty balloons in a row heat the bar up to its end.</summary>
+    const int HeatPrize = 400;
+
     readonly TestClient client = new();
     readonly Visitor ben;
 
@@ -77,9 +80,11 @@ public sealed class GiftTests : IDisposable
         Assert.Equal((Me, ben.Id, 10, Balloon), ((int)notice.User.Userid, (int)notice.toUser.Userid, notice.Gift.Num, (int)notice.Gift.Id));
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         Assert.Equal(before - 10 * gift.Price, Balance(gift));
+        Hand.See(UIDataMgr.UIGiftHeat, "Panel");
         for (var i = 0; i < 3; i++)
             Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");
-        TestApp.Until(() => Balance(gift) == before - 40 * gift.Price);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat));
+        TestApp.Until(() => Balance(gift) == before - 40 * gift.Price + 2 * HeatPrize);
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         TestApp.Run(2);
         Hand.See(UIDataMgr.UIChatRoom, "effects");
