@@ -67,11 +67,9 @@ sealed class VoiceRoom : IDisposable
     /// <summary>Those before which somebody had nothing left to hear.</summary>
     public int Late => late;
 
-    static double Now => Stopwatch.GetElapsedTime(0).TotalMilliseconds;
-
     public Singer Join(int player)
     {
-        var voice = new Singer();
+        var voice = new Singer { IsSinging = false };
         var isOpen = false;
         VoiceLink.OpenInput = () =>
         {
@@ -95,7 +93,7 @@ sealed class VoiceRoom : IDisposable
         SpinWait.SpinUntil(() => Volatile.Read(ref firstSound) > 0, TimeSpan.FromSeconds(5));
         singer.IsSinging = false;
         Thread.Sleep(700);
-        return firstSound > 0 ? firstSound - singer.FirstSound : double.PositiveInfinity;
+        return firstSound > 0 ? firstSound - singer.NoteBegan : double.PositiveInfinity;
     }
 
     /// <summary>Percent of a core that somebody's thread takes for his microphone and for what he hears.</summary>
@@ -113,32 +111,15 @@ sealed class VoiceRoom : IDisposable
         folder.Dispose();
     }
 
-    /// <summary>A microphone before which somebody sings one note, or is silent.</summary>
-    public sealed class Singer : SoundInput
+    public sealed class Singer : Tone
     {
-        readonly double begun = Now;
-        long read;
-        bool wasSinging;
-
-        public volatile bool IsSinging;
-
-        public double FirstSound { get; private set; }
-
         /// <summary>Milliseconds that the processor has worked for this voice.</summary>
         public double Work { get; private set; }
 
         public override bool TryRead(Span<float> samples)
         {
             Work = Processor.Milliseconds;
-            if (read + samples.Length > (Now - begun) * VoicePacket.Rate / 1000)
-                return false;
-            var sings = IsSinging;
-            if (sings && !wasSinging)
-                FirstSound = begun + read * 1000.0 / VoicePacket.Rate;
-            wasSinging = sings;
-            for (var i = 0; i < samples.Length; i++, read++)
-                samples[i] = sings ? 0.3f * MathF.Cos(read * 300 * MathF.Tau / VoicePacket.Rate) : 0;
-            return true;
+            return base.TryRead(samples);
         }
     }
 
@@ -157,7 +138,7 @@ sealed class VoiceRoom : IDisposable
                 Interlocked.Increment(ref room.late);
             var first = samples.IndexOfAnyExceptInRange(-Loud, Loud);
             if (first >= 0)
-                Interlocked.CompareExchange(ref room.firstSound, Now + (waiting + first) * 1000 / VoicePacket.Rate, 0);
+                Interlocked.CompareExchange(ref room.firstSound, Tone.Now + (waiting + first) * 1000 / VoicePacket.Rate, 0);
             base.Add(samples);
         }
     }

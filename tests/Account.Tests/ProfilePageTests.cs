@@ -104,4 +104,54 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal"));
         Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal");
     }
+
+    [Fact]
+    public void The_records_tell_what_coins_and_diamonds_came_from()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
+        Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
+        Assert.Equal("Welcome gift", Hand.Text(UIDataMgr.UIRecordInfo, "txt_task"));
+        Assert.StartsWith("+", Hand.Text(UIDataMgr.UIRecordInfo, "txt_cost"));
+        Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentsInChildren<RecordItemType>().First(static group => group.Node.FindBelow("txtTitle")!.GetComponent<Text>()!.Content == "Games and more").Node);
+        TestApp.Run(0.1);
+        Assert.False(Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
+    }
+
+    [Fact]
+    public void A_victory_becomes_a_picture_to_keep()
+    {
+        TestClient.LogIn();
+        PlayerData.Inst.LastWinMoney = 4000;
+        UIShareTools.Gallery = Path.Combine(Device.PersistentDataPath, "Pictures");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, true });
+        Assert.Equal("+4,000", Hand.Text(UIDataMgr.UIShareTools, "m_txtGold"));
+        Hand.Tap(UIDataMgr.UIShareTools, "saveImageToGalleryButton");
+        var saved = Assert.Single(Directory.GetFiles(Path.Combine(UIShareTools.Gallery, "Vorna")));
+        using var picture = Pictures.Open(File.ReadAllBytes(saved), "saved", 2000);
+        Assert.Equal((1080, 674), (picture.Width, picture.Height));
+        Hand.Tap(UIDataMgr.UIShareTools, "facebookButton");
+        Hand.Tap(UIDataMgr.UIShareTools, "Close");
+        if (Environment.GetEnvironmentVariable("VORNA_PICTURES") is { } folder)
+            File.Copy(saved, Path.Combine(folder, "victory.jpg"), true);
+    }
+
+    [Fact]
+    public void The_own_card_shows_what_one_has_and_leads_on()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnCard");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "txt_gold") == "20,000");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "record");
+        Hand.Tap(UIDataMgr.UIRecordInfo, "Close");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "sex");
+        Hand.Tap(UIDataMgr.UISexEdit, "female");
+        Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
+        Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
+    }
 }

@@ -32,4 +32,7 @@ public enum Reason
 
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,
+
+    /// <summary>It lay in a letter.</summary>
+    Mail = 51,
 }

@@ -41,6 +41,13 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         from.Send(new HallSuspensionInfoResponse { startTime = start * 1000, endTime = end * 1000 });
     }
 
+    [HallMessage(MessageTypeV2.GankGameConfigCmd)]
+    public void TellRace(Connection from, GankGameConfigRequest request)
+    {
+        var (start, end) = PeriodOf(plans.Current.RaceDays);
+        from.Send(new GankGameConfigResponse { gankGameConfig = new GankGameConfig { startTime = (int)start, endTime = (int)end } });
+    }
+
     [Post(VornaSwaggerProtocal.BannerActivityModels)]
     public List<BannerActivityInfoModel> Banners() => [.. plans.Current.Banners.Select((banner, place) =>
     {

@@ -142,11 +142,21 @@ public sealed partial class LudoTable
             AwaitPlayer();
     }
 
+    /// <summary>For developers: what the player's dice show from now on; 0 leaves a die to chance.</summary>
+    public void ForceDice(int playerId, int first, int second)
+    {
+        if (SeatOf(playerId) is { } seat && first is >= 0 and <= 6 && second is >= 0 and <= 6)
+            seat.ForcedDice = first + second > 0 ? (first, second) : null;
+    }
+
     void Throw()
     {
         var seat = OnTurn;
         awaited = Awaited.Nothing;
-        game.Throw();
+        if (seat.ForcedDice is var (first, second))
+            game.Throw(first > 0 ? first : dice.Roll(), second > 0 ? second : dice.Roll());
+        else
+            game.Throw();
         SendAll(TableMessages.Thrown(seat, game));
         Show(Pace.Throw);
         SendStatus(seat, PlayerTurnStatus.ThrowEnd);

@@ -100,6 +100,8 @@ static partial class OwnAccount
             await File.WriteAllBytesAsync(file, png.ToArray());
         GivenFiles.Dialog = (_, _) => Task.FromResult(new FileAnswer(true, file));
         await me.Tap("Head");
+        await me.See(UIDataMgr.UIPlayerInfoPage);
+        await me.Tap("btnHead");
         await me.See(UIDataMgr.UIHead);
         await me.Tap("heads");
         await me.Tap("upload");
@@ -111,6 +113,7 @@ static partial class OwnAccount
         await me.Until("the new picture", () => PlayerData.Inst.avatarUrl != before);
         await me.See("own-picture");
         await me.Tap("Close");
+        await me.Tap("btnClose");
     }
 
     static async Task Delete(Walker me)

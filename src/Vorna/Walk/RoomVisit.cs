@@ -35,7 +35,7 @@ static class RoomVisit
     }
 
     /// <summary>Takes a free seat; when somebody is faster, the next one.</summary>
-    static async Task SitDown(Walker me)
+    public static async Task SitDown(Walker me)
     {
         while (Seats.GetMyUserModel() == null)
         {

@@ -36,7 +36,7 @@ public sealed class UIUpdate : PopupUIBase
 
     static void OnShareDown()
     {
-        UIManager.Inst.NotOpenYet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.LevelUp, false, true });
         TrackEventManager.TagClick("share_pop", "level_share_click", "100551");
     }
 }

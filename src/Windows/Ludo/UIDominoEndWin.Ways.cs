@@ -234,11 +234,6 @@ public sealed partial class UIDominoEndWin
 
     void OnShareDown()
     {
-        if (!UIManager.HasTemplate(UIDataMgr.UIShareTools))
-        {
-            UIManager.Inst.NotOpenYet();
-            return;
-        }
         var hasWon = !isWatching && OwnerUIData == UIDataMgr.UIDominoEndWin;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, hasWon });
         TrackEventManager.TagClick("share_pop", "game_share_click", "100555");

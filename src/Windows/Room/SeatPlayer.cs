@@ -13,8 +13,8 @@ public sealed class SeatPlayer : Component
     [Bind("place/icon")] readonly Image placeIcon = null!;
     [Bind] readonly Node person = null!;
     [Bind] readonly HeadInfo head = null!;
-    [Bind] readonly Image mic = null!;
-    [Bind("person/mic/sign")] readonly Image micSign = null!;
+    [Bind] readonly PlayerMic mic = null!;
+    [Bind] readonly PlayerVideo camera = null!;
     [Bind] readonly Node owner = null!;
     [Bind("names/name")] readonly EmojiText.EmojiText label = null!;
     [Bind] readonly MicGift gift = null!;
@@ -51,15 +51,16 @@ public sealed class SeatPlayer : Component
         {
             var isLocked = Seats.IsMicLocked(number);
             waves.SetActive(false);
+            mic.Exit();
+            camera.Exit();
             placeIcon.Sprite = Pictures.Load(isLocked ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/armchair-fill");
             label.Content = isLocked ? LocalizationManager.GetLocalizationData("room_locked") : TextFormat.Fill(LocalizationManager.GetLocalizationData("room_seat"), number + 1);
             return;
         }
         head.Show(user);
         label.OptimizeName(user.GetName() ?? "", 12, maxWidth: owner.ActiveSelf ? 170 : 220);
-        var isOff = user.GetMicForbidden() || user.MicMute || !user.GetMicCanListen() || (user.IsMySelf() && !VideoFactory.Inst.LogicData.myAudioEnable.Value);
-        mic.Fill = isOff ? "coral" : "#2FC65B";
-        micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
+        mic.Enter(user);
+        camera.Enter(user);
     }
 
     public void ShowScore()

@@ -92,7 +92,7 @@ public sealed class UIEditPlayerInfo : PopupUIBase
     void OnCountry(NationalityModel changed) => Show();
 
     /// <summary>A name stays for a while.</summary>
-    static void OnNameDown()
+    internal static void OnNameDown()
     {
         var next = PlayerData.Inst.NextEditNameTime;
         if (next < TimeHelper.ServerMilliseconds)
@@ -101,7 +101,7 @@ public sealed class UIEditPlayerInfo : PopupUIBase
             UIManager.Inst.ToastByID("ids_toast_name_edit_duration_cd", ToastDelayType.MiddleDelay, TimeHelper.Timebackward(next, true, true, ""));
     }
 
-    static void CopyId()
+    internal static void CopyId()
     {
         Clipboard.Text = PlayerData.Inst.m_prettyID.ToString(CultureInfo.InvariantCulture);
         UIManager.Inst.ToastByID("ids_toast_id_copy_success", ToastDelayType.ShortDelay);

@@ -118,8 +118,9 @@ public sealed class UIRoomMineCard : UIRoomCard
         });
         Bind(btn_MuteMic, () => SwitchMicrophone(false));
         Bind(btn_OpenMic, () => SwitchMicrophone(true));
-        foreach (var camera in (Button[])[btn_MuteVideo, btn_OpenVideo, btn_FlipVideo])
-            Bind(camera, UIManager.Inst.NotOpenYet);
+        Bind(btn_MuteVideo, static () => RoomMicLogic.RequestChangeMicVideo(false));
+        Bind(btn_OpenVideo, static () => RoomMicLogic.RequestChangeMicVideo(true));
+        Bind(btn_FlipVideo, VideoFactory.Inst.SwitchCamera);
         Bind(btn_ClearGiftScore, () => GiftScoreQuestion.Ask(clientUserMicModel!, isOwn: true));
     }
 
@@ -127,6 +128,7 @@ public sealed class UIRoomMineCard : UIRoomCard
     {
         Voice.myAudioEnable.OnValueChanged += RefreshAudioBtn;
         Voice.myAudioForbidden.OnValueChanged += RefreshAudioBtn;
+        Voice.myVideoEnable.OnValueChanged += RefreshVideoBtn;
         EventManager.Inst.UpdateGiftScore += ShowScore;
         EventManager.Inst.OnMicDown += OnMicDown;
     }
@@ -135,6 +137,7 @@ public sealed class UIRoomMineCard : UIRoomCard
     {
         Voice.myAudioEnable.OnValueChanged -= RefreshAudioBtn;
         Voice.myAudioForbidden.OnValueChanged -= RefreshAudioBtn;
+        Voice.myVideoEnable.OnValueChanged -= RefreshVideoBtn;
         EventManager.Inst.UpdateGiftScore -= ShowScore;
         EventManager.Inst.OnMicDown -= OnMicDown;
     }
@@ -145,7 +148,7 @@ public sealed class UIRoomMineCard : UIRoomCard
         base.Display(arg);
         ShowScore();
         RefreshAudioBtn(false);
-        RefreshVideoBtn(RoomLogic.IsVideoMode());
+        RefreshVideoBtn(Voice.myVideoEnable.Value);
         LightUp(lit, clientUserMicModel?.GetMicOrder() ?? -1);
     }
 
@@ -185,12 +188,13 @@ public sealed class UIRoomMineCard : UIRoomCard
     }
 
     /// <summary>Cameras are for rooms with pictures.</summary>
-    void RefreshVideoBtn(bool hasVideo)
+    void RefreshVideoBtn(bool isOn)
     {
-        btn_OpenVideo.Node.SetActive(hasVideo);
-        btn_MuteVideo.Node.SetActive(false);
-        btn_FlipVideo.Node.SetActive(hasVideo);
-        RefreshButtonEnable(btn_FlipVideo, false);
+        var hasCameras = RoomLogic.IsVideoMode();
+        btn_OpenVideo.Node.SetActive(hasCameras && !isOn);
+        btn_MuteVideo.Node.SetActive(hasCameras && isOn);
+        btn_FlipVideo.Node.SetActive(hasCameras);
+        RefreshButtonEnable(btn_FlipVideo, isOn);
     }
 
     static void RefreshButtonEnable(Button btn, bool flag)

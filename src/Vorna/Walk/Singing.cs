@@ -1,0 +1,38 @@
+using System.Globalization;
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Two sit in a chat room, and one sings: the other hears him and sees the waves round his head.</summary>
+static class Singing
+{
+    [Way(HasCompany = true)]
+    public static async Task Listen(Walker me)
+    {
+        await Enter(me, 100_001);
+        HashSet<string> heard = [];
+        EventManager.Inst.onPlayerTalking += (player, volume) => heard.Add(player);
+        me.Bring(Sing, RoomLogic.Inst.LogicData.roomId.ToString(CultureInfo.InvariantCulture));
+        await me.Until("a voice", () => heard.Count > 0);
+        await me.See("voice");
+    }
+
+    static async Task Sing(Walker me)
+    {
+        VoiceLink.OpenInput = static () => new Tone();
+        await Enter(me, long.Parse(me.Words[0], CultureInfo.InvariantCulture));
+        await RoomVisit.SitDown(me);
+        if (!VideoFactory.Inst.LogicData.myAudioEnable.Value)
+            await me.Tap("mic");
+        await me.Pause(15);
+    }
+
+    static async Task Enter(Walker me, long room)
+    {
+        await me.Go("hall");
+        UIHelper.EnterChatRoom(room);
+        await me.See(UIDataMgr.UIChatRoom);
+        await me.Until("the people of the room", () => RoomLogic.Inst.LogicData.roomLogined.Value);
+    }
+}

@@ -1,0 +1,177 @@
+using System.Globalization;
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+
+namespace Game.Hall.PlayerInfo;
+
+/// <summary>What the player's coins and diamonds came from and went for. Each group unfolds, a few records first.</summary>
+public sealed class UIRecordInfo : PopupUIBase
+{
+    const int First = 5, More = 20;
+
+    [Bind] readonly TabGroup tabs = null!;
+    [Bind] readonly List RecordList = null!;
+
+    readonly Dictionary<ConsumeRecordType, int> unfolded = [];
+    List<Line> lines = [];
+
+    /// <summary>A group's head, one of its records, or what follows the last one.</summary>
+    sealed record Line(ConsumeRecordTypeConfig Group, ConsumeRecord? Record, bool IsEnd, bool HasMore);
+
+    static CostRecordLogic Logic => CostRecordLogic.Inst;
+
+    ItemType Money => tabs.index == 0 ? ItemType.Coin : ItemType.Jewel;
+
+    protected override void InitComponent()
+    {
+        RecordList.Init(0, MakeRow);
+        tabs.OnValueChanged.Add(_ => OpenFirst());
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd), OpenFirst);
+        AddEvent<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), Take);
+    }
+
+    protected override void RemoveEvents()
+    {
+    }
+
+    protected override void UpdateInfo()
+    {
+        tabs.index = 0;
+        OpenFirst();
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+
+    void OpenFirst()
+    {
+        unfolded.Clear();
+        if (Logic.GetCostTypeConfigs(Money) is [var first, ..])
+            Unfold(first.consumeRecordType);
+        UpdatePanelUI(true);
+    }
+
+    void Unfold(ConsumeRecordType group)
+    {
+        unfolded[group] = First;
+        Logic.ConsumeRecordRequest(group);
+    }
+
+    void Click(ConsumeRecordType group)
+    {
+        if (!unfolded.Remove(group))
+            Unfold(group);
+        UpdatePanelUI(false);
+    }
+
+    void Take(ConsumeRecordResponseV2 reply)
+    {
+        if (reply.Result != OperateResult.Success)
+            UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay);
+        UpdatePanelUI(false);
+    }
+
+    void UpdatePanelUI(bool isNew)
+    {
+        lines = [.. Logic.GetCostTypeConfigs(Money).SelectMany(LinesOf)];
+        RecordList.SetCount(lines.Count, isNew);
+        RecordList.Refresh();
+    }
+
+    IEnumerable<Line> LinesOf(ConsumeRecordTypeConfig group)
+    {
+        yield return new Line(group, null, false, false);
+        if (!unfolded.TryGetValue(group.consumeRecordType, out var most) || Logic.GetRecord(group.consumeRecordType) is not { } known)
+            yield break;
+        foreach (var record in known.consumeRecords.Take(most))
+            yield return new Line(group, record, false, false);
+        if (known.consumeRecords.Count is 0 or > First)
+            yield return new Line(group, null, true, known.consumeRecords.Count > most);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var (group, record, isEnd, hasMore) = lines[index];
+        var type = group.consumeRecordType;
+        var item = list.NewItem(isEnd ? "record_end" : record == null ? "record_type_item" : "record_cost_item");
+        if (item == null)
+            return null;
+        if (record != null)
+            item.GetComponent<RecordItem>()!.Init(record, Money);
+        else if (isEnd)
+            item.GetComponent<RecordEnd>()!.Show(hasMore, Logic.GetRecord(type)!.consumeRecords.Count, () =>
+            {
+                unfolded[type] += More;
+                UpdatePanelUI(false);
+            });
+        else
+            item.GetComponent<RecordItemType>()!.Init(group, unfolded.ContainsKey(type), () => Click(type));
+        return item;
+    }
+}
+
+/// <summary>The head of a group of records, which folds it.</summary>
+public sealed class RecordItemType : Component
+{
+    [Bind] readonly Button btnClick = null!;
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly Text txtTitle = null!;
+    [Bind] readonly Image imgState = null!;
+
+    public void Init(ConsumeRecordTypeConfig group, bool isOpen, Action click)
+    {
+        btnClick.AddClick(click, true);
+        txtTitle.Content = group.multiLanguages.GetLanguage() ?? "";
+        imgState.Sprite = Pictures.Load(isOpen ? "Textures/Icons/caret-up-bold" : "Textures/Icons/caret-down-bold");
+        picture.Sprite = Pictures.Load(group.consumeRecordType switch
+        {
+            ConsumeRecordType.CoinSendAndReceiveGift or ConsumeRecordType.DiamondSendAndReceiveGift => "Textures/Emoji/gift",
+            ConsumeRecordType.CoinLuckGiftWin or ConsumeRecordType.DiamondLuckGiftWin => "Textures/Emoji/rose",
+            ConsumeRecordType.CoinRecharge or ConsumeRecordType.DiamondRecharge => "Textures/Emoji/shop",
+            ConsumeRecordType.CoinGoldWheel => "Textures/Emoji/wheel",
+            ConsumeRecordType.DiamondFruitMachine => "Textures/Emoji/slots",
+            _ => "Textures/Look/dice-5",
+        });
+    }
+}
+
+/// <summary>What coins or diamonds changed for, when, by how much, and how many there were then.</summary>
+public sealed class RecordItem : Component
+{
+    [Bind] readonly Text txt_task = null!;
+    [Bind] readonly Text txt_time = null!;
+    [Bind] readonly Text txt_cost = null!;
+    [Bind] readonly Text txt_balance = null!;
+    [Bind] readonly Image img_cost = null!;
+
+    public void Init(ConsumeRecord record, ItemType money)
+    {
+        txt_task.Content = CostRecordLogic.GetTaskContent(record.exchangeType, money);
+        var time = TimeHelper.ToLocalDateTime(record.Timestamp, false);
+        txt_time.Content = $"{TimeHelper.NameOf(time.Date)}, {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
+        txt_cost.Content = record.changeAmount.ToString("+#,0;−#,0;+0", CultureInfo.CurrentCulture);
+        txt_cost.Color = StyleSheet.Colour(record.changeAmount < 0 ? "coral-deep" : "leaf-deep");
+        txt_balance.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("balance"), record.afterChangedAmount.ToString("N0", CultureInfo.CurrentCulture));
+        img_cost.Sprite = Pictures.Load(money == ItemType.Jewel ? "Textures/Look/gem" : "Textures/Look/coin");
+    }
+}
+
+/// <summary>What follows the records that are shown: more of them, or how many are kept.</summary>
+public sealed class RecordEnd : Component
+{
+    [Bind] readonly Button btnMore = null!;
+    [Bind] readonly Text txtTip = null!;
+
+    public void Show(bool hasMore, int count, Action more)
+    {
+        btnMore.AddClick(more, true);
+        btnMore.Node.SetActive(hasMore);
+        txtTip.Node.SetActive(!hasMore);
+        txtTip.Content = count == 0 ? LocalizationManager.GetLocalizationData("no_record")
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("consumption_record_type_tip"), count);
+    }
+}

@@ -1,0 +1,81 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Shares what the player has done, as a picture with a few words.</summary>
+public sealed class UIShareTools : PopupUIBase
+{
+    const string FacebookApp = "com.facebook.katana", WhatsAppApp = "com.whatsapp";
+
+    [Bind] readonly Button facebookButton = null!;
+    [Bind] readonly Button whatAppsButton = null!;
+    [Bind] readonly Button ohterButton = null!;
+    [Bind] readonly Button saveImageToGalleryButton = null!;
+    [Bind] readonly ShareScreenShot m_share = null!;
+
+    ShareType m_shareType;
+    string m_path = "";
+
+    /// <summary>The system's folder for pictures. Tests take one of their own.</summary>
+    public static string Gallery { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+
+    string Text => (m_shareType == ShareType.InviteCode
+        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_prettyID)
+        : LocalizationManager.GetLocalizationData("sharedes_01")) + ShareDefine.DefaultShareLink;
+
+    /// <summary>Made when it is wanted, so that nothing in it is still on its way.</summary>
+    string Picture => m_path.Length > 0 ? m_path : m_path = m_share.ScreenShot();
+
+    protected override void InitComponent()
+    {
+        Bind(facebookButton, () => Share(FacebookApp, SharePathType.Facebook));
+        Bind(whatAppsButton, () => Share(WhatsAppApp, SharePathType.WhatsApp));
+        Bind(ohterButton, () => Share("", SharePathType.Other));
+        Bind(saveImageToGalleryButton, SaveImageToGallery);
+    }
+
+    /// <param name="arg">The kind, whether its picture is shown, and whether there is one: an array of three.</param>
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not object[] values || values is not [ShareType type, bool, bool hasPicture])
+            return;
+        (m_shareType, m_path) = (type, "");
+        hasPicture = hasPicture && m_share.OnMessageRecieve(type);
+        m_share.Node.SetActive(hasPicture);
+        saveImageToGalleryButton.Node.Parent!.SetActive(hasPicture);
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+
+    void Share(string app, SharePathType way)
+    {
+        PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, way);
+        if (app.Length > 0 && !OSUtils.isAppInstalled(app))
+        {
+            UIManager.Inst.ToastByID(app == WhatsAppApp ? "share_01" : "share_04", ToastDelayType.MiddleDelay);
+            return;
+        }
+        OSUtils.Share(Text, m_share.Node.ActiveSelf ? Picture : null, static isShared =>
+        {
+            if (isShared)
+                HallNet.Inst.SendShareRequest();
+        });
+    }
+
+    void SaveImageToGallery()
+    {
+        PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, SharePathType.SaveImage);
+        try
+        {
+            var saved = Path.Combine(Directory.CreateDirectory(Path.Combine(Gallery, "Vorna")).FullName, Path.GetFileName(Picture));
+            File.Copy(Picture, saved, true);
+            UIManager.Inst.ToastByID("share_02", ToastDelayType.MiddleDelay, saved);
+        }
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Exception(x, "saving a picture for the player");
+            UIManager.Inst.ToastByID("share_03", ToastDelayType.MiddleDelay);
+        }
+    }
+}
