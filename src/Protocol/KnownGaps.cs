@@ -17,7 +17,6 @@ public static class KnownGaps
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
-        /* emojis at the table */ [MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
@@ -44,7 +43,7 @@ public static class KnownGaps
             Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomBarrageFollow],
         /* rooms: managing */ [
             Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.RoomChatSetting, Pck.ROOMREPORTExceptMic],
+            Pck.ROOMREPORTExceptMic],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>

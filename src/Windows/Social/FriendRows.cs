@@ -13,6 +13,7 @@ public sealed class SocialItem : Component
     [Bind] readonly PlayerDataShow line = null!;
     [Bind("line/head")] readonly AlphaGroup onlineStateGroup = null!;
     [Bind] readonly Image presence = null!;
+    [Bind] readonly RelationInfo relationInfo = null!;
     [Bind] readonly Button m_friendBtn = null!;
     [Bind] readonly Button m_spectate = null!;
     [Bind] readonly Button m_invite = null!;
@@ -67,6 +68,7 @@ public sealed class SocialItem : Component
             return;
         (m_mePlayerShowInfo, m_gameFris) = (info, gameFri);
         line.Show(info);
+        relationInfo.Load(info.Idx);
         SetPlayState(info);
         Refresh();
     }
