@@ -154,4 +154,24 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
         Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
     }
+
+    [Fact]
+    public void The_card_at_the_table_shows_the_same_facts()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        HallNet.Inst.SendPlayerSet("", signature: "Blue always wins.");
+        TestApp.Until(static () => PlayerData.Inst.Signature.Length > 0);
+        ShowCardOf(ana);
+        Hand.See(UIDataMgr.UIGamePlayerInfo, "txtGold");
+        client.Open("second");
+        TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
+        ShowCardOf(ana);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGamePlayerInfo, "txtSignature") == "Blue always wins.");
+        Hand.See(UIDataMgr.UIGamePlayerInfo, "btnAddFriend");
+
+        static void ShowCardOf(int player) => Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(
+            new BasicPlayerInfoData { PlayerId = player, PlayerInfoStyle = PlayerInfoStyle.Game, isShowMute = true, isShowAddFriendBtn = true }, true);
+    }
 }
