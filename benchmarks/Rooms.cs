@@ -10,25 +10,51 @@ static class Rooms
 {
     const long House = 100_001;
 
+    /// <summary>Twenty lines a second.</summary>
+    const int FramesForLine = 3;
+
     [Moving("a busy room", HasNews = true)]
     static void Busy(Stage stage)
     {
         Enter(stage);
-        stage.EachFrame = Say;
+        var frames = 0;
+        stage.EachFrame = () =>
+        {
+            if (frames++ % FramesForLine == 0)
+                Say();
+        };
     }
 
     /// <summary>Somebody reads back through a long evening, while the others talk on.</summary>
     [Moving("25,000 lines of chat scroll", HasNews = true)]
     static void Reading(Stage stage)
     {
-        const int Lines = 24_900;
+        const int Lines = 24_900, Speed = -2500;
         Enter(stage);
-        RoomMessageLogic.Inst.LogicData.MessageBottom(false);
         for (var i = 0; i < Lines; i++)
             Say();
         stage.Wait(1);
         var lines = Stage.Root.FindBelow("lines")!.GetComponent<ScrollView>()!;
-        stage.EachFrame = () => lines.Velocity = new Vector2(0, -2500);
+        var from = lines.Offset.Y;
+        lines.Velocity = new Vector2(0, Speed);
+        stage.Wait(1);
+        if (lines.Offset.Y >= from)
+            throw new InvalidOperationException("he does not read back");
+        stage.EachFrame = () => lines.Velocity = new Vector2(0, Speed);
+    }
+
+    /// <summary>Some thirty templates are there at once, with all who sit and what was said.</summary>
+    [Measured("a room opens")]
+    static IEnumerable<Figure> Entering()
+    {
+        using var stage = new Stage();
+        stage.EnterGame("hall").Node.Destroy();
+        stage.Wait(10);
+        UIHelper.EnterChatRoom(House);
+        var slowest = 0.0;
+        for (var end = Clock.Time + 3; Clock.Time < end || !RoomLogic.Inst.LogicData.roomLogined.Value; Thread.Sleep(1))
+            slowest = Math.Max(slowest, stage.Frame().Milliseconds);
+        return [new Figure("slowest frame", Math.Round(slowest, 1), 50)];
     }
 
     static void Enter(Stage stage)

@@ -26,6 +26,9 @@ public sealed record ServerOptions
     /// <summary>What each account can spend at the cashier within seven days, in US cents. No real money is taken.</summary>
     public int PlayMoney { get; init; } = 15_000;
 
+    /// <summary>Developers can say what their dice show.</summary>
+    public bool ForcedDice { get; init; }
+
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }
 

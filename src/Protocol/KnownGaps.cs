@@ -20,7 +20,7 @@ public static class KnownGaps
         /* emojis at the table */ [MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
-        /* lessons, and hints that show once */ [MessageTypeV2.CanNoviceGuideConcatenationCmd, MessageTypeV2.AccountPlayAnimation],
+        /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
         /* rooms: gifts and their friends */ [
             Pck.RoomBackpackGoodsUse,

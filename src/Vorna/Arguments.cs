@@ -32,6 +32,9 @@ sealed class Arguments
                 case "--lang":
                     Launch.Language = value;
                     break;
+                case "--dice":
+                    Launch.ForcedDice = value == "forced";
+                    break;
                 case "--listen":
                     Listen = value;
                     break;

@@ -44,7 +44,7 @@ static class Game
     {
         if (friend != null)
             return await ServerLink.AskAsync(friend);
-        link = await ServerLink.OpenAsync(new ServerOptions());
+        link = await ServerLink.OpenAsync(new ServerOptions { ForcedDice = Launch.ForcedDice });
         link.Moved += static settings => DeploymentSettings.Current = settings;
         link.CodeSent += ShowCode;
         link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));

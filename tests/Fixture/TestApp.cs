@@ -18,7 +18,7 @@ public static class TestApp
     const int GameFrames = 20;
 
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
-    const int Patience = 5_000;
+    const int Patience = 15_000;
 
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;

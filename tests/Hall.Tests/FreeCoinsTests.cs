@@ -24,6 +24,7 @@ public sealed class FreeCoinsTests
         TestApp.Run(0.5);
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         EventManager.Inst.QuitLDRoom.Invoke(false);
+        Hand.Tap(UIDataMgr.UIFreegold, "SendBtn");
         TestApp.Until(() => PlayerData.Inst.gold == 2_000);
         HallNet.Inst.RequestFreeGold(2);
         answer = null;

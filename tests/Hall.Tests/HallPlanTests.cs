@@ -25,7 +25,7 @@ public class HallPlanTests
         TestApp.Until(() => UIManager.Inst.GetUI<UIWebAct>()?.Node.GetComponentsInChildren<Text>().Any(label => label.Content == "Choose a table") == true);
 
         File.WriteAllText(Path.Combine(client.ServerFolder, "hall.json"), """
-            { "banners": [{ "picture": "/front/Banners/friends.html", "page": "/front/Events/friends.html", "days": 7 }], "films": { "level": 1, "multiple": 2 }, "followUs": "https://example.com", "travelDays": 0 }
+            { "banners": [{ "picture": "/front/Banners/friends.html", "page": "/front/Events/friends.html", "days": 7 }], "films": { "level": 1, "multiple": 2 }, "followUs": "https://example.com", "travelDays": 0, "raceDays": 0 }
             """);
         client.Open("first");
         TestClient.LogIn();

@@ -134,4 +134,13 @@ public sealed class PieceTests
         Assert.Equal(to < 0 ? LDConfig.LD_END_POS_ARRAY[0][0] : LDConfig.LD_MAP_POS[to], Piece(Walker).Node.AnchoredPosition);
         Assert.Equal(to < 0 ? ChessStatus.FINISH : ChessStatus.ONTHEWAY, Piece(Walker).chessStatus);
     }
+
+    [Fact]
+    public void The_self_check_tells_where_areas_go()
+    {
+        var found = PieceTest.TestNear();
+        Assert.Equal(17, found.Count);
+        Assert.Equal("4 Left, 5 Right".Length, found[0].Length);
+        Assert.DoesNotContain(found, line => line.Contains("Null"));
+    }
 }

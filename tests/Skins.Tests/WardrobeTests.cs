@@ -82,4 +82,20 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => seen?.Idx == id);
         Assert.Equal(4, seen!.GetNobleLevel());
     }
+
+    [Fact]
+    public void A_skin_is_bought_on_its_shelf_and_worn()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        var shelf = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node;
+        TestApp.Until(() => shelf.GetComponentsInChildren<GameSkinStoreItem>().Count() > 8);
+
+        var wished = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Find(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.GOLD })!;
+        var (coins, price) = (PlayerData.Inst.gold, wished.RealPrice);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, wished);
+        Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        TestApp.Until(() => ThemeManager.Inst.GetSkinData(wished.skinId) is { isUnlock: true } && PlayerData.Inst.gold == coins - price);
+        Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId));
+    }
 }

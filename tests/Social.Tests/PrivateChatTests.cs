@@ -62,13 +62,13 @@ public sealed class PrivateChatTests : IDisposable
     public void What_one_writes_the_other_reads_at_once_and_the_marks_know_what_is_new()
     {
         Write("It's 'quoted'; DROP TABLE ChatMsgRecord", 1);
-        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") == 1);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)) == 1);
         Write("Come and play! 😄", 2);
         TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)) == 2);
         Assert.Equal(["It's 'quoted'; DROP TABLE ChatMsgRecord", "Come and play! 😄"], Conversation.Select(Words));
 
         OpenConversation();
-        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") == 0);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)) == 0);
         Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "On my way");
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
         TestApp.Until(() => Conversation is [.., { status: "0" } last] && Words(last) == "On my way");
@@ -88,7 +88,7 @@ public sealed class PrivateChatTests : IDisposable
             client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
         client.Open("first");
         TestClient.LogIn();
-        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById("All") == 60);
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)) == 60);
         Assert.Equal("line 60", Words(Conversation[^1]));
 
         // Another device gets the history.

@@ -25,6 +25,8 @@ static class Buyer
         StoreLogic.Inst.RequestStoreActivity(true);
     }
 
+    public static string FirstReward => Hand.Part(UIDataMgr.UIGetObject, "itemsObject")?.Children[0].FindBelow("Text")?.GetComponent<Text>()?.Content ?? "";
+
     /// <summary>Takes what the window of rewards shows.</summary>
     public static void Collect()
     {

@@ -39,7 +39,7 @@ public sealed class OfferTests : IDisposable
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnDraw");
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
         var cell = Hand.Part(UIDataMgr.UILuckyDraw, "nodeItems")!.Children.Single(static cell => cell.FindBelow("selector")!.ActiveSelf);
-        Assert.Equal(Hand.Text(UIDataMgr.UIGetObject, "itemsObject/Image/Text").Trim('+'), cell.FindBelow("txtNum")!.GetComponent<Text>()!.Content.Trim('×'));
+        Assert.Equal(Buyer.FirstReward.Trim('+'), cell.FindBelow("txtNum")!.GetComponent<Text>()!.Content.Trim('×'));
         Buyer.Collect();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "2");
         client.AssertNothingFailed();

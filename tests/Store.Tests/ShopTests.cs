@@ -6,8 +6,6 @@ public sealed class ShopTests : IDisposable
 {
     const int Coins = 24_000;
 
-    static string FirstReward => Hand.Text(UIDataMgr.UIGetObject, "itemsObject/Image/Text");
-
     readonly TestClient client = new();
 
     public void Dispose() => client.Dispose();
@@ -21,9 +19,9 @@ public sealed class ShopTests : IDisposable
         Assert.True(Hand.Shows(UIDataMgr.UIStoreNew, "firstPurchase"));
         Buyer.Order("24,000", "buy");
 
-        TestApp.Until(static () => FirstReward == "+15,000");
+        TestApp.Until(static () => Buyer.FirstReward == "+15,000");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        TestApp.Until(static () => FirstReward == "+24,000");
+        TestApp.Until(static () => Buyer.FirstReward == "+24,000");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Assert.Equal(before + Coins + GameDefine.firstCoinReward, Buyer.CoinsOf(client));
         TestApp.Until(() => PlayerData.Inst.gold == Buyer.CoinsOf(client));

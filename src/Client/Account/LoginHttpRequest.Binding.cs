@@ -112,7 +112,7 @@ public sealed partial class LoginHttpRequest
         switch (type)
         {
             case LoginType.MOBILE:
-                if (!UIManager.Inst.ExistUI(UIDataMgr.UIMain) && number.Length > 0 && password.Length > 0)
+                if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN) && number.Length > 0 && password.Length > 0)
                     MBLogin(number, password, null);
                 HallNet.Inst.SendFlushCurrency();
                 EventManager.Inst.OnAccountBind.Invoke();

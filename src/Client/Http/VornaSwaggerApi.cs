@@ -354,6 +354,10 @@ public static class VornaSwaggerApi
         Post<bool>(HttpHead.ActivityUrl, VornaSwaggerProtocal.InviteCodeCommit, data);
     public static Promise<List<TreasureInfoModel>?> AcquisitionReceiveReward(AcquisitionReceiveRewardParamModel? data) =>
         Post<List<TreasureInfoModel>?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.AcquisitionReceiveReward, data);
+    public static Promise<FilmModel?> FilmBegin(FilmParamModel? data) =>
+        Post<FilmModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.FilmBegin, data);
+    public static Promise<bool> FilmEnd(FilmEndParamModel? data) =>
+        Post<bool>(HttpHead.ActivityUrl, VornaSwaggerProtocal.FilmEnd, data);
     public static Promise<AdConfigModel?> AdConfig(AdConfigParamModel? data) =>
         Post<AdConfigModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.AdConfig, data);
     public static Promise<AdConfigNewModel?> AdConfigNew(AdConfigParamModel? data) =>

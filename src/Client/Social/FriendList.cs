@@ -46,8 +46,11 @@ public sealed class FriendList : IUserData<List<PlayerShowInfo>>
     /// <summary>Takes newer news of a friend; false for anybody else.</summary>
     public bool Update(PlayerShowInfo player)
     {
-        if (!friendHash.ContainsKey(player.Idx))
+        if (!friendHash.TryGetValue(player.Idx, out var known))
             return false;
+        // Only what is said to a friend tells how close he is.
+        if (player.intimacyExp == 0)
+            (player.intimacyLevel, player.intimacyExp, player.intimacyLevelWarn) = (known.intimacyLevel, known.intimacyExp, known.intimacyLevelWarn);
         friendHash[player.Idx] = player;
         Replace(Value, player);
         if (!Replace(gameFriends, player))

@@ -164,6 +164,7 @@ public static class UIDataMgr
     public static readonly UIData UITutorial = new(nameof(UITutorial), "Blueprints/UI/UITutorial");
     public static readonly UIData UITutorialEditor = new(nameof(UITutorialEditor), "Blueprints/UI/UITutorialEditor");
     public static readonly UIData UIRules = new(nameof(UIRules), "Blueprints/UI/UIRules");
+    public static readonly UIData UIFilm = new(nameof(UIFilm), "Blueprints/UI/Films/UIFilm");
     public static readonly UIData UICashier = new(nameof(UICashier), "Blueprints/UI/Store/UICashier");
     public static readonly UIData UIShopLoading = new(nameof(UIShopLoading), "Blueprints/UI/UIShopLoading");
     public static readonly UIData UIGuide = new(nameof(UIGuide), "Blueprints/UI/UIGuide", nameof(UIChatRoom), false);

@@ -8,4 +8,7 @@ public static class Launch
 
     /// <summary>Language that goes before the stored one, like "ar"; empty for none.</summary>
     public static string Language { get; set; } = "";
+
+    /// <summary>A developer says what his dice show.</summary>
+    public static bool ForcedDice { get; set; }
 }

@@ -233,6 +233,24 @@ public sealed class List : Component
         Fill();
     }
 
+    /// <summary>Shows the last row. What was seen and is still seen is not made again.</summary>
+    public void MoveToEnd()
+    {
+        const float far = 100_000;
+        if (shown.Count == 0 || Offset > far || Count - shown[^1].Index > shown.Count)
+        {
+            MoveTo(Count - 1);
+            return;
+        }
+        View.StopMovement();
+        while (!IsLast(shown[^1].Index) && Make(shown[^1].Index + 1) is { } item)
+            Put(item, shown[^1].End + gap, shown.Count);
+        var at = View.Offset;
+        at[Axis] = Range.Max[Axis];
+        View.Offset = at;
+        Fill();
+    }
+
     /// <summary>Glides to an item and rests there.</summary>
     public void SnapTo(int index)
     {

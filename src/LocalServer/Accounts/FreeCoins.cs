@@ -2,9 +2,10 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Nobody is shut out because he has lost everything: whoever is poor and sits at no table gets coins for the next game.</summary>
-sealed class FreeCoins(Purse purse, RunningGames games)
+/// <summary>Nobody is shut out because he has lost everything: whoever is poor and sits at no table gets coins for the next game, some times a day.</summary>
+sealed class FreeCoins(Purse purse, RunningGames games, Claims claims, ServerClock clock)
 {
+    const int TimesPerDay = 3;
     const int PoorBelow = 500;
     const int Gift = 2_000;
     const int Ask = 1;
@@ -12,16 +13,21 @@ sealed class FreeCoins(Purse purse, RunningGames games)
     [HallCommand(Command.ReceiveFree)]
     public void Answer(Connection from, ReceiveFreeRequest request)
     {
-        var isPoor = !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
+        var today = $"free coins {clock.Today:O}";
+        var left = TimesPerDay - claims.CountOf(from.PlayerId, today);
+        var isPoor = left > 0 && !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
         var isClaim = request.Opera != Ask;
         if (isClaim && isPoor)
-            purse.Change(from.PlayerId, $"free coins {Guid.NewGuid()}", Reason.FreeCoins, Amount.Coins(Gift));
+        {
+            purse.Change(from.PlayerId, $"{today} {left--}", Reason.FreeCoins, Amount.Coins(Gift));
+            claims.Add(from.PlayerId, today);
+        }
         var answer = new ReceiveFreeResponse
         {
             Result = isPoor || !isClaim ? OperateResult.Success : OperateResult.Failed,
             isReceive = isPoor,
-            leftCount = 1,
-            totalCount = 1,
+            leftCount = left,
+            totalCount = TimesPerDay,
             Opera = request.Opera,
             minCoinCondition = PoorBelow,
         };

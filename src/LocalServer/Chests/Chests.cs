@@ -10,7 +10,7 @@ public sealed class Chests(GoodsCatalogue goods, SkinFiles files, ServerClock cl
 {
     const int Certain = 100;
 
-    static readonly GoodsKind[] inside = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Frames, GoodsKind.Bubbles, GoodsKind.Boards, GoodsKind.Captures];
+    static readonly GoodsKind[] inside = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Frames, GoodsKind.Bubbles, GoodsKind.Boards];
 
     /// <summary>The best of those that the stake is enough for.</summary>
     public Good? For(int stake) => goods.Of(GoodsKind.Chests).Where(chest => chest.Stake > 0 && chest.Stake <= stake).MaxBy(static chest => chest.Stake);

@@ -121,6 +121,14 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             Write(next with { Start = next.Start - saved, End = next.End - saved });
     }
 
+    [Hears]
+    void Shorten(HelpedByFriend help)
+    {
+        var saved = (long)help.Saved.TotalSeconds;
+        foreach (var chest in Of(help.Player).Where(static chest => chest.IsStarted))
+            Write(chest with { Start = chest.Start - saved, End = chest.End - saved });
+    }
+
     /// <summary>The next one of the line comes to the front by itself.</summary>
     void BringNext(int player)
     {

@@ -3,14 +3,16 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Asks, answers and lists of friends. Both sides hear at once what changes between them, and where the other one is.</summary>
-sealed class Friends(Friendships friendships, PlayerCards cards, Accounts accounts, OnlinePlayers online, ServerClock clock)
+sealed class Friends(Friendships friendships, PlayerCards cards, Closeness closeness, Accounts accounts, OnlinePlayers online, ServerClock clock)
 {
     [HallCommand(Command.FriendList)]
     public void TellFriends(Connection from, FriendListRequest request)
     {
         from.Send(new FriendLimitResponse { noVipFriendLimit = Friendships.Most, vip2FriendLimit = Friendships.Most, friendLimit = Friendships.Most });
         var answer = new FriendListResponse();
-        answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)));
+        closeness.Settle(from.PlayerId);
+        answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)).Select(card => closeness.Describe(card, from.PlayerId)));
+        answer.intimacyUpdateLevels.AddRange(closeness.TakeNews(from.PlayerId));
         from.Send(answer);
     }
 
@@ -115,7 +117,7 @@ sealed class Friends(Friendships friendships, PlayerCards cards, Accounts accoun
     void TellPlace(int player)
     {
         foreach (var friend in friendships.FriendsOf(player).Where(online.Has))
-            online.Send(friend, new PlayerInfoResponse { Player = cards.Of(player) });
+            online.Send(friend, new PlayerInfoResponse { Player = closeness.Describe(cards.Of(player)!, friend) });
     }
 
     ErrorCode RefusalOf(int asker, int other) =>

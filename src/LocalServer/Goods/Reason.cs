@@ -18,6 +18,9 @@ public enum Reason
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
 
+    /// <summary>A film was watched for it.</summary>
+    Film = 23,
+
     /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
     Chest = 30,
 
@@ -29,4 +32,7 @@ public enum Reason
 
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,
+
+    /// <summary>It lay in a letter.</summary>
+    Mail = 51,
 }

@@ -41,6 +41,13 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         from.Send(new HallSuspensionInfoResponse { startTime = start * 1000, endTime = end * 1000 });
     }
 
+    [HallMessage(MessageTypeV2.GankGameConfigCmd)]
+    public void TellRace(Connection from, GankGameConfigRequest request)
+    {
+        var (start, end) = PeriodOf(plans.Current.RaceDays);
+        from.Send(new GankGameConfigResponse { gankGameConfig = new GankGameConfig { startTime = (int)start, endTime = (int)end } });
+    }
+
     [Post(VornaSwaggerProtocal.BannerActivityModels)]
     public List<BannerActivityInfoModel> Banners() => [.. plans.Current.Banners.Select((banner, place) =>
     {
@@ -57,11 +64,6 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
             showEndTimeSpan = end,
         };
     })];
-
-    [Post(VornaSwaggerProtocal.AccountAdShopV2)]
-    public AccountAdShopNewModel Films() => plans.Current.Films is { } films
-        ? new() { homeSwitch = true, homeLevelLimit = films.Level, isDouble = films.Multiple > 1, doubleRewardMultiple = films.Multiple, configModels = [] }
-        : new() { configModels = [] };
 
     [Post(VornaSwaggerProtocal.AccountAcquisitionInfo)]
     public AccountAcquisitionInfoModel? Invitation() => plans.Current.Invitation

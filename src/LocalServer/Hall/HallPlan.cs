@@ -14,11 +14,12 @@ namespace Vorna.LocalServer;
 /// <param name="Films">From which level on coins are offered for films, and how many times as many; nothing when they are not.</param>
 /// <param name="Invitation">Whether players are asked to bring friends.</param>
 /// <param name="TravelDays">The way to the travel game is open for periods of so many days; 0 when it is closed.</param>
+/// <param name="RaceDays">A race lasts so many days, and the next one follows; 0 when there are none.</param>
 /// <param name="FollowUs">The address of our page elsewhere.</param>
 /// <param name="Games">Games that are open for periods of some days, by their number.</param>
 /// <param name="Levels">From which level on parts of the hall are open. One that is not named is.</param>
 public sealed record HallPlan(
-    IReadOnlyList<HallPlan.Banner> Banners, HallPlan.FilmOffer? Films, bool Invitation, int TravelDays, string FollowUs, IReadOnlyDictionary<int, int> Games,
+    IReadOnlyList<HallPlan.Banner> Banners, HallPlan.FilmOffer? Films, bool Invitation, int TravelDays, int RaceDays, string FollowUs, IReadOnlyDictionary<int, int> Games,
     IReadOnlyDictionary<AccountAnimationType, int> Levels, IReadOnlyList<FunctionOpenType> Functions)
 {
     /// <param name="Picture">A page with the banner itself, or a picture.</param>
@@ -28,7 +29,7 @@ public sealed record HallPlan(
 
     public sealed record FilmOffer(int Level, int Multiple);
 
-    public static readonly HallPlan Bare = new([], null, false, 0, "", new Dictionary<int, int>(), new Dictionary<AccountAnimationType, int>(), []);
+    public static readonly HallPlan Bare = new([], null, false, 0, 0, "", new Dictionary<int, int>(), new Dictionary<AccountAnimationType, int>(), []);
 }
 
 /// <summary>Reads the plan of the hall.</summary>

@@ -22,5 +22,6 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);
     public static readonly Refusal PriceChanged = new(ErrorCodeDefine.PriceChanged);
+    public static readonly Refusal FilmNotWatched = new(ErrorCodeDefine.FilmNotWatched);
     public static readonly Refusal GuestsCannotBuy = new(ErrorCodeDefine.GuestsCannotBuy);
 }

@@ -3,7 +3,7 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods)
+sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, ServerOptions options)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
     void Enter(Connection from, TicketLoginRequest request)
@@ -34,6 +34,13 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods)
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request) =>
         TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
+
+    [GameCommand(Command.GameGmThrow)]
+    void Force(Connection from, GameGMThrowRequest request)
+    {
+        if (options.ForcedDice)
+            TableOf(from)?.ForceDice(from.PlayerId, request.firstNum, request.secondNum);
+    }
 
     [GameCommand(Command.PlayerProp)]
     void Throw(Connection from, GameRoomPlayerPropRequest request) =>

@@ -142,11 +142,21 @@ public sealed partial class LudoTable
             AwaitPlayer();
     }
 
+    /// <summary>For developers: what the player's dice show from now on; 0 leaves a die to chance.</summary>
+    public void ForceDice(int playerId, int first, int second)
+    {
+        if (SeatOf(playerId) is { } seat && first is >= 0 and <= 6 && second is >= 0 and <= 6)
+            seat.ForcedDice = first + second > 0 ? (first, second) : null;
+    }
+
     void Throw()
     {
         var seat = OnTurn;
         awaited = Awaited.Nothing;
-        game.Throw();
+        if (seat.ForcedDice is var (first, second))
+            game.Throw(first > 0 ? first : dice.Roll(), second > 0 ? second : dice.Roll());
+        else
+            game.Throw();
         SendAll(TableMessages.Thrown(seat, game));
         Show(Pace.Throw);
         SendStatus(seat, PlayerTurnStatus.ThrowEnd);
@@ -275,8 +285,8 @@ public sealed partial class LudoTable
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
         var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
-        var isByCard = price > 0 && purse.Change(seat.Id, key, Reason.Undo, new Amount(GoodsKind.UndoCards, Count: -1)) == Payment.Done;
-        if (!isByCard && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
+        var isPrepaid = price > 0 && (Uses(GoodsKind.FilmUndos) || Uses(GoodsKind.UndoCards));
+        if (!isPrepaid && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -288,15 +298,18 @@ public sealed partial class LudoTable
         game.TakeBackThrow();
         SendAll(TableMessages.Done(seat, GameOperate.ResetThrow));
         TellUndos(seat);
-        if (price > 0 && !isByCard)
+        if (price > 0 && !isPrepaid)
             TellBalance(seat);
         Throw();
+
+        bool Uses(GoodsKind kind) => purse.Change(seat.Id, key, Reason.Undo, new Amount(kind, Count: -1)) == Payment.Done;
     }
 
     void TellUndos(Seat seat)
     {
         var info = TableMessages.UndoInfo(seat);
         info.undoCardInfo = UndoCardOf(seat.Id);
+        info.adUndoNum = (int)purse.CountOf(seat.Id, GoodsKind.FilmUndos);
         seat.Send?.Invoke(info);
     }
 

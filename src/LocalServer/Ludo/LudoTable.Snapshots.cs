@@ -123,7 +123,7 @@ public sealed partial class LudoTable
             reThrowCosts = [.. rules.UndoPrices],
             currentReThrowNum = seen.UndosUsed,
             currentTurnReThrowNum = seen.UndosThisTurn,
-            adUndoNum = 0,
+            adUndoNum = receiver is Seat ? (int)purse.CountOf(receiver.Id, GoodsKind.FilmUndos) : 0,
             undoCardInfo = receiver is Seat ? UndoCardOf(receiver.Id) : null,
             Block = TableMessages.Flag(!rules.Blockades),
             Undo = TableMessages.Flag(!rules.Undo),

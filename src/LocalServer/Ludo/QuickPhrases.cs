@@ -8,18 +8,19 @@ namespace Vorna.LocalServer.Ludo;
 static class QuickPhrases
 {
     public static QuickPhrasesResponse Message { get; } = Write(
-        (RoundEat, RoundWin, Phrases: [7, 11], Face: 1),
-        (RoundEat, RoundFail, Phrases: [3, 9], Face: 3),
-        (RoundToEnd, RoundWin, Phrases: [7, 10], Face: 7),
-        (RoundToEnd, RoundFail, Phrases: [5, 4], Face: 6));
+        (RoundEat, RoundWin, Phrases: [7, 11], Face: 1, Throws: [40003]),
+        (RoundEat, RoundFail, Phrases: [3, 9], Face: 3, Throws: [40001, 40002]),
+        (RoundToEnd, RoundWin, Phrases: [7, 10], Face: 7, Throws: [40004]),
+        (RoundToEnd, RoundFail, Phrases: [5, 4], Face: 6, Throws: [40003, 40001]));
 
-    static QuickPhrasesResponse Write(params (RoundActionType Action, RoundWinOrFail Side, int[] Phrases, int Face)[] offers)
+    static QuickPhrasesResponse Write(params (RoundActionType Action, RoundWinOrFail Side, int[] Phrases, int Face, int[] Throws)[] offers)
     {
         var message = new QuickPhrasesResponse();
-        foreach (var (action, side, phrases, face) in offers)
+        foreach (var (action, side, phrases, face, throws) in offers)
         {
             message.quickMsgs.AddRange(phrases.Select(id => Offer(QuickPhrasesType.QuickPhrasesType, id)));
             message.quickMsgs.Add(Offer(QuickPhrasesType.QuickEmojiType, face));
+            message.quickMsgs.AddRange(throws.Select(id => Offer(QuickPhrasesType.QuickPropType, id)));
 
             QuickMsg Offer(QuickPhrasesType type, int id) => new() { quickPhrasesType = type, roundActionType = action, roundWinOrFail = side, quickMsgId = id };
         }

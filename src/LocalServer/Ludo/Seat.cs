@@ -23,6 +23,8 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 
+    public (int First, int Second)? ForcedDice { get; set; }
+
     /// <summary>What was thrown at him last; it hangs on his plate.</summary>
     public int LastGift { get; set; }
 

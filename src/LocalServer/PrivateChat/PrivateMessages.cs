@@ -20,6 +20,9 @@ public sealed class PrivateMessages
     const int LongestBody = 16 * 1024;
     const int LongestNumber = 64;
 
+    /// <summary>The house writes under these numbers. The client takes two of its notices of one moment for the same.</summary>
+    const int LastOfHouse = 1, TimeBetweenNews = 100;
+
     /// <summary>Only the house itself says these.</summary>
     static readonly HashSet<ChatMessageType> official =
         [ChatMessageType.SYSTEM, ChatMessageType.WATCH_RECEIVE_GIFT, ChatMessageType.RELATION_WILL_DOWN_GRADE, ChatMessageType.RELATION_FREE_GIFT];
@@ -77,7 +80,7 @@ public sealed class PrivateMessages
 
     (long Id, long Time) Keep(int sender, int receiver, ChatMessageType type, string number, string body)
     {
-        var time = Math.Max(clock.Milliseconds, database.Number($"SELECT max(time) FROM private_messages WHERE player = {receiver}") + 1);
+        var time = Math.Max(clock.Milliseconds, database.Number($"SELECT max(time) FROM private_messages WHERE player = {receiver}") + (sender <= LastOfHouse ? TimeBetweenNews : 1));
         database.Execute($"""
             INSERT INTO private_messages (player, sender, time, type, number, body) VALUES ({receiver}, {sender}, {time}, {(int)type}, {number}, {body})
             """);

@@ -16,6 +16,7 @@ public sealed class Offers(ServerOptions options)
         public PiggyPlan? Piggy { get; init; }
         public DrawPlan? LuckyDraw { get; init; }
         public IReadOnlyList<DiscountPlan> Discounts { get; init; } = [];
+        public FilmPlan? Films { get; init; }
     }
 
     public IReadOnlyList<PackPlan> Packs => plan.Value.Packs;
@@ -33,6 +34,8 @@ public sealed class Offers(ServerOptions options)
     public DrawPlan? LuckyDraw => plan.Value.LuckyDraw;
 
     public IReadOnlyList<DiscountPlan> Discounts => plan.Value.Discounts;
+
+    public FilmPlan Films => plan.Value.Films ?? new([], 0, 0, 0, 0);
 }
 
 /// <summary>Something that a draw can bring.</summary>
@@ -99,3 +102,9 @@ public sealed record DrawPlan(int Id, Season Season, int Product, int Limit, int
 
 /// <summary>One pack for less, which shows itself now and then.</summary>
 public sealed record DiscountPlan(int Id, Season Season, int Product, int Limit, int PopUps, IReadOnlyList<Gift> Gifts);
+
+/// <summary>What films bring on a day.</summary>
+/// <param name="Ladder">The rewards of the page of films, one after the other.</param>
+/// <param name="Coins">Offered after a game to whoever has fewer than <paramref name="PoorBelow"/>, so many times.</param>
+/// <param name="Undos">How many films bring an undo.</param>
+public sealed record FilmPlan(IReadOnlyList<IReadOnlyList<Gift>> Ladder, int Coins, int PoorBelow, int Times, int Undos);

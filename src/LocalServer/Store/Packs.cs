@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The packs on the shelf. Each comes back with its season, with a number of its own, and can then be had again.</summary>
-sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims, Purse purse, ServerClock clock)
+sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
 {
     const int SeasonsOfPack = 1_000_000;
 
@@ -39,7 +39,7 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
         discount = gifts.ValueOf(pack.Gifts, products.Find(pack.Product)?.Cents ?? 0),
         sort = place,
         languageConfig = [.. pack.Name.All.Select(static name => new ShopGiftPackLanguageConfigModel { languageId = name.Language, title = name.Text })],
-        rewardTitle = pack.About.In(1),
+        rewardTitle = pack.About.In(accounts.LanguageOf(player)),
         rewardConfig = [.. pack.Gifts.Select(gift => new ShopGiftPackRewardConfigModel
         {
             rewardType = (int)Gifts.TypeOf(gift),

@@ -21,7 +21,7 @@ public sealed class Products(ServerOptions options)
     public Product? Find(string? storeId) => All.FirstOrDefault(product => product.StoreId == storeId);
 }
 
-/// <summary>The shop's data lie in assets/Store.</summary>
+/// <summary>The shop's data lie in assets/Store, and those of other features in folders of their own.</summary>
 static class StoreFile
 {
     static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
@@ -31,6 +31,6 @@ static class StoreFile
     };
 
     /// <summary>Nothing when there is no such file.</summary>
-    public static T? Read<T>(ServerOptions options, string name) where T : class =>
-        Path.Combine(options.AssetsFolder, "Store", name) is var file && File.Exists(file) ? JsonSerializer.Deserialize<T>(File.ReadAllText(file), format) : null;
+    public static T? Read<T>(ServerOptions options, string name, string folder = "Store") where T : class =>
+        Path.Combine(options.AssetsFolder, folder, name) is var file && File.Exists(file) ? JsonSerializer.Deserialize<T>(File.ReadAllText(file), format) : null;
 }

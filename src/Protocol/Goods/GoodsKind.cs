@@ -47,4 +47,7 @@ public enum GoodsKind
 
     /// <summary>What purchases add to a player's royal level.</summary>
     Riches = 207,
+
+    /// <summary>Throws that can be taken back because a film was watched.</summary>
+    FilmUndos = 208,
 }

@@ -55,6 +55,9 @@ public static class ErrorCodeDefine
     public const int TooOften = 2006;
     public const int PrizeQuizNotHasResult = 101308;
     public const int AdNotFinish = 101501;
+
+    /// <summary>The film was closed too early, or paid before.</summary>
+    public const int FilmNotWatched = 101516;
 }
 
 /// <summary>Result codes of the chat rooms' web service.</summary>

@@ -122,6 +122,8 @@ public static class VornaSwaggerProtocal
     public const string CashierMoney = "/VornaGame/Cashier/Money";
     public const string CashierUnconfirmed = "/VornaGame/Cashier/Unconfirmed";
     public const string CashierConfirm = "/VornaGame/Cashier/Confirm";
+    public const string FilmBegin = "/VornaGame/Film/Begin";
+    public const string FilmEnd = "/VornaGame/Film/End";
     public const string GiftPackModels = "/VornaGame/GiftPack/GiftPackModels";
     public const string GiftPackReceived = "/VornaGame/GiftPack/GiftPackReceived";
     public const string SkinGiftPackConfig = "/VornaGame/GiftPack/SkinGiftPackConfig";

@@ -11,7 +11,9 @@ namespace Vorna;
 /// </summary>
 static partial class OwnAccount
 {
-    const string Number = "612345678", Password = "river7stones";
+    internal const string Password = "river7stones";
+
+    const string Number = "612345678";
 
     [Way(HasCompany = true)]
     public static async Task Owner(Walker me)
@@ -56,7 +58,7 @@ static partial class OwnAccount
             throw new InvalidOperationException("this is not his account, or not his picture");
     }
 
-    static async Task TypeNumber(Walker me)
+    internal static async Task TypeNumber(Walker me)
     {
         await me.Type("Number", Number);
         await me.Tap("Login");
@@ -79,7 +81,7 @@ static partial class OwnAccount
     }
 
     /// <summary>The code stands in the notice at the top, as on a phone.</summary>
-    static async Task TypeCode(Walker me)
+    internal static async Task TypeCode(Walker me)
     {
         var code = "";
         await me.Until("the code", () => (code = Shown()).Length > 0);

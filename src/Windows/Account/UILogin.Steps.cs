@@ -218,7 +218,7 @@ public sealed partial class UILogin
         RememberNumber();
     }
 
-    /// <summary>A guest in the hall keeps his account with the new number. On the start screen he says whether he wants that.</summary>
+    /// <summary>A guest who plays keeps his account with the new number. On the start screen he says whether he wants that.</summary>
     void SignUp(string mobile, string pass, string sms)
     {
         if (!isHasVisitor)
@@ -226,7 +226,7 @@ public sealed partial class UILogin
             LoginHttpRequest.Inst.MBRegister(mobile, pass, sms, null);
             return;
         }
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIMain))
+        if (!SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
         {
             LoginHttpRequest.Inst.UserMobileBindAndJudument(sms, pass, mobile);
             return;

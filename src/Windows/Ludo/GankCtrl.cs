@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
@@ -13,13 +14,17 @@ public sealed class GankCtrl : Component
     const float StageTime = 2.4f;
     const float TipTime = 3;
     const float UsePortalTime = 1.5f;
-    const int LastRounds = 3;
+    const float SupplyTime = 1;
+    const int LastRounds = 3, Stages = 4, Places = 3;
 
     /// <summary>Whoever came later than the others, in seconds, doesn't see the start again.</summary>
     const float LateForStart = 2, LateForStage = 4;
 
     /// <summary>From the middle of a head to the mark of its place.</summary>
     const float RankDistance = 60;
+
+    /// <summary>From the middle of the board to that of a player's corner.</summary>
+    const float Corner = 345;
 
     [Bind] Node nodeGank = null!;
     [Bind] Node nodeFly = null!;
@@ -29,13 +34,21 @@ public sealed class GankCtrl : Component
     [Bind] Node nodeRoundTip = null!;
     [Bind] Text txtStage = null!;
     [Bind] Text txtRules = null!;
+    [Bind] Text txtRoundHeader = null!;
+    [Bind] Node stageTip = null!;
+    [Bind("stageTip/rules")] Text tipRules = null!;
+    [Bind("stageTip/stage")] Text tipStage = null!;
+    [Bind] Node nodeFlags = null!;
     [Bind] Node[] gankPlayingRank = [];
+
+    /// <summary>The flags of those who have finished, by their places.</summary>
+    readonly Dictionary<int, Node> WinFlagInBoards = [];
 
     static LDGameManager Game => LDGameManager.Inst;
 
     static GankModeInfo Mode => Game.GankModeInfo;
 
-    protected override void OnCreated() => btnRound.onClick.Add(() => ShowStage(TipTime));
+    protected override void OnCreated() => btnRound.onClick.Add(OnClickRound);
 
     protected override void OnEnabled()
     {
@@ -46,6 +59,7 @@ public sealed class GankCtrl : Component
         EventManager.AddEvent<GankOvertimeStateResponse, bool[]>("GankOvertimeState", this, (_, changed) => UpdateGankRound(false, LateForStage, changed));
         EventManager.AddEvent<List<GankRankItem>>(EventEnum.UpdateGankRank, this, UpdateNativeRank);
         EventManager.AddEvent<ChessMapArea>(EventEnum.PelmarUsePortal, this, OnUsePortal);
+        EventManager.AddEvent<Vector2, int>(EventEnum.PelmarUseSupply, this, OnUseSupply);
         UpdateGankElement();
     }
 
@@ -63,6 +77,7 @@ public sealed class GankCtrl : Component
         CancelScheduled();
         nodeGank.SetActive(false);
         HidePortals();
+        HideFlags();
     }
 
     public void UpdateGankElement()
@@ -70,14 +85,18 @@ public sealed class GankCtrl : Component
         nodeGank.SetActive(Game.RoomInfo.roomType == RoomType.Gank && Game.GameState != GameState.None);
         readyGo.SetActive(false);
         nodeRoundTip.SetActive(false);
+        stageTip.SetActive(false);
         InitGankRound();
         UpdateNativeRank(Mode.gankRankings);
     }
 
     void InitGankRound()
     {
+        var isOvertime = Mode.leftRound <= 0 && Mode.totalRound > 0;
+        txtRoundHeader.Key = isOvertime ? "race_overtime" : "gank_rounds";
         txtRound.Content = Mode.leftRound.ToString();
-        btnRound.Node.SetActive(Mode.leftRound > 0);
+        txtRound.Node.SetActive(!isOvertime);
+        btnRound.Node.SetActive(Mode.totalRound > 0);
     }
 
     /// <summary>The next message waits until the news has been seen.</summary>
@@ -104,10 +123,12 @@ public sealed class GankCtrl : Component
             After(time, () =>
             {
                 MusicManager.Inst.PlayGameSound("Sound/race_cut_scene");
-                ShowStage(StageTime);
+                ShowStage();
             });
             time += StageTime;
         }
+        if (changed[1])
+            After(time, AutoShowGankRoundTip);
         ShowPortals();
         if (time > 0)
             After(time, () => GameNet.Inst.NextMsg(handOut));
@@ -123,18 +144,51 @@ public sealed class GankCtrl : Component
         After(ReadyTime, () => readyGo.SetActive(false));
     }
 
-    /// <summary>The rule that the stage has brought; a tap tells them all.</summary>
-    void ShowStage(float seconds)
+    /// <summary>The rule that the stage has brought.</summary>
+    void ShowStage()
     {
-        var isNew = seconds < TipTime;
-        var rules = Mode.gankBufferConfigs.Where(rule => isNew ? rule.needStage == Mode.currentStage : rule.needStage <= Mode.currentStage);
         txtStage.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gank_stage"), Mode.currentStage);
-        txtRules.FontSize = isNew ? 44 : 32;
-        txtRules.Content = string.Join("\n", rules.Select(rule => TextOf(rule.gankRoundStrategyType)));
+        txtRules.Content = RulesSince(Mode.currentStage);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         Pop(nodeRoundTip);
-        CancelScheduled(nameof(HideTip));
-        After(seconds, HideTip);
+        After(StageTime, HideTip);
+    }
+
+    static string RulesSince(int stage) =>
+        string.Join("\n", Mode.gankBufferConfigs.Where(rule => rule.needStage >= stage && rule.needStage <= Mode.currentStage).Select(rule => TextOf(rule.gankRoundStrategyType)));
+
+    /// <summary>Each player is told the rules of a stage once; later they come on a tap.</summary>
+    void AutoShowGankRoundTip()
+    {
+        var seen = string.Format(CultureInfo.InvariantCulture, PPDefine.GANK_STAGE_TIP, Mode.currentStage);
+        if (Game.IsWatching || PlayerPrefsUtil.GetBoolWithID(seen, false, "_"))
+            return;
+        PlayerPrefsUtil.SetBoolWithID(seen, true, "_");
+        ShowGankRoundTip();
+    }
+
+    void OnClickRound()
+    {
+        if (stageTip.ActiveSelf)
+            HideStageTip();
+        else
+            ShowGankRoundTip();
+    }
+
+    void ShowGankRoundTip()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
+        tipRules.Content = RulesSince(0);
+        tipStage.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("race_stage_of"), Mode.currentStage, Stages);
+        Pop(stageTip);
+        CancelScheduled(nameof(HideStageTip));
+        After(TipTime, HideStageTip);
+    }
+
+    void HideStageTip()
+    {
+        CancelScheduled(nameof(HideStageTip));
+        stageTip.SetActive(false);
     }
 
     static string TextOf(GankRoundStrategyType rule) => LocalizationManager.GetLocalizationData(rule switch
@@ -210,5 +264,41 @@ public sealed class GankCtrl : Component
     {
         MusicManager.Inst.PlayGameSound("Sound/use_portal");
         VFXController.Trigger(nodeFly, new VFXConfig { res = AssetDefine.PelmarPropDropVdx, position = PortalOf(area), Duration = UsePortalTime }, this);
+    }
+
+    // Supplies
+
+    void OnUseSupply(Vector2 place, int num)
+    {
+        MusicManager.Inst.PlayGameSound("Sound/use_supply");
+        VFXController.Trigger(nodeFly, new VFXConfig
+        {
+            res = "Blueprints/Vfx/Gank/Supply",
+            position = place,
+            Duration = SupplyTime,
+            startPlay = effect => effect.Find("Num")!.GetComponent<Text>()!.Content = $"+{num}",
+        }, this);
+    }
+
+    // Who has finished
+
+    /// <summary>A flag with his place stands in the player's corner.</summary>
+    public void ShowFlag(int seat, int place, bool isNew)
+    {
+        if (Game.RoomInfo.roomType != RoomType.Gank || place is < 1 or > Places)
+            return;
+        if (!WinFlagInBoards.TryGetValue(place, out var flag))
+            WinFlagInBoards[place] = flag = Templates.Create("Blueprints/Vfx/Gank/PlaceFlag", nodeFlags)!;
+        flag.AnchoredPosition = new Vector2(seat is 0 or 3 ? -Corner : Corner, seat is 0 or 1 ? -Corner : Corner);
+        flag.Find("medal")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Emoji/medal{place}");
+        if (isNew)
+            Pop(flag);
+    }
+
+    void HideFlags()
+    {
+        foreach (var flag in WinFlagInBoards.Values)
+            flag.Destroy();
+        WinFlagInBoards.Clear();
     }
 }

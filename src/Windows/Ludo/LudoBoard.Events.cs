@@ -225,10 +225,12 @@ public sealed partial class LudoBoard
 
     public void SetTeamDice(int sitId, bool isShow) => GetSeat(sitId)?.SetTeamDice(isShow);
 
-    void UpdateWinStatus(int sitId, int winIndex)
+    void UpdateWinStatus(int sitId, int winIndex, bool isNew = false)
     {
         if (!IsVaildSit(sitId))
             return;
+        if (!isNew)
+            gankCtrl?.ShowFlag(sitId, winIndex, false);
         diceCtrl.SetWinStatus(sitId, winIndex);
         m_headList[sitId].UpdateWinStatus(winIndex);
         if (winIndex > 0)
@@ -244,7 +246,7 @@ public sealed partial class LudoBoard
             GameNet.Inst.NextMsg(handOut);
             return;
         }
-        UpdateWinStatus(seat, res.Index);
+        UpdateWinStatus(seat, res.Index, true);
         ShowHeadBang(seat);
         var colour = Game.GetPlayerMapArea(res.Idx);
         switch (Game.RoomInfo.roomType)
@@ -255,6 +257,7 @@ public sealed partial class LudoBoard
                 break;
             case RoomType.Gank:
                 Tweens.Delay(GankFinishTime - 0.5f, () => pieceCtrl.AllPieceToFinal(colour)).On(Node);
+                Tweens.Delay(1, () => gankCtrl?.ShowFlag(seat, res.Index, true)).On(Node);
                 ReleaseAfter(GankFinishTime, handOut);
                 OfferEarlySettle(seat, res);
                 break;

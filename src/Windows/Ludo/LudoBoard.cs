@@ -19,6 +19,7 @@ public sealed partial class LudoBoard : Component
     [Bind] MagicPropsManager? magicCtrl;
     [Bind] ActPropsCtrl? actPropCtrl;
     [Bind] ComboCtrl? combomCtrl;
+    [Bind] GankCtrl? gankCtrl;
     [Bind] DiceManager diceCtrl = null!;
     [Bind] PieceManager pieceCtrl = null!;
     [Bind] StepSelectCtrl stepSelectCtrl = null!;

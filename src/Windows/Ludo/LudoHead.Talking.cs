@@ -23,6 +23,7 @@ public sealed partial class LudoHead
     [Bind("voice")] Button btnVoice = null!;
     [Bind("voice/icon")] Image voiceIcon = null!;
     [Bind("voice")] Image voiceBack = null!;
+    VoiceFloatCtrl voiceFloat => field ??= GetComponent<VoiceFloatCtrl>()!;
     HeadGiftCtrl giftCtrl => field ??= GetComponent<HeadGiftCtrl>()!;
     [Bind] Image m_team = null!;
     [Bind("m_team/Text")] Text m_teamName = null!;

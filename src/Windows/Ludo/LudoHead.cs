@@ -125,6 +125,7 @@ public sealed partial class LudoHead : Component
         PlayerId = player.Idx;
         chessColor = color;
         giftCtrl.SetSitId(seat, PlayerId);
+        voiceFloat.SetBasicInfo(PlayerId);
         head.Frame.Plain = $"Textures/Look/frame-{LDTools.PictureName(color)}";
         head.Show(info, IsHidden);
         ShowSide(color);

@@ -142,6 +142,13 @@ public sealed partial class Piece : Component
         InitPieceStatus(data);
     }
 
+    /// <summary>A piece without a game, to try out where areas go.</summary>
+    public void StandOn(int chessId, int cell)
+    {
+        (ChessId, currentMapIndex) = (chessId, cell);
+        Node.AnchoredPosition = LDConfig.LD_MAP_POS[cell];
+    }
+
     /// <summary>Pops up on its place.</summary>
     public void Appear(float delay)
     {

@@ -13,6 +13,7 @@ public sealed class QuickPhrasesTip : Component
     [Bind] readonly Node nodeBody = null!;
     [Bind] readonly ChatItem[] items_word = null!;
     [Bind] readonly EmojiItem items_emoji = null!;
+    [Bind] readonly LDGiftItem[] items_prop = null!;
 
     readonly HashSet<int> toastHistory = [];
 
@@ -58,9 +59,29 @@ public sealed class QuickPhrasesTip : Component
         items_emoji.Node.SetActive(face != null);
         if (face != null)
             items_emoji.SetBasicInfo(face);
+        ShowProps(IdsOf(QuickPhrasesType.QuickPropType));
         ShowEffect();
 
         IEnumerable<int> IdsOf(QuickPhrasesType type) => offers.GetValueOrDefault(type) ?? [];
+    }
+
+    /// <summary>Things to throw at the other one.</summary>
+    void ShowProps(IEnumerable<int> ids)
+    {
+        var target = Game.AvailableToSendGamePlayers.FirstOrDefault()?.Idx ?? 0;
+        var gifts = target == 0 ? [] : ids.Select(static id => LDGiftManager.Inst.GiftConfigs.Find(gift => gift.Id == id)).OfType<GameHall.PropConfig>().ToArray();
+        foreach (var (index, item) in items_prop.Index())
+        {
+            item.Node.SetActive(index < gifts.Length);
+            if (index >= gifts.Length)
+                continue;
+            var gift = gifts[index];
+            item.UpdateInfo(gift, target, (to, _) =>
+            {
+                if (GameNet.Inst.SendUserToGifts(gift, [to]))
+                    HideEffect();
+            });
+        }
     }
 
     void ShowEffect()

@@ -74,6 +74,9 @@ public sealed partial class UILudo : MainUIBase
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
         TellEntry();
+        PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Pelmar);
+        if (Launch.ForcedDice && !Game.IsWatching)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGMDice);
         if (Game.GetLudoCheckIsNeedMicTipShow())
             OnLudoMicTipShow();
     }

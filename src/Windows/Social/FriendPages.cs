@@ -10,6 +10,10 @@ public sealed class UIFriendsPanel : UIToggleBase
 
     [Bind("kinds")] readonly UIToggleController toggleController = null!;
     [Bind] readonly Text m_friendText = null!;
+    [Bind("m_help/text")] readonly Text m_helpText = null!;
+    [Bind("m_help/bar")] readonly Image helpBar = null!;
+    [Bind] readonly Button btn_one_key_operation = null!;
+    [Bind] readonly Button btn_one_key_operation_disactive = null!;
     [Bind] readonly List<SocialList> lists = [];
 
     protected override void OnStarted()
@@ -20,13 +24,55 @@ public sealed class UIFriendsPanel : UIToggleBase
         revert.m_changeToSocial = false;
     }
 
+    static FriendHelpManager Help => FriendHelpManager.Inst;
+
+    protected override void OnCreated()
+    {
+        btn_one_key_operation.onClick.Add(() => Help.OneKeyOperation());
+        btn_one_key_operation_disactive.onClick.Add(() => UIManager.Inst.ToastByID("help_one_key_assist_fail"));
+        toggleController.onIndexChanged.Add(index =>
+        {
+            if (index == GameFriends)
+                Help.RequestData();
+        });
+    }
+
     protected override void OnEnabled()
     {
         EventManager.Inst.ShowFriendNum += ShowFriendNum;
+        EventManager.Inst.OnFriend += ShowHelp;
+        EventManager.Inst.OnMainTypeChanged += OnMainTab;
+        Help.help_datas.OnValueChanged += OnHelp;
+        Help.RequestData();
         ShowFriendNum();
+        ShowHelp();
     }
 
-    protected override void OnDisabled() => EventManager.Inst.ShowFriendNum -= ShowFriendNum;
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.ShowFriendNum -= ShowFriendNum;
+        EventManager.Inst.OnFriend -= ShowHelp;
+        EventManager.Inst.OnMainTypeChanged -= OnMainTab;
+        Help.help_datas.OnValueChanged -= OnHelp;
+    }
+
+    static void OnMainTab(MainType tab)
+    {
+        if (tab == MainType.SOCIAL)
+            Help.RequestData();
+    }
+
+    void OnHelp(VornaSwagger.AccountGameHelpSkinchestModel? news) => ShowHelp();
+
+    void ShowHelp()
+    {
+        var (received, most) = (Help.help_datas.Value?.receiveNum ?? 0, Help.help_datas.Value?.limitNum ?? 0);
+        m_helpText.Content = $"{received} / {most}";
+        helpBar.FillAmount = most > 0 ? (float)received / most : 0;
+        var canHelp = Help.CheckHasHelpOrReceive;
+        btn_one_key_operation.Node.SetActive(canHelp);
+        btn_one_key_operation_disactive.Node.SetActive(!canHelp);
+    }
 
     void ShowFriendNum()
     {

@@ -13,11 +13,18 @@ public sealed class SocialItem : Component
     [Bind] readonly PlayerDataShow line = null!;
     [Bind("line/head")] readonly AlphaGroup onlineStateGroup = null!;
     [Bind] readonly Image presence = null!;
+    [Bind] readonly RelationInfo relationInfo = null!;
     [Bind] readonly Button m_friendBtn = null!;
     [Bind] readonly Button m_spectate = null!;
     [Bind] readonly Button m_invite = null!;
+    [Bind] readonly Button btn_receive = null!;
+    [Bind] readonly Button btn_return = null!;
+    [Bind] readonly Button btn_help = null!;
+    [Bind] readonly Button btn_help_none = null!;
 
     bool m_gameFris;
+
+    static FriendHelpManager Help => FriendHelpManager.Inst;
 
     public PlayerShowInfo? m_mePlayerShowInfo { get; private set; }
 
@@ -26,15 +33,34 @@ public sealed class SocialItem : Component
         m_friendBtn.onClick.Add(OpenChat);
         m_spectate.onClick.Add(Watch);
         m_invite.onClick.Add(InviteDownEvent);
+        btn_receive.onClick.Add(() => Help.Receive(m_mePlayerShowInfo!.Idx));
+        btn_return.onClick.Add(() => Help.HelpFriend(m_mePlayerShowInfo!.Idx));
+        btn_help.onClick.Add(() => Help.HelpFriend(m_mePlayerShowInfo!.Idx));
+        btn_help_none.onClick.Add(() => UIManager.Inst.ToastByID("help_error"));
     }
 
     protected override void OnEnabled()
     {
         EventManager.Inst.OnGameFriendsInRoomState += Refresh;
+        Help.help_datas.OnValueChanged += OnHelp;
         Refresh();
     }
 
-    protected override void OnDisabled() => EventManager.Inst.OnGameFriendsInRoomState -= Refresh;
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnGameFriendsInRoomState -= Refresh;
+        Help.help_datas.OnValueChanged -= OnHelp;
+    }
+
+    void OnHelp(VornaSwagger.AccountGameHelpSkinchestModel? news) => ShowHelp();
+
+    void ShowHelp()
+    {
+        var state = Help.GetButtonState(m_mePlayerShowInfo?.Idx ?? 0);
+        Button[] buttons = [btn_receive, btn_return, btn_help, btn_help_none];
+        for (var place = 0; place < buttons.Length; place++)
+            buttons[place].Node.SetActive(place == (int)state);
+    }
 
     public void SetFriendBasicInfo(PlayerShowInfo? info, bool show, bool gameFri)
     {
@@ -42,6 +68,7 @@ public sealed class SocialItem : Component
             return;
         (m_mePlayerShowInfo, m_gameFris) = (info, gameFri);
         line.Show(info);
+        relationInfo.Load(info.Idx);
         SetPlayState(info);
         Refresh();
     }
@@ -60,6 +87,7 @@ public sealed class SocialItem : Component
     {
         if (m_mePlayerShowInfo is not { } friend)
             return;
+        ShowHelp();
         var room = GameDataExtend.dictUserCurrentRoomDatas.GetValueOrDefault(friend.Idx)?.RoomName;
         line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(room) : LocalizationManager.GetLocalizationData(friend.placeId switch
         {

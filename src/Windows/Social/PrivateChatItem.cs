@@ -25,6 +25,7 @@ public sealed class PrivateChatItem : LoopBaseItem
     [Bind] readonly Text msgTime = null!;
     [Bind] readonly RedDotItem redDotItem = null!;
     [Bind] readonly Image picture = null!;
+    [Bind("relationInfo")] readonly RelationInfo _relationInfo = null!;
     [Bind] readonly Node sendStatus = null!;
     [Bind("sendStatus/sending")] readonly Node send_img = null!;
     [Bind("sendStatus/fail")] readonly Node fail_img = null!;
@@ -71,6 +72,7 @@ public sealed class PrivateChatItem : LoopBaseItem
             Log.Error($"type: {info.type}  fromPlayer = null");
         else
             line.Show(GameData.Inst.GetGameFriendById(fromPlayer.idx) as IPlayerInfo ?? fromPlayer);
+        _relationInfo.Load(fromPlayer?.idx ?? 0);
     }
 
     (string Text, string? Picture) Preview(ChatMessageType type, IPrivateMessage? message)

@@ -19,6 +19,8 @@ public sealed class UIPrivateChatSession : FixedUIBase
     [Bind] readonly Button btn_send_gift = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName targetPlayerName = null!;
+    [Bind] readonly RelationInfo relationInfo = null!;
+    [Bind] readonly Image imgChatBg = null!;
     [Bind] readonly InputField msgContent = null!;
     [Bind] readonly List mLoopListView = null!;
     [Bind("mLoopListView")] readonly LoopViewRefresh refresh_view = null!;
@@ -60,6 +62,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
         EventManager.Inst.OnSendPrivateChatMsg += OnSent;
         EventManager.Inst.OnSendQFace += OnSendQFace;
         EventManager.Inst.OnFriend += SetBottomVisible;
+        EventManager.Inst.RelationLvChange += ShowRelation;
     }
 
     protected override void RemoveEvents()
@@ -69,6 +72,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
         EventManager.Inst.OnSendPrivateChatMsg -= OnSent;
         EventManager.Inst.OnSendQFace -= OnSendQFace;
         EventManager.Inst.OnFriend -= SetBottomVisible;
+        EventManager.Inst.RelationLvChange -= ShowRelation;
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)
@@ -153,7 +157,18 @@ public sealed class UIPrivateChatSession : FixedUIBase
         var partner = GameData.Inst.GetGameFriendById(fromPlayer.idx) as IPlayerInfo ?? fromPlayer;
         head.Show(partner);
         targetPlayerName.Show(partner);
+        ShowRelation(fromPlayer.idx);
         msgContent.SetWithoutEvent("");
+    }
+
+    /// <summary>Close friends have a picture behind their conversation.</summary>
+    void ShowRelation(int player)
+    {
+        if (player != fromPlayer.idx)
+            return;
+        relationInfo.Load(player);
+        targetPlayerName.Node.AnchoredPosition = targetPlayerName.Node.AnchoredPosition with { Y = relationInfo.Node.ActiveSelf ? 26 : 0 };
+        RelationPicture.Show(imgChatBg, RelationLogic.Inst.GetChatBg(GameData.Inst.GetGameFriendById(player)?.intimacyLevel ?? 0));
     }
 
     void SetBottomVisible() => btn_add_friend.Node.SetActive(!GameData.Inst.IsFriend(fromPlayer.idx, true));

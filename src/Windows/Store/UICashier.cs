@@ -5,6 +5,9 @@ namespace Vorna;
 /// <summary>Asks whether to pay, above everything else. Each way out is an answer.</summary>
 public sealed class UICashier : TopUIBase
 {
+    /// <summary>Keeps the dollar sign before the number in Arabic.</summary>
+    const char FromLeft = '\u200E';
+
     [Bind] readonly Text product = null!;
     [Bind] readonly Text price = null!;
     [Bind] readonly Text left = null!;
@@ -34,7 +37,7 @@ public sealed class UICashier : TopUIBase
         CashierApi.Money().Then(money =>
         {
             if (money != null)
-                left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cashier_left"), StorePrice.Write(StorePrice.OfCents(money.left)));
+                left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cashier_left"), FromLeft + StorePrice.Write(StorePrice.OfCents(money.left)));
         });
     }
 

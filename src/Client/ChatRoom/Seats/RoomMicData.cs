@@ -112,7 +112,7 @@ public sealed partial class RoomMicData
     /// <summary>Or doesn't, when the player has muted him.</summary>
     static void Hear(ClientUserMicModel user) => VideoFactory.Inst.MuteUserTemporaily((uint)user.GetUserId(), !user.GetMicCanListen());
 
-    /// <summary>The line to the room is open again: the microphone is as seat and player want it.</summary>
+    /// <summary>The line to the room is open again: the microphone is as seat and player want it, and so is the camera.</summary>
     void SpeakAsSeated()
     {
         var me = GetMyUserModel();
@@ -121,6 +121,7 @@ public sealed partial class RoomMicData
         if (me != null)
             VideoFactory.Inst.LogicData.myAudioForbidden.ForceValue = me.GetMicForbidden();
         VideoFactory.Inst.MuteLocalAudioWhenDisconnect(me == null);
+        VideoFactory.Inst.MuteLocalVideo(me?.GetMicVideo() != true);
     }
 
     /// <summary>The server tells how the seats really are; only what differs is changed.</summary>

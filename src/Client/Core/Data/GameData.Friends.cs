@@ -60,6 +60,7 @@ public sealed partial class GameData
         friendList.Update([.. info.playerLists]);
         EventManager.Inst.OnFriend.Invoke();
         EventManager.Inst.OnFaceFriend.Invoke();
+        RelationLogic.Inst.OnFriends(info);
     }
 
     // Requests

@@ -20,7 +20,7 @@ static class RedDotConditions
         [RedDotType.SignIn_UnSign] = nothing,
         [RedDotType.SignInCumulation] = nothing,
         [RedDotType.Chest_Open] = static _ => HallData.Inst.isCanOpenChest,
-        [RedDotType.Mail] = nothing,
+        [RedDotType.Mail] = static _ => MailLogic.Inst.LogicData.Value?.NewCount ?? 0,
         [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
         [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
         [RedDotType.HasPassEventReward] = nothing,

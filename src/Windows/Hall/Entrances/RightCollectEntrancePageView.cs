@@ -72,14 +72,7 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
         return item;
     }
 
-    /// <summary>Until films can be watched it tells how coins come.</summary>
-    static void OnOpenAdShop()
-    {
-        if (UIManager.HasTemplate(UIDataMgr.UIAdvertisingMall))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIAdvertisingMall, (Data.AdShopData, 2));
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, DeploymentSettings.Current.PageUrl + "/front/Events/coins.html");
-    }
+    static void OnOpenAdShop() => UIManager.Inst.ShowUIForms(UIDataMgr.UIAdvertisingMall, (Data.AdShopData, 2));
 
     static void OnOpenInvite()
     {

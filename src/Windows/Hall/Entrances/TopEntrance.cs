@@ -16,7 +16,16 @@ public abstract class TopEntanceBase : Component
 
     protected HallSuspensionInfoResponse? Data { get; private set; }
 
-    protected override void OnCreated() => btnEnter.onClick.Add(OnClick);
+    protected override void OnCreated()
+    {
+        btnEnter.onClick.Add(OnClick);
+        EventManager.Inst.languageChanged.AddListener(OnLanguage);
+    }
+
+    protected override void OnDestroyed() => EventManager.Inst.languageChanged.RemoveListener(OnLanguage);
+
+    /// <summary>The time is told in the new language at once.</summary>
+    void OnLanguage(GameLanguageId language) => _refreshTime = RefreshDuration;
 
     public void LoadData(HallSuspensionInfoResponse? res)
     {

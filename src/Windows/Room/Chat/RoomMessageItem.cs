@@ -44,8 +44,11 @@ public sealed class RoomMessageItem : Component
         });
     }
 
+    public RoomMessage? Message { get; private set; }
+
     public void Show(RoomMessage message)
     {
+        Message = message;
         line = RoomLines.Of(message);
         var lead = line.User == null ? PictureRoom : 0;
         var tail = ShowWay();

@@ -9,7 +9,7 @@ namespace ChatRoom;
 public sealed class RoomMessageView : Component
 {
     /// <summary>Seconds between two changes of the list, however much is said.</summary>
-    const float REFRESH_INTERVAL = 0.5f;
+    const float REFRESH_INTERVAL = 0.1f;
 
     /// <summary>Raised with this for a game, whose line can be read under both of the room's tabs.</summary>
     const int GameArea = 3;
@@ -126,13 +126,19 @@ public sealed class RoomMessageView : Component
 
         // Whoever reads far above sees nothing of the news.
         var seesEnd = lines.Shown.Count == 0 || lines.Shown[^1].Index >= before - 2;
+        var isSame = IsShown(lines);
         lines.SetCount(count, false);
-        if (goToBottom)
+        if (goToBottom && isSame)
+            lines.MoveToEnd();
+        else if (goToBottom)
             lines.MoveTo(count - 1);
         else if (seesEnd)
             lines.Refresh();
         ShowHint();
     }
+
+    /// <summary>The rows still stand for the messages that they were made of.</summary>
+    static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.Message == message);
 
     void CheckBottom()
     {

@@ -16,7 +16,6 @@ public sealed class GiftsEffectMananger : Component
     const float Pause = 0.1f, HeadTime = 0.22f;
 
     [Bind] readonly SimpleVideoPlayer avproPlayer = null!;
-    [Bind] readonly Image shade = null!;
     [Bind] readonly HeadInfo head = null!;
 
     readonly Queue<GiftPlayEffectModel> m_giftQueue = [], m_roomCarQueue = [];
@@ -113,7 +112,6 @@ public sealed class GiftsEffectMananger : Component
         }
         avproPlayer.Node.AnchoredPosition = config.m_pos;
         avproPlayer.Node.Scale = config.m_scale;
-        shade.Node.SetActive(true);
         avproPlayer.OnOpenVideoFile(FileOf(gift));
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
         ShowReceiver(model);
@@ -176,7 +174,6 @@ public sealed class GiftsEffectMananger : Component
     {
         CancelScheduled();
         avproPlayer.Clear();
-        shade.Node.SetActive(false);
         head.Node.KillTweens();
         head.Node.SetActive(false);
     }

@@ -203,7 +203,6 @@ public sealed class LoginHandler : IBaseHandler
             BingoLogic.Inst.RequestCancelMatchBingo();
         player.RequestPostFingerId();
         player.PostInstallValue();
-        AdRewardLogic.Inst.AdBannerSwitchRequest();
         PlazaHttpRequest.Inst.RequestGetNewAccountSkinChestInfo();
     }
 

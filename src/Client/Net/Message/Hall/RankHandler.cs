@@ -7,7 +7,7 @@ namespace Net.Message.Handle.Hall;
 /// <summary>Long rankings come packed and in pieces. Whoever asked gets the last message and the whole list.</summary>
 public sealed class RankHandler : IBaseHandler
 {
-    const int Global = 2001, Props = 2002;
+    const int Best = 2000, Global = 2001, Props = 2002;
 
     readonly Dictionary<int, List<byte>> pieces = [];
 
@@ -18,6 +18,13 @@ public sealed class RankHandler : IBaseHandler
     [HallMessageBody(Command.PropRank, "ranking of those who use things best")]
     void OnPropRankResponse(PropRankResponse reply) =>
         Take(Props, reply, reply.Result == OperateResult.Success ? null : reply.Code, reply.zipRankData, reply.Packno, reply.Packnum);
+
+    [HallMessageBody(Command.RankFirst3, "the first three of some rankings")]
+    static void OnRankFirst3(RankFirst3Response reply)
+    {
+        var isDone = reply.Result == OperateResult.Success;
+        GameProtoUtilsMgr.Inst.Response(Best, isDone ? 1 : (int)reply.Code, isDone ? reply.headRankItems : null);
+    }
 
     void Take(int request, object reply, ErrorCode? refusal, byte[]? piece, int number, int count)
     {

@@ -1,7 +1,5 @@
-using System.Globalization;
 using GameHall;
 using Vorna;
-using Vorna.Engine;
 
 namespace Net.Message.Handle.Hall;
 
@@ -9,22 +7,26 @@ namespace Net.Message.Handle.Hall;
 public sealed class TaskHandler : IBaseHandler
 {
     const int Query = 1;
-    const int Claim = 2;
 
-    /// <summary>Offered coins are taken at once, so that a player who has lost everything can play on.</summary>
     [HallMessageBody(Command.ReceiveFree, "free coins")]
     void OnReceiveFreeGold(ReceiveFreeResponse reply)
     {
+        if (reply.Result != OperateResult.Success || reply.Opera != Query)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIFreegold);
         if (reply.Result != OperateResult.Success)
             return;
         if (reply.Opera != Query)
         {
-            UIManager.Inst.ToastByID("free_coins", ToastDelayType.MiddleDelay, reply.Rewards.Sum(reward => reward.Count).ToString("N0", CultureInfo.InvariantCulture));
-            HallNet.Inst.SendFlushCurrency();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+            {
+                items = [.. reply.Rewards.Select(static reward => new GetObjectItem { assetType = LocalAssetType.Coin, num = reward.Count })],
+                btnNameOK = "result_collect",
+            });
         }
-        else if (reply.isReceive)
+        else if (reply.isReceive && !UIManager.Inst.ExistUI(UIDataMgr.UIFreegold))
         {
-            HallNet.Inst.RequestFreeGold(Claim);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIFreegold, PopIndex.FreeGold, new object[] { reply.leftCount, reply.totalCount, reply.Rewards }, checkRepeat: true,
+                canShow: () => PlayerData.Inst.gold < reply.minCoinCondition);
         }
     }
 }

@@ -1,8 +1,0 @@
-namespace Vorna;
-
-public sealed class AdRewardLogic : SingletonTemplate<AdRewardLogic>
-{
-    public void AdBannerSwitchRequest()
-    {
-    }
-}

@@ -1,8 +1,0 @@
-namespace Vorna;
-
-public sealed class MailLogic : SingletonTemplate<MailLogic>
-{
-    public void RequestMailList(bool forceUpdate)
-    {
-    }
-}

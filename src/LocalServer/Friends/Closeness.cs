@@ -1,0 +1,210 @@
+using Common;
+using GameHall;
+using GameHallV2;
+using Vorna.LocalServer.Ludo;
+using PlayerShowInfo = GameHall.PlayerShowInfo;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// How close two friends are. It is counted from what they do for each other, gifts, games and days with messages, and falls again when they are quiet.
+/// </summary>
+[Service]
+public sealed class Closeness
+{
+    const int Up = 1, Down = 2;
+    const int QuietDays = 7, WarnedDays = 5;
+    const double NearlyThere = 0.9;
+
+    const int ForGame = 5, GamesADay = 5, ForTalk = 2, TalksInARow = 7, ForRow = 10, DiamondsPerPoint = 10, CoinsPerPoint = 1000, GiftsPerTask = 500;
+
+    /// <summary>The points that each level begins with; the last number fills the highest.</summary>
+    static readonly int[] levels = [0, 50, 200, 600, 2000, 5000, 10_000];
+
+    static readonly int highest = levels.Length - 2;
+
+    readonly Database database;
+    readonly ServerClock clock;
+    readonly Friendships friendships;
+    readonly OnlinePlayers online;
+
+    public Closeness(Database database, ServerClock clock, Friendships friendships, OnlinePlayers online, StoppedAccounts stopped)
+    {
+        (this.database, this.clock, this.friendships, this.online) = (database, clock, friendships, online);
+        stopped.Deleted += player => database.Execute($"DELETE FROM closeness WHERE friend = {player}");
+    }
+
+    [SchemaStep(18, "closeness of friends")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE closeness (player INTEGER NOT NULL, friend INTEGER NOT NULL, points INTEGER NOT NULL, level INTEGER NOT NULL, last_day INTEGER NOT NULL,
+            gifts INTEGER NOT NULL, games INTEGER NOT NULL, game_day INTEGER NOT NULL, talks INTEGER NOT NULL, talk_day INTEGER NOT NULL,
+            PRIMARY KEY (player, friend)) WITHOUT ROWID;
+        CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, type INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID;
+        """);
+
+    /// <summary>There is one for both: the player is the one with the smaller number.</summary>
+    sealed record Bond(int Player, int Friend, int Points, int Level, int LastDay, int Gifts, int Games, int GameDay, int Talks, int TalkDay)
+    {
+        public int Need => levels[Level + 1];
+    }
+
+    int Today => clock.Today.DayNumber;
+
+    Bond Find(int one, int other)
+    {
+        var (player, friend) = (Math.Min(one, other), Math.Max(one, other));
+        return database.ReadOne(
+            $"SELECT points, level, last_day, gifts, games, game_day, talks, talk_day FROM closeness WHERE player = {player} AND friend = {friend}",
+            row => new Bond(player, friend, row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt32(6), row.GetInt32(7)))
+            ?? new Bond(player, friend, 0, 0, Today, 0, 0, 0, 0, 0);
+    }
+
+    void Keep(Bond bond) => database.Execute($"""
+        INSERT OR REPLACE INTO closeness VALUES ({bond.Player}, {bond.Friend}, {bond.Points}, {bond.Level}, {bond.LastDay},
+            {bond.Gifts}, {bond.Games}, {bond.GameDay}, {bond.Talks}, {bond.TalkDay})
+        """);
+
+    /// <summary>New friends begin anew.</summary>
+    [Hears]
+    void Begin(BecameFriends friends) => Keep(new Bond(Math.Min(friends.Closer, friends.Other), Math.Max(friends.Closer, friends.Other), 0, 0, Today, 0, 0, 0, 0, 0));
+
+    // What brings friends closer
+
+    [Hears]
+    void Count(GavePrivately gift) => CountGift(gift.Giver, gift.Receiver, gift.Gift, gift.Count);
+
+    [Hears]
+    void Count(GaveInRoom gift)
+    {
+        foreach (var receiver in gift.Receivers)
+            CountGift(gift.Giver.Person.Id, receiver.Person.Id, gift.Gift, gift.Count);
+    }
+
+    void CountGift(int giver, int receiver, Good gift, int count)
+    {
+        if (!friendships.AreFriends(giver, receiver))
+            return;
+        var bond = Find(giver, receiver);
+        var points = Math.Max(1, gift.Diamonds * count / DiamondsPerPoint + gift.Coins * count / CoinsPerPoint);
+        Add(bond with { Gifts = Math.Min(GiftsPerTask, bond.Gifts + points) }, points);
+    }
+
+    /// <summary>Each of two people tells of his game, but it was one.</summary>
+    [Hears]
+    void Count(GameEnded game)
+    {
+        foreach (var other in game.Table.Players.Where(other => (other.IsComputer || game.Player < other.Id) && other.Id != game.Player && friendships.AreFriends(game.Player, other.Id)))
+        {
+            var bond = Find(game.Player, other.Id);
+            var before = bond.GameDay == Today ? bond.Games : 0;
+            Add(bond with { Games = Math.Min(GamesADay, before + 1), GameDay = Today }, before < GamesADay ? ForGame : 0);
+        }
+    }
+
+    [Hears]
+    void Count(WrotePrivately message)
+    {
+        if (!friendships.AreFriends(message.Sender, message.Receiver) || Find(message.Sender, message.Receiver) is var bond && bond.TalkDay == Today)
+            return;
+        var talks = bond.TalkDay == Today - 1 ? bond.Talks % TalksInARow + 1 : 1;
+        Add(bond with { Talks = talks, TalkDay = Today }, talks == TalksInARow ? ForTalk + ForRow : ForTalk);
+    }
+
+    void Add(Bond bond, int points)
+    {
+        var wasNear = IsNear(bond);
+        bond = bond with { Points = Math.Min(levels[^1], bond.Points + points), LastDay = Today };
+        var level = Math.Max(bond.Level, Array.FindLastIndex(levels, need => bond.Points >= need));
+        var closer = bond with { Level = Math.Min(highest, level) };
+        Keep(closer);
+        if (closer.Level > bond.Level)
+            Tell(closer, Up);
+        else if (!wasNear && IsNear(closer))
+            Warn(closer, Up);
+    }
+
+    static bool IsNear(Bond bond) => bond.Level < highest && bond.Points >= bond.Need * NearlyThere;
+
+    // What they hear of it
+
+    /// <summary>Whoever is away hears of it with his next list of friends.</summary>
+    void Tell(Bond bond, int type)
+    {
+        foreach (var (player, friend) in ((int, int)[])[(bond.Player, bond.Friend), (bond.Friend, bond.Player)])
+        {
+            var news = new IntimacyUpLevelResponse { Idx = player };
+            news.intimacyUpdateLevels.Add(Change(bond, friend, type));
+            if (!online.Send(player, news))
+                database.Execute($"INSERT OR REPLACE INTO closeness_news VALUES ({player}, {friend}, {type})");
+        }
+    }
+
+    void Warn(Bond bond, int type)
+    {
+        foreach (var (player, friend) in ((int, int)[])[(bond.Player, bond.Friend), (bond.Friend, bond.Player)])
+        {
+            var news = new IntimacyLevelPreviewResponse { Idx = player };
+            news.intimacyUpdateLevels.Add(Change(bond, friend, type));
+            online.Send(player, news);
+        }
+    }
+
+    static IntimacyUpdateLevel Change(Bond bond, int friend, int type) => new() { Type = type, friendId = friend, Level = bond.Level, Exp = bond.Points };
+
+    public IEnumerable<IntimacyUpdateLevel> TakeNews(int player)
+    {
+        var news = database.Read($"SELECT friend, type FROM closeness_news WHERE player = {player}", row => (Friend: row.GetInt32(0), Type: row.GetInt32(1)));
+        database.Execute($"DELETE FROM closeness_news WHERE player = {player}");
+        return news.Select(change => Change(Find(player, change.Friend), change.Friend, change.Type));
+    }
+
+    /// <summary>Each week without a game, a gift or a word takes a level.</summary>
+    public void Settle(int player)
+    {
+        foreach (var friend in friendships.FriendsOf(player))
+        {
+            var bond = Find(player, friend);
+            var before = bond.Level;
+            while (bond.Level > 0 && Today - bond.LastDay >= QuietDays)
+                bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = bond.LastDay + QuietDays };
+            if (bond.Level == before)
+                continue;
+            Keep(bond);
+            Tell(bond, Down);
+        }
+    }
+
+    /// <summary>Adds to somebody's card how close he is to the one who looks at it.</summary>
+    public PlayerShowInfo Describe(PlayerShowInfo card, int viewer)
+    {
+        var bond = Find(card.Idx, viewer);
+        (card.intimacyLevel, card.intimacyExp) = (bond.Level, bond.Points);
+        card.intimacyLevelWarn = bond.Level > 0 && Today - bond.LastDay >= WarnedDays ? Down : IsNear(bond) ? Up : 0;
+        return card;
+    }
+
+    [HallMessage(MessageTypeV2.IntimacyInfoCmd)]
+    void TellPair(Connection from, IntimacyInfoRequest request)
+    {
+        var bond = Find(from.PlayerId, request.friendId);
+        var answer = new IntimacyInfoResponse
+        {
+            Idx1 = from.PlayerId,
+            Idx2 = request.friendId,
+            intimacyLevel = bond.Level,
+            intimacyExp = bond.Points,
+            intimacyDecMinDay = QuietDays,
+        };
+        answer.Configs.AddRange(ClosenessPlan.Ways(DiamondsPerPoint, GiftsPerTask, ForGame, GamesADay, ForTalk, TalksInARow));
+        answer.Tasks.AddRange(
+        [
+            new() { Type = IntimacyTastEnum.SendGiftDiamond, Num = bond.Gifts },
+            new() { Type = IntimacyTastEnum.PlayTogether, Num = bond.GameDay == Today ? bond.Games : 0 },
+            new() { Type = IntimacyTastEnum.ContinuousPrivateChatDays, Num = bond.TalkDay >= Today - 1 ? bond.Talks : 0 },
+        ]);
+        from.Send(answer);
+    }
+
+    [HallMessage(MessageTypeV2.IntimacyLevelConfigCmd)]
+    void TellLevels(Connection from, IntimacyLevelConfigRequest request) => from.Send(ClosenessPlan.Levels(levels));
+}

@@ -1,0 +1,57 @@
+using Common;
+using GameHallV2;
+
+namespace Vorna.LocalServer;
+
+/// <summary>The levels of a friendship and what they bring, as clients show them. Pictures are those of the game.</summary>
+static class ClosenessPlan
+{
+    static readonly string[] chatPicture = ["Chat picture", "صورة المحادثة", "Fondo del chat", "Fundo da conversa"];
+
+    /// <summary>The level from which on a conversation has another picture.</summary>
+    static readonly (int Level, string Picture)[] pictures = [(2, "cover-garden"), (3, "cover-cafe"), (4, "cover-sunset"), (5, "cover-night")];
+
+    public static IntimacyLevelConfigResponse Levels(int[] points)
+    {
+        var answer = new IntimacyLevelConfigResponse();
+        for (var level = 1; level < points.Length - 1; level++)
+        {
+            var config = new IntimacyLevelConfigProto { Level = level, needNum = points[level + 1], iconUrl = Icon($"bond-{level}") };
+            config.privilegeIds = [.. pictures.Where(picture => picture.Level == level).Select(picture => picture.Level)];
+            answer.Configs.Add(config);
+        }
+        foreach (var (level, picture) in pictures)
+        {
+            var privilege = new PrivilegeConfigProto
+            {
+                Id = level,
+                Type = IntimacyPrivilegeEnum.PrivateChatBackground,
+                secondaryType = level,
+                iconUrl = Icon(picture),
+                rewardJson = $$"""{"ImgUrl":"Textures/Look/{{picture}}"}""",
+            };
+            privilege.Names.AddRange(InAll(chatPicture));
+            answer.privilegeConfigs.Add(privilege);
+        }
+        return answer;
+    }
+
+    static string Icon(string picture) => $$"""{"ImgIconUrl":"Textures/Look/{{picture}}"}""";
+
+    static IEnumerable<CommonMultiLanguageConfig> InAll(string[] words) =>
+        words.Select((word, place) => new CommonMultiLanguageConfig { languageId = (LanguageIdPelmar)(place + 1), Content = word });
+
+    public static IEnumerable<IntimacyAddConfigProto> Ways(int diamonds, int gifts, int forGame, int games, int forTalk, int talks) =>
+    [
+        Way(IntimacyTastEnum.SendGiftDiamond, diamonds, 1, gifts, "Send each other gifts", "تبادلا الهدايا", "Háganse regalos", "Troquem presentes"),
+        Way(IntimacyTastEnum.PlayTogether, 1, forGame, games, "Play together", "العبا معًا", "Jueguen juntos", "Joguem juntos"),
+        Way(IntimacyTastEnum.ContinuousPrivateChatDays, 1, forTalk, talks, "Talk seven days in a row", "تحدثا سبعة أيام متتالية", "Hablen siete días seguidos", "Conversem sete dias seguidos"),
+    ];
+
+    static IntimacyAddConfigProto Way(IntimacyTastEnum type, int number, int points, int limit, params string[] names)
+    {
+        var way = new IntimacyAddConfigProto { Type = type, baseNum = number, intimacyNum = points, Limit = limit };
+        way.Names.AddRange(InAll(names));
+        return way;
+    }
+}

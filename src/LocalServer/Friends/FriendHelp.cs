@@ -1,0 +1,104 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A friend's help has taken time off somebody's chests.</summary>
+sealed record HelpedByFriend(int Player, TimeSpan Saved);
+
+/// <summary>Friends help each other with their chests, each once a day.</summary>
+sealed class FriendHelp(Database database, ServerClock clock, Friendships friendships, PlayerCards cards, Happenings happenings)
+{
+    const int MostADay = 10, Minutes = 5;
+
+    /// <summary>Computer players help on every third day without being asked, and always in return.</summary>
+    const int HelpfulDay = 3;
+
+    static readonly TimeSpan TimeToReturn = TimeSpan.FromSeconds(20);
+
+    [SchemaStep(17, "help of friends")]
+    static void CreateTable(Database database) => database.Execute($"""
+        CREATE TABLE friend_help (player INTEGER NOT NULL, friend INTEGER NOT NULL, day INTEGER NOT NULL, is_received INTEGER NOT NULL DEFAULT 0,
+            PRIMARY KEY (player, friend, day)) WITHOUT ROWID
+        """);
+
+    int Today => clock.Today.DayNumber;
+
+    [Post(VornaSwaggerProtocal.AccountGameHelpSkinchest)]
+    public AccountGameHelpSkinchestModel Tell(ApiCall call)
+    {
+        var friends = friendships.FriendsOf(call.PlayerId);
+        foreach (var friend in friends.Where(friend => IsComputer(friend) && (friend + Today) % HelpfulDay == 0))
+            Keep(friend, call.PlayerId);
+        return State(call.PlayerId, friends);
+    }
+
+    [Post(VornaSwaggerProtocal.AddSkinchestHelp)]
+    public Answer<AccountGameHelpSkinchestModel> Help(ApiCall call, SkinchestHelpParamModel request)
+    {
+        var friends = friendships.FriendsOf(call.PlayerId);
+        if (!friends.Contains((int)request.friendId) || !Help(call.PlayerId, (int)request.friendId))
+            return Refusal.Silent;
+        return State(call.PlayerId, friends);
+    }
+
+    [Post(VornaSwaggerProtocal.SkinchestHelpReceived)]
+    public Answer<AccountGameHelpSkinchestModel> Receive(ApiCall call, SkinchestHelpParamModel request) =>
+        Receive(call.PlayerId, (int)request.friendId) ? State(call.PlayerId, friendships.FriendsOf(call.PlayerId)) : Refusal.Silent;
+
+    [Post(VornaSwaggerProtocal.SkinchestBatchHelpAndReceived)]
+    public AccountGameHelpSkinchestModel DoAll(ApiCall call)
+    {
+        var friends = friendships.FriendsOf(call.PlayerId);
+        foreach (var friend in friends)
+        {
+            Receive(call.PlayerId, friend);
+            Help(call.PlayerId, friend);
+        }
+        return State(call.PlayerId, friends);
+    }
+
+    bool IsComputer(int player) => cards.AtTable(player) is { IsComputer: true };
+
+    /// <summary>False when he has helped today.</summary>
+    bool Keep(int helper, int friend) => database.Execute($"INSERT OR IGNORE INTO friend_help (player, friend, day) VALUES ({friend}, {helper}, {Today})") > 0;
+
+    bool Help(int helper, int friend)
+    {
+        if (!Keep(helper, friend))
+            return false;
+        if (IsComputer(friend))
+            clock.After(TimeToReturn, () => Keep(friend, helper));
+        return true;
+    }
+
+    bool Receive(int player, int friend)
+    {
+        if (ReceivedBy(player) >= MostADay
+            || database.Execute($"UPDATE friend_help SET is_received = 1 WHERE player = {player} AND friend = {friend} AND day = {Today} AND is_received = 0") == 0)
+            return false;
+        happenings.Tell(new HelpedByFriend(player, TimeSpan.FromMinutes(Minutes)));
+        return true;
+    }
+
+    int ReceivedBy(int player) => (int)database.Number($"SELECT count(*) FROM friend_help WHERE player = {player} AND day = {Today} AND is_received = 1");
+
+    AccountGameHelpSkinchestModel State(int player, List<int> friends)
+    {
+        var helped = database.Read($"SELECT player FROM friend_help WHERE friend = {player} AND day = {Today}", row => row.GetInt32(0)).ToHashSet();
+        var helpers = database.Read($"SELECT friend, is_received FROM friend_help WHERE player = {player} AND day = {Today}", row => (row.GetInt32(0), row.GetBoolean(1)))
+            .ToDictionary(row => row.Item1, row => row.Item2);
+        return new()
+        {
+            receiveNum = ReceivedBy(player),
+            limitNum = MostADay,
+            helpTime = Minutes,
+            helpModels = [.. friends.Select(friend => new GameHelpFriendModel
+            {
+                friendId = friend,
+                isHelp = helped.Contains(friend),
+                isRebate = helpers.ContainsKey(friend),
+                isReceive = helpers.GetValueOrDefault(friend),
+            })],
+        };
+    }
+}

@@ -1,0 +1,61 @@
+using GameHall;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A button that brings an undo for a film. It is there while films are left, and explains itself once.</summary>
+public sealed class AdItemTip : Component
+{
+    const string HintKey = "show_ad_undo_bubble";
+    const float HintAfter = 2, HintFor = 5;
+
+    [Bind] readonly Node nodeParent = null!;
+    [Bind] readonly Button adBtn = null!;
+    [Bind] readonly Button tip = null!;
+
+    protected override void OnCreated()
+    {
+        adBtn.onClick.Add(static () => AdRewardLogic.Inst.PlayAdvert(AdType.Undo, static film => PlazaHttpRequest.Inst.AddAdUndo(film.uuid)));
+        tip.onClick.Add(() => tip.Node.SetActive(false));
+    }
+
+    protected override void OnEnabled()
+    {
+        nodeParent.SetActive(false);
+        tip.Node.SetActive(false);
+        AdRewardLogic.Inst.Register(AdType.Undo);
+        EventManager.Inst.OnUndoAdStatues += Show;
+        if (GameData.Inst.Channel != DownloadChannel.HUAWEI)
+            PlazaHttpRequest.Inst.AccountAdUndo();
+    }
+
+    protected override void OnDisabled()
+    {
+        AdRewardLogic.Inst.Unregister(AdType.Undo);
+        EventManager.Inst.OnUndoAdStatues -= Show;
+        CancelScheduled(HintKey);
+    }
+
+    void Show(AccountAdUndoModel model, bool init)
+    {
+        nodeParent.SetActive(model.isShow && NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.UndoAdOpenAnimation));
+        if (nodeParent.ActiveSelf)
+            Explain();
+        if (!init)
+            UIManager.Inst.ToastByID(model.isDailyLimit ? "ad_view_limit" : model.isLimit ? "ad_has_limit" : "ad_undo_tip", ToastDelayType.ShortDelay, model.adUndoNum);
+    }
+
+    void Explain()
+    {
+        var key = HintKey + PlayerData.Inst.id;
+        if (!PlayerPrefsUtil.GetBool(key, true))
+            return;
+        PlayerPrefsUtil.SetBool(key, false);
+        After(HintAfter, () =>
+        {
+            tip.Node.SetActive(true);
+            After(HintFor, () => tip.Node.SetActive(false), HintKey);
+        }, HintKey);
+    }
+}

@@ -1,0 +1,41 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Offers coins for a film after a game.</summary>
+public sealed class UICoinRewardAd : PopupUIBase
+{
+    [Bind] readonly Button btn_go = null!;
+    [Bind] readonly Button btn_no = null!;
+    [Bind] readonly Text text_count = null!;
+
+    AccountAdGoldPopupModel? model;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_go, OnGo);
+        Bind(btn_no, DestroyUIForm);
+    }
+
+    protected override void RegisterEvents() => AdRewardLogic.Inst.Register(AdType.Settle);
+
+    protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.Settle);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        model = arg as AccountAdGoldPopupModel;
+        text_count.Content = "+" + Util.ToKMString(model?.golds ?? 0);
+    }
+
+    void OnGo() => AdRewardLogic.Inst.PlayAdvert(AdType.Settle, film =>
+    {
+        DestroyUIForm();
+        if (model == null)
+            return;
+        VornaSwaggerApi.AdGoldPopupReceiveReward(new() { id = model.id, uuId = film.uuid })
+            .Then(static rewards => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect", FlushCurrency = true }))
+            .Catch(static error => AdWatchLogic.Inst.ExecuteCode(Util.CRRoomErrorCode(error)));
+    });
+}

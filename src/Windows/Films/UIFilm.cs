@@ -1,0 +1,53 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A film that is watched for a reward. It closes by itself when it is over; whoever closes it before gets nothing.</summary>
+public sealed class UIFilm : TopUIBase
+{
+    const float Tick = 0.1f;
+
+    [Bind] readonly Text left = null!;
+    [Bind] readonly Image bar = null!;
+
+    AdInfo? film;
+    double end;
+
+    public UIFilm() => IsStatic = true;
+
+    public override void Display(object? arg)
+    {
+        End(false);
+        base.Display(arg);
+        film = arg as AdInfo;
+        end = Clock.RealTime + (film?.seconds ?? 0);
+        Every(0, Tick, Run, nameof(Run));
+    }
+
+    void Run()
+    {
+        var rest = Math.Max(0, end - Clock.RealTime);
+        left.Content = Math.Ceiling(rest).ToString(CultureInfo.InvariantCulture);
+        bar.FillAmount = 1 - (float)(rest / Math.Max(1, film?.seconds ?? 1));
+        if (rest > 0)
+            return;
+        End(true);
+        CloseUIForm();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        End(false);
+    }
+
+    void End(bool isOver)
+    {
+        CancelScheduled(nameof(Run));
+        var shown = film;
+        film = null;
+        if (shown != null)
+            AdMobSDKUtils.Inst.OnAdClose(shown, isOver);
+    }
+}

@@ -1,0 +1,119 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>A bubble beside something that matters for the first time. Whoever has seen it never sees it again.</summary>
+public abstract class NewModuelTip : Component
+{
+    const float ShownFor = 10;
+
+    [Bind] protected readonly Node node = null!;
+    [Bind] protected readonly AccountAnimationType moduleType;
+
+    protected virtual float Time => ShownFor;
+
+    protected virtual bool IsDue => NewModuelLogic.Inst.IsModuleRemind(moduleType);
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent(EventEnum.NewModuelUpdate, this, IsActive);
+        IsActive();
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
+
+    protected virtual void IsActive()
+    {
+        CancelScheduled(nameof(AutoHide));
+        node.SetActive(IsDue);
+        if (node.ActiveSelf)
+            After(Time, AutoHide);
+    }
+
+    protected void AutoHide() => NewModuelLogic.Inst.RequestRemindNewModuel(moduleType);
+}
+
+/// <summary>One that waits until its moment has come.</summary>
+public abstract class NoticedTip : NewModuelTip
+{
+    bool isNoticed;
+
+    protected override bool IsDue => isNoticed && base.IsDue;
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<AccountAnimationType>(EventEnum.NewModuleNotice, this, Notice);
+        base.OnEnabled();
+    }
+
+    void Notice(AccountAnimationType type)
+    {
+        if (type != moduleType)
+            return;
+        isNoticed = true;
+        IsActive();
+    }
+}
+
+/// <summary>That a throw can be taken back.</summary>
+public sealed class UndoTip : NewModuelTip
+{
+    [Bind("node")] readonly Button btnSelf = null!;
+
+    protected override float Time => 3;
+
+    protected override bool IsDue => base.IsDue && LDGameManager.Inst is { isGuide: false, IsWatching: false };
+
+    protected override void OnCreated() => btnSelf.onClick.Add(AutoHide);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        TrackEventManager.TagExpo("3000036", "guidance_undo_bubbles_expo", "battle_pelmar");
+    }
+}
+
+/// <summary>That a film has paid for a throw.</summary>
+public sealed class FirstAdUndoTip : NoticedTip
+{
+    [Bind("node")] readonly Button btnSelf = null!;
+
+    protected override void OnCreated() => btnSelf.onClick.Add(AutoHide);
+}
+
+/// <summary>That the next throw costs diamonds.</summary>
+public sealed class FirstCostUndoTip : NoticedTip
+{
+    [Bind] readonly Button cancel = null!;
+    [Bind] readonly Button confirm = null!;
+    [Bind] readonly Text txt = null!;
+
+    protected override void OnCreated()
+    {
+        cancel.onClick.Add(AutoHide);
+        confirm.onClick.Add(() =>
+        {
+            AutoHide();
+            EventManager.Inst.UseUndo.Invoke();
+        });
+    }
+
+    protected override void IsActive()
+    {
+        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("undo_first_diamond"), LDGameManager.Inst.UndoInfo.undoCost);
+        base.IsActive();
+    }
+}
+
+/// <summary>That the next game begins by itself.</summary>
+public sealed class PlayAgainTip : NoticedTip
+{
+    [Bind] readonly Text txt = null!;
+
+    protected override void IsActive()
+    {
+        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_again_tip"), Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0);
+        base.IsActive();
+    }
+}

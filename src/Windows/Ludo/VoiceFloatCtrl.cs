@@ -1,0 +1,56 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Marks that float up from a plate while its player can be heard.</summary>
+public sealed class VoiceFloatCtrl : Component
+{
+    const string Own = "0";
+
+    /// <summary>Who falls silent sends no more news.</summary>
+    const float Silence = 0.6f;
+
+    [Bind("talk/Float")] readonly Node floats = null!;
+
+    string m_pid = "";
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.onPlayerTalking += PlayerChat;
+        EventManager.Inst.onZegoTalking += ZegoChat;
+        ResetFloat();
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.onPlayerTalking -= PlayerChat;
+        EventManager.Inst.onZegoTalking -= ZegoChat;
+    }
+
+    public void SetBasicInfo(int pid)
+    {
+        m_pid = pid == PlayerData.Inst.id ? Own : pid.ToString(CultureInfo.InvariantCulture);
+        ResetFloat();
+    }
+
+    void ResetFloat()
+    {
+        CancelScheduled(nameof(ResetFloat));
+        floats.SetActive(false);
+    }
+
+    void PlayerChat(string pid, float volume) => ZegoChat(pid, volume + 1);
+
+    void ZegoChat(string pid, float volume)
+    {
+        var id = pid[(pid.LastIndexOf('-') + 1)..];
+        if (id != m_pid && (m_pid != Own || id != PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture)))
+            return;
+        ResetFloat();
+        if (volume <= 1)
+            return;
+        floats.SetActive(true);
+        After(Silence, ResetFloat);
+    }
+}

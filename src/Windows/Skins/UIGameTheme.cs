@@ -1,0 +1,163 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The skins of one kind of goods, on a page for each sort of them.</summary>
+public sealed class UIGameTheme : FixedUIBase
+{
+    const int Usual = 4, Wide = 3, Widest = 2;
+
+    [Bind("Close")] readonly Button m_close = null!;
+    [Bind("Title")] readonly Text title = null!;
+    [Bind("Diamond")] readonly RollingMoney diamond = null!;
+    [Bind("Diamond/btn_add")] readonly Button m_dia = null!;
+    [Bind] readonly Node goTabs = null!;
+    [Bind] readonly List m_list = null!;
+    [Bind] readonly Node nothing = null!;
+
+    ThemeType m_themeType = ThemeType.PELMAR;
+    SubTheme m_currentTheme;
+    List<SkinItem> skins = [];
+
+    static readonly Dictionary<SubTheme, (SkinType Type, RedDotType Mark, string Key)> pages = new()
+    {
+        [SubTheme.DICE] = (SkinType.Dice, RedDotType.DiceFragment, "skins_dice"),
+        [SubTheme.TOKEN] = (SkinType.Token, RedDotType.TokenFragment, "skins_pieces"),
+        [SubTheme.BUBBLE] = (SkinType.Bubble, RedDotType.BubbleFragment, "skins_bubbles"),
+        [SubTheme.THEME] = (SkinType.Theme, RedDotType.ThemeFragment, "skins_boards"),
+        [SubTheme.BingoBG] = (SkinType.BingoBG, RedDotType.BingoBgFragment, "skins_cards"),
+        [SubTheme.BingoClick] = (SkinType.BingoClick, RedDotType.BingoClickFragment, "skins_stamps"),
+        [SubTheme.EntryEffect] = (SkinType.EntryAnimation, RedDotType.EntryEffectFragment, "skins_entrances"),
+        [SubTheme.PlayerInfoTheme] = (SkinType.PlayerInfoTheme, RedDotType.PlayerInfoTheme, "skins_looks"),
+        [SubTheme.PlayerInfoAdornment] = (SkinType.Decoration, RedDotType.PlayerInfoAdornment, "skins_charms"),
+        [SubTheme.PlayerInfoCover] = (SkinType.Cover, RedDotType.PlayerInfoCover, "skins_covers"),
+    };
+
+    static SubTheme[] PagesOf(ThemeType type) => type switch
+    {
+        ThemeType.BINGO => [SubTheme.BingoBG, SubTheme.BingoClick],
+        ThemeType.EntryEffect => [SubTheme.EntryEffect],
+        ThemeType.PlayerInfo => [SubTheme.PlayerInfoTheme, SubTheme.PlayerInfoAdornment, SubTheme.PlayerInfoCover],
+        _ => [SubTheme.DICE, SubTheme.TOKEN, SubTheme.BUBBLE, SubTheme.THEME],
+    };
+
+    int PerRow => m_currentTheme switch
+    {
+        SubTheme.THEME or SubTheme.BingoBG => Wide,
+        >= SubTheme.EntryEffect => Widest,
+        _ => Usual,
+    };
+
+    protected override void InitComponent()
+    {
+        Bind(m_close, OnCloseBtnDown);
+        Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        m_list.Init(0, MakeRow);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.onThemeSorted += ShowSkins;
+        EventManager.Inst.moneyChanged += ShowMoney;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.onThemeSorted -= ShowSkins;
+        EventManager.Inst.moneyChanged -= ShowMoney;
+    }
+
+    void ShowMoney(long gold, long diamonds) => diamond.Show(diamonds);
+
+    /// <param name="arg">The kind of goods, and the page when it isn't the first one.</param>
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        var (type, page) = arg switch
+        {
+            (ThemeType wanted, SubTheme first) => (wanted, (SubTheme?)first),
+            ThemeType wanted => (wanted, null),
+            _ => (ThemeType.PELMAR, null),
+        };
+        m_themeType = type;
+        m_currentTheme = page ?? PagesOf(type)[0];
+        title.Key = type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", _ => "skins_pelmari" };
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        ShowTabs();
+        ShowSkins();
+        SkinLogic.Inst.SendSkinRequest();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        MarkSeen();
+    }
+
+    void ShowTabs()
+    {
+        var tabs = PagesOf(m_themeType);
+        goTabs.SetActive(tabs.Length > 1);
+        goTabs.ShowRows(tabs, (node, page) =>
+        {
+            var tab = node.GetComponent<SkinTab>()!;
+            tab.Show(pages[page].Key, page == m_currentTheme, ThemeManager.Inst.GetFragmentData(pages[page].Type));
+            tab.OnChosen = () => ShowPage(page);
+        });
+    }
+
+    void ShowPage(SubTheme page)
+    {
+        if (page == m_currentTheme)
+            return;
+        MarkSeen();
+        m_currentTheme = page;
+        ShowTabs();
+        ShowSkins();
+    }
+
+    /// <summary>Whoever leaves a page has looked at what was new on it.</summary>
+    void MarkSeen()
+    {
+        ThemeManager.Inst.SetFragmentData(pages[m_currentTheme].Type, true);
+        RedDotManager.Instance.NotifyAll(pages[m_currentTheme].Mark);
+        RedDotManager.Instance.NotifyAll(RedDotType.ThemeAllChange);
+    }
+
+    void ShowSkins()
+    {
+        skins = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type) ?? [];
+        nothing.SetActive(skins.Count == 0);
+        m_list.SetCount((skins.Count + PerRow - 1) / PerRow);
+        m_list.Refresh();
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var row = list.NewItem();
+        row?.Node.Find("tiles")!.ShowRows([.. skins.Skip(index * PerRow).Take(PerRow)], (tile, skin) => tile.GetComponent<GameSkinStoreItem>()!.SetBasicInfo(skin, PerRow));
+        return row;
+    }
+}
+
+/// <summary>The way to one page of skins.</summary>
+public sealed class SkinTab : Component
+{
+    [Bind] readonly Text off = null!;
+    [Bind] readonly Text on = null!;
+    [Bind] readonly Node dot = null!;
+
+    public Action? OnChosen { get; set; }
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => OnChosen?.Invoke());
+
+    public void Show(string key, bool isChosen, bool hasNew)
+    {
+        GetComponent<Image>()!.Style = isChosen ? "tab on" : "tab";
+        off.Key = on.Key = key;
+        off.Node.SetActive(!isChosen);
+        on.Node.SetActive(isChosen);
+        dot.SetActive(hasNew && !isChosen);
+    }
+}

@@ -1,0 +1,67 @@
+using ChatRoom;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The styles of the game: a door to each kind of goods that change how it looks.</summary>
+public sealed class UIThemeStore : FixedUIBase
+{
+    [Bind("Close")] readonly Button m_close = null!;
+    [Bind("Gold")] readonly RollingMoney gold = null!;
+    [Bind("Diamond")] readonly RollingMoney diamond = null!;
+    [Bind("Gold/btn_add")] readonly Button m_addGold = null!;
+    [Bind("Diamond/btn_add")] readonly Button m_addDia = null!;
+    [Bind] readonly Button m_pelmar = null!;
+    [Bind] readonly Button m_fusion = null!;
+    [Bind] readonly Button m_crbg = null!;
+    [Bind] readonly Button btnEntryEffect = null!;
+
+    /// <summary>Doors to what is still to come.</summary>
+    [Bind] readonly Node soon = null!;
+
+    protected override void InitComponent()
+    {
+        Bind(m_close, OnCloseBtnDown);
+        Bind(m_addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
+        Bind(m_addDia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(m_pelmar, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR));
+        Bind(btnEntryEffect, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.EntryEffect));
+        Bind(m_fusion, UIManager.HasTemplate(UIDataMgr.UIFusion) ? FusionLogic.Inst.RequestFusionConfig : UIManager.Inst.NotOpenYet);
+        Bind(m_crbg, OpenRoomWalls);
+        foreach (var door in soon.GetComponentsInChildren<Button>())
+            Bind(door, UIManager.Inst.NotOpenYet);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.moneyChanged += ShowMoney;
+        AddEvent<FragmentComposeInfoV2Model?>(VornaSwaggerProtocal.FragmentComposeConfigV2, _ => UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion));
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= ShowMoney;
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+    }
+
+    void ShowMoney(long coins, long diamonds)
+    {
+        gold.Show(coins);
+        diamond.Show(diamonds);
+    }
+
+    /// <summary>Walls belong to a room; whoever has none is shown where he gets one.</summary>
+    void OpenRoomWalls()
+    {
+        if (CRPlazaLogic.Inst.LogicData.MyRoom.Value != null)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
+            return;
+        }
+        CloseUIForm();
+        JumpTool.JumpToCRHall();
+    }
+}

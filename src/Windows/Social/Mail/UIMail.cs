@@ -1,0 +1,254 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The player's letters.</summary>
+public sealed class UIMail_2 : PopupUIBase
+{
+    static readonly HashSet<int> vipKinds = [4, 8, 9];
+
+    [Bind] readonly Button deleteAll_btn = null!;
+    [Bind] readonly Button receiveAll_btn = null!;
+    [Bind] readonly Node noMails = null!;
+    [Bind] readonly List loopView = null!;
+    [Bind] readonly Text txtMailCount = null!;
+
+    List<GameMailModel> mails = [];
+
+    protected override void InitComponent()
+    {
+        loopView.Init(0, MakeRow);
+        AddClick(deleteAll_btn, DeleteAll);
+        AddClick(receiveAll_btn, ReceiveAll);
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => RefreshMailAndSort());
+        foreach (var edit in (string[])[VornaSwaggerProtocal.ReadMail, VornaSwaggerProtocal.ReceiveMail, VornaSwaggerProtocal.DeleteMail])
+            AddEvent<bool>(edit, _ => RefreshMails(MailLogic.Inst.Mails));
+    }
+
+    protected override void UpdateInfo()
+    {
+        MailLogic.Inst.RequestMailList(true);
+        RefreshMailAndSort();
+    }
+
+    public override void Redisplay()
+    {
+        base.Redisplay();
+        RefreshMailAndSort();
+    }
+
+    /// <summary>Important ones first, then the newest.</summary>
+    void RefreshMailAndSort()
+    {
+        var all = MailLogic.Inst.Mails;
+        all.RemoveAll(static mail => mail.LongOverdueTime <= TimeHelper.ServerSeconds);
+        GameMailModel[] sorted = [.. all.OrderByDescending(static mail => mail.isMajor).ThenByDescending(static mail => mail.LongSendTime).ThenBy(static mail => mail.isGet)
+            .ThenByDescending(static mail => mail.attachmentList?.Count ?? 0).ThenByDescending(static mail => mail.id)];
+        all.Clear();
+        all.AddRange(sorted);
+        RefreshMails(all);
+    }
+
+    void RefreshMails(List<GameMailModel> list)
+    {
+        mails = list;
+        noMails.SetActive(mails.Count == 0);
+        txtMailCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
+        var hasReward = mails.Exists(static mail => mail.hasReward);
+        receiveAll_btn.Node.SetActive(hasReward);
+        deleteAll_btn.Node.SetActive(mails.Count > 0 && !hasReward);
+        loopView.SetCount(mails.Count, false);
+        loopView.Refresh();
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= mails.Count)
+            return null;
+        var row = list.NewItem("item");
+        row?.GetComponent<UIMailItem>()?.SetInfo(mails[index]);
+        return row;
+    }
+
+    void DeleteAll()
+    {
+        if (mails.Count > 0)
+            MailLogic.Inst.RequestDeleteMail(true, [.. mails]);
+    }
+
+    void ReceiveAll()
+    {
+        GameMailModel[] full = [.. mails.Where(static mail => !mail.isGet)];
+        if (full.Any(HoldsVip) && MustLinkFirst)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+        else
+            MailLogic.Inst.RequestReceiveMail(true, full);
+    }
+
+    internal static bool HoldsVip(GameMailModel mail) => mail.attachmentList?.Exists(static thing => vipKinds.Contains(thing.type)) == true;
+
+    /// <summary>Whoever can be anybody again tomorrow keeps nothing of that kind.</summary>
+    internal static bool MustLinkFirst => PlayerData.Inst.IsTourist && PlayerData.HasLoginInfo && !SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO);
+
+    protected override void OnCloseBtnDown()
+    {
+        base.OnCloseBtnDown();
+        if (MailLogic.Inst.LogicData.Value is { } data)
+            data.FocusId = 0;
+    }
+}
+
+/// <summary>A letter in the list.</summary>
+public sealed class UIMailItem : Component
+{
+    const string Focused = "mail_focus";
+    const int LongestTitle = 25, SecondsOfDay = 86_400, Soon = 7;
+
+    [Bind] readonly Image back = null!;
+    [Bind] readonly Image envelope = null!;
+    [Bind] readonly Image readIcon = null!;
+    [Bind] readonly Node newIcon = null!;
+    [Bind] readonly Node boxIcon = null!;
+    [Bind] readonly Node goTag = null!;
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Text startTime = null!;
+    [Bind] readonly Text endTime = null!;
+
+    GameMailModel _mail = new();
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClickMail);
+
+    protected override void OnEnabled() => EventManager.AddEvent<int>(Focused, this, Focus);
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    public void SetInfo(GameMailModel mail)
+    {
+        _mail = mail;
+        title.Content = Text.Literal(KestroHelper.OptimizeName(mail.title ?? "", LongestTitle, true));
+        startTime.Content = DayOf(mail);
+        var days = (mail.LongOverdueTime - TimeHelper.ServerSeconds) / SecondsOfDay;
+        endTime.Content = days < 1 ? LocalizationManager.GetLocalizationData("mail_last_day") : TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_days"), days);
+        endTime.Color = SkiaSharp.SKColor.Parse(days <= Soon ? "#C9302C" : "#4A677C");
+        envelope.Style = mail.isRead ? "btn grey" : "btn lagoon";
+        readIcon.Sprite = Pictures.Load(mail.isRead ? "Textures/Icons/envelope-open-fill" : "Textures/Icons/envelope-simple-fill");
+        newIcon.SetActive(!mail.isGet && !mail.isRead);
+        boxIcon.SetActive(mail.hasReward);
+        goTag.SetActive(mail.IsImportant);
+        Focus(MailLogic.Inst.LogicData.Value?.FocusId ?? 0);
+    }
+
+    internal static string DayOf(GameMailModel mail)
+    {
+        var day = TimeHelper.ToLocalDateTime(mail.LongSendTime, true).Date;
+        return (TimeHelper.DateNow.Date - day).Days switch
+        {
+            0 => LocalizationManager.GetLocalizationData("today"),
+            1 => LocalizationManager.GetLocalizationData("yesterday"),
+            _ => day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+        };
+    }
+
+    void Focus(int id) => back.Style = _mail.hasReward || id == _mail.id ? "row self" : "row";
+
+    void OnClickMail()
+    {
+        MailLogic.Inst.LogicData.Value!.FocusId = _mail.id;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, _mail);
+        EventManager.Invoke(Focused, _mail.id);
+        if (_mail.isRead)
+            return;
+        _mail.isRead = true;
+        MailLogic.Inst.RequestReadMail(false, _mail);
+    }
+}
+
+/// <summary>An open letter.</summary>
+public sealed class UIMailDetail : PopupUIBase
+{
+    const int LongestTitle = 24, RoomTicket = 12;
+
+    [Bind("Panel/plate/Title")] readonly Text txtTitle = null!;
+    [Bind] readonly Node important = null!;
+    [Bind] readonly Text sent = null!;
+    [Bind] readonly Text txtMsg = null!;
+    [Bind] readonly ScrollView msgScroll = null!;
+    [Bind] readonly Node nodeReward = null!;
+    [Bind] readonly Node nodeRewardParent = null!;
+    [Bind] readonly Button delete_btn = null!;
+    [Bind] readonly Button receive_btn = null!;
+
+    GameMailModel mail = new();
+
+    protected override void InitComponent()
+    {
+        AddClick(delete_btn, () => MailLogic.Inst.RequestDeleteMail(false, mail));
+        AddClick(receive_btn, ReceiveMail);
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
+        AddEvent<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
+        AddEvent<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
+    }
+
+    public override void Display(object? arg)
+    {
+        mail = arg as GameMailModel ?? mail;
+        base.Display(arg);
+    }
+
+    protected override void UpdateInfo()
+    {
+        txtTitle.Content = Text.Literal(KestroHelper.OptimizeName(mail.title ?? "", LongestTitle, true));
+        important.SetActive(mail.IsImportant);
+        sent.Content = UIMailItem.DayOf(mail);
+        txtMsg.Content = mail.content ?? "";
+        var things = mail.attachmentList ?? [];
+        nodeReward.SetActive(things.Count > 0);
+        nodeRewardParent.AddChildsMtp(nodeRewardParent[0], things, (cell, thing, _) => cell.GetComponent<UIMailRewardItem>()!.SetInfo(thing, mail.isGet));
+        receive_btn.Node.SetActive(mail.hasReward);
+        receive_btn.Interactable = true;
+        delete_btn.Node.SetActive(!mail.hasReward);
+        msgScroll.VerticalPosition = 1;
+    }
+
+    void ReceiveMail()
+    {
+        var holdsTicket = mail.attachmentList?.Exists(static thing => thing.type == RoomTicket) == true;
+        if ((UIMail_2.HoldsVip(mail) || holdsTicket) && UIMail_2.MustLinkFirst)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+            return;
+        }
+        if (holdsTicket && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual))
+        {
+            UIManager.Inst.ToastByID("ids_toast_viproom_mail");
+            return;
+        }
+        receive_btn.Interactable = false;
+        MailLogic.Inst.RequestReceiveMail(false, mail);
+    }
+}
+
+/// <summary>Something that lies in a letter.</summary>
+public sealed class UIMailRewardItem : Component
+{
+    [Bind("reward")] readonly RewardWidget reward = null!;
+    [Bind] readonly Node tick = null!;
+
+    public void SetInfo(GameMailAttachmentModel thing, bool isGet)
+    {
+        const int minutesOfDay = 24 * 60;
+        var kind = MailRewards.KindOf(thing);
+        reward.Load(thing.sourceUrl, kind, kind == LocalAssetType.HeadFrame ? thing.effectiveTime / minutesOfDay : thing.sourceId, kind == LocalAssetType.HeadFrame ? 1 : MailRewards.AmountOf(thing));
+        tick.SetActive(isGet);
+    }
+}

@@ -1,0 +1,180 @@
+using System.Globalization;
+using System.Numerics;
+using PelmarStore;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>News of the house, the newest below.</summary>
+public sealed class UISystemNotice : PopupUIBase
+{
+    const int PageSize = 50;
+
+    [Bind] readonly List mLoopListView = null!;
+    [Bind("mLoopListView")] readonly LoopViewRefresh refresh = null!;
+    [Bind] readonly Button deleteMsgBtn = null!;
+    [Bind] readonly Node reRecord = null!;
+
+    readonly List<ChatMsgRecord> msgRecords = [];
+    string sessionId = "";
+    int mlastmsgCount;
+
+    protected override void InitComponent()
+    {
+        refresh.RegisterRequestHandler(LoadOlder, done => done(msgRecords.Count + 2), MakeRow);
+        refresh.InitView(0);
+        AddClick(deleteMsgBtn, AskToDelete);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnRefreshSystemList += ClearSystemList;
+        EventManager.Inst.OnReceivePrivateChatMsg += ShowMessageList;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnRefreshSystemList -= ClearSystemList;
+        EventManager.Inst.OnReceivePrivateChatMsg -= ShowMessageList;
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        sessionId = (arg as List<ChatSessionRecord>)?.FirstOrDefault()?.sessionId ?? "";
+        TrackEventManager.TagVisit("social_message_system", "social_message");
+        ClearSystemList();
+    }
+
+    void ClearSystemList()
+    {
+        msgRecords.Clear();
+        ShowMessageList();
+    }
+
+    void ShowMessageList()
+    {
+        AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize));
+        reRecord.SetActive(msgRecords.Count == 0);
+        deleteMsgBtn.Node.SetActive(msgRecords.Count > 0);
+        refresh.RefreshView(msgRecords.Count);
+        mLoopListView.MoveTo(msgRecords.Count);
+        ChatMsgManager.Inst.SetRead(sessionId);
+    }
+
+    void AddToMsgList(List<ChatMsgRecord> list)
+    {
+        mlastmsgCount = msgRecords.Count;
+        foreach (var notice in list)
+        {
+            msgRecords.RemoveAll(known => known.time == notice.time);
+            msgRecords.Add(notice);
+        }
+        msgRecords.Sort(static (one, other) => one.seqId.CompareTo(other.seqId));
+    }
+
+    void LoadOlder(Action<int> done)
+    {
+        AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
+        done(msgRecords.Count + 2);
+        refresh.UpdateRefreshTipStatus(msgRecords.Count, TipState.None);
+        refresh.MovePanelToItemIndex(msgRecords.Count - mlastmsgCount);
+    }
+
+    ListItem? MakeRow(List list, int row)
+    {
+        if (row < 1 || row > msgRecords.Count)
+            return null;
+        var item = list.NewItem("notice");
+        item?.GetComponent<UISystemNoticeItem>()?.SetInfo(msgRecords[row - 1], row - 1);
+        return item;
+    }
+
+    static void AskToDelete() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", () =>
+    {
+        ChatMsgManager.Inst.DeleteSystemMsgById(ChatMsgManager.MakeSessionId(0));
+        EventManager.Inst.OnRefreshPChatList.Invoke();
+    }, null, "delete", "cancel", "gotit");
+}
+
+/// <summary>A notice: its title, a picture and its words. A tap leads where it wants to lead.</summary>
+public sealed class UISystemNoticeItem : LoopBaseItem
+{
+    const int Browser = 1, Page = 2, Room = 3, Royal = 4, LuckyDraw = 5;
+    const float Width = 748, Side = 36, Above = 32, Gap = 18, DayRoom = 64, PictureHeight = 421;
+
+    [Bind] readonly Node bg = null!;
+    [Bind] readonly Text time = null!;
+    [Bind] readonly EmojiText.EmojiText title = null!;
+    [Bind] readonly EmojiText.EmojiText l_msg = null!;
+    [Bind] readonly Image linkImage = null!;
+    [Bind] readonly Node more = null!;
+
+    ChatMsgRecord _info = new();
+    MessageSysContent content = new();
+
+    protected override void OnCreated() => bg.GetComponent<Button>()!.onClick.Add(Open);
+
+    public void SetInfo(ChatMsgRecord info, int index)
+    {
+        (_info, mItemIndex) = (info, index);
+        if (IPrivateMessage.Read(ChatMessageType.SYSTEM, info.body) is not ChatMessageSysRecord { content: { } known } notice
+            || known.data?.Find(text => text.lang == notice.lang) is not { } words)
+            return;
+        content = known;
+        time.Content = ChatMsgManager.Inst.GetMsgTimeFormat(long.TryParse(info.time, CultureInfo.InvariantCulture, out var sent) ? sent : 0, true);
+        var below = Above;
+        Put(title, words.title, ref below);
+        var isPictured = !string.IsNullOrEmpty(words.img);
+        linkImage.Node.SetActive(isPictured);
+        if (isPictured)
+        {
+            linkImage.Sprite = null;
+            linkImage.Node.AnchoredPosition = new Vector2(Side, -below);
+            PictureDownloader.Inst.GetRes(words.img, ResEnum.Pic, linkImage.Node, picture => linkImage.Sprite = picture.sprite);
+            below += PictureHeight + Gap;
+        }
+        Put(l_msg, words.msg, ref below);
+        var leads = content.linkType is >= Browser and <= LuckyDraw;
+        more.SetActive(leads);
+        bg.SizeDelta = bg.SizeDelta with { Y = below - Gap + Above };
+        GetComponent<ListItem>()!.Length = bg.SizeDelta.Y + DayRoom;
+    }
+
+    static void Put(EmojiText.EmojiText label, string? text, ref float below)
+    {
+        label.Node.SetActive(!string.IsNullOrEmpty(text));
+        if (string.IsNullOrEmpty(text))
+            return;
+        label.Node.SizeDelta = new Vector2(Width, 0);
+        label.Content = text;
+        label.Node.SizeDelta = new Vector2(Width, label.PreferredHeight);
+        label.Node.AnchoredPosition = new Vector2(Side, -below);
+        below += label.Node.SizeDelta.Y + Gap;
+    }
+
+    void Open()
+    {
+        var isPage = Uri.TryCreate(content.link, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+        switch (content.linkType)
+        {
+            case Browser when isPage:
+                OSUtils.OpenURL(content.link!);
+                break;
+            case Page when isPage:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, content.link);
+                break;
+            case Room when content.linkRoom != 0:
+                ChatRoom.UIHelper.EnterChatRoom(content.linkRoom);
+                break;
+            case Royal:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+                TrackEventManager.TagClick("system_messages", "system_messages_click", "100513");
+                break;
+            case LuckyDraw:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
+                break;
+        }
+        TrackEventManager.Tag("1000024", "button_click", "social_message_system", 1, "btn_id", "100470", "message_id", _info.msgId);
+    }
+}

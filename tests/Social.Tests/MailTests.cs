@@ -1,0 +1,78 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Letters and news of the house, and the help of friends.</summary>
+public sealed class MailTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public MailTests()
+    {
+        TestClient.LogIn();
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_letter_is_read_and_gives_what_lies_in_it_once()
+    {
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        Hand.Tap(UIDataMgr.UIMail, "item");
+        TestApp.Until(() => MailLogic.Inst.Mails is [{ isRead: true }]);
+        Assert.Equal("Welcome to Vorna!", Hand.Text(UIDataMgr.UIMailDetail, "plate/Title"));
+        Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.See(UIDataMgr.UIGetObject, "Panel");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGetObject);
+        Assert.Equal(coins + 2000, client.CoinsOf(PlayerData.Inst.id));
+
+        MailLogic.Inst.Mails[0].isGet = false;
+        MailLogic.Inst.RequestReceiveMail(false, MailLogic.Inst.Mails[0]);
+        TestApp.Until(() => MailLogic.Inst.Mails is [{ isGet: true }]);
+        Assert.Equal(coins + 2000, client.CoinsOf(PlayerData.Inst.id));
+        Hand.Tap(UIDataMgr.UIMailDetail, "delete_btn");
+        TestApp.Until(() => MailLogic.Inst.Mails.Count == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIMailDetail));
+        Hand.See(UIDataMgr.UIMail, "noMails");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void News_come_once_and_lead_to_a_room()
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        TestApp.Until(() => ChatMsgManager.Inst.GetSocialMessageList(true).Count == 1);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        client.Open("first");
+        TestClient.LogIn();
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == 2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISystemNotice, ChatMsgManager.Inst.GetSocialMessageList(true));
+        Hand.See(UIDataMgr.UISystemNotice, "more");
+        Pointer.Tap(Hand.Part(UIDataMgr.UISystemNotice, "more")!.Parent!);
+        TestApp.Until(() => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
+        Assert.Equal(100_001, ChatRoom.RoomLogic.Inst.LogicData.roomId);
+    }
+
+    [Fact]
+    public void Friends_help_each_other_once_a_day()
+    {
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All().First(player => (player.Id + client.Server.Play((ServerClock clock) => clock.Today.DayNumber)) % 3 == 1).Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false));
+        var help = FriendHelpManager.Inst;
+        help.HelpFriend(friend);
+        TestApp.Until(() => help.GetButtonState(friend) == FriendHelpManager.ButtonState.None);
+        client.Server.Advance(TimeSpan.FromSeconds(21));
+        help.RequestData();
+        TestApp.Until(() => help.GetButtonState(friend) == FriendHelpManager.ButtonState.Receive);
+        help.Receive(friend);
+        TestApp.Until(() => help.help_datas.Value?.receiveNum == 1);
+        Assert.False(help.CheckHasHelpOrReceive);
+        client.Server.Advance(TimeSpan.FromDays(1));
+        help.RequestData();
+        TestApp.Until(() => help.CheckHasHelpOrReceive);
+    }
+}

@@ -1,0 +1,74 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>Friends grow close by what they do, and less close when they are quiet.</summary>
+public sealed class RelationTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly int friend;
+
+    public RelationTests()
+    {
+        friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        TestClient.LogIn();
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RelationLogic.Inst.LogicData.Config != null && RoomNet.Inst.Authed);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    GameHall.PlayerShowInfo Friend => GameData.Inst.GetGameFriendById(friend)!;
+
+    void Give(int gift, int count)
+    {
+        var manager = PrivateChatGiftManager.Inst;
+        manager.GetPrivatePropList();
+        TestApp.Until(() => manager.Find(gift) != null);
+        manager.SelectProp(manager.Find(gift)!);
+        manager.SetGiftNum(count);
+        ChatMsgManager.WriteTo(GameData.Inst.ConvertHallPlayerToMessagePlayer(Friend), manager.SendGift);
+    }
+
+    [Fact]
+    public void Gifts_lift_a_friendship_and_quiet_weeks_lower_it()
+    {
+        const int unicorn = 80007;
+        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
+        HallNet.Inst.SendFriendList(false);
+        TestApp.Until(() => !RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive);
+        TestApp.Until(() => PlayerData.Inst.gold > 400_000);
+        Give(unicorn, 199);
+        TestApp.Until(() => Friend.intimacyLevel == 2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, Friend);
+        Hand.See(UIDataMgr.UIFriendRelation, "txtDecRule");
+        Assert.Contains("/ 600", Hand.Text(UIDataMgr.UIFriendRelation, "progress/text"));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIFriendRelation);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRelationLvChange, new RelationLvChangeData(RelationChangeEnum.Up, Friend, 400, 2, false, null));
+        Hand.See(UIDataMgr.UIRelationLvChange, "rewardNode");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRelationLvChange);
+
+        TestClient.Close();
+        client.Server.Advance(TimeSpan.FromDays(8));
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && Friend.intimacyLevel == 1);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Three_friendships_that_fall_are_told_at_once()
+    {
+        var logic = RelationLogic.Inst;
+        logic.LogicData.LoginFirstFriendResNoReceive = false;
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().Take(3).Select(player => player.Id).ToArray());
+        foreach (var other in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, other));
+        TestApp.Until(() => friends.All(other => GameData.Inst.IsFriend(other, false)));
+        logic.CheckRelationLvChangePop([.. friends.Select(other => new Common.IntimacyUpdateLevel { Type = 2, friendId = other, Level = 1 })], false);
+        Assert.Equal(1, UIManager.Inst.GetPopSequenceCount(waiting => waiting.arg is RelationLvChangeData) + (UIManager.Inst.ExistUI(UIDataMgr.UIRelationLvChange) ? 1 : 0));
+        Assert.Equal(1, GameData.Inst.GetGameFriendById(friends[0])!.intimacyLevel);
+    }
+}

@@ -1,0 +1,74 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+public sealed class FilmTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public FilmTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void The_ladder_pays_for_a_film_that_was_watched_to_its_end()
+    {
+        var before = Buyer.CoinsOf(client);
+        OpenLadder();
+        Watch(0);
+        TestApp.Run(2);
+        Hand.Tap(UIDataMgr.UIFilm, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIFilm));
+        TestApp.Run(2);
+        Assert.Equal(before, Buyer.CoinsOf(client));
+
+        Watch(0);
+        Buyer.Collect();
+        Assert.Equal(before + 400, Buyer.CoinsOf(client));
+        TestApp.Until(static () => Row(0).FindBelow("btnReceived")!.ActiveSelf);
+        Assert.True(Row(1).FindBelow("btnPlayFake")!.ActiveSelf);
+        Assert.True(Row(2).FindBelow("lockObject")!.ActiveSelf);
+        Hand.See(UIDataMgr.UIAdvertisingMall, "node");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_is_poor_after_a_game_is_offered_coins_for_a_film()
+    {
+        var id = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Change(id, "spent", Reason.Bought, Amount.Coins(1_000 - purse.BalanceOf(id).Coins)));
+        AdWatchLogic.Inst.CoinAd();
+        Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
+        Buyer.Collect();
+        Assert.Equal(1_800, Buyer.CoinsOf(client));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_film_brings_an_undo_for_the_table()
+    {
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 30"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIUndoCardPurchase);
+        Hand.Tap(UIDataMgr.UIUndoCardPurchase, "adBtn");
+        TestApp.Until(() => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FilmUndos)) == 1);
+        client.AssertNothingFailed();
+    }
+
+    static void OpenLadder()
+    {
+        AdRewardLogic.Inst.AdShopAccountRequest(true);
+        TestApp.Until(static () => RightCollectEntranceLogic.Inst.LogicData.AdShopData != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAdvertisingMall, (RightCollectEntranceLogic.Inst.LogicData.AdShopData!, 2));
+        Hand.See(UIDataMgr.UIAdvertisingMall, "node");
+    }
+
+    static void Watch(int place)
+    {
+        TestApp.Run(1);
+        Pointer.Tap(Row(place));
+        Hand.See(UIDataMgr.UIFilm, "left");
+    }
+
+    static Node Row(int place) => Hand.Part(UIDataMgr.UIAdvertisingMall, "node")!.Children.Where(static row => row.ActiveSelf && row.Name != "line").ElementAt(place);
+}
