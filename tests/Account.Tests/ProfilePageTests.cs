@@ -174,4 +174,29 @@ public sealed class ProfilePageTests : IDisposable
         static void ShowCardOf(int player) => Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(
             new BasicPlayerInfoData { PlayerId = player, PlayerInfoStyle = PlayerInfoStyle.Game, isShowMute = true, isShowAddFriendBtn = true }, true);
     }
+
+    [Fact]
+    public void A_page_has_the_cover_and_the_colours_that_its_owner_chose()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Change(ana, "test", Reason.Welcome,
+            new Amount(GoodsKind.Covers, 30005), new Amount(GoodsKind.Adornments, 31003), new Amount(GoodsKind.PageStyles, 32002)));
+        SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Cover, 30005);
+        SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Decoration, 31003);
+        SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.PlayerInfoTheme, 32002);
+        TestApp.Until(static () => SkinLogic.Inst.GetWearedSkinId(GameHall.SkinType.PlayerInfoTheme) == 32002);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnCover");
+        Hand.See(UIDataMgr.UIGameTheme, "tiles");
+
+        client.Open("second");
+        TestClient.LogIn();
+        OpenPageOf(ana);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "cover/picture"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "adornment/picture"));
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIPlayerInfoPagePopUp)!.Node.FindBelow("sheet")!.GetComponent<Image>()!.Fill.StartsWith('#'));
+        Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "cover/picture");
+    }
 }
