@@ -112,4 +112,26 @@ public sealed class ChestTests : IDisposable
         TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void A_film_takes_time_off_a_chest_once()
+    {
+        HavePlayedBefore();
+        Win();
+        Until(() => Chests.Count == 1);
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        var (id, end) = (Chests[0].id, Chests[0].endTimeSpanLong);
+        Logic.AddAdChestSpeed("no film", id);
+        string? film = null;
+        VornaSwaggerApi.FilmBegin(new() { adType = (int)AdType.ChestBoxSpeed }).Then(begun => film = begun!.uuId);
+        TestApp.Until(() => film != null);
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        var isWatched = false;
+        VornaSwaggerApi.FilmEnd(new() { uuId = film, extends = [] }).Then(done => isWatched = done);
+        TestApp.Until(() => isWatched);
+        Assert.Equal(end, Chests[0].endTimeSpanLong);
+        Logic.AddAdChestSpeed(film!, id);
+        Until(() => Chests[0].endTimeSpanLong < end);
+    }
 }

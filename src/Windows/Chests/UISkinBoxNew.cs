@@ -30,7 +30,11 @@ public sealed class UISkinBoxNew : FixedUIBase
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
         Bind(btnGo, OnGoButtonClick);
         topChestView.OnOpen = RequestOpenBox;
-        opening.OnCollected = GetSkinBoxData;
+        opening.OnCollected = () =>
+        {
+            GetSkinBoxData();
+            UICanUnlockTheme.Remind();
+        };
     }
 
     protected override void RegisterEvents()

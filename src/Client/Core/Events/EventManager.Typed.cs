@@ -337,7 +337,7 @@ public sealed partial class EventManager
     public CustomAction<string> GeneratePinCodeResponse = new();
     public CustomAction<GameHall.GameType, int, int, bool> SwitchDegree = new(); // …, pay, number, playAnima
     public CustomAction<AccountAdUndoModel, bool> OnUndoAdStatues = new(); // …, init
-    public CustomAction<AccountAdChestSpeedModel, bool, long> OnSkinBoxAdStatus = new(); // …, isInit, skinChestId
+    public CustomAction<AccountAdChestSpeedModel?, bool, long> OnSkinBoxAdStatus = new(); // …, isInit, skinChestId
     public CustomAction<GameHallV2.NoviceGuideConcatenationGroupResponse> OnUserGuideGroup = new();
     public CustomAction<GameHallV2.CanNoviceGuideConcatenationResponse> OnUserGuideGroupCanNotice = new();
     public CustomAction OnUserGuideSupernovaRank = new();
