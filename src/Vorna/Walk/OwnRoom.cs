@@ -17,6 +17,10 @@ static class OwnRoom
         UIHelper.EnterChatRoom(opened);
         await me.See(UIDataMgr.UIChatRoom);
         await me.Until("the room", () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null });
+        await me.Tap("games");
+        await me.See(UIDataMgr.UICRJoyCenter);
+        await me.Tap("btnLucky");
+        await me.Until("his number", () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
         await me.Tap("tools");
         await me.See(UIDataMgr.UIRoomMiscEntra);
         await me.Tap("btnMessageMute");
