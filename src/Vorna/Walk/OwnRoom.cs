@@ -38,6 +38,7 @@ static class OwnRoom
         await me.Tap("write");
         await me.Type("m_inputTxt", "Nour is the star tonight!");
         await me.See(UIDataMgr.UISendBarrage);
+        await me.Until("his cards", static () => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
         await me.Tap("btnSend");
         await me.Until("flying words", () => Scene.Current.Root.GetComponentInChildren<RoomMessageBarrageItem>() != null);
         await me.See("flying");

@@ -39,7 +39,7 @@ public sealed class UICRJoyCenter : MovePopup
     {
         if (Clock.RealTime - last < Pause)
         {
-            RoomToast.MakeErrorToast((int)Enums.Code.RecCenterRateLimit);
+            RoomToast.ShowRoomToast((int)Enums.Code.RecCenterRateLimit);
             return;
         }
         last = Clock.RealTime;
