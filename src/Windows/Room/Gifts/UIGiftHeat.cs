@@ -6,7 +6,7 @@ namespace ChatRoom;
 /// <summary>The bar over the gifts that grows hotter with each of them.</summary>
 public sealed class UIGiftHeat : PopupUIBase
 {
-    const float Speed = 1.7f, BannersAbove = 1180, BannersBelow = 1030;
+    const float Speed = 1.7f, BannersAbove = 1290, BannersBelow = 1030;
 
     [Bind] readonly Image m_Image = null!;
     [Bind] readonly ActiveSceneNodeByIndex m_Tips = null!;
