@@ -37,6 +37,7 @@ static class RoomNews
         [Pck.RoomNoticeSilence] = Audience.Everybody,
         [Pck.RoomNoticeKick] = Audience.Others,
         [Pck.RoomNoticeRoomNotice] = Audience.Others,
+        [Pck.RoomNotifyChatSetting] = Audience.Others,
         [Pck.RoomNoticeManagerDown] = Audience.Others,
         [Pck.RoomNoticeManagerRemove] = Audience.Others,
         [Pck.RoomNoticeMemberUp] = Audience.Others,

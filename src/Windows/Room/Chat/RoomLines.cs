@@ -57,6 +57,15 @@ static class RoomLines
         _ => new(""),
     };
 
+    /// <summary>What somebody wrote himself, as he wrote it.</summary>
+    public static string WrittenIn(RoomMessage message) => message.msg switch
+    {
+        SayTextRes own => own.Text,
+        NotifySayText said => said.Text,
+        NotifySendWorldChannelText said => said.Text,
+        _ => null,
+    } ?? "";
+
     static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
 
     /// <summary>In the player's language, as the list of the room has it.</summary>
