@@ -17,7 +17,6 @@ public static class KnownGaps
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
-        /* emojis at the table */ [MessageTypeV2.AccountEmojiList],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
