@@ -169,6 +169,21 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void From_the_card_of_a_friend_he_comes_to_their_conversation_and_back()
+    {
+        Meet();
+        client.Server.Play((Friendships friendships) => friendships.Join(Me, ben.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false));
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.Sofa);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "btnChat");
+        TestApp.Until(() => HallData.Inst.lastPrivateChatPlayer?.idx == ben.Id);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "Close");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "Close");
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "btnChat");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_label_that_the_owner_gives_stands_in_the_list_of_people()
     {
         MeetInOwnRoom();

@@ -121,14 +121,20 @@ public sealed partial class RoomData
                 break;
             case Entered:
                 var user = new ClientUserModel(notice.User);
-                if (userOnlineListHash.Add(user.GetUserId()))
-                    userOnlineList.Value = [user, .. userOnlineList.Value!];
                 SetTop([.. userList.Value!, user]);
+                AddOnline(user, notice.Online);
                 Talk.AddEnterMessage(new ClientUserModel(notice.User.DeepCopy()));
                 break;
         }
         onlineCnt.Value = notice.Online;
         EventManager.Inst.OnlineUserChange.Invoke(notice.Kind == Entered, notice.User.Userid);
+    }
+
+    /// <summary>In a full room he stands in front, since the next page follows the last one of the list.</summary>
+    void AddOnline(ClientUserModel user, int online)
+    {
+        if (userOnlineListHash.Add(user.GetUserId()))
+            userOnlineList.Value = online > MostAtTop ? [user, .. userOnlineList.Value!] : [.. userList.Value!];
     }
 
     void Remove(long uid)
