@@ -289,7 +289,7 @@ public sealed class GameEmojiView : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(nameof(MessageTypeV2.AccountEmojiList), this, InitEmojis);
+        EventManager.AddEvent<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), this, _ => InitEmojis());
         InitEmojis();
     }
 
