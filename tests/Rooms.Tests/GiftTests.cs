@@ -122,16 +122,69 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_on_after_the_receiver_has_left_gives_nothing_to_anybody_else()
+    {
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(Balloon)!);
+        Gifts.SetReceiveUser(Ben);
+        var before = Diamonds();
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UICRGifts, "receiveUserListNode");
+        TestApp.Run(1);
+        Assert.Equal(before, Diamonds());
+        client.AssertNothingFailed();
+
+        long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Diamonds);
+    }
+
+    [Fact]
+    public void Who_joins_the_club_from_the_panel_can_give_its_gifts_at_once()
+    {
+        const int HighFive = 80_041;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetReceiveUser(Ben);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, HighFive));
+        Hand.See(UIDataMgr.UICRGifts, "joinClubNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "joinClubNode");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "btn_send"));
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_owner_mutes_and_removes_from_a_card_that_a_visitor_sees_without_these_buttons()
     {
         MeetInOwnRoom();
-        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
-        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) != null);
         MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "InviteSeatBtn"));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn"));
         Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void From_the_card_of_a_friend_he_comes_to_their_conversation_and_back()
+    {
+        Meet();
+        client.Server.Play((Friendships friendships) => friendships.Join(Me, ben.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false));
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.Sofa);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "btnChat");
+        TestApp.Until(() => HallData.Inst.lastPrivateChatPlayer?.idx == ben.Id);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "Close");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "Close");
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "btnChat");
         client.AssertNothingFailed();
     }
 

@@ -126,6 +126,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Tell(notice);
     }
 
+    /// <summary>The owner stands first in the lists, then admins, members and visitors, each by their levels.</summary>
+    long Priority
+    {
+        get
+        {
+            const int AboveAllLevels = 1000;
+            var rank = Role == RoomRole.Visitor ? 0 : RoomRole.Member - Role + 1;
+            return rank * AboveAllLevels + person.Level;
+        }
+    }
+
     public UserModel AsUser() => new()
     {
         Userid = person.Id,
@@ -141,7 +152,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         userRole = (int)Role,
         hasMic = Seat,
         Silenced = IsSilenced,
-        Priority = person.Level,
+        Priority = Priority,
         memberLevel = ClubLevel,
         deckLabel = Label,
         isNewbie = IsNew,

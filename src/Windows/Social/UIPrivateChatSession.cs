@@ -17,6 +17,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
     [Bind] readonly Button btn_invite = null!;
     [Bind] readonly Button btn_emoji = null!;
     [Bind] readonly Button btn_send_gift = null!;
+    [Bind("Panel/header/Close")] readonly Button close = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName targetPlayerName = null!;
     [Bind] readonly RelationInfo relationInfo = null!;
@@ -47,6 +48,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
     {
         msgContent.onSubmit.Add(_ => OnSendMsg());
         msgContent.Accepts = FitsIn;
+        AddClick(close, Leave);
         AddClick(btn_send, OnSendMsg);
         AddClick(btn_info, OnInfoDown);
         AddClick(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(fromPlayer.idx));
@@ -199,8 +201,8 @@ public sealed class UIPrivateChatSession : FixedUIBase
     {
         var action = _closeAction;
         _closeAction = null;
-        action?.Invoke();
         CloseUIForm();
+        action?.Invoke();
     }
 
     // Messages, the newest below

@@ -44,6 +44,25 @@ public sealed class RoomGiftData
 
     public void ResetSelProp() => currentSelectPropDict.Clear();
 
+    /// <summary>What was chosen stays chosen as long as the room still has it, with its new price and stock.</summary>
+    public void Renew(ClientGiftsInfo gifts)
+    {
+        foreach (var (tab, chosen) in currentSelectPropDict.ToArray())
+            if (gifts.FindPropFromAll(chosen.Id) is { } now)
+                currentSelectPropDict[tab] = now;
+            else
+                currentSelectPropDict.Remove(tab);
+        roomGifts.Value = gifts;
+    }
+
+    /// <summary>Some gifts have changed while the player is in the room.</summary>
+    public void Update(IEnumerable<Kafka.PropUpdate> updates)
+    {
+        roomGifts.Value?.UpdateGifts(updates);
+        ResetSelProp();
+        roomGifts.ForceUpdate();
+    }
+
     public void SetCurrentSelectProp(Prop prop)
     {
         currentSelectPropDict[currentTabType] = prop;

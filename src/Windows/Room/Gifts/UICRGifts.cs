@@ -75,13 +75,7 @@ public sealed class UICRGifts : MovePopup
             receiveUserListNode.Node.SetActive(false);
             Gifts.SetReceiveUser(user);
         };
-        Bind(receiveUserNode, () =>
-        {
-            if (Room.UsersWithoutMe.Count == 0)
-                UIHelper.Toast("cr_nogiftuser");
-            else
-                receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
-        });
+        Bind(receiveUserNode, ChooseReceiver);
         Bind(btn_select_num, () => numSelectNode.Node.SetActive(!numSelectNode.Node.ActiveSelf));
         Bind(btn_charge, () =>
         {
@@ -115,6 +109,14 @@ public sealed class UICRGifts : MovePopup
             TrackEventManager.TagClick("gift_shop", "into_club_click", "100581");
         });
         Bind(whyJoinClubNode, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.MemberClub)));
+    }
+
+    void ChooseReceiver()
+    {
+        if (Room.UsersWithoutMe.Count == 0)
+            UIHelper.Toast("cr_nogiftuser");
+        else
+            receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
     }
 
     static void Track(string button, string id) =>
@@ -157,10 +159,8 @@ public sealed class UICRGifts : MovePopup
         else
             RoomGiftLogic.Inst.GetPropList(_ =>
             {
-                if (IsDestroyed)
-                    return;
-                OnDataPrepared(data);
-                EventManager.Inst.StartPropGiftTimer.Invoke();
+                if (!IsDestroyed)
+                    OnDataPrepared(data);
             });
         Gifts.AutoSetIfNullReceiveUser();
     }
@@ -327,10 +327,8 @@ public sealed class UICRGifts : MovePopup
     /// <summary>A row that is still running shows its button again.</summary>
     void ResetOrRecoveryCombo()
     {
-        if (Gifts.m_sendToUser is not { } to)
-            return;
         var (giftId, combo) = (Gifts.GetCurTabSelProp()?.Id ?? 0, Gifts.comboGift);
-        if (combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
+        if (Gifts.m_sendToUser is { } to && combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
         {
             ShowCombo(true);
             comboWidget.RecoveryCombo(Gifts.sendCount * combo.successCombo, combo.comboTimestamp, () => ShowCombo(false));
@@ -353,11 +351,13 @@ public sealed class UICRGifts : MovePopup
     void SendGifts()
     {
         const int Free = 2;
-        if (Gifts.m_sendToUser is not { } to || Gifts.GetCurTabSelProp() is not { } gift)
+        if (Gifts.m_sendToUser is not { } to)
         {
-            UIHelper.Toast("cr_nogiftuser");
+            ChooseReceiver();
             return;
         }
+        if (Gifts.GetCurTabSelProp() is not { } gift)
+            return;
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
             OnCloseBtnDown();
@@ -386,8 +386,10 @@ public sealed class UICRGifts : MovePopup
         else
             RoomMessageLogic.RequestSendAFKGift(sent.To.GetUserId(), sent.Gift.Id, sent.Count, reply =>
             {
-                if (reply is { Code: (int)Enums.Code.Succ })
-                    OnCloseBtnDown();
+                if (reply is not { Code: (int)Enums.Code.Succ })
+                    return;
+                SuccessCallBack(sent);
+                OnCloseBtnDown();
             });
     }
 

@@ -24,8 +24,8 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if (IsDone(res.Code))
             PlayerData.Inst.SetGold(res.Balance);
-        else if ((Code)res.Code == Code.ROOMMGExcept)
-            RoomGiftLogic.Inst.GetPropList();
+        else
+            OnRefused((Code)res.Code);
     }
 
     [RoomMessageBody(Pck.RoomDiamondGift)]
@@ -33,7 +33,14 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if (IsDone(res.Code))
             PlayerData.Inst.SetDiamond(res.Balance);
-        else if ((Code)res.Code is Code.Fail or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
+        else
+            OnRefused((Code)res.Code);
+    }
+
+    /// <summary>The player was shown a gift that the room doesn't have, or not for him.</summary>
+    static void OnRefused(Code code)
+    {
+        if (code is Code.Fail or Code.GiftNotFound or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
             RoomGiftLogic.Inst.GetPropList();
     }
 
@@ -81,6 +88,12 @@ public sealed class RoomGiftHandler : IBaseHandler
         if (IsDone(res.Code))
             EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Number);
     }
+
+    [RoomMessageBody(Pck.RoomNoticePropUpdate)]
+    static void OnNoticePropUpdate(Kafka.UpdatePropNotice notice) => RoomGiftLogic.Inst.LogicData.Update(notice.PropUpLists);
+
+    [RoomMessageBody(Pck.RoomNoticeAsset)]
+    static void OnNoticeUserAssetChange(NotifyUserAssetChange change) => RoomMessageData.OnNoticeUserAssetChange(change);
 
     // Everybody's gifts
 
