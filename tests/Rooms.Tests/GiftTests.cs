@@ -89,6 +89,10 @@ public sealed class GiftTests : IDisposable
         TestApp.Run(2);
         Hand.See(UIDataMgr.UIChatRoom, "effects");
         TestApp.Until(() => PlayerData.Inst.diamond == Balance(gift));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "txtNum");
+        Assert.Equal("×40", Hand.Text(UIDataMgr.UICRGiftWall, "txtNum"));
         client.AssertNothingFailed();
 
         long Balance(Web.Prop of) => client.Server.Play((Purse purse) => of.GiftType == 0 ? purse.BalanceOf(Me).Diamonds : purse.BalanceOf(Me).Coins);
