@@ -10,8 +10,8 @@ static class RoomEmptyAnswers
 {
     public static readonly FrozenSet<string> Paths = new[]
     {
-        "activity", "activity_icon", "auction", "auction_detail", "auction_my_record", "backpack",
-        "backpack_new", "badge_conf", "badge_list", "barrage_setting", "bingo_game_config", "bingo_history", "bingo_history_detail",
+        "activity", "activity_icon", "auction", "auction_detail", "auction_my_record",
+        "backpack_new", "badge_conf", "badge_list", "bingo_game_config", "bingo_history", "bingo_history_detail",
         "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "car_list", "comment_popup", "community_mg_info",
         "community_points_record", "community_stats", "contrib_rank", "contrib_sum", "crowd_gift", "crowd_gift_detail",
         "diamond_rank", "events_big_gift", "fans_rank", "first_enter_ts", "first_room_gift", "frame_list", "game_live_conf", "game_ticket",

@@ -38,6 +38,8 @@ static class RoomNews
         [Pck.RoomNoticeKick] = Audience.Others,
         [Pck.RoomNoticeRoomNotice] = Audience.Others,
         [Pck.RoomNotifyChatSetting] = Audience.Others,
+        [Pck.RoomNotifyBarrage] = Audience.Everybody,
+        [Pck.RoomNotifyBarrageFollow] = Audience.Everybody,
         [Pck.RoomNoticeManagerDown] = Audience.Others,
         [Pck.RoomNoticeManagerRemove] = Audience.Others,
         [Pck.RoomNoticeMemberUp] = Audience.Others,

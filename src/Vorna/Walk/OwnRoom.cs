@@ -29,6 +29,15 @@ static class OwnRoom
         await me.See(UIDataMgr.UIRoomMessageHandler);
         await me.Tap("btn_delete");
 
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
+        await me.See(UIDataMgr.UIBarrageSetting);
+        await me.Tap("write");
+        await me.Type("m_inputTxt", "Nour is the star tonight!");
+        await me.See(UIDataMgr.UISendBarrage);
+        await me.Tap("btnSend");
+        await me.Until("flying words", () => Scene.Current.Root.GetComponentInChildren<RoomMessageBarrageItem>() != null);
+        await me.See("flying");
+
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
         await me.Type("inputField", "Emma");
         Keys.Press("Return");
