@@ -41,7 +41,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         Bind(btnReport, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(data.PlayerId, data.rModule) { Name = data.PlayerInfo?.GetName() ?? "" }));
         Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
-        Bind(btnPrivate, () => UIManager.Inst.NotOpenYet());
+        Bind(btnPrivate, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, data.PlayerInfo));
         Bind(btnAddFriend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId));
     }
 
