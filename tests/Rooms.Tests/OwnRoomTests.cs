@@ -1,5 +1,6 @@
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;
@@ -125,6 +126,33 @@ public sealed class OwnRoomTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGhostDetect);
         Hand.Tap(UIDataMgr.UICRGhostDetect, "btnDetect");
         Hand.See(UIDataMgr.UICRGhostDetect, "nodeEmpty");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Gifts_bring_the_room_forward_and_its_owner_has_a_share_the_next_day()
+    {
+        const int Balloon = 80_003;
+        EnterOwnRoom();
+        var (room, me) = (Room.roomId, PlayerData.Inst.id);
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        client.LinkPhone(ben.Id);
+        client.Server.Play((Purse purse) => purse.Change(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        var given = Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = me, Number = 50 }));
+        Assert.Equal((int)Enums.Code.Succ, given.Code);
+        Wait(() => ben.Next<NotifySendDiamondGift>(Pck.RoomNoticeDiamondGift));
+        RoomLogic.Inst.RequestRoomExpInfos();
+        TestApp.Until(() => Room.roomExpInfos.Value?.ExpSums.Exists(way => way is { FType: 3, exp_sum: > 0 }) == true);
+
+        client.Server.Advance(TimeSpan.FromDays(1));
+        var before = client.Server.Play((Purse purse) => purse.BalanceOf(me).Coins);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
+        TestApp.Until(() => Room.roomWageInfo.Value is { Wage: > 0 });
+        Assert.Equal(before + Room.roomWageInfo.Value!.Wage, client.Server.Play((Purse purse) => purse.BalanceOf(me).Coins));
+        Hand.See(UIDataMgr.UICRSalary, "btn_details");
+        Hand.Tap(UIDataMgr.UICRSalary, "btn_details");
+        Hand.See(UIDataMgr.UISalaryDetails, "text_num");
         client.AssertNothingFailed();
     }
 

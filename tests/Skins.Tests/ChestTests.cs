@@ -106,10 +106,49 @@ public sealed class ChestTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(2));
         var window = UIManager.Inst.GetUI(UIDataMgr.UISkinBoxNew)!.Node;
         TestApp.Until(() => window.FindBelow("ready")!.ActiveInHierarchy);
-        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/open");
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
         TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
         TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_film_takes_time_off_a_chest_once()
+    {
+        HavePlayedBefore();
+        Win();
+        Until(() => Chests.Count == 1);
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        var (id, end) = (Chests[0].id, Chests[0].endTimeSpanLong);
+        Logic.AddAdChestSpeed("no film", id);
+        string? film = null;
+        VornaSwaggerApi.FilmBegin(new() { adType = (int)AdType.ChestBoxSpeed }).Then(begun => film = begun!.uuId);
+        TestApp.Until(() => film != null);
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        var isWatched = false;
+        VornaSwaggerApi.FilmEnd(new() { uuId = film, extends = [] }).Then(done => isWatched = done);
+        TestApp.Until(() => isWatched);
+        Assert.Equal(end, Chests[0].endTimeSpanLong);
+        Logic.AddAdChestSpeed(film!, id);
+        Until(() => Chests[0].endTimeSpanLong < end);
+    }
+
+    [Fact]
+    public void The_coin_chest_is_opened_raised_and_fills_again()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChest);
+        var coins = PlayerData.Inst.gold;
+        Hand.Tap(UIDataMgr.UIChest, "open");
+        Hand.Tap(UIDataMgr.UIChest, "raise");
+        var first = PlayerData.Inst.gold - coins;
+        Assert.InRange(first, 100, 200);
+        Hand.Tap(UIDataMgr.UIRaise, "raise");
+        TestApp.Until(() => PlayerData.Inst.gold == coins + 11 * first);
+        var chest = PlazaHttpRequest.Inst.CoinChest;
+        UIManager.Inst.GetUI(UIDataMgr.UIChest)!.GoBack();
+        TestApp.Until(() => chest.Remaining > 0);
+        Assert.False(HallData.Inst.isCanOpenChest);
     }
 }

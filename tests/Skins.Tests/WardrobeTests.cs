@@ -98,4 +98,22 @@ public sealed class WardrobeTests : IDisposable
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
         TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId));
     }
+
+    [Fact]
+    public void Three_parts_melt_into_parts_of_another_skin()
+    {
+        var owned = Owned(SkinType.Dice).Find(static skin => skin.SkinConfig?.count > 1)!.skinId;
+        client.Server.Play((LocalServer.Purse purse) =>
+            purse.Change(PlayerData.Inst.id, "parts", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.SkinParts, owned, 4), LocalServer.Amount.Coins(5000)));
+        HallNet.Inst.SendFlushCurrency();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        Hand.Tap(UIDataMgr.UIThemeStore, "m_fusion");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIFusion) != null && ThemeManager.Inst.GetSkinData(owned)!.currentFragmentCount == 4);
+        var coins = PlayerData.Inst.gold;
+        Hand.Tap(UIDataMgr.UIFusion, "btn_quick_select");
+        Hand.Tap(UIDataMgr.UIFusion, "btnSyn");
+        Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIGetObject) != null && PlayerData.Inst.gold == coins - 3000);
+        TestApp.Until(() => ThemeManager.Inst.AllSkins.Sum(static skin => skin.currentFragmentCount) == 4 - 3 + 10);
+    }
 }

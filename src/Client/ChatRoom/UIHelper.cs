@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>Ways in and out of the chat rooms, for every part of the game.</summary>
-public static class UIHelper
+public static partial class UIHelper
 {
     const int JumpPatience = 30;
 
@@ -73,6 +73,7 @@ public static class UIHelper
     public static void MinifyChatRoom()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
     }
 

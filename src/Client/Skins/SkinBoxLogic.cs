@@ -81,6 +81,28 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     public void AddSkinChestSpeed(long id, Action? done = null) =>
         VornaSwaggerApi.AddSkinChestSpeed(new AccountSkinChestParamModel { skinChestId = (int)id }).Then(_ => RequestSkinChests(done)).Catch(TellNoNet);
 
+    /// <summary>Whether a film can shorten the wait now.</summary>
+    public static void AccountAdChestSpeed(long id) => VornaSwaggerApi.AccountAdChestSpeed()
+        .Then(state => EventManager.Inst.OnSkinBoxAdStatus.Invoke(state, true, id))
+        .Catch(error =>
+        {
+            EventManager.Inst.OnSkinBoxAdStatus.Invoke(null, true, id);
+            TellNoNet(error);
+        });
+
+    /// <summary>A watched film takes time off a chest.</summary>
+    public void AddAdChestSpeed(string uuId, long id) => VornaSwaggerApi.AddAdChestSpeed(new AddAdChestSpeedParamModel { uuId = uuId, skinChestId = id })
+        .Then(state =>
+        {
+            EventManager.Inst.OnSkinBoxAdStatus.Invoke(state, false, id);
+            RequestSkinChests();
+        })
+        .Catch(error =>
+        {
+            EventManager.Inst.OnSkinBoxAdStatus.Invoke(null, false, id);
+            TellNoNet(error);
+        });
+
     static void TellNoNet(Exception error)
     {
         if (!int.TryParse(error.Message, out _))

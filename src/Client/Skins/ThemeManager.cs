@@ -68,6 +68,8 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
     /// <summary>The skins of a kind that are shown; null for a kind that is on no shelf.</summary>
     public List<SkinItem>? GetSkinItemList(SkinType type) => lists.GetValueOrDefault(type);
 
+    public IEnumerable<SkinItem> AllSkins => lists.Values.SelectMany(static list => list);
+
     /// <summary>Calls back when it is known what skins there are. Without an answer nobody is called.</summary>
     public void RequestSkinModel(Action callback)
     {

@@ -12,9 +12,6 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
         CREATE TABLE chest_week_prizes (player INTEGER NOT NULL, week INTEGER NOT NULL, level INTEGER NOT NULL, PRIMARY KEY (player, week, level))
         """);
 
-    /// <summary>It begins on Monday.</summary>
-    DateOnly Week => clock.Today.AddDays(-(((int)clock.Today.DayOfWeek + 6) % 7));
-
     /// <summary>Other dice each week.</summary>
     Gift[] Prizes =>
     [
@@ -27,13 +24,13 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     int Dice(int quality)
     {
         var shelf = goods.Of(GoodsKind.Dice).Where(die => die.Quality == quality && die is { Parts: > 1, Vip: 0, Royal: 0, League: 0 }).ToArray();
-        return shelf[Week.DayNumber / 7 % shelf.Length].Id;
+        return shelf[clock.Week.DayNumber / 7 % shelf.Length].Id;
     }
 
     int OpenedBy(int player) =>
-        (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {ServerClock.StartOf(Week).ToUnixTimeSeconds()}");
+        (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {ServerClock.StartOf(clock.Week).ToUnixTimeSeconds()}");
 
-    bool HasTaken(int player, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {Week.DayNumber} AND level = {level}") > 0;
+    bool HasTaken(int player, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {clock.Week.DayNumber} AND level = {level}") > 0;
 
     [Post(VornaSwaggerProtocal.SkinChestWeeklyV2)]
     public SkinChestWeeklyNewModel Tell(ApiCall call)
@@ -41,10 +38,10 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
         var opened = OpenedBy(call.PlayerId);
         return new()
         {
-            recordId = Week.DayNumber,
+            recordId = clock.Week.DayNumber,
             totalNum = steps[^1],
             openedNum = opened,
-            endTimeSpan = ServerClock.StartOf(Week.AddDays(7)).ToUnixTimeSeconds(),
+            endTimeSpan = ServerClock.StartOf(clock.Week.AddDays(7)).ToUnixTimeSeconds(),
             rewardModels = [.. gifts.Results(Prizes).Select((prize, place) => new SkinChestWeeklyRewardNewModel
             {
                 rewardType = prize.rewardType,
@@ -62,11 +59,11 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     [Post(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2)]
     public Answer<List<TreasureInfoModel>> Take(ApiCall call, SkinChestWeeklyRewardReceivedParamModel request) => database.Transaction<Answer<List<TreasureInfoModel>>>(() =>
     {
-        if (request.recordId != Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
+        if (request.recordId != clock.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
             return Refusal.NotPossibleYet;
         var prize = Prizes[request.level - 1];
-        database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {Week.DayNumber}, {request.level})");
-        purse.Change(call.PlayerId, $"chests of {Week:O}, {request.level}", Reason.Chest, prize.Amount);
+        database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {clock.Week.DayNumber}, {request.level})");
+        purse.Change(call.PlayerId, $"chests of {clock.Week:O}, {request.level}", Reason.Chest, prize.Amount);
         return gifts.Treasures([prize]);
     });
 }

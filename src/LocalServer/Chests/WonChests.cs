@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -14,6 +14,8 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     /// <summary>Minutes, for the first chests of an account; and hours for all others, by their kind.</summary>
     static readonly int[] firstMinutes = [0, 1, 5, 30], hours = [1, 3, 8, 12];
+
+    const int FilmMinutes = 30, FilmsADay = 5;
 
     [SchemaStep(16, "chests that were won")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -108,15 +110,14 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             return Refusal.NotPossibleYet;
         if (purse.Change(call.PlayerId, $"chest {chest.Id} sooner", Reason.Chest, Amount.Diamonds(-CostOf(chest))) == Payment.TooLittle)
             return Refusal.TooFewDiamonds;
-        MoveUp(chest);
+        MoveUp(chest, chest.End - clock.Seconds);
         Write(chest with { Start = Math.Min(chest.Start, clock.Seconds - 1), End = clock.Seconds - 1 });
         return true;
     });
 
     /// <summary>The time that a chest doesn't need any more is a gift to all behind it.</summary>
-    void MoveUp(WonChest chest)
+    void MoveUp(WonChest chest, long saved)
     {
-        var saved = chest.End - clock.Seconds;
         foreach (var next in Of(chest.Player).Where(other => saved > 0 && other.IsStarted && other.Start >= chest.End))
             Write(next with { Start = next.Start - saved, End = next.End - saved });
     }
@@ -148,7 +149,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         if (price > 0 && purse.Change(call.PlayerId, $"chest {chest.Id} now", Reason.Chest, Amount.Diamonds(-price)) == Payment.TooLittle)
             return Refusal.TooFewDiamonds;
         purse.Change(call.PlayerId, $"chest {chest.Id}", Reason.Chest, inside.Select(static gift => gift.Amount));
-        MoveUp(chest);
+        MoveUp(chest, chest.End - clock.Seconds);
         database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
         BringNext(call.PlayerId);
         var shown = gifts.Treasures(inside);
@@ -160,7 +161,28 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
     public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
 
-    /// <summary>No films here.</summary>
+    // Films
+
+    string FilmsToday => $"chest films {clock.Today:O}";
+
     [Post(VornaSwaggerProtocal.AccountAdChestSpeed)]
-    public static AccountAdChestSpeedModel TellFilms() => new();
+    public AccountAdChestSpeedModel TellFilms(ApiCall call)
+    {
+        var watched = claims.CountOf(call.PlayerId, FilmsToday);
+        return new() { speedTime = FilmMinutes, dailyNum = FilmsADay, speedNum = watched, isShow = watched < FilmsADay };
+    }
+
+    [Post(VornaSwaggerProtocal.AddAdChestSpeed)]
+    public Answer<AccountAdChestSpeedModel> HurryByFilm(ApiCall call, AddAdChestSpeedParamModel request)
+    {
+        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || claims.CountOf(call.PlayerId, FilmsToday) >= FilmsADay)
+            return Refusal.NotPossibleYet;
+        if (!films.Take(call.PlayerId, request.uuId, AdType.ChestBoxSpeed))
+            return Refusal.FilmNotWatched;
+        claims.Add(call.PlayerId, FilmsToday);
+        var saved = Math.Min(FilmMinutes * 60, chest.End - clock.Seconds);
+        MoveUp(chest, saved);
+        Write(chest with { Start = chest.Start - saved, End = chest.End - saved });
+        return TellFilms(call);
+    }
 }

@@ -29,6 +29,9 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// <summary>The day of the game, which begins at five in the morning UTC. What is counted by day, week or season hangs on it.</summary>
     public DateOnly Today => DayOf(Now);
 
+    /// <summary>The Monday of this week.</summary>
+    public DateOnly Week => Today.AddDays(-(((int)Today.DayOfWeek + 6) % 7));
+
     public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime((time - DayBegins).UtcDateTime);
 
     /// <summary>When a day of the game begins, and the one before it ends.</summary>

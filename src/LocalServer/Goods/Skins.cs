@@ -29,6 +29,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         currencyPrice = good.Coins,
         imageUrl = files.PictureOf(good),
         fragmentImageUrl = files.PictureOf(good),
+        fragmentImageUrl2 = files.PictureOf(good),
         sort = place,
         gotType = good.Royal > 0 ? FromRoyalLevel : 0,
         privilegeLevel = Math.Max(good.Royal, good.Vip),

@@ -3,7 +3,8 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers)
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
+    RoomChatRules rules)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -140,6 +141,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             PrettyId = found.Id,
             RoomModeAvailables = [Room.Six, Room.Voice, Room.Recreation],
             NewbieTabOn = true,
+            ChatMgrOn = true,
+            ChatLimitLevel = (int)rules.LimitOf(found),
         };
 
     [RoomApi("/room/room_brief")]

@@ -118,6 +118,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
         guest.Room.SentOut[other.Person.Id] = clock.Elapsed + SentOutFor;
         rooms.Leave(other);
+        happenings.Tell(new SentOutOfRoom(guest.Room, other.Person.Id, guest.Person.Id));
         var isFull = request.Ban && !book.TryBlock(other.Person.Id, guest.Room, by: guest.Person.Id);
         return new RoomUserKickRes { userId = request.userId, Ban = request.Ban, isLimit = isFull };
     }

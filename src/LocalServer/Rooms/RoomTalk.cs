@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 sealed record SpokeInRoom(RoomGuest Guest, string Text, IReadOnlyCollection<RoomGuest> Named);
 
 /// <summary>What people say and hear in a room.</summary>
-sealed class RoomTalk(ServerClock clock, Happenings happenings)
+sealed class RoomTalk(ServerClock clock, Happenings happenings, RoomChatRules rules)
 {
     const int LongestText = 500;
     const int MostNamed = 10;
@@ -26,6 +26,8 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings)
             return Code.ParamErrorFail;
         if (guest.IsSilenced)
             return Code.Silenced;
+        if (rules.Refuse(guest) is { } refusal)
+            return refusal;
         if (!guest.Lines.Take(clock.Elapsed))
             return Code.ServerBusy;
         var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();

@@ -18,6 +18,28 @@ static class Singing
         await me.See("voice");
     }
 
+    /// <summary>In a room of his own, whose seats have cameras, he switches his on.</summary>
+    [Way]
+    public static async Task Camera(Walker me)
+    {
+        await me.Go("hall");
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        await me.Until("a room of his own", () => own != null);
+        await Enter(me, own!.RoomId);
+        RoomLogic.RequestChangeRoomMode(Xclient.RoomModeType.ModeSixVideo);
+        await me.Until("seats with cameras", RoomLogic.IsVideoMode);
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
+        await me.Until("his seat", () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard);
+        await me.See(UIDataMgr.UIRoomMineCard);
+        await me.Tap("btn_OpenVideo");
+        await me.Until("his camera", () => VideoFactory.Inst.LogicData.myVideoEnable.Value);
+        await me.See("camera");
+        await me.Tap("Close");
+        await me.See("sign");
+    }
+
     static async Task Sing(Walker me)
     {
         VoiceLink.OpenInput = static () => new Tone();

@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.Engine;
 using Task = System.Threading.Tasks.Task;
 
 namespace Vorna;
@@ -32,5 +33,37 @@ static class Skins
             UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, ThemeManager.Inst.GetSkinItemList(type)![^1]);
             await me.See(type.ToString());
         }
+    }
+
+    /// <summary>The kiln with parts before it. They are only shown: nobody has any after his first games.</summary>
+    [Way]
+    public static async Task Melt(Walker me)
+    {
+        await me.Go("hall");
+        await me.Tap("btn_pack");
+        await me.Tap("m_fusion");
+        await me.See("kiln");
+        await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
+        foreach (var (place, skin) in ThemeManager.Inst.AllSkins.Where(static skin => skin.SkinConfig?.count > 1).Take(20).Index())
+        {
+            skin.isUnlock |= place % 3 > 0;
+            skin.currentFragmentCount = place % 7 + 1;
+        }
+        EventManager.Inst.onThemeSorted.Invoke();
+        await me.See("parts");
+        await me.Tap("btn_quick_select");
+        await me.Pause(1);
+        await me.See("fires");
+        Scene.Find("rows")!.Children[1].GetComponent<Button>()!.onClick.Invoke();
+        await me.See("pool");
+        Scene.Find("node_fusion_pool")!.SetActive(false);
+        EventManager.Inst.FusionSuccess.Invoke([new() { skinId = 10006, skinFragmentCount = 10, skinQuality = 3, skinFragmentImageUrl = ThemeManager.Inst.GetSkinConfig(10006)?.fragmentImageUrl }]);
+        await me.Pause(0.4f);
+        await me.See("fire");
+        await me.See(UIDataMgr.UIGetObject);
+        ThemeManager.Inst.GetSkinData(10003)!.currentFragmentCount = 30;
+        ThemeManager.Inst.GetSkinData(10005)!.currentFragmentCount = 30;
+        UICanUnlockTheme.Remind();
+        await me.See(UIDataMgr.UICanUnlockTheme);
     }
 }

@@ -66,6 +66,7 @@ public sealed partial class RoomGiftGroup : Component
         EventManager.Inst.RoomQuickChatMessage += OnInputSubmit;
         EventManager.Inst.EnterChatRoom += ClearInput;
         EventManager.Inst.JumpChatRoom += OnJump;
+        EventManager.Inst.ShowRoomChatInput += m_msgInput.Focus;
         OnInMic(Seats.isMeInMic.Value);
     }
 
@@ -79,6 +80,7 @@ public sealed partial class RoomGiftGroup : Component
         EventManager.Inst.RoomQuickChatMessage -= OnInputSubmit;
         EventManager.Inst.EnterChatRoom -= ClearInput;
         EventManager.Inst.JumpChatRoom -= OnJump;
+        EventManager.Inst.ShowRoomChatInput -= m_msgInput.Focus;
     }
 
     void OnJump(bool isPreview) => ClearInput();

@@ -88,26 +88,6 @@ public sealed partial class RoomLogic
         }).Catch(_ => LogicData.blacklistManage.ForceUpdate());
     }
 
-    public void RequestLayoutManage(int opCode, Action<RespRoomMicManage>? success = null)
-    {
-        var request = Right(1, ReqRoomMicManage.Op.RoomMode);
-        request.RoomModeManage = opCode;
-        RoomApi.RoomMicManage(request).Then(reply =>
-        {
-            LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == On;
-            success?.Invoke(reply);
-        }).Catch(_ => LogicData.adminRoomModeManage.ForceUpdate());
-    }
-
-    /// <summary>Whether people who swipe through the rooms come across this one.</summary>
-    public void RequestFeedPreview(bool isOn, Action<bool>? success) =>
-        RoomClient.CreatePromise<ReqWaterfallPrivate, RespWaterfallPrivate>(new ReqWaterfallPrivate { WaterfallOn = isOn }, RoomDefine.RoomApiUrl, RoomApiProtocal.waterfall_private).Then(reply =>
-        {
-            LogicData.webRoomInfo.Value?.SetWaterfallOn(reply.WaterfallOn);
-            success?.Invoke(reply.WaterfallOn);
-            UIHelper.ToastStr(LocalizationManager.GetLocalizationData(reply.WaterfallOn ? "room_preview_on" : "room_preview_off"));
-        });
-
     /// <summary>Names the club of the room's members. When it can't have that name, the player is told why.</summary>
     public static void UpdateClubName(string name, Action<RespMgNameUpdate>? success) =>
         RoomClient.CreatePromise<ReqMgNameUpdate, RespMgNameUpdate>(new ReqMgNameUpdate { Name = name }, RoomDefine.RoomApiUrl, RoomApiProtocal.MgNameUpdate)

@@ -8,8 +8,8 @@ public sealed partial class RoomMicData
     /// <summary>The player has switched his camera on or off.</summary>
     public void OnChangeMicVideo(ChangeMicVideoRes res)
     {
-        VideoFactory.Inst.MuteLocalVideo(!res.Video);
         Show(PlayerData.Inst.id, res.Video);
+        VideoFactory.Inst.MuteLocalVideo(!res.Video);
     }
 
     public void OnNoticeChangeMicVideo(NoticeChangeMicVideo notice) => Show(notice.userId, notice.Video);

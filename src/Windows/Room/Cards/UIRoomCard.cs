@@ -128,7 +128,7 @@ public sealed class UIRoomMineCard : UIRoomCard
     {
         Voice.myAudioEnable.OnValueChanged += RefreshAudioBtn;
         Voice.myAudioForbidden.OnValueChanged += RefreshAudioBtn;
-        Voice.myVideoEnable.OnValueChanged += RefreshVideoBtn;
+        Voice.myVideoEnable.OnValueChanged += OnCameraSwitched;
         EventManager.Inst.UpdateGiftScore += ShowScore;
         EventManager.Inst.OnMicDown += OnMicDown;
     }
@@ -137,7 +137,7 @@ public sealed class UIRoomMineCard : UIRoomCard
     {
         Voice.myAudioEnable.OnValueChanged -= RefreshAudioBtn;
         Voice.myAudioForbidden.OnValueChanged -= RefreshAudioBtn;
-        Voice.myVideoEnable.OnValueChanged -= RefreshVideoBtn;
+        Voice.myVideoEnable.OnValueChanged -= OnCameraSwitched;
         EventManager.Inst.UpdateGiftScore -= ShowScore;
         EventManager.Inst.OnMicDown -= OnMicDown;
     }
@@ -185,6 +185,12 @@ public sealed class UIRoomMineCard : UIRoomCard
         btn_MuteMic.Node.SetActive(!isForbidden && Voice.myAudioEnable.Value);
         btn_OpenMic.Node.SetActive(!btn_MuteMic.Node.ActiveSelf);
         RefreshButtonEnable(btn_OpenMic, !isForbidden);
+    }
+
+    void OnCameraSwitched(bool isOn)
+    {
+        RefreshVideoBtn(isOn);
+        lit.Show(lit.Mic);
     }
 
     /// <summary>Cameras are for rooms with pictures.</summary>

@@ -34,7 +34,7 @@ static class RoomLines
         NotifySendWorldChannelText said => new(Said(said.Text, [])) { User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
-        ClientUserModel user => new($"{Text("cr_chat_enter")} {{{(message.chatType == ChatType.WeekStarEnter ? "star" : "crown")}}}") { User = user, IsFestive = true },
+        ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
         ClientNoticeGift gift => new(Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", gift.GetSendToUser()?.GetName(), NameOf(gift), gift.GetGiftView().GetNum())) { User = gift.GetSendFromUser() },
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
@@ -56,6 +56,15 @@ static class RoomLines
         string words => new(Label.Literal(words)) { Picture = "shield" },
         _ => new(""),
     };
+
+    /// <summary>What somebody wrote himself, as he wrote it.</summary>
+    public static string WrittenIn(RoomMessage message) => message.msg switch
+    {
+        SayTextRes own => own.Text,
+        NotifySayText said => said.Text,
+        NotifySendWorldChannelText said => said.Text,
+        _ => null,
+    } ?? "";
 
     static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
 

@@ -32,9 +32,11 @@ public sealed class RoomMessageItem : Component
 
     protected override void OnCreated()
     {
+        var touch = EventTriggerListener.Get(Node);
+        touch.RegisterLongClick(_ => OpenMenu());
         GetComponent<Button>()!.onClick.Add(() =>
         {
-            if (line.User is { IsMySelf: false } speaker)
+            if (!touch.isLongPress && line.User is { IsMySelf: false } speaker)
                 RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
         });
         way.onClick.Add(() =>
@@ -42,6 +44,13 @@ public sealed class RoomMessageItem : Component
             line.Way?.Do();
             way.Node.SetActive(false);
         });
+    }
+
+    /// <summary>A line that is held shows what can be done about it; one that is drawn along doesn't.</summary>
+    void OpenMenu()
+    {
+        if (line.User != null && Message != null && !GetComponentInParent<List>()!.View.IsDragging)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport(RoomLines.WrittenIn(Message), line.User, Message.msgId));
     }
 
     public RoomMessage? Message { get; private set; }

@@ -10,6 +10,7 @@ public sealed class UIChatHall : FixedUIBase
     [Bind] readonly Button btnHead = null!;
     [Bind] readonly Button btnRank = null!;
     [Bind] readonly Button btnSearch = null!;
+    [Bind] readonly Button btnFeed = null!;
     [Bind] readonly TabGroup pages = null!;
     [Bind] readonly UIChatHall_All all = null!;
     [Bind] readonly UIChatHall_Mine mine = null!;
@@ -27,6 +28,7 @@ public sealed class UIChatHall : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
             TrackEventManager.TagClickRoom("search_click", "100038");
         });
+        AddClick(btnFeed, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall));
         pages.OnValueChanged.Add(chosen => GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index);
     }
 

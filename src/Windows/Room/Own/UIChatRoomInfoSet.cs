@@ -52,7 +52,7 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
             Bind(Node.FindBelow(name)!.GetComponent<Button>(), action);
         m_adminMicToggle.onChanged.Add(isOn => RoomLogic.Inst.RequestRoomMicManage(1, isOn ? 1 : 0, reply => UIHelper.Toast(reply.MicManage == 1 ? "cr_allow_admin_mic_manage_on" : "cr_allow_admin_mic_manage_off")));
         m_adminBlacklist.onChanged.Add(isOn => RoomLogic.Inst.RequestBlacklistManage(1, isOn ? 1 : 0, reply => UIHelper.Toast(reply.BlacklistManage == 1 ? "blacklist_on" : "blacklist_off")));
-        m_adminRoomMode.onChanged.Add(isOn => RoomLogic.Inst.RequestLayoutManage(isOn ? 1 : 0, reply => UIHelper.Toast(reply.RoomModeManage == 1 ? "room_mode_on" : "room_mode_off")));
+        m_adminRoomMode.onChanged.Add(isOn => RoomLogic.Inst.RequestRoomModeManage(1, isOn ? 1 : 0, reply => UIHelper.Toast(reply.RoomModeManage == 1 ? "room_mode_on" : "room_mode_off")));
         m_allowPinterestPreview.onChanged.Add(SwitchPreview);
     }
 
@@ -133,7 +133,7 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
                 },
             });
 
-        void Send() => RoomLogic.Inst.RequestFeedPreview(isOn, isShown => m_allowPinterestPreview.SetWithoutEvent(isShown));
+        void Send() => RoomLogic.Inst.PintrestPreview(isOn, isShown => m_allowPinterestPreview.SetWithoutEvent(isShown));
     }
 
     // The club of the members

@@ -1,5 +1,0 @@
-using Vorna;
-
-namespace ChatRoom;
-
-public sealed class RoomWaterfallLogic : SingletonTemplate<RoomWaterfallLogic>;

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>A room into which the player looks: who sits there, and what is said. Any tap goes in.</summary>
+public sealed class RoomPreview : Component, IRoomDataView
+{
+    const float FadeTime = 0.25f;
+
+    [Bind] readonly RawImage cover = null!;
+    [Bind] readonly EmojiText.EmojiText roomName = null!;
+    [Bind] readonly Text roomLevel = null!;
+    [Bind] readonly Text onlineCount = null!;
+    [Bind] readonly SeatGroupView seats = null!;
+    [Bind] readonly List lines = null!;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static List<RoomMessage> Lines => RoomMessageLogic.Inst.LogicData.roomMessages;
+
+    protected override void OnCreated() => lines.Init(0, MakeLine);
+
+    protected override void OnEnabled()
+    {
+        RoomViewHelper.SetViews(this, seats);
+        Room.onlineCnt.OnValueChanged += ShowCount;
+    }
+
+    protected override void OnDisabled() => Room.onlineCnt.OnValueChanged -= ShowCount;
+
+    public void Show()
+    {
+        if (Room.roomModel.Value is not { } room)
+            return;
+        Node.SetActive(true);
+        roomName.OptimizeName(room.GetName(), 20, maxWidth: 420);
+        roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), room.GetRoomLevel());
+        PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
+        ShowCount(Room.onlineCnt.Value);
+        seats.RefreshAllSeat();
+        RefreshMessageView();
+        var shown = Node.GetOrAddComponent<AlphaGroup>();
+        Tweens.Value(0, 1, FadeTime, alpha => shown.Alpha = alpha);
+    }
+
+    /// <summary>The seat below the finger.</summary>
+    public int? SeatAt(Vector2 finger)
+    {
+        for (var mic = 0; seats.GetSeat(mic) is { } seat; mic++)
+        {
+            if (seat.Node.Rect.Contains(seat.Node.WorldToLocal(finger)))
+                return mic;
+        }
+        return null;
+    }
+
+    void ShowCount(int count) => onlineCount.Content = $"{count:N0}";
+
+    public void RefreshVideoView() => seats.RefreshAllSeat();
+
+    public void RefreshMessageView()
+    {
+        lines.SetCount(Lines.Count, false);
+        lines.MoveTo(Lines.Count - 1);
+    }
+
+    static ListItem? MakeLine(List list, int index)
+    {
+        if (Lines.ElementAtOrDefault(index) is not { } message)
+            return null;
+        var item = list.NewItem()!;
+        item.GetComponent<RoomMessageItem>()!.Show(message);
+        return item;
+    }
+
+    public void RefreshOnlineView()
+    {
+    }
+
+    public void MessageScrollEnd()
+    {
+    }
+
+    public void RefreshActivityView()
+    {
+    }
+
+    public void RefreshMusicView()
+    {
+    }
+
+    public void RefreshBarrageView()
+    {
+    }
+
+    public void RefreshWorldMessageView()
+    {
+    }
+}

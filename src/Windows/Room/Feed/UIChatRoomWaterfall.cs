@@ -1,0 +1,188 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>From room to room by swiping. The player sees and hears each without being there; a tap goes in, and when he leaves the room he is back here.</summary>
+public sealed class UIChatRoomWaterfall : MainUIBase
+{
+    /// <summary>This part of a page has to be swiped away, or a flick so fast.</summary>
+    const float SnapPercentage = 0.15f, Flick = 900;
+
+    const float HintPause = 3;
+
+    const string HasSwiped = "hasSwipedRooms";
+
+    [Bind] readonly List loopView = null!;
+    [Bind] readonly RoomPreview room = null!;
+    [Bind] readonly Button overlay = null!;
+    [Bind] readonly Button btnQuit = null!;
+    [Bind] readonly Button btnMute = null!;
+    [Bind("btnMute/icon")] readonly Image speaker = null!;
+    [Bind] readonly Button btnChat = null!;
+    [Bind] readonly Button btnEnter = null!;
+    [Bind] readonly Node waterfallGuide = null!;
+
+    WaterfallDelayAction? next;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomWaterfallData Feed => RoomWaterfallLogic.Inst.LogicData;
+
+    static VideoFactoryData Voice => VideoFactory.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        loopView.Snap = true;
+        loopView.Init(0, MakePage);
+        loopView.onDragEnded.Add(TurnPage);
+        loopView.onSnapped.Add(page => GoTo(page.Index));
+        Bind(btnQuit, DestroyUIForm);
+        Bind(btnMute, () => VideoFactory.Inst.MuteAllRemoteAudio(!Voice.muteAll.Value));
+        Bind(btnEnter, () => GoIn(null));
+        Bind(btnChat, () => GoIn(() => After(0, EventManager.Inst.ShowRoomChatInput.Invoke)));
+        overlay.onClick.Add(() => GoIn(room.SeatAt(Pointer.Position) is { } seat ? () => TapSeat(seat) : null));
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.WaterfallListPrepared += OnDataPrepared;
+        EventManager.Inst.WaterfallRoomPreEnter += OnRoomPreEnter;
+        EventManager.Inst.WaterfallRoomEntered += OnRoomEntered;
+        EventManager.Inst.WaterfallRoomEnterError += Forget;
+        EventManager.Inst.WaterfallEnterRoomAction += Enter;
+        EventManager.Inst.WaterfallGoToNextRoom += OnRoomBaned;
+        Voice.muteAll.OnValueChanged += ShowVoice;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.WaterfallListPrepared -= OnDataPrepared;
+        EventManager.Inst.WaterfallRoomPreEnter -= OnRoomPreEnter;
+        EventManager.Inst.WaterfallRoomEntered -= OnRoomEntered;
+        EventManager.Inst.WaterfallRoomEnterError -= Forget;
+        EventManager.Inst.WaterfallEnterRoomAction -= Enter;
+        EventManager.Inst.WaterfallGoToNextRoom -= OnRoomBaned;
+        Voice.muteAll.OnValueChanged -= ShowVoice;
+    }
+
+    protected override void UpdateInfo() => After(0, Begin);
+
+    /// <summary>Back from a room, which is left completely only after its window.</summary>
+    protected override void RedisplayOnce() => After(0, Begin);
+
+    void Begin()
+    {
+        Room.SetRoomContainer(RoomContainerEnum.Waterfall);
+        Room.roomIsMinify = false;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UINavBar);
+        ShowVoice(Voice.muteAll.Value);
+        ShowPage();
+    }
+
+    protected override void BeforeHide() => UIHelper.ExitWaterfall();
+
+    protected override void BeforeDestroy() => RoomWaterfallLogic.Inst.Clear();
+
+    public override bool GoBack()
+    {
+        DestroyUIForm();
+        return true;
+    }
+
+    void ShowVoice(bool isMuted) => speaker.Sprite = Pictures.Load(isMuted ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
+
+    // Pages
+
+    ListItem? MakePage(List list, int index)
+    {
+        if (Feed.GetData(index) == null)
+            return null;
+        var item = list.NewItem()!;
+        item.Node.SizeDelta = item.Node.SizeDelta with { Y = list.View.Viewport.Size.Y };
+        item.GetComponent<ChatRoomWaterfallItem>()!.Load(index);
+        return item;
+    }
+
+    void TurnPage()
+    {
+        var height = loopView.View.Viewport.Size.Y;
+        var way = loopView.View.Offset.Y / height - Feed.CurrentPageIdx;
+        var speed = loopView.View.Velocity.Y;
+        var step = way > 0 && (way > SnapPercentage || speed > Flick) ? 1 : way < 0 && (way < -SnapPercentage || speed < -Flick) ? -1 : 0;
+        loopView.SnapTo(Math.Clamp(Feed.CurrentPageIdx + step, 0, Math.Max(0, loopView.Count - 1)));
+    }
+
+    void GoTo(int page)
+    {
+        if (page == Feed.CurrentPageIdx)
+            return;
+        PlayerPrefsUtil.SetBoolWithID(HasSwiped, true, "_");
+        Feed.CurrentPageIdx = page;
+        ShowPage();
+    }
+
+    /// <summary>The room moves with its page; until it is there, the page shows its picture.</summary>
+    void ShowPage()
+    {
+        next = null;
+        waterfallGuide.SetActive(false);
+        CancelScheduled(nameof(ShowHint));
+        room.Node.SetActive(false);
+        if (RoomWaterfallLogic.Inst.Preview(Feed.CurrentPageIdx) == null || loopView.ShownItem(Feed.CurrentPageIdx) is not { } page)
+            return;
+        room.Node.SetParent(page.GetComponent<ChatRoomWaterfallItem>()!.roomRoot);
+    }
+
+    void OnDataPrepared()
+    {
+        var isFirst = loopView.Count == 0;
+        loopView.SetCount(Feed.Rooms.Count, false);
+        if (isFirst && loopView.Count > 0)
+            ShowPage();
+    }
+
+    void OnRoomPreEnter(bool suc)
+    {
+        if (!suc)
+            return;
+        room.Show();
+        if (!PlayerPrefsUtil.GetBoolWithID(HasSwiped, false, "_"))
+            After(HintPause, ShowHint);
+    }
+
+    void ShowHint() => waterfallGuide.SetActive(true);
+
+    /// <summary>The room doesn't let him in; the next one takes its place.</summary>
+    void OnRoomBaned()
+    {
+        room.Node.SetParent(Node);
+        Feed.AddKickRoom(Room.roomId);
+        loopView.SetCount(Feed.Rooms.Count, false);
+        loopView.MoveTo(Feed.CurrentPageIdx);
+        ShowPage();
+    }
+
+    // Going in
+
+    void GoIn(Action? then) => Enter(new WaterfallDelayAction(then ?? (static () => { })));
+
+    void Enter(WaterfallDelayAction then)
+    {
+        next = then;
+        if (Room.roomLogined.Value)
+            RoomLogic.Inst.RequestConfirmRoomEnter();
+    }
+
+    void Forget() => next = null;
+
+    void OnRoomEntered()
+    {
+        var then = next;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoom);
+        then?.Invoke();
+    }
+
+    /// <summary>He does what he aimed at.</summary>
+    static void TapSeat(int seat) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)?.Node.GetComponentInChildren<SeatGroupView>()?.GetSeat(seat)?.GetComponent<Button>()?.onClick.Invoke();
+}

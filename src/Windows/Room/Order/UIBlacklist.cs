@@ -1,0 +1,129 @@
+using System.Globalization;
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Who may not come into the room. Those who are marked can be let in again.</summary>
+public sealed class UIBlacklist : PopupUIBase
+{
+    [Bind] readonly Text count = null!;
+    [Bind] readonly Button btn_search = null!;
+    [Bind] readonly Button btn_editor = null!;
+    [Bind] readonly Node Bottom = null!;
+    [Bind] readonly Toggle m_SelectAll = null!;
+    [Bind] readonly Button btn_cancel = null!;
+    [Bind] readonly Button btn_delete = null!;
+    [Bind("btn_delete/Label/Text")] readonly Text delete = null!;
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node EmptyObject = null!;
+
+    bool isEdit;
+
+    static BlacklistData Data => BlacklistLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_search, () =>
+        {
+            CloseUIForm();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
+        });
+        Bind(btn_editor, () => Edit(true));
+        Bind(btn_cancel, () => Edit(false));
+        Bind(btn_delete, () => BlacklistLogic.Inst.RemoveBlacklist(Refresh));
+        Bind(m_SelectAll, isOn =>
+        {
+            BlacklistLogic.Inst.SelectAll(isOn);
+            ShowMarks();
+        });
+        view.Init(0, MakeRow);
+    }
+
+    protected override void UpdateInfo()
+    {
+        isEdit = false;
+        Refresh();
+        BlacklistLogic.Inst.RequestBlacklist(Refresh);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Data.Clear();
+    }
+
+    void Edit(bool isOn)
+    {
+        isEdit = isOn;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (IsDestroyed)
+            return;
+        var people = Data.datas.Count;
+        isEdit &= people > 0;
+        count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_count"), people);
+        EmptyObject.SetActive(people == 0);
+        view.Node.SetActive(people > 0);
+        btn_editor.Node.SetActive(people > 0 && !isEdit);
+        Bottom.SetActive(isEdit);
+        view.SetCount(people, resetPosition: false);
+        ShowMarks();
+    }
+
+    void ShowMarks()
+    {
+        var marked = Data.GetKeys.Count;
+        m_SelectAll.SetWithoutEvent(marked > 0 && marked == Data.datas.Count);
+        btn_delete.Interactable = marked > 0;
+        delete.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_remove"), marked);
+        view.Refresh();
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (Data.datas.ElementAtOrDefault(index) is not { } entry)
+            return null;
+        var row = list.NewItem()!;
+        row.GetComponent<BlacklistItem>()!.Show(entry, isEdit, Data.Has(entry.User.UserId), () =>
+        {
+            if (Data.Has(entry.User.UserId))
+                Data.Remove(entry.User.UserId);
+            else
+                Data[entry.User.UserId] = entry;
+            ShowMarks();
+        });
+        return row;
+    }
+}
+
+/// <summary>Somebody who was kept out, by whom and when.</summary>
+public sealed class BlacklistItem : Component
+{
+    const int LongestName = 12;
+
+    [Bind] readonly Toggle m_Toggle = null!;
+
+    Action? select;
+
+    PlayerDataShow Line => field ??= GetComponent<PlayerDataShow>()!;
+
+    protected override void OnCreated() => m_Toggle.onChanged.Add(_ => select?.Invoke());
+
+    public void Show(BlackListMemberV2 entry, bool canSelect, bool isSelected, Action onSelect)
+    {
+        Line.Show(entry.User, About(entry.OpUser, entry.OpTimestamp));
+        m_Toggle.Node.SetActive(canSelect);
+        m_Toggle.SetWithoutEvent(isSelected);
+        GetComponent<Image>()!.Style = canSelect && isSelected ? "row self" : "row";
+        select = onSelect;
+    }
+
+    /// <summary>Who did it, and when.</summary>
+    internal static string About(RoomMember? by, long seconds) => TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_by"),
+        KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true), DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+}

@@ -1,0 +1,56 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Who was sent out of the room, the latest first.</summary>
+public sealed class UIKickList : PopupUIBase
+{
+    const int First = 1, Next = -1;
+
+    [Bind] readonly LoopViewRefresh view = null!;
+    [Bind] readonly Node emptyObject = null!;
+
+    Action<int>? onViewCallback;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        Room.kickRecs.Clear();
+        view.RegisterRequestHandler(done => Ask(First, done), done => Ask(Next, done), MakeRow);
+        view.InitView(0);
+    }
+
+    protected override void RegisterEvents() => AddEvent<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, ShowList));
+
+    protected override void UpdateInfo()
+    {
+        emptyObject.SetActive(false);
+        Ask(First, null);
+    }
+
+    void Ask(int page, Action<int>? done)
+    {
+        onViewCallback = done;
+        RoomLogic.Inst.RequestKickList(Room.roomId, page);
+    }
+
+    void ShowList()
+    {
+        view.RefreshView(Room.kickRecs.Count);
+        emptyObject.SetActive(Room.kickRecs.Count == 0);
+        onViewCallback?.Invoke(Room.kickRecs.Count);
+        onViewCallback = null;
+    }
+
+    static ListItem? MakeRow(List list, int row)
+    {
+        if (Room.kickRecs.ElementAtOrDefault(row - 1) is not { } kick)
+            return null;
+        var item = list.NewItem("item")!;
+        item.GetComponent<PlayerDataShow>()!.Show(kick.Kicked, BlacklistItem.About(kick.Kicker, kick.KickedTs));
+        return item;
+    }
+}

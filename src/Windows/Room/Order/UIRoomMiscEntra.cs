@@ -1,0 +1,84 @@
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>What else there is in a room: things for the player, and what those who run it need.</summary>
+public sealed class UIRoomMiscEntra : MovePopup
+{
+    const string Page = "roommore";
+
+    /// <summary>The sheet's height for those who have nothing to run.</summary>
+    const float OwnThings = 720;
+
+    /// <summary>From this type on a room is a knight's.</summary>
+    const int KnightRoom = 4;
+
+    [Bind] readonly Node order = null!;
+    [Bind] readonly Button btnBackground = null!;
+    [Bind] readonly Button btnUpgrade = null!;
+    [Bind] readonly Button btnSetting = null!;
+    [Bind] readonly Button btnRoomFrame = null!;
+    [Bind] readonly Button btnRoomMode = null!;
+    [Bind] readonly Button btnMessageMute = null!;
+    [Bind] readonly Button btnKickList = null!;
+    [Bind] readonly Button btnGhostDetect = null!;
+    [Bind] readonly Button btnRebroadcast = null!;
+
+    float height;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        height = m_panel.SizeDelta.Y;
+        Lead("btnSocial", UIDataMgr.UICRMsgBox, "100051", 0);
+        Lead("btnTransportations", UIDataMgr.UICRDecorateCenter, "100622", 0);
+        Lead("btnNameplate", UIDataMgr.UICRDecorateCenter, "100624", 1);
+        Lead("btnMicRipple", UIDataMgr.UICRDecorateCenter, "100623", 2);
+        Lead("btnDisplayOptimization", UIDataMgr.UIActiveTips, "100626");
+        Lead("btnBarrage", UIDataMgr.UIBarrageSetting, "100627");
+        Lead("btnIntegrate", UIDataMgr.UIRoomIntegrate, "100631");
+        Lead("btnBackground", UIDataMgr.UIBackgroundList, "100048");
+        Lead("btnSetting", UIDataMgr.UIChatRoomInfoSet, "100050");
+        Lead("btnRoomFrame", UIDataMgr.UICRRoomDecorateCenter, "100625", 0);
+        Lead("btnRoomMode", UIDataMgr.UICRMode, "100633");
+        Lead("btnMessageMute", UIDataMgr.UIRoomMessageSetting);
+        Lead("btnKickList", UIDataMgr.UIKickList, "100629");
+        Lead("btnGhostDetect", UIDataMgr.UICRGhostDetect, "100630");
+        Lead("btnRebroadcast", UIDataMgr.UIRebroadcastManager);
+        Bind(btnUpgrade, () => Open(Room.webRoomInfo.Value?.GetRoomType() >= KnightRoom ? UIDataMgr.UIRoomUpgradeKnight : UIDataMgr.UIRoomUpgrade, "100049", null));
+    }
+
+    void Lead(string button, UIData window, string number = "", object? arg = null) => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number, arg));
+
+    void Open(UIData window, string number, object? arg)
+    {
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(window, arg);
+        if (number.Length > 0)
+            TrackEventManager.Tag("1000024", "button_click", Page, 1, "btn_id", number, "page_name", Page);
+    }
+
+    protected override void UpdateInfo()
+    {
+        var role = Room.userModel.Value?.GetUserRole();
+        var isOwner = role == UserRoleEnum.Owner;
+        var runsIt = isOwner || role == UserRoleEnum.Admin;
+        foreach (var ofOwner in (Button[])[btnBackground, btnUpgrade, btnSetting, btnRoomFrame, btnRoomMode])
+            ofOwner.Node.SetActive(isOwner);
+        foreach (var ofAdmins in (Button[])[btnKickList, btnGhostDetect])
+            ofAdmins.Node.SetActive(runsIt);
+        btnMessageMute.Node.SetActive(runsIt && Room.webRoomInfo.Value?.CanEditChatLimit == true);
+        btnRebroadcast.Node.SetActive(runsIt && RoomMicLogic.Inst.LogicData.m_roomMicType.Value == RoomMicType.Rebroadcast);
+        order.SetActive(runsIt);
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = runsIt ? height : OwnThings };
+        if (role == UserRoleEnum.Admin)
+            RoomLogic.Inst.RequestRoomModeManage(0, 0, reply =>
+            {
+                if (!IsDestroyed)
+                    btnRoomMode.Node.SetActive(reply.RoomModeManage == 1);
+            });
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Shows beside a row of a fire what can come out. Many skins drift by, until the next tap.</summary>
+public sealed class FusionPool : BaseBehaviour
+{
+    const float FusionMaxSize = 488, FusionItemSize = 110, padding = 18, Margin = 20, Above = 120, Drift = -100;
+    const int Still = 3;
+
+    [Bind("Node")] readonly Node nodeFusionBody = null!;
+    [Bind("Node/LoopView")] readonly List loopFusionPool = null!;
+
+    List<FragmentComposeRewardModel> fusionRewards = [];
+
+    protected override void OnCreated()
+    {
+        loopFusionPool.Init(0, OnBindFusionPoolItem);
+        Bind(GetComponent<Button>(), () => Node.SetActive(false));
+    }
+
+    ListItem? OnBindFusionPoolItem(List list, int index)
+    {
+        var cell = list.NewItem();
+        cell?.Node.Find<Image>("Icon")!.LoadUrl(fusionRewards[(index % fusionRewards.Count + fusionRewards.Count) % fusionRewards.Count].skinFragmentImageUrl);
+        return cell;
+    }
+
+    public void Show(List<FragmentComposeRewardModel> rewards, Node beside)
+    {
+        fusionRewards = rewards;
+        Node.SetActive(true);
+        var isMoving = rewards.Count > Still;
+        var width = isMoving ? FusionMaxSize : (FusionItemSize + padding) * rewards.Count - padding;
+        nodeFusionBody.Size = nodeFusionBody.Size with { X = width + 2 * Margin };
+        var place = Node.WorldToLocal(beside.LocalToWorld(beside.Rect.Centre)) + new Vector2(0, Above);
+        var room = (Node.Size - nodeFusionBody.Size) / 2 - new Vector2(Margin);
+        nodeFusionBody.LocalPosition = Vector2.Clamp(place, -room, room);
+        loopFusionPool.SetCount(isMoving ? -1 : rewards.Count);
+        loopFusionPool.Refresh();
+        loopFusionPool.View.Velocity = isMoving ? new Vector2(Drift, 0) : Vector2.Zero;
+    }
+}

@@ -1,0 +1,337 @@
+using System.Globalization;
+using GameHall;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The kiln: three parts go in, and parts of another skin come out.</summary>
+public sealed class UIFusion : FixedUIBase
+{
+    const int RowCount = 4;
+    const float SlideTime = 0.35f, FireTime = 2.4f, Shake = 0.12f, Swelling = 1.04f;
+
+    public enum DropType { ALL = 0, Unlocked = 1, Locked = 2 }
+
+    static readonly string[] filterKeys = ["all", "kiln_yours", "kiln_locked"];
+
+    [Bind("Close")] readonly Button btnClose = null!;
+    [Bind("Gold")] readonly RollingMoney gold = null!;
+    [Bind("Diamond")] readonly RollingMoney diamond = null!;
+    [Bind("Gold/btn_add")] readonly Button moreGold = null!;
+    [Bind("Diamond/btn_add")] readonly Button moreDiamonds = null!;
+    [Bind("btn_rule")] readonly Button btnRule = null!;
+    [Bind] readonly Node kiln = null!;
+    [Bind] readonly Node mouth = null!;
+    [Bind("fusion_vfx")] readonly Node fusionVfx = null!;
+    [Bind("node_put_on")] readonly Node places = null!;
+    [Bind("node_syn")] readonly Node nodeSyn = null!;
+    [Bind("node_frags")] readonly Node nodeFrags = null!;
+    [Bind("node_frags/btn_selected")] readonly Button btnSelected = null!;
+    [Bind("node_frags/btn_selected/Text")] readonly Text selectTxt = null!;
+    [Bind("node_frags/btn_selected/tag")] readonly Node chooseTag = null!;
+    [Bind("node_frags/btn_quick_select")] readonly Button btnQuickSelect = null!;
+    [Bind("node_frags/btn_exit")] readonly Button btnFragsExit = null!;
+    [Bind("node_frags/node_empty")] readonly Node nodeFragEmpty = null!;
+    [Bind("node_frags/ScrollView")] readonly List loopView = null!;
+    [Bind("node_frags/choose")] readonly Node chooseItems = null!;
+    [Bind("node_fusion_pool")] readonly FusionPool nodeFusionPool = null!;
+
+    FusionSiteWidget[] sites = [];
+    FusionSynWidget[] synWidgets = [];
+
+    /// <summary>What can still go in: copies, without the parts that lie before the kiln.</summary>
+    readonly List<SkinItem> allSkins = [];
+
+    DropType curSelected;
+    bool isComposing;
+
+    static FragmentComposeInfoV2Model? Model => FusionLogic.Inst.LogicData.ComposeModel;
+
+    IEnumerable<SkinItem> Inside => sites.Select(static site => site.skinItem).OfType<SkinItem>();
+
+    protected override void InitComponent()
+    {
+        Bind(btnClose, OnCloseBtnDown);
+        Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
+        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Fusion));
+        Bind(btnSelected, () => ShowChooseItems(!chooseItems.ActiveSelf));
+        Bind(btnQuickSelect, OnClickQuickSelect);
+        Bind(btnFragsExit, HideNodeFrags);
+        sites = [.. places.GetComponentsInChildren<FusionSiteWidget>()];
+        synWidgets = [.. nodeSyn.GetComponentsInChildren<FusionSynWidget>()];
+        foreach (var site in sites)
+            site.Init(OnClickSite, RefreshSites);
+        foreach (var (option, button) in chooseItems.GetComponentsInChildren<Button>().Index())
+            Bind(button, () => OnClickChooseItem((DropType)option));
+        loopView.Init(0, OnGetFragItem);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.moneyChanged += ShowMoney;
+        EventManager.Inst.onThemeSorted += UpdateSkins;
+        EventManager.Inst.FusionSuccess += FusionSuccess;
+        EventManager.Inst.FusionFail += FusionFail;
+        TrackEventManager.TagExpo("3000010", "fusion_expo", "fusion", "user_id", PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.moneyChanged -= ShowMoney;
+        EventManager.Inst.onThemeSorted -= UpdateSkins;
+        EventManager.Inst.FusionSuccess -= FusionSuccess;
+        EventManager.Inst.FusionFail -= FusionFail;
+        StopFire();
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        InitFusionUI();
+    }
+
+    public override void Redisplay()
+    {
+        base.Redisplay();
+        InitFusionUI();
+    }
+
+    void InitFusionUI()
+    {
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        StopFire();
+        nodeFusionPool.Node.SetActive(false);
+        foreach (var site in sites)
+            site.Clear();
+        foreach (var kind in synWidgets)
+            kind.Init(Model, RequestFusion, nodeFusionPool.Show);
+        ShowChooseItems(false);
+        curSelected = DropType.Unlocked;
+        selectTxt.Key = filterKeys[(int)curSelected];
+        RefreshSites();
+        nodeFrags.KillTweens();
+        nodeFrags.SetActive(true);
+        nodeFrags.AnchoredPosition = nodeFrags.AnchoredPosition with { Y = 0 };
+    }
+
+    void ShowMoney(long coins, long diamonds)
+    {
+        gold.Show(coins);
+        diamond.Show(diamonds);
+    }
+
+    // The parts
+
+    /// <summary>A locked skin is not touched when its parts are just enough for it.</summary>
+    void UpdateSkins()
+    {
+        allSkins.Clear();
+        foreach (var skin in ThemeManager.Inst.AllSkins.Select(static skin => skin.Clone()))
+        {
+            skin.currentFragmentCount -= Inside.Count(inside => inside.skinId == skin.skinId);
+            var fits = skin.isUnlock ? curSelected != DropType.Locked : curSelected != DropType.Unlocked && skin.currentFragmentCount != skin.SkinConfig?.count;
+            if (skin.currentFragmentCount > 0 && fits)
+                allSkins.Add(skin);
+        }
+        allSkins.Sort(static (left, right) => Order(left).CompareTo(Order(right)));
+        nodeFragEmpty.SetActive(allSkins.Count == 0);
+        loopView.SetCount((allSkins.Count + RowCount - 1) / RowCount, resetPosition: false);
+        loopView.Refresh();
+    }
+
+    static (bool, SkinType, int, int) Order(SkinItem skin) => (!skin.isUnlock, skin.skinType, skin.SkinConfig?.skinQuality ?? 0, skin.skinId);
+
+    ListItem? OnGetFragItem(List list, int index)
+    {
+        var row = list.NewItem();
+        row?.Node.Find("tiles")!.ShowRows([.. allSkins.Skip(index * RowCount).Take(RowCount)], (tile, skin) => tile.GetComponent<FusionItemWidget>()!.Init(skin, PutOnWithLockTip));
+        return row;
+    }
+
+    void HideNodeFrags()
+    {
+        ShowChooseItems(false);
+        nodeFrags.KillTweens();
+        nodeFrags.MoveTo(nodeFrags.AnchoredPosition with { Y = -nodeFrags.Size.Y }, SlideTime).With(Eases.InQuad).Then(() => nodeFrags.SetActive(false));
+    }
+
+    void ShowNodeFrags()
+    {
+        nodeFrags.KillTweens();
+        nodeFrags.SetActive(true);
+        nodeFrags.MoveTo(nodeFrags.AnchoredPosition with { Y = 0 }, SlideTime).With(Eases.OutQuad);
+    }
+
+    void ShowChooseItems(bool isOpen)
+    {
+        chooseItems.SetActive(isOpen);
+        chooseTag.Angle = isOpen ? 180 : 0;
+    }
+
+    void OnClickChooseItem(DropType filter)
+    {
+        ShowChooseItems(false);
+        curSelected = filter;
+        selectTxt.Key = filterKeys[(int)filter];
+        UpdateSkins();
+    }
+
+    // The places before the kiln
+
+    void RefreshSites()
+    {
+        UpdateSkins();
+        var key = string.Concat(Inside.Select(static skin => skin.SkinConfig?.skinQuality).OfType<int>().Order());
+        var chances = Model?.rewardConfig?.Find(config => config.id == key);
+        foreach (var kind in synWidgets)
+            kind.UpdateProbability(chances);
+    }
+
+    void OnClickSite()
+    {
+        if (isComposing || nodeFrags.ActiveSelf)
+            return;
+        loopView.Reset();
+        ShowNodeFrags();
+    }
+
+    void PutOnWithLockTip(SkinItem skin)
+    {
+        ShowChooseItems(false);
+        if (isComposing)
+            return;
+        if (skin.isUnlock)
+            PutOn(skin);
+        else
+            ShowSkinLockTip(() => PutOn(skin), [skin]);
+    }
+
+    void PutOn(SkinItem skin)
+    {
+        if (!Array.Exists(sites, site => site.PutOn(skin)))
+        {
+            UIManager.Inst.ToastByID("fusion_site_full");
+            return;
+        }
+        RefreshSites();
+        if (Inside.Count() == sites.Length)
+            HideNodeFrags();
+    }
+
+    /// <summary>What lies there now counts too.</summary>
+    void OnClickQuickSelect()
+    {
+        if (isComposing)
+            return;
+        if (allSkins.Sum(static skin => skin.currentFragmentCount) < sites.Length)
+        {
+            UIManager.Inst.ToastByID("frag_not_enough");
+            return;
+        }
+        var chosen = KilnChoice.Of(allSkins, sites.Length);
+        SkinItem[] locked = [.. chosen.Where(static skin => !skin.isUnlock).DistinctBy(static skin => skin.skinId)];
+        if (locked.Length == 0)
+            Fill();
+        else
+            ShowSkinLockTip(Fill, locked);
+
+        void Fill()
+        {
+            foreach (var site in sites)
+                site.Clear();
+            chosen.ForEach(PutOn);
+        }
+    }
+
+    /// <summary>Whoever melts parts of what he doesn't have yet is asked first, or once a day if he likes.</summary>
+    static void ShowSkinLockTip(Action then, SkinItem[] locked)
+    {
+        var today = DateTime.Now.Day;
+        if (PlayerPrefsUtil.GetIntWithID(PPDefine.FUSION_SKIN_NOT_HAVE_TIP, 0, "_") == today)
+        {
+            then();
+            return;
+        }
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+        {
+            TextValue = locked.Length == 1 ? "fusion_skin_not_have" : "fusion_skins_not_have",
+            MsgValueFrom = MsgValueFrom.Toast,
+            Params = [string.Join(", ", locked.Select(static skin => skin.Name))],
+            FunckNotPromp = isSet => PlayerPrefsUtil.SetIntWithID(PPDefine.FUSION_SKIN_NOT_HAVE_TIP, isSet ? today : 0, "_"),
+            FuncOK = then,
+        });
+    }
+
+    // The fire
+
+    void RequestFusion(FragmentComposeConfigModel config)
+    {
+        var money = (MoneyType)(config.spentType - 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITripleMsgBox, new MsgBoxInfo
+        {
+            TextValue = config.type == 1 ? "fusion_common_syn_ask" : "fusion_high_syn_ask",
+            MsgValueFrom = MsgValueFrom.Toast,
+            Params = [config.spentNum, LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low")],
+            FuncOK = () =>
+            {
+                if (isComposing || !PlayerData.Inst.CostMoney(money, config.spentNum))
+                    return;
+                SetComposing(true);
+                FusionLogic.Inst.RequestFusionComposed(config.id, [.. Inside.Select(static skin => skin.skinId)]);
+            },
+        });
+    }
+
+    void SetComposing(bool isOn)
+    {
+        isComposing = isOn;
+        foreach (var site in sites)
+            site.SetComposing(isOn);
+        foreach (var kind in synWidgets)
+            kind.SetComposing(isOn);
+    }
+
+    void FusionSuccess(List<FragmentComposeRewardModel> rewards)
+    {
+        fusionVfx.SetActive(true);
+        kiln.ScaleTo(Swelling, Shake).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+        foreach (var site in sites)
+            site.Melt(mouth);
+        After(FireTime, () =>
+        {
+            InitFusionUI();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+            {
+                titleType = GetObjectTitle.Congratulations,
+                content = "ids_ui_fusion_success",
+                items = [.. rewards.Select(static reward => new GetObjectItem
+                {
+                    assetType = LocalAssetType.Frag,
+                    id = reward.skinId,
+                    url = reward.skinFragmentImageUrl,
+                    num = reward.skinFragmentCount,
+                    quality = reward.skinQuality,
+                })],
+            });
+        }, nameof(FusionSuccess));
+    }
+
+    void StopFire()
+    {
+        CancelScheduled(nameof(FusionSuccess));
+        fusionVfx.SetActive(false);
+        kiln.KillTweens();
+        kiln.Scale = System.Numerics.Vector2.One;
+        SetComposing(false);
+    }
+
+    /// <summary>A number is a refusal, which the player has read already.</summary>
+    void FusionFail(string message)
+    {
+        SetComposing(false);
+        if (!int.TryParse(message, CultureInfo.InvariantCulture, out _))
+            UIManager.Inst.ToastByID("fusion_fail");
+    }
+}

@@ -1,0 +1,88 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Says that all parts of some skins are there, and leads to them.</summary>
+public sealed class UICanUnlockTheme : PopupUIBase
+{
+    [Bind("Scroll")] readonly List _loopList = null!;
+    [Bind("Left")] readonly Button _btLeft = null!;
+    [Bind("Right")] readonly Button _btRight = null!;
+    [Bind] readonly Node dots = null!;
+    [Bind] readonly Text txtContent = null!;
+    [Bind("remind/Toggle")] readonly Toggle btnRemind = null!;
+    [Bind("Buttons/CancelBtn")] readonly Button _btnCancel = null!;
+    [Bind("Buttons/GoBtn")] readonly Button _btnGo = null!;
+    [Bind("Close")] readonly Button btnClose = null!;
+
+    List<SkinItem> _list = [];
+    int _index;
+
+    /// <summary>Opens when there is something to unlock, and the player hasn't forbidden it.</summary>
+    public static void Remind()
+    {
+        ThemeManager.Inst.RefreshCanUnlockSkinItems();
+        if (ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value && ThemeManager.Inst.canUnlockSkinItems.Count > 0)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICanUnlockTheme);
+    }
+
+    protected override void InitComponent()
+    {
+        Bind(btnClose, OnCloseBtnDown);
+        Bind(_btnCancel, OnCloseBtnDown);
+        Bind(_btnGo, GoToSkin);
+        Bind(_btLeft, () => Turn(-1));
+        Bind(_btRight, () => Turn(1));
+        Bind(btnRemind, static isOff => ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value = !isOff);
+        _loopList.Init(0, MakePage);
+        _loopList.onNearestChanged.Add(page => ShowIndex(page.Index));
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        _list = [.. ThemeManager.Inst.canUnlockSkinItems];
+        btnRemind.SetWithoutEvent(!ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value);
+        txtContent.Key = _list.Count > 1 ? "can_unlock_theme_content_more" : "can_unlock_theme_content_one";
+        _loopList.SetCount(_list.Count);
+        _loopList.Refresh();
+        ShowIndex(0);
+    }
+
+    ListItem? MakePage(List list, int index)
+    {
+        var page = list.NewItem();
+        page?.Node.Find<Image>("Icon")!.LoadUrl(_list[index].SkinConfig?.imageUrl);
+        page?.Node.Find<Text>("name")!.Content = _list[index].Name ?? "";
+        return page;
+    }
+
+    void ShowIndex(int index)
+    {
+        _index = index;
+        _btLeft.Node.SetActive(index > 0);
+        _btRight.Node.SetActive(index < _list.Count - 1);
+        dots.SetActive(_list.Count > 1);
+        dots.ShowRows(_list, (dot, skin) => dot.GetComponent<Toggle>()!.SetWithoutEvent(_list[index] == skin));
+    }
+
+    void Turn(int way)
+    {
+        if (_index + way >= 0 && _index + way < _list.Count)
+            _loopList.SnapTo(_index + way);
+    }
+
+    void GoToSkin()
+    {
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
+        if (_list.ElementAtOrDefault(_index) is not { } skin)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR);
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeManager.GetPanelType(skin.skinType));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+    }
+}

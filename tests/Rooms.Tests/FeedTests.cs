@@ -1,0 +1,90 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>From room to room by swiping.</summary>
+public sealed class FeedTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static bool LooksIn(string not) => Room is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre } && Room.roomModel.Value!.GetName() != not;
+
+    static void Swipe(float way)
+    {
+        var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomWaterfall)!.Node.FindBelow("loopView")!;
+        var start = list.LocalToWorld(list.Rect.Centre);
+        Pointer.Down(start);
+        for (var step = 1; step <= 6; step++)
+        {
+            TestApp.Run(0.02f);
+            Pointer.Move(start with { Y = start.Y + way * step / 6 });
+        }
+        Pointer.Up(start with { Y = start.Y + way });
+    }
+
+    [Fact]
+    public void He_swipes_goes_in_sits_down_and_is_back_when_he_leaves()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var first = Room.roomModel.Value!.GetName()!;
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+        Swipe(900);
+        TestApp.Until(() => LooksIn(first));
+        var second = Room.roomModel.Value!.GetName();
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnEnter");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.webRoomInfo.Value != null);
+        Assert.Equal((second, RoomContainerEnum.Default), (Room.roomModel.Value!.GetName(), Room.CurrentRoomContainer));
+        Hand.See(UIDataMgr.UIChatRoom, "say");
+        Hand.Tap(UIDataMgr.UIChatRoom, "more");
+        Hand.Tap(UIDataMgr.UIRoomMiniClose, "ExitBtn");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall) && LooksIn(""));
+        Assert.Equal(second, Room.roomModel.Value!.GetName());
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+        Hand.Tap(UIDataMgr.UIChatRoomWaterfall, "btnQuit");
+        TestApp.Until(() => Room.roomId == 0);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_tap_on_a_free_seat_goes_in_and_sits_down_there_and_the_room_goes_on_in_small()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "waterfallGuide");
+        var seats = RoomMicLogic.Inst.LogicData;
+        var free = Enumerable.Range(0, seats.GetRoomMicNum()).First(mic => seats.GetUserModelByMic(mic) == null && !seats.IsMicLocked(mic));
+        var seat = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomWaterfall)!.Node.GetComponentInChildren<SeatGroupView>()!.GetSeat(free)!;
+        Pointer.Tap(seat.Node);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && seats.isMeInMic.Value);
+        Hand.See(UIDataMgr.UIChatRoom, "say");
+        Assert.Equal(free, seats.GetMyUserModel()!.GetMicOrder());
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify) && !UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall) && Room.roomLogined.Value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_room_that_does_not_let_him_in_is_passed_over()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var first = Room.roomId;
+        EventManager.Inst.WaterfallGoToNextRoom.Invoke();
+        TestApp.Until(() => Room.roomId != first && LooksIn(""));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+        Assert.DoesNotContain(RoomWaterfallLogic.Inst.LogicData.Rooms, cell => cell.RoomId == first);
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,121 @@
+using ChatRoom;
+using Vorna.Engine;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>What the owner of a room does to keep it in order, in the windows for it, and what a visitor meets then.</summary>
+public sealed class OrderTests : IDisposable
+{
+    readonly TestClient client = new();
+    readonly Visitor ben;
+    readonly long own;
+
+    public OrderTests()
+    {
+        ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        var opened = 0L;
+        RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => opened = reply.Room.RoomId);
+        TestApp.Until(() => opened != 0);
+        own = opened;
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+    static List<RoomMessage> Lines => RoomMessageLogic.Inst.LogicData.roomMessages;
+
+    static T Wait<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        TestApp.Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    SayTextRes Say(string text) => Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = text }));
+
+    [Fact]
+    public void He_says_who_may_write_and_it_lasts()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "tools");
+        Hand.Tap(UIDataMgr.UIRoomMiscEntra, "btnMessageMute");
+        Hand.Tap(UIDataMgr.UIRoomMessageSetting, "btn_Member");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIRoomMessageSetting));
+        Assert.Equal(Code.ChatOnlyMember, (Code)Say("hello").Code);
+        RoomLogic.Inst.RequestRoomInfo(own);
+        TestApp.Run(1);
+        Assert.Equal(2, Room.webRoomInfo.Value!.ChatLimitLevel);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_line_that_bothers_him_goes_when_it_is_held()
+    {
+        Say("cheap coins here");
+        TestApp.Until(() => Lines.Exists(message => message.msg is NotifySayText));
+        TestApp.Run(1);
+        var line = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>().First(item => item.Message?.msg is NotifySayText);
+        Pointer.Down(line.Node.LocalToWorld(line.Node.Rect.Centre));
+        TestApp.Run(0.6);
+        Pointer.Up(line.Node.LocalToWorld(line.Node.Rect.Centre));
+        Hand.Tap(UIDataMgr.UIRoomMessageHandler, "btn_delete");
+        TestApp.Until(() => !Lines.Exists(message => message.msg is NotifySayText));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Words_fly_for_a_card_and_others_send_them_on()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
+        Hand.Tap(UIDataMgr.UIBarrageSetting, "write");
+        Hand.Type(UIDataMgr.UISendBarrage, "m_inputTxt", "Happy birthday, dear Ben");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UISendBarrage, "btnSend");
+        var flown = Wait(() => ben.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage;
+        Assert.Equal("Happy birthday, dear Ben", flown.Message);
+        TestApp.Until(() => Screen.GetComponentInChildren<RoomMessageBarrageItem>()?.Barrage?.Id == flown.Id);
+        Assert.Equal(2, client.Server.Play((Vorna.LocalServer.Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FlyingMessages)));
+
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<FollowBarrageRes>(Pck.RoomBarrageFollow, new FollowBarrageReq { Id = flown.Id, Message = "something else" })).Code);
+        TestApp.Until(() => Screen.FindBelow("barrages")!.GetComponentsInChildren<Text>().Any(text => text.Node.Name == "text" && text.Content == flown.Message));
+        client.AssertNothingFailed();
+    }
+
+    static Node Screen => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+
+    [Fact]
+    public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
+    {
+        RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        Assert.Equal(Code.RoomBacklistBan, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+
+        Hand.Tap(UIDataMgr.UIChatRoom, "tools");
+        Hand.Tap(UIDataMgr.UIRoomMiscEntra, "btnKickList");
+        TestApp.Until(() => Row(UIDataMgr.UIKickList)?.PlayerId == ben.Id);
+        Hand.Tap(UIDataMgr.UIKickList, "Close");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist);
+        TestApp.Until(() => Row(UIDataMgr.UIBlacklist)?.PlayerId == ben.Id);
+        Hand.Tap(UIDataMgr.UIBlacklist, "btn_editor");
+        Hand.Tap(UIDataMgr.UIBlacklist, "m_Toggle");
+        Hand.Tap(UIDataMgr.UIBlacklist, "btn_delete");
+        TestApp.Until(() => Row(UIDataMgr.UIBlacklist) == null);
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+        client.AssertNothingFailed();
+
+        static PlayerDataShow? Row(UIData window) => UIManager.Inst.GetUI(window)?.Node.GetComponentsInChildren<PlayerDataShow>().FirstOrDefault();
+    }
+}
