@@ -179,7 +179,11 @@ public sealed class CardGiftGroup : Component
     {
         m_sendGiftsBtn.onClick.Add(OnClickSendGifts);
         m_addFriendsBtn.onClick.Add(OnClickAddFriends);
-        btnChat.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, GameData.Inst.friendList.friendHash.GetValueOrDefault((int)_userModel!.GetUserId())));
+        btnChat.onClick.Add(() =>
+        {
+            if (GameData.Inst.friendList.friendHash.GetValueOrDefault((int)_userModel!.GetUserId()) is { } friend)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend));
+        });
     }
 
     public void InitGroup(ClientUserModel userModel)

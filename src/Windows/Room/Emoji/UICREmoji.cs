@@ -280,7 +280,7 @@ public sealed class GameEmojiView : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(nameof(MessageTypeV2.AccountEmojiList), this, InitEmojis);
+        EventManager.AddEvent<GameHall.AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), this, _ => InitEmojis());
         InitEmojis();
     }
 
