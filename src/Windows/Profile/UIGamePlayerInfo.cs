@@ -49,12 +49,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         Bind(btnReport, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(data.PlayerId, data.rModule) { Name = data.PlayerInfo?.GetName() ?? "" }));
         Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
-<<<<<<< HEAD
-        Bind(btnPrivate, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, data.PlayerInfo));
-=======
         Bind(btnPrivate, OnPrivateDown);
         Bind(btnDelete, OnDeleteDown);
->>>>>>> main
         Bind(btnAddFriend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId));
     }
 
