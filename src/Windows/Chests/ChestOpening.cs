@@ -36,16 +36,16 @@ public sealed class ChestOpening : BaseBehaviour
         Node.SetActive(false);
     }
 
-    public void Play(SkinChestModel opened, List<TreasureInfoModel> rewards)
+    public void Play(SkinChestModel opened, List<GetObjectItem> items)
     {
         Node.SetActive(true);
         title.Key = opened.NameKey;
         chest.Sprite = Pictures.Load(opened.OpenPicture);
         stage.SetActive(false);
         _btnReturn.Node.SetActive(false);
-        rewardParentNode.ShowRows(rewards, static (card, reward) =>
+        rewardParentNode.ShowRows(items, static (card, item) =>
         {
-            card.GetComponent<GetItemsChest>()!.SetBasicInfos(reward);
+            card.GetComponent<GetObjectItemWidget>()!.Load(item);
             card.Scale = Vector2.Zero;
         });
         film.OnOpenVideoFile(opened.Film);

@@ -87,7 +87,6 @@ public sealed class UIGameTheme : FixedUIBase
         ShowTabs();
         ShowSkins();
         SkinLogic.Inst.SendSkinRequest();
-        PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
     }
 
     protected override void OnDisabled()
