@@ -108,6 +108,11 @@ public sealed class ChestTests : IDisposable
         TestApp.Until(() => window.FindBelow("ready")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
         TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "m_btnDouble");
+        var parts = 0;
+        EventManager.Inst.OnDoubleSkinChest += (more, _) => parts = more;
+        Hand.Tap(UIDataMgr.UIAdMsgBox, "btn_ok");
+        TestApp.Until(() => parts > 0);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
         TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
         client.AssertNothingFailed();
