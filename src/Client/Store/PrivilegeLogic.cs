@@ -4,7 +4,7 @@ using Net.Message;
 namespace Vorna;
 
 /// <summary>The special rights that the hall gave the player.</summary>
-public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>
+public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>, IBaseHandler
 {
     const double Fresh = 600;
 
