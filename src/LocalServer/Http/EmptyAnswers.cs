@@ -19,7 +19,7 @@ public static class EmptyAnswers
         Same(None,
             "Activity/ActivityModelsGet",
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
-            "Activity/SkinMallActivityModels", "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
+            "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
             "Noble/NobleCurrencyRecord", "Noble/NobleExchangeRecord", "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack",
             "Vip/VipSubscriptionConfigs"),
