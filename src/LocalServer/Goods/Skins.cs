@@ -50,7 +50,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
     {
         { Royal: > 0 } => SkinGotType.Royal,
         { Vip: > 0 } => SkinGotType.Vip,
-        { Parts: > 1 } => SkinGotType.Chest,
+        { Parts: > 1, Kind: GoodsKind.Dice or GoodsKind.Pieces or GoodsKind.Bubbles or GoodsKind.Boards } => SkinGotType.Chest,
         _ => SkinGotType.Unknown,
     };
 

@@ -24,7 +24,10 @@ static class Skins
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, ThemeManager.Inst.GetSkinItemList(type)![^1]);
             if (type == SkinType.EntryAnimation)
+            {
                 await me.Tap("roll");
+                await me.Pause(0.4f);
+            }
             await me.See(type.ToString());
         }
     }
@@ -70,10 +73,13 @@ static class Skins
     [Way]
     public static async Task Melt(Walker me)
     {
-        const int Lime = 10002, Ocean = 10003, Melon = 10005, Berry = 10006;
+        const int Melon = 10005, Berry = 10006;
         await me.Go("hall");
+        SkinLogic.Inst.SendSkinRequest();
+        await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
+        var doubles = ThemeManager.Inst.AllSkins.Where(static skin => skin is { isUnlock: true, SkinConfig.count: > 1 }).Select(static skin => (Id: skin.skinId, Count: 4));
         me.Server!.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "many chests", Reason.Chest,
-            [.. new[] { (Lime, 7), (Ocean, 30), (Melon, 34), (Berry, 5) }.Select(static skin => new Amount(GoodsKind.SkinParts, skin.Item1, skin.Item2))]));
+            [.. doubles.Append((Melon, 34)).Append((Berry, 5)).Select(static parts => new Amount(GoodsKind.SkinParts, parts.Item1, parts.Item2))]));
         await me.Tap("btn_pack");
         await me.Tap("m_fusion");
         await me.Until("the parts", () => ThemeManager.Inst.GetSkinData(Berry) is { currentFragmentCount: > 0 });

@@ -11,7 +11,10 @@ public sealed class SkinPreview : BaseBehaviour
     const float InAir = 0.9f, Landing = 0.4f, HopTime = 0.3f, HopHeight = 46, Apart = 0.18f;
     const int Faces = 6;
 
-    [Bind("still")] readonly Image picture = null!;
+    /// <summary>Shows the picture; it is hidden when the skin itself is there.</summary>
+    [Bind] readonly Node place = null!;
+
+    [Bind("place/still")] readonly Image picture = null!;
     [Bind] readonly Node die = null!;
     [Bind] readonly Node pieces = null!;
     [Bind] readonly BubbleSkinItem bubble = null!;
@@ -61,8 +64,9 @@ public sealed class SkinPreview : BaseBehaviour
     {
         Clear();
         (type, skinId) = (skin.skinType, skin.skinId);
-        picture.Node.SetActive(type is not (SkinType.Bubble or SkinType.Cover or SkinType.PlayerInfoTheme));
-        picture.LoadUrl(skin.SkinConfig?.imageUrl);
+        var hasPicture = type is not (SkinType.Bubble or SkinType.Cover or SkinType.Decoration or SkinType.PlayerInfoTheme);
+        picture.LoadUrl(hasPicture ? skin.SkinConfig?.imageUrl : null);
+        place.SetActive(hasPicture);
         roll.Node.SetActive(type is SkinType.Dice or SkinType.EntryAnimation);
         rollText.Key = type == SkinType.Dice ? "skin_roll" : "skin_play";
         var bundles = AssetBundleManager.Inst;
@@ -98,13 +102,13 @@ public sealed class SkinPreview : BaseBehaviour
 
     void Play()
     {
-        if (!picture.Node.ActiveSelf)
+        if (!place.ActiveSelf)
             return;
-        picture.Node.SetActive(false);
+        place.SetActive(false);
         if (type == SkinType.Dice)
             Roll();
         else
-            entrance.Preview(skinId, () => picture.Node.SetActive(!IsEmpty));
+            entrance.Preview(skinId, () => place.SetActive(!IsEmpty));
     }
 
     void Roll()
@@ -117,28 +121,28 @@ public sealed class SkinPreview : BaseBehaviour
         After(InAir + Landing, () =>
         {
             die.SetActive(false);
-            picture.Node.SetActive(true);
+            place.SetActive(true);
             picture.Sprite = dice?.Face(face) ?? Pictures.Load($"Textures/Look/dice-{face}");
         });
     }
 
     void ShowPieces(PieceBundle bundle)
     {
-        picture.Node.SetActive(false);
+        place.SetActive(false);
         pieces.SetActive(true);
-        foreach (var (place, sprite) in bundle.m_pieces.Index())
+        foreach (var (number, sprite) in bundle.m_pieces.Index())
         {
-            var piece = pieces.Children[place].Find<Image>("piece")!;
+            var piece = pieces.Children[number].Find<Image>("piece")!;
             piece.Sprite = sprite;
             piece.Node.KillTweens();
             piece.Node.AnchoredPosition = Vector2.Zero;
-            piece.Node.MoveTo(new Vector2(0, HopHeight), HopTime).With(Eases.OutQuad).Repeat(4, backAndForth: true).After(place * Apart);
+            piece.Node.MoveTo(new Vector2(0, HopHeight), HopTime).With(Eases.OutQuad).Repeat(4, backAndForth: true).After(number * Apart);
         }
     }
 
     void ShowBoard(ThemeBundle bundle)
     {
-        picture.Node.SetActive(false);
+        place.SetActive(false);
         table.SetActive(true);
         tableBack.Sprite = bundle.Table;
         board.Sprite = bundle.Board(0);
