@@ -78,6 +78,7 @@ public sealed class UIBasicInfo : FixedUIBase
         events.LikeInfoUpdate += OnLikes;
         events.LikedUpdate += SetLikeInfo;
         events.UpdateAccountVIPInfo += Show;
+        events.UpdateVipCard += Show;
         AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => Show());
     }
 
@@ -95,6 +96,7 @@ public sealed class UIBasicInfo : FixedUIBase
         events.LikeInfoUpdate -= OnLikes;
         events.LikedUpdate -= SetLikeInfo;
         events.UpdateAccountVIPInfo -= Show;
+        events.UpdateVipCard -= Show;
     }
 
     protected override void UpdateInfo()
