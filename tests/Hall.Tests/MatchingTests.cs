@@ -82,10 +82,11 @@ public sealed class MatchingTests : IDisposable
     public void Too_few_coins_are_told_before_anything_is_sent()
     {
         OpenChoice();
+        TestApp.Until(static () => StoreLogic.Inst.QuickBuyItem != null);
         PlayerData.Inst.SetGold(5);
         Tap("Start");
         Assert.False(IsShown(UIDataMgr.UIMatching));
-        Assert.True(IsShown(UIDataMgr.UITripleMsgBox));
+        Assert.True(IsShown(UIDataMgr.UIQuickBuy));
     }
 
     [Fact]

@@ -58,6 +58,6 @@ public class BoardTests
         using var table = new ScriptedTable();
         table.Say(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(ChessMapArea.Yellow), Roomid = 1, Msg = sent });
         var seat = LDGameManager.Inst.GetPlayerSitId(ScriptedTable.IdOf(ChessMapArea.Yellow));
-        Assert.Same(Pictures.Find($"Textures/Emoji/{shown}"), ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_emoji")!.GetComponent<Image>()!.Sprite);
+        Assert.Equal(shown, ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_emoji")!.GetComponentInChildren<Skeleton>()!.Animation);
     }
 }

@@ -136,4 +136,31 @@ public class ResultTests
         EventManager.Inst.OnBingoPlayAgain.Invoke(false);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
     }
+
+    [Theory]
+    [InlineData(GameUserPerform.SendGift, 0, false)]
+    [InlineData(GameUserPerform.SendGift | GameUserPerform.SendMsg, 0, true)]
+    [InlineData(GameUserPerform.None, 100, true)]
+    public void Whoever_has_talked_or_played_much_is_invited_to_a_voice_room_once_a_day(GameUserPerform done, int chance, bool isInvited)
+    {
+        LDGameManager.Inst.SetGamePopUpConfig(new GamePopUpConfig
+        {
+            dailyPopUps = 1,
+            gameSettlementSwitch = true,
+            gameSettlementLimit = 2,
+            gameSettlementPopupConfigs = { new() { Id = 2, Weight = 1 }, new() { Id = 4, Weight = 1 } },
+            gameNumSwitch = true,
+            gameNumPopupConfigs = { new() { gameNum = 1, Probability = chance } },
+        });
+        LDGameManager.Inst.AddPelmarUserPerform(done);
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        TestApp.Run(2);
+        Assert.Equal(isInvited, UIManager.Inst.ExistUI(UIDataMgr.UIInviteChatRoom));
+        if (isInvited)
+            Hand.See(UIDataMgr.UIInviteChatRoom, "btn_confirm");
+        TestApp.Run(8);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInviteChatRoom));
+        Show(UIDataMgr.UIDominoEndWin, 0, 2);
+        Assert.Equal(!isInvited && chance > 0, UIManager.Inst.ExistUI(UIDataMgr.UIInviteChatRoom));
+    }
 }

@@ -6,6 +6,9 @@ namespace Vorna.Tests;
 /// <summary>A player who has linked his phone, so that he may buy.</summary>
 static class Buyer
 {
+    /// <summary>A Wednesday, on which a chain of packs begins.</summary>
+    const int ChainDay = 2;
+
     public static void LogIn(TestClient client)
     {
         TestClient.LogIn();
@@ -17,12 +20,15 @@ static class Buyer
     public static void LogInAgain(TestClient client)
     {
         LogIn(client);
+        client.Server.Advance(TimeSpan.FromDays((ChainDay + 7 - client.Server.Play((ServerClock clock) => clock.Today.DayNumber) % 7) % 7));
         PlayerData.Inst.IapRecharged = true;
         client.Server.Play((Database database) => database.Execute($"UPDATE players SET games = 1"));
         client.Server.Play((Database database) => database.Execute($"""
             INSERT INTO receipts (token, player, order_name, account, product, cents, time, granted, confirmed) VALUES ('old', {PlayerData.Inst.id}, 'old', '', 101, 99, 1, 1, 1)
             """));
         StoreLogic.Inst.RequestStoreActivity(true);
+        // What the hall asked before he had played may still be on its way.
+        TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 }, meanwhile: static () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, true));
     }
 
     public static string FirstReward => Hand.Part(UIDataMgr.UIGetObject, "itemsObject")?.Children[0].FindBelow("Text")?.GetComponent<Text>()?.Content ?? "";

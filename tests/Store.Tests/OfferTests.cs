@@ -53,6 +53,18 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(to, (from + UILuckyDraw.StepsTo(from, to, cells).Count) % cells);
 
     [Fact]
+    public void Whoever_lacks_coins_for_a_stake_is_offered_some()
+    {
+        Assert.False(PlayerData.Inst.CostMoney(MoneyType.GOLD, 1_000_000));
+        Hand.Tap(UIDataMgr.UIQuickBuy, "buy");
+        Hand.Tap(UIDataMgr.UICashier, "cancel");
+        Assert.False(PlayerData.Inst.CostMoney(MoneyType.GOLD, 1_000_000));
+        Hand.Tap(UIDataMgr.UIQuickBuy, "more");
+        Hand.See(UIDataMgr.UIStoreNew, "listRoot");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_undo_card_is_bought_at_the_table()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);

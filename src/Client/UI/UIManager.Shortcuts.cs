@@ -174,10 +174,15 @@ public sealed partial class UIManager
         ButtonOK = clickOK,
     });
 
-    /// <summary>Tells that money runs short, and leads to the shop.</summary>
+    /// <summary>Tells that money runs short, and leads to the shop. For coins there is one quick offer.</summary>
     public void AskToStore(MoneyType type, Action? afterJumpToStore = null)
     {
         var isGold = type == MoneyType.GOLD;
+        if (isGold && StoreLogic.Inst.QuickBuyItem != null)
+        {
+            ShowUIForms(UIDataMgr.UIQuickBuy, (object?)afterJumpToStore);
+            return;
+        }
         var page = isGold ? "Insufficient_gold_page" : "Insufficient_diamonds_page";
         var button = isGold ? "100508" : "100509";
         ShowUIForms(UIDataMgr.UITripleMsgBox, new MsgBoxInfo
@@ -200,7 +205,7 @@ public sealed partial class UIManager
             TrackEventManager.TagExpo("3000048", "Insufficient_diamonds_show_expo", page);
     }
 
-    void GoToStore(MoneyType type)
+    public void GoToStore(MoneyType type)
     {
         if (ExistUI(UIDataMgr.UIStoreNew))
             EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));

@@ -3,7 +3,7 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, ServerOptions options)
+sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals, ServerOptions options)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
     void Enter(Connection from, TicketLoginRequest request)
@@ -32,8 +32,13 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, ServerOptions
     void TellUndos(Connection from, GameRoomPlayerUndoInfoRequest request) => TableOf(from)?.TellUndos(from.PlayerId);
 
     [GameCommand(Command.PlayerChatAll)]
-    void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request) =>
-        TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
+    void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request)
+    {
+        if (request.emojiId == 0 || OwnsFace(from.PlayerId, request.emojiId))
+            TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
+    }
+
+    bool OwnsFace(int player, int face) => goods.Find(GoodsKind.Stickers, face) is { Royal: > 0 and var level } && level <= royals.LevelOf(player);
 
     [GameCommand(Command.GameGmThrow)]
     void Force(Connection from, GameGMThrowRequest request)

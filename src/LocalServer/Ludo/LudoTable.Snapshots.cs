@@ -101,8 +101,20 @@ public sealed partial class LudoTable
             chessTips = false,
             chessTipsValue = true,
             isMicrophone = guest is Seat,
+            gamePopUpConfig = guest is Seat ? invitation : null,
         };
     }
+
+    /// <summary>Who has spoken, or done two other friendly things, or has played three games, is invited to a voice room, at most twice a day.</summary>
+    static readonly GamePopUpConfig invitation = new()
+    {
+        dailyPopUps = 2,
+        gameSettlementSwitch = true,
+        gameSettlementLimit = 2,
+        gameSettlementPopupConfigs = { new() { Id = 1, Weight = 2 }, new() { Id = 2, Weight = 1 }, new() { Id = 3, Weight = 1 }, new() { Id = 4, Weight = 1 } },
+        gameNumSwitch = true,
+        gameNumPopupConfigs = { new() { gameNum = 3, Probability = 50 }, new() { gameNum = 5, Probability = 100 } },
+    };
 
     QuickEnterRoomResponse RoomFor(TableGuest receiver, bool withGame)
     {

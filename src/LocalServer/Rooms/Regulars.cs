@@ -28,9 +28,9 @@ sealed class Regulars
     public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, RoomGifts gifts, GoodsCatalogue goods, ServerClock clock)
     {
         (this.rooms, this.phrases, this.accounts, this.gifts, this.clock) = (rooms, phrases, accounts, gifts, clock);
-        var known = goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0 } && gift.Royal == 0).ToArray();
+        var known = goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false } && gift.Royal == 0).ToArray();
         smallGifts = [.. known.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
-        greatGifts = [.. known.Where(gift => gift.Gift!.Effect.Length > 0)];
+        greatGifts = [.. known.Where(gift => gift.Gift!.Effect.Length > 0 || gift.Gift.IsBox)];
         clock.After(TimeSpan.Zero, () => Settle(computers.All()));
     }
 
@@ -161,6 +161,21 @@ sealed class Regulars
             });
     }
 
+    /// <summary>Friends to whom somebody sends a room come there, unless they play.</summary>
+    [Hears]
+    void Visit(WrotePrivately message)
+    {
+        if (message.Type != ChatMessageType.SHARE || IPrivateMessage.Read(message.Type, message.Body)?.GetContent() is not MessageContent_Share shared
+            || rooms.Find(shared.roomId) is not { } room)
+            return;
+        clock.After(TimeSpan.FromSeconds(4 + 8 * Random.Shared.NextDouble()), () =>
+        {
+            if (room.IsWatched && room.Find(message.Receiver) == null && Free().FirstOrDefault(person => person.Id == message.Receiver) is { } friend
+                && Wake(room) is var life && phrases.In(life.Language) is { } language)
+                Come(life, language, friend);
+        });
+    }
+
     /// <summary>Who plays while his room waits for him hears about it when he comes back.</summary>
     [Hears]
     void Comment(GameEnded happening)
@@ -252,11 +267,16 @@ sealed class Regulars
     {
         if (life.Regulars.Count > life.Room.Regulars)
             return;
-        var free = rooms.All.Where(room => !room.IsWatched).SelectMany(room => room.Guests)
-            .Where(guest => guest.Person.IsComputer && guest.Person.Id != guest.Room.Owner).Select(guest => guest.Person).Concat(away).ToArray();
-        if (free.Length == 0)
-            return;
-        var guest = Bring(Any(free), life.Room);
+        if (Free().ToArray() is { Length: > 0 } free)
+            Come(life, language, Any(free));
+    }
+
+    IEnumerable<TablePlayer> Free() => rooms.All.Where(room => !room.IsWatched).SelectMany(room => room.Guests)
+        .Where(guest => guest.Person.IsComputer && guest.Person.Id != guest.Room.Owner).Select(guest => guest.Person).Concat(away);
+
+    void Come(RoomLife life, Phrases.Language language, TablePlayer person)
+    {
+        var guest = Bring(person, life.Room);
         if (Chance(0.6))
             life.Answer(guest, language.Arrive, guest);
         if (Habits.Of(guest.Person.Id) == Habit.Talks)

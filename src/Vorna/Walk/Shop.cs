@@ -4,6 +4,8 @@ namespace Vorna;
 
 static class Shop
 {
+    const float CoinsFly = 0.6f;
+
     /// <summary>A guest wants coins. He links his phone on the way, pays with play money, and looks round the shop.</summary>
     [Way]
     public static async Task Buy(Walker me)
@@ -32,6 +34,8 @@ static class Shop
         await me.Until("his coins", () => PlayerData.Inst.gold > coins + GameDefine.firstCoinReward);
         await me.See("bought");
         await me.Tap("btn_close");
+        await me.Pause(CoinsFly);
+        me.Keep("coins-fly");
 
         await me.Tap("Gift");
         await me.See("packs");

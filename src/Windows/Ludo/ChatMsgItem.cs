@@ -15,7 +15,7 @@ public sealed class ChatMsgItem : ChatMsgBase
     [Bind] readonly Node msgRoot = null!;
     [Bind("msgRoot")] readonly BubbleSkinItem bubble = null!;
     [Bind] readonly EmojiText.EmojiText m_MsgText = null!;
-    [Bind] readonly Image msgEmoji = null!;
+    [Bind] readonly VornaEmojiSpine msgEmoji = null!;
 
     ChessGame.PlayerShowInfo? sender;
 
@@ -57,7 +57,7 @@ public sealed class ChatMsgItem : ChatMsgBase
 
     Vector2 ShowFace(GameChatMsg line)
     {
-        EmojiItem.Show(msgEmoji, line);
+        msgEmoji.PlayEmoji(line.emojiId, line.msg);
         return new Vector2(FaceSize, FaceSize + 20);
     }
 }

@@ -19,15 +19,6 @@ public sealed class EmojiItem : FastItemBase
     public static Sprite? PictureOf(string message) =>
         Pictures.Find($"Textures/Emoji/{message.Replace(Prefix, "")}") ?? Pictures.Load("Textures/Emoji/laugh");
 
-    /// <summary>The face of a line of the chat.</summary>
-    public static void Show(Image face, GameChatMsg line)
-    {
-        if (line.emojiId == 0)
-            face.Sprite = PictureOf(line.msg);
-        else if (VornaEmojiLogic.Inst.LogicData.ServerEmojiConfigs.Find(emoji => emoji.emojiId == line.emojiId) is { } emoji)
-            PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, face.Node, picture => face.Sprite = picture.sprite);
-    }
-
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(SendMsg);
 
     public void SetBasicInfo(AccountEmojiConfig emoji)

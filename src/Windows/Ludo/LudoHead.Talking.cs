@@ -16,7 +16,7 @@ public sealed partial class LudoHead
     [Bind] Node m_dsEmoji = null!;
     [Bind("m_dsEmoji")] BubbleSkinItem bubbleSkin = null!;
     [Bind] EmojiText.EmojiText m_txtMsg = null!;
-    [Bind] Image m_emoji = null!;
+    [Bind] VornaEmojiSpine m_emoji = null!;
     [Bind] Node m_teamObj = null!;
     [Bind] Node m_chatOff = null!;
     [Bind] Node voice = null!;
@@ -51,7 +51,7 @@ public sealed partial class LudoHead
         if (msg.emojiId < 1 && !msg.Msg.StartsWith(EmojiItem.Prefix, StringComparison.Ordinal))
             ShowMsg(msg.Msg, isTeam);
         else
-            ShowEmoji(msg.Msg, isTeam);
+            ShowEmoji(msg.Msg, isTeam, msg.emojiId);
     }
 
     void ShowMsg(string text, bool isTeam)
@@ -65,14 +65,11 @@ public sealed partial class LudoHead
         EventManager.Inst.ChatMoreMsg.Invoke(sitId, text);
     }
 
-    void ShowEmoji(string name, bool isTeam)
+    void ShowEmoji(string name, bool isTeam, int emojiId = 0)
     {
         m_txtMsg.Node.SetActive(false);
         m_emoji.Node.SetActive(true);
-        m_emoji.Sprite = EmojiItem.PictureOf(name);
-        m_emoji.Node.KillTweens();
-        m_emoji.Node.Angle = -10;
-        m_emoji.Node.TurnTo(10, 0.3f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+        m_emoji.PlayEmoji(emojiId, name);
         ShowBubble(EmojiSize, EmojiTime, isTeam);
     }
 

@@ -212,14 +212,6 @@ public sealed partial class UIDominoEndWin
         SceneLoader.Inst.LoadPlaza(arrived, true, tab);
     }
 
-    void OnClickGotoChatRoom()
-    {
-        if (!UIMain.HasTab(MainType.CHAT))
-            UIManager.Inst.NotOpenYet();
-        else if (canExit)
-            LeaveFor(MainType.CHAT, null);
-    }
-
     void OnClickTravelRule()
     {
         if (!UIManager.HasTemplate(UIDataMgr.UITravel))

@@ -71,6 +71,9 @@ public sealed class UIGetObject : PopupUIBase
     void Answer(Action? answer)
     {
         text_time.OnTimerOverEvent = null;
+        foreach (var (card, item) in itemsObject.Children.Zip(data.items))
+            if (item.assetType is LocalAssetType.Coin or LocalAssetType.Diamond)
+                MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item.assetType);
         CloseUIForm();
         answer?.Invoke();
     }

@@ -9,12 +9,26 @@ public sealed class UIQuickBuy : PopupUIBase
     [Bind] readonly Text amount = null!;
     [Bind] readonly Text price = null!;
     [Bind] readonly Button buy = null!;
+    [Bind] readonly Button more = null!;
+
+    Action? afterJumpToStore;
 
     static StoreItem? Item => StoreLogic.Inst.QuickBuyItem;
 
-    protected override void InitComponent() => Bind(buy, OnBuy);
+    protected override void InitComponent()
+    {
+        Bind(buy, OnBuy);
+        Bind(more, OnMore);
+    }
 
     protected override void RegisterEvents() => AddEvent(EventEnum.IapUpdate, ShowPrice);
+
+    /// <param name="arg">What to do when the player goes to the shop instead.</param>
+    public override void Display(object? arg)
+    {
+        afterJumpToStore = arg as Action;
+        base.Display(arg);
+    }
 
     protected override void UpdateInfo()
     {
@@ -29,5 +43,12 @@ public sealed class UIQuickBuy : PopupUIBase
     {
         CloseUIForm();
         IapLogic.Inst.StartPayOrder(Item?.goods);
+    }
+
+    void OnMore()
+    {
+        CloseUIForm();
+        UIManager.Inst.GoToStore(MoneyType.GOLD);
+        afterJumpToStore?.Invoke();
     }
 }

@@ -15,7 +15,7 @@ public sealed class HeadGiftCtrl : Component
     [Bind("gift/m_giftItem")] readonly Image m_giftItem = null!;
     [Bind("gift/m_giftIcon")] readonly Node m_giftIcon = null!;
     [Bind] readonly UIAtlasAnimation m_gif = null!;
-    [Bind] readonly Skeleton m_spine = null!;
+    [Bind("giftFigure")] readonly Skeleton m_spine = null!;
 
     /// <summary>What is thrown at this plate is seen from the other side.</summary>
     [Bind] readonly bool yFlip;

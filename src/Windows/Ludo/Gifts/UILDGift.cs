@@ -7,7 +7,7 @@ namespace Vorna;
 public sealed class UILDGift : FixedUIBase
 {
     /// <summary>From the middle of the head's button to the panel.</summary>
-    const float Above = 186, Below = 70;
+    const float Above = 186, Below = 70, ArrowMargin = 80;
     const int MostWithoutScrolling = 10, Rows = 2;
 
     [Bind] readonly Button mask = null!;
@@ -87,7 +87,9 @@ public sealed class UILDGift : FixedUIBase
         m_panel.Pivot = new(0.5f, isUpper ? 1 : 0);
         m_panel.LocalPosition = new(0, isUpper ? at.Y - Below : at.Y + Above);
         arrow.AnchorMin = arrow.AnchorMax = new(0.5f, isUpper ? 1 : 0);
-        arrow.AnchoredPosition = new(Math.Clamp(at.X, 80 - m_panel.Size.X / 2, m_panel.Size.X / 2 - 80), isUpper ? 0 : -4);
+        arrow.AnchoredPosition = new(0, isUpper ? 0 : -4);
+        var reach = m_panel.Size.X / 2 - ArrowMargin;
+        arrow.Position = m_panel.Parent.LocalToWorld(new(Math.Clamp(at.X, -reach, reach), m_panel.Parent.WorldToLocal(arrow.Position).Y));
     }
 
     void InitItems()

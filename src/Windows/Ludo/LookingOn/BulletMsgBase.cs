@@ -65,11 +65,11 @@ public sealed class BulletChatMsg : BulletMsgBase
 /// <summary>A face that somebody sent.</summary>
 public sealed class BulletChatFace : BulletMsgBase
 {
-    [Bind("picture")] readonly Image face = null!;
+    [Bind("picture")] readonly VornaEmojiSpine face = null!;
 
     public override MsgType chatType => MsgType.Emoji;
 
-    protected override void Fill(GameChatMsg msg) => EmojiItem.Show(face, msg);
+    protected override void Fill(GameChatMsg msg) => face.PlayEmoji(msg.emojiId, msg.msg);
 }
 
 /// <summary>Who has thrown what at whom.</summary>

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>The place of those who look on: a line to write, faces, things to throw, and above it what everybody says.</summary>
 public sealed class LudoChat : Component
 {
-    const float REFRESH_INTERVAL = 0.1f;
+    const float REFRESH_INTERVAL = 0.1f, TipTime = 5;
     const int LongestText = 200;
     const string BulletTipKey = "BulletTipKey";
 
@@ -164,5 +164,6 @@ public sealed class LudoChat : Component
             return;
         PlayerPrefsUtil.SetBool(BulletTipKey, true);
         m_tips.Node.SetActive(true);
+        After(TipTime, () => m_tips.Node.SetActive(false));
     }
 }

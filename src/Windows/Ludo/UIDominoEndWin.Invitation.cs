@@ -1,0 +1,60 @@
+using ChatRoom;
+using Vorna.Engine;
+using Web;
+
+namespace Vorna;
+
+// The way from a game to a room, for those who have talked, or played a lot today.
+public sealed partial class UIDominoEndWin
+{
+    const string GamesToday = PPDefine.DAILY_PLAY_LUDO_COUNT_CACHE, InvitationsToday = "daily_chat_room_invitations";
+
+    void CheckInviteToChatRoom()
+    {
+        if (isWatching || Game.GamePopUpConfig is not { } config)
+            return;
+        if (VoiceFactory.Inst.IsEnableAudio)
+            Game.AddPelmarUserPerform(GameUserPerform.MicOpen);
+        if (!PlayerPrefsUtil.IsKeySameDay($"{GamesToday}_day", "_"))
+        {
+            PlayerPrefsUtil.SetKeyTime($"{GamesToday}_day", "_");
+            PlayerPrefsUtil.SetIntWithID(GamesToday, 0, "_");
+            PlayerPrefsUtil.SetIntWithID(InvitationsToday, 0, "_");
+        }
+        var invitations = PlayerPrefsUtil.GetIntWithID(InvitationsToday, 0, "_");
+        if (invitations >= config.dailyPopUps || !HasTalked(config) & !HasPlayedEnough(config))
+            return;
+        PlayerPrefsUtil.SetIntWithID(InvitationsToday, invitations + 1, "_");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteChatRoom);
+    }
+
+    static bool HasTalked(ChessGame.GamePopUpConfig config) => config.gameSettlementSwitch
+        && config.gameSettlementPopupConfigs.Where(way => Game.HasPelmarUserPerform((GameUserPerform)(1 << (way.Id - 1)))).Sum(way => way.Weight) >= config.gameSettlementLimit;
+
+    /// <summary>Counts the game. After an invitation the count begins anew.</summary>
+    static bool HasPlayedEnough(ChessGame.GamePopUpConfig config)
+    {
+        if (!config.gameNumSwitch)
+            return false;
+        var games = PlayerPrefsUtil.GetIntWithID(GamesToday, 0, "_") + 1;
+        var isInvited = config.gameNumPopupConfigs.LastOrDefault(step => games >= step.gameNum) is { } step && Random.Shared.Next(100) < step.Probability;
+        PlayerPrefsUtil.SetIntWithID(GamesToday, isInvited ? 0 : games, "_");
+        return isInvited;
+    }
+
+    /// <summary>Into a room where there is something going on.</summary>
+    void OnClickGotoChatRoom()
+    {
+        if (!canExit)
+            return;
+        UIManager.Inst.ShowBigLoading();
+        CRPlazaLogic.RequestEnterRecommend(reply => Go(reply.RoomLists), () => Go([]));
+
+        void Go(List<RoomView> rooms)
+        {
+            UIManager.Inst.HideBigLoading();
+            if (!IsDestroyed && canExit)
+                LeaveFor(MainType.CHAT, rooms.Count == 0 ? null : () => UIHelper.EnterChatRoom(rooms[0].RoomId));
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Sends the room to friends, with a few words when the player writes any. Opened with the friends.</summary>
+public sealed class UIShareRoomEditor : PopupUIBase
+{
+    [Bind] readonly HBox heads = null!;
+    [Bind] readonly RawImage img_room = null!;
+    [Bind] readonly Text text_roomName = null!;
+    [Bind] readonly Text text_roomid = null!;
+    [Bind] readonly InputField inputField_Message = null!;
+    [Bind] readonly Button btnSend = null!;
+    [Bind("btnSend/Text")] readonly Text send = null!;
+
+    readonly List<HeadInfo> faces = [];
+    PlayerShowInfo[] players = [];
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        faces.Add(heads.Node.GetComponentInChildren<HeadInfo>(true)!);
+        Bind(btnSend, Send);
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        players = arg as PlayerShowInfo[] ?? [];
+        while (faces.Count < players.Length)
+            faces.Add(faces[0].Node.Copy(heads.Node).GetComponent<HeadInfo>()!);
+        foreach (var (place, face) in faces.Index())
+        {
+            face.Node.SetActive(place < players.Length);
+            if (place < players.Length)
+                face.Show(players[place]);
+        }
+        send.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_send"), players.Length);
+        inputField_Message.SetWithoutEvent("");
+        if (Room.roomModel.Value is not { } room)
+            return;
+        text_roomName.Content = room.GetName() ?? "";
+        text_roomid.Content = $"ID {room.GetRoomIdx()}";
+        PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, img_room.Node, picture => img_room.Texture = picture.texture);
+    }
+
+    void Send()
+    {
+        if (players.Length == 0 || Room.roomModel.Value is not { } room)
+            return;
+        var words = SentiChecker.Inst.ReplaceChatSenti(inputField_Message.Content.Trim());
+        foreach (var friend in players)
+            ChatMsgManager.WriteTo(GameData.Inst.ConvertGamePlayerToMessagePlayer(friend)!, () =>
+            {
+                ChatMsgManager.Inst.DealSendMsg(ChatMessageType.SHARE, new MessageContent_Share
+                {
+                    roomId = room.GetRoomId(),
+                    roomShowID = room.GetRoomIdx(),
+                    roomName = room.GetName(),
+                    roomIconUrl = room.GetRoomImage(),
+                });
+                if (words.Length > 0)
+                    ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = words });
+            });
+        UIManager.Inst.ToastByID("send_tips", ToastDelayType.ShortDelay);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIShareRoomEditor);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIShareRoom);
+        TrackEventManager.Tag("1000031", "share", "intoroom", 1, "share_business_type", "1", "share_to_target", string.Join('-', players.Select(friend => friend.Idx)),
+            "share_content", $"{room.GetRoomId()}", "current_page_name", "intoroom");
+    }
+}
