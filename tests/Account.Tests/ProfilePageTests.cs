@@ -136,6 +136,7 @@ public sealed class ProfilePageTests : IDisposable
     public void The_records_tell_what_coins_and_diamonds_came_from()
     {
         TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
         Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");

@@ -32,7 +32,7 @@ public sealed class UIRecordInfo : PopupUIBase
     protected override void RegisterEvents()
     {
         AddEvent(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd), OpenFirst);
-        AddEvent<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), Take);
+        AddEvent<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), _ => UpdatePanelUI(false));
     }
 
     protected override void RemoveEvents()
@@ -65,13 +65,6 @@ public sealed class UIRecordInfo : PopupUIBase
     {
         if (!unfolded.Remove(group))
             Unfold(group);
-        UpdatePanelUI(false);
-    }
-
-    void Take(ConsumeRecordResponseV2 reply)
-    {
-        if (reply.Result != OperateResult.Success)
-            UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay);
         UpdatePanelUI(false);
     }
 
