@@ -4,7 +4,7 @@ using Vorna.Engine;
 
 namespace Game.Hall.PlayerInfo;
 
-/// <summary>Something whose look follows the <see cref="StyleGroup"/> above it.</summary>
+/// <summary>Something whose look follows the <see cref="StyleGroup"/> above it, if there is one.</summary>
 public abstract class StyleBase : Component
 {
     StyleGroup? group;
@@ -18,8 +18,6 @@ public abstract class StyleBase : Component
     protected override void OnCreated()
     {
         group = GetComponentInParent<StyleGroup>();
-        if (group == null)
-            Log.Error($"no style group: {Describe()}");
         group?.AddComp(this);
     }
 

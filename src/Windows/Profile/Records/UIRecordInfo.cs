@@ -8,7 +8,7 @@ namespace Game.Hall.PlayerInfo;
 /// <summary>What the player's coins and diamonds came from and went for. Each group unfolds, a few records first.</summary>
 public sealed class UIRecordInfo : PopupUIBase
 {
-    const int First = 5, More = 20;
+    const int First = 5, More = 4;
 
     [Bind] readonly TabGroup tabs = null!;
     [Bind] readonly List RecordList = null!;
@@ -98,7 +98,7 @@ public sealed class UIRecordInfo : PopupUIBase
         else if (isEnd)
             item.GetComponent<RecordEnd>()!.Show(hasMore, Logic.GetRecord(type)!.consumeRecords.Count, () =>
             {
-                unfolded[type] += More;
+                unfolded[type] *= More;
                 UpdatePanelUI(false);
             });
         else
