@@ -204,6 +204,44 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void A_VIP_gives_his_card_another_look_and_is_asked_only_as_long_as_he_wants()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET vip_level = 3 WHERE id = {ana}"));
+        MessageHost.OwnVipLevel = static () => VIPLevel.VIP3;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBasicInfo);
+        Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Toggle");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => PlayerData.Inst.IsVipShow());
+        Assert.Equal("Usual look", Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
+        Hand.See(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        TestApp.Until(static () => !PlayerData.Inst.IsVipShow());
+    }
+
+    [Fact]
+    public void An_account_on_hold_says_what_is_owed_until_it_is_free_again()
+    {
+        TestClient.LogIn();
+        var isTold = false;
+        EventManager.Inst.OnAccountFrozenStateUpdate += _ => isTold = true;
+        HallNet.Inst.SendPlayerDebtStatus();
+        TestApp.Until(() => isTold);
+        TestApp.Run(1);
+        PlayerData.Inst.AccountStatus = GameHall.AccountStatusType.AccountFrozenStatus;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFrozenMarquee);
+        Hand.See(UIDataMgr.UIFrozenMarquee, "txt");
+        EventManager.Inst.OnAccountFrozenUpdate.Invoke(120, 0);
+        Assert.Equal("Your account is on hold until 120 coins are paid back.", Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
+        Hand.Tap(UIDataMgr.UIFrozenMarquee, "btn_close");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
+        HallNet.Inst.SendPlayerDebtStatus();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
+    }
+
+    [Fact]
     public void The_card_at_the_table_shows_the_same_facts()
     {
         TestClient.LogIn();
