@@ -55,11 +55,17 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "Close");
         Hand.See(UIDataMgr.UIPlayerInfoPage, "txtSignature");
 
+        client.Server.Play((Accounts accounts) => accounts.CountGame(ana, true));
         client.Open("second");
         TestClient.LogIn();
         OpenPageOf(ana);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == "Coffee first, then we play.");
-        Assert.Equal("Ana Lucía", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name"));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate") == "100.0%");
+        client.Server.Play((Accounts accounts) => accounts.Rename(ana, "Ana Clara"));
+        client.Server.Play((Purse purse) => purse.Change(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30005)));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ana, GoodsKind.Covers, 30005));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == "Ana Clara");
+        Assert.Equal("100.0%", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate"));
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnLike");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtLikeNum") == "1");
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnOtherSet");

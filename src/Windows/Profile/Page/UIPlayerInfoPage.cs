@@ -284,14 +284,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
 
     void ShowWinRate(int playerId, List<GameWinRate> rates)
     {
-        if (playerId != _playerId)
-            return;
-        if (!IsMe && Shown?.GetWinRates() is { } known && known != rates)
-        {
-            known.Clear();
-            known.AddRange(rates);
-        }
-        ShowGames();
+        if (playerId == _playerId)
+            ShowGames();
     }
 
     // Likes
