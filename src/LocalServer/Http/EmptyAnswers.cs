@@ -29,7 +29,7 @@ public static class EmptyAnswers
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch",
             "V2/SundryInfo/VersionUpdate"),
         Same(null,
-            "GiftPack/SkinGiftPackConfig", "GoldPass/AccountGoldPassDetail",
+            "GoldPass/AccountGoldPassDetail",
             "GoldPass/AccountGoldPassInfo", "GoldPass/GoldPassNoticeConfig", "Noble/AccountNobleLevelNotice",
             "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
             "RankChart/GetActivitySeasonRank"),
