@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals)
 {
     /// <summary>Null for none, and for what has ended since.</summary>
     public int? WornBy(int player, GoodsKind kind) => WornBy(player).TryGetValue(kind, out var id) ? id : null;
@@ -17,6 +17,10 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
 
     public void TakeOff(int player, GoodsKind kind) => database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}");
 
-    /// <summary>His own, or everybody's.</summary>
-    public bool Has(int player, GoodsKind kind, int id) => catalogue.Find(kind, id)?.IsFree == true || purse.Find(player, kind, id) != null;
+    /// <summary>His own, everybody's, or what comes with his level.</summary>
+    public bool Has(int player, GoodsKind kind, int id) => purse.Find(player, kind, id) != null || catalogue.Find(kind, id) is { } good && (good.IsFree || ComesWithLevel(player, good));
+
+    /// <summary>What VIP and royal levels bring is there as long as the level is.</summary>
+    bool ComesWithLevel(int player, Good good) =>
+        good.Vip > 0 && vips.LevelOf(player) >= good.Vip || good.Royal > 0 && royals.LevelOf(player) >= good.Royal;
 }

@@ -29,7 +29,7 @@ static class RedDotConditions
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
         [RedDotType.LimitTimeGift] = static _ => TimeLimitedActivitiesLogic.Inst.LogicData.CanTakeFree,
         [RedDotType.DiscountTabAvailable] = static _ => StoreLogic.Inst.DisccoutTabAvailable,
-        [RedDotType.VipNewPrivilege] = nothing,
+        [RedDotType.VipNewPrivilege] = static tag => VipPrivilegesLogic.Inst.IsShowNew(tag),
         [RedDotType.InvitationCanReward] = static _ => HasInvitationReward(),
 
         // The player
