@@ -1,5 +1,6 @@
 using GameHallV2;
 using Net.Message;
+using Net.Message.Handle;
 
 namespace Vorna;
 

@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, Database database, ServerClock clock)
 {
-    const string GiftTaken = "vip gift", Stopped = "vip stops";
+    const string GiftTaken = "vip gift", Renews = "vip renews";
 
     [Post(VornaSwaggerProtocal.AccountVipInfo)]
     public AccountVipModel Info(ApiCall call)
@@ -22,7 +22,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
             expireTimeSpan = subscription.Until?.ToUnixTimeSeconds() ?? 0,
             isReceived = claims.CountOf(call.PlayerId, GiftTaken) > 0,
             skinChestSpeed = vips.Levels[subscription.Id].Chests,
-            isRenewing = claims.CountOf(call.PlayerId, Stopped) == 0,
+            isRenewing = claims.CountOf(call.PlayerId, Renews) > 0,
         };
     }
 
@@ -49,9 +49,9 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     public AccountVipModel SetRenewal(VipRenewalParamModel request, ApiCall call)
     {
         if (request.isRenewing)
-            claims.Forget(call.PlayerId, Stopped);
+            claims.Add(call.PlayerId, Renews);
         else
-            claims.Add(call.PlayerId, Stopped);
+            claims.Forget(call.PlayerId, Renews);
         return Info(call);
     }
 
@@ -91,7 +91,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         if (before != null)
             Give(sale.Player, before.Id);
         claims.Forget(sale.Player, GiftTaken);
-        claims.Forget(sale.Player, Stopped);
+        claims.Add(sale.Player, Renews);
         var level = Math.Max(sold, before?.Id ?? 0);
         var time = (clock.Now.AddMonths(1) - clock.Now) * CentsOf(sold) / CentsOf(level);
         var subscription = new Amount(GoodsKind.Vip, level, For: time);
@@ -109,7 +109,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is not { } ended || vips.LevelOf(change.Player) > 0)
             return;
         Give(change.Player, ended.Id);
-        if (claims.CountOf(change.Player, Stopped) > 0 || products.Find(vips.Levels[ended.Id].Product) is not { } product || product.Cents > receipts.MoneyOf(change.Player))
+        if (claims.CountOf(change.Player, Renews) == 0 || products.Find(vips.Levels[ended.Id].Product) is not { } product || product.Cents > receipts.MoneyOf(change.Player))
             return;
         var receipt = receipts.Write(change.Player, $"renewal {clock.Milliseconds}", "", product, TimeSpan.Zero);
         receipts.Grant(receipt, new Sale(change.Player, product, new GoogleOrderValidateV2ParamModel(), null));
