@@ -124,7 +124,8 @@ public sealed class NobleTests : IDisposable
         Assert.Equal((2, 5000), Now());
 
         StoreLogic.Inst.RequestRoyalInfo(true);
-        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 2 } && UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 2 });
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory);
         TestApp.Until(static () => StoreLogic.Inst.RoyalHistory is { recordModels: [{ changeNum: -100_000 }, { changeNum: 100_000 }] });
     }

@@ -11,10 +11,14 @@ sealed class RoyalHistory(RoyalPlan plan, Royals royals, Products products, Mone
     /// <summary>How the records are told apart: these, each product from here on, and below it the reasons of the purse.</summary>
     const int NewMonth = 0, FirstProduct = 1000;
 
+    /// <summary>What somebody was told last; by the time he has seen it the level may be another one.</summary>
+    readonly Dictionary<int, int> shown = [];
+
     [Post(VornaSwaggerProtocal.AccountNobleLevelNotice)]
     public AccountNobleLevelNoticeModel? Notice(ApiCall call)
     {
         var (level, before) = (royals.LevelOf(call.PlayerId), claims.CountOf(call.PlayerId, Told));
+        shown[call.PlayerId] = level;
         return level == before ? null : new() { level = level, beforeLevel = before };
     }
 
@@ -22,7 +26,7 @@ sealed class RoyalHistory(RoyalPlan plan, Royals royals, Products products, Mone
     public bool Remember(ApiCall call)
     {
         claims.Forget(call.PlayerId, Told);
-        claims.Add(call.PlayerId, Told, royals.LevelOf(call.PlayerId));
+        claims.Add(call.PlayerId, Told, shown.GetValueOrDefault(call.PlayerId, royals.LevelOf(call.PlayerId)));
         return true;
     }
 
