@@ -167,7 +167,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         foreach (var (place, reward) in shown.Index())
         {
             reward.rewardSourceId = (int)chest.Id;
-            if (inside[place].Kind != GoodsKind.SkinParts)
+            if (inside[place].Kind != GoodsKind.SkinParts || chest.Type == Beginners)
                 continue;
             doubles[call.PlayerId] = (chest.Id, inside[place]);
             (reward.rewardRaiseType, reward.rewardRaiseCost) = (2, DoublePrice * reward.rewardValueQuality);

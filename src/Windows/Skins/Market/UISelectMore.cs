@@ -44,7 +44,8 @@ public sealed class UISelectMore : PopupUIBase
         row?.Node.Find("tiles")!.ShowRows([.. m_skin!.detailConfig!.Skip(index * PerRow).Take(PerRow)], (cell, skin) =>
         {
             FragmentItem.Show(cell, skin);
-            cell.Find("tick")!.SetActive(chosen.Contains(skin));
+            foreach (var sign in (string[])["chosen", "tick"])
+                cell.Find(sign)!.SetActive(chosen.Contains(skin));
             cell.GetComponent<Button>().AddClick(() => SelectFragment(skin), clear: true);
         });
         return row;
