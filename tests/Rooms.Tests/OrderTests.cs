@@ -92,6 +92,17 @@ public sealed class OrderTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_dice_that_somebody_rolls_is_read_by_all()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnRoll");
+        var rolled = Wait(() => ben.Next<NotifyRecCenter>(Pck.RoomNoticeRecCenter));
+        Assert.InRange(rolled.Value, 1, 6);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter) && Lines.Exists(line => line.msg is ClientJoyModel joy && joy.Value == rolled.Value));
+        client.AssertNothingFailed();
+    }
+
     static Node Screen => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmoji
     {
         if (reply.Result != OperateResult.Success)
             return;
-        LogicData.VornaEmojisOwned.Value = [.. reply.accountEmojiLists];
+        LogicData.VornaEmojisOwned.Value = [.. reply.accountEmojiLists ?? []];
         EventManager.Invoke(nameof(MessageTypeV2.AccountEmojiList));
     }
 

@@ -17,6 +17,10 @@ static class OwnRoom
         UIHelper.EnterChatRoom(opened);
         await me.See(UIDataMgr.UIChatRoom);
         await me.Until("the room", () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null });
+        await me.Tap("games");
+        await me.See(UIDataMgr.UICRJoyCenter);
+        await me.Tap("btnLucky");
+        await me.Until("his number", () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
         await me.Tap("tools");
         await me.See(UIDataMgr.UIRoomMiscEntra);
         await me.Tap("btnMessageMute");
@@ -34,6 +38,7 @@ static class OwnRoom
         await me.Tap("write");
         await me.Type("m_inputTxt", "Nour is the star tonight!");
         await me.See(UIDataMgr.UISendBarrage);
+        await me.Until("his cards", static () => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
         await me.Tap("btnSend");
         await me.Until("flying words", () => Scene.Current.Root.GetComponentInChildren<RoomMessageBarrageItem>() != null);
         await me.See("flying");
