@@ -130,7 +130,7 @@ public sealed class ChestTests : IDisposable
         var isWatched = false;
         VornaSwaggerApi.FilmEnd(new() { uuId = film, extends = [] }).Then(done => isWatched = done);
         TestApp.Until(() => isWatched);
-        Assert.Equal(end, Chests[0].endTimeSpanLong);
+        Until(() => Chests[0].endTimeSpanLong == end);
         Logic.AddAdChestSpeed(film!, id);
         Until(() => Chests[0].endTimeSpanLong < end);
     }

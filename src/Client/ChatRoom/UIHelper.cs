@@ -93,6 +93,7 @@ public static partial class UIHelper
     public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)
     {
         var wasIn = Room.roomId != 0;
+        GiftHeatLogic.Inst.Close();
         if (wasIn && Room.roomIsMinify && reason != LeaveRoomReason.Null)
             Room.LeaveRoomReasonDirty = reason;
         if (logout)

@@ -8,7 +8,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     const string Offer = "coin chest";
     const int Step = 10, Least = 10, Most = 20, Times = 10, Price = 5;
 
-    static readonly TimeSpan period = TimeSpan.FromMinutes(90);
+    static readonly TimeSpan period = TimeSpan.FromMinutes(10);
 
     /// <summary>What can still be multiplied. It is lost when the server ends.</summary>
     readonly Dictionary<int, int> opened = [];

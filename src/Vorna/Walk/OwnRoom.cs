@@ -36,6 +36,7 @@ static class OwnRoom
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
         await me.See(UIDataMgr.UIBarrageSetting);
         await me.Tap("write");
+        await me.See("nothing-written");
         await me.Type("m_inputTxt", "Nour is the star tonight!");
         await me.See(UIDataMgr.UISendBarrage);
         await me.Until("his cards", static () => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);

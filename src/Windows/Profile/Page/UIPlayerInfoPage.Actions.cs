@@ -61,7 +61,7 @@ public sealed partial class UIPlayerInfoPage
         });
         Bind(btnChat, () =>
         {
-            if (GameData.Inst.friendList.friendHash.GetValueOrDefault(_playerId) is { } friend)
+            if (GameData.Inst.GetGameFriendById(_playerId) is { } friend)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend));
         });
         Bind(btnAddFriend, () =>

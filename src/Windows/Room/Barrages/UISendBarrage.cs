@@ -28,13 +28,18 @@ public sealed class UISendBarrage : MovePopup
 
     protected override void UpdateInfo()
     {
-        m_inputTxt.SetWithoutEvent("");
         ShowCards(null);
         RoomApi.RequestBackpack(new ReqBackpack()).Then(reply =>
         {
             if (!IsDestroyed)
                 ShowCards(reply.PropLists.Find(goods => goods.GoodsType == CardType));
         });
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        m_inputTxt.SetWithoutEvent("");
     }
 
     void ShowCards(GoodsItem? found)
