@@ -22,7 +22,6 @@ public static class KnownGaps
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
         /* rooms: gifts and their friends */ [
-            Pck.RoomBackpackGoodsUse,
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes,
             Pck.ROOMGiftPullAddFriend, Pck.ROOMGiftCommitAddFriend],
         /* rooms: bingo, guessing and slot machine */ [
@@ -50,8 +49,6 @@ public static class KnownGaps
     public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
-        /* rooms: things to buy and to wear */ [
-            "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
         /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
         /* rooms: games and live games */ [

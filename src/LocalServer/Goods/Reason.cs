@@ -38,6 +38,9 @@ public enum Reason
     RoomSalary = 45,
     RoomKind = 46,
 
+    /// <summary>A card or pieces from the backpack, and what came of them.</summary>
+    Used = 47,
+
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,
 

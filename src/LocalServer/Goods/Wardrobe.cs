@@ -17,6 +17,16 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
 
     public void TakeOff(int player, GoodsKind kind) => database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}");
 
+    /// <summary>Takes off what he still wears although its time is over, and says what it was; null when there is nothing of that kind.</summary>
+    public int? DropEnded(int player, GoodsKind kind)
+    {
+        var worn = database.Read($"SELECT id FROM worn WHERE player = {player} AND kind = {kind}", row => row.GetInt32(0));
+        if (worn.Count == 0 || Has(player, kind, worn[0]))
+            return null;
+        TakeOff(player, kind);
+        return worn[0];
+    }
+
     /// <summary>His own, everybody's, or what comes with his level.</summary>
     public bool Has(int player, GoodsKind kind, int id) => purse.Find(player, kind, id) != null || catalogue.Find(kind, id) is { } good && (good.IsFree || ComesWithLevel(player, good));
 

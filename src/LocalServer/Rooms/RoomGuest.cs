@@ -28,6 +28,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public void Dress(TablePlayer changed) => person = changed;
 
+    public RoomThings Things { get; set; } = new();
+
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
 
@@ -156,6 +158,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
         memberLevel = ClubLevel,
         deckLabel = Label,
         isNewbie = IsNew,
+        Car = Things.Car,
+        Badge = Things.Badge,
+        micWave = Things.Ripple,
     };
 
     public UserMicModel AsSeated() => new()
@@ -178,6 +183,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Silenced = IsSilenced,
         Region = person.Country,
         giftScore = GiftScore,
+        micWave = Things.Ripple,
     };
 
     public UserTinyModel AsTiny() => new()
@@ -195,5 +201,6 @@ sealed class RoomGuest(Room room, TablePlayer person)
         userRole = (int)Role,
         Region = person.Country,
         memberLevel = ClubLevel,
+        Badge = Things.Badge,
     };
 }

@@ -71,6 +71,9 @@ static class RoomNews
         [Pck.ROOMNOTICESENDSTICKERSpec] = Audience.Everybody,
         [Pck.ROOMNOTICENewbieInvited] = Audience.Everybody,
         [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
+        [Pck.RoomNotifyMicWave] = Audience.Everybody,
+        [Pck.RoomNoticeCarSynth] = Audience.Everybody,
+        [Pck.ROOMNOTICEPROPAdd] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();

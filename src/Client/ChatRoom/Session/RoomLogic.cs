@@ -100,6 +100,9 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         GiftHeatLogic.RequestHotPlayConfigRes();
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
+        RequestRoomCars();
+        RequestBadgeList();
+        RequestBadgeConfig();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
