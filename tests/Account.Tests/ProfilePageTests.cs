@@ -106,9 +106,37 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void The_ranking_by_medals_shows_the_first_and_the_own_place()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, false);
+        Hand.Tap(UIDataMgr.UIMedalMyselfWithRank, "btn_view");
+        var window = UIDataMgr.UIMedalRank;
+        Hand.See(window, "podium");
+        var page = UIManager.Inst.GetUI(window)!.Node;
+        var list = page.FindBelow("loopList")!.GetComponent<List>()!;
+        TestApp.Until(() => list.Shown.Count > 3);
+        Hand.See(window, "podium");
+        Assert.Equal("100+", page.FindBelow("myself")!.FindBelow("txtRank")!.GetComponent<Text>()!.Content);
+        int[] stars = [.. list.Shown.Select(static row => Stars(row.Node)).Prepend(page.GetComponentsInChildren<RankTop3Widget>().Min(static place => Stars(place.Node)))];
+        Assert.Equal(stars.OrderDescending(), stars);
+
+        var first = UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<RankTop3Widget>().First();
+        var name = first.Node.FindBelow("who")!.FindBelow("name")!.GetComponent<Text>()!.Content;
+        Pointer.Tap(first.Node);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == name);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnViewMore");
+        Hand.See(UIDataMgr.UIMedalWithOutRank, "btn_my_badge");
+        Assert.False(Hand.Shows(UIDataMgr.UIMedalWithOutRank, "btn_view"));
+
+        static int Stars(Node player) => int.Parse(player.FindBelow("txtStar")!.GetComponent<Text>()!.Content, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    [Fact]
     public void The_records_tell_what_coins_and_diamonds_came_from()
     {
         TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
         Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
@@ -129,6 +157,7 @@ public sealed class ProfilePageTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, true });
         Assert.Equal("+4,000", Hand.Text(UIDataMgr.UIShareTools, "m_txtGold"));
         Hand.Tap(UIDataMgr.UIShareTools, "saveImageToGalleryButton");
+        TestApp.Until(static () => Directory.Exists(Path.Combine(UIShareTools.Gallery, "Vorna")) && Directory.GetFiles(Path.Combine(UIShareTools.Gallery, "Vorna")).Length > 0);
         var saved = Assert.Single(Directory.GetFiles(Path.Combine(UIShareTools.Gallery, "Vorna")));
         using var picture = Pictures.Open(File.ReadAllBytes(saved), "saved", 2000);
         Assert.Equal((1080, 674), (picture.Width, picture.Height));
@@ -136,6 +165,25 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIShareTools, "Close");
         if (Environment.GetEnvironmentVariable("VORNA_PICTURES") is { } folder)
             File.Copy(saved, Path.Combine(folder, "victory.jpg"), true);
+    }
+
+    [Fact]
+    public void The_game_and_an_invitation_are_told_to_friends()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        Hand.Tap(UIDataMgr.UISetting, "Share/button");
+        Hand.Tap(UIDataMgr.UIShareTools, "ohterButton");
+        TestApp.Until(static () => Clipboard.Text == "Play with me in Vorna! " + ShareDefine.DefaultShareLink);
+        Hand.Tap(UIDataMgr.UIShareTools, "Close");
+
+        var isShared = false;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISharePullNew, new ShareInfo { shareText = "Come and play: https://vorna.example/i/77", shareCallback = () => isShared = true });
+        Hand.Tap(UIDataMgr.UISharePullNew, "facebookButton");
+        Assert.False(isShared);
+        Hand.Tap(UIDataMgr.UISharePullNew, "ohterButton");
+        TestApp.Until(() => isShared);
+        Assert.Equal("Come and play: https://vorna.example/i/77", Clipboard.Text);
     }
 
     [Fact]

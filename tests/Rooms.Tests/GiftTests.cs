@@ -178,6 +178,21 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_card_has_the_colours_that_its_owner_chose_for_his_page()
+    {
+        const int RoseGarden = 32_001;
+        client.Server.Play((Purse purse) => purse.Change(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.PageStyles, RoseGarden)));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ben.Id, GoodsKind.PageStyles, RoseGarden));
+        Meet();
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.Sofa);
+        TestApp.Until(() => Hand.Part(UIDataMgr.UIRoomPlayerCard, "Panel")?.GetComponent<Image>()!.Fill.StartsWith('#') == true);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "btnGiftWall");
+        TestApp.Until(() => Hand.Part(UIDataMgr.UICRGiftWall, "Panel")?.GetComponent<Image>()!.Fill.StartsWith('#') == true);
+        Hand.See(UIDataMgr.UICRGiftWall, "note");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void From_the_card_of_a_friend_he_comes_to_their_conversation_and_back()
     {
         Meet();

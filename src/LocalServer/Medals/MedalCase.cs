@@ -88,6 +88,14 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     /// <summary>Each level is worth one star more than the one before.</summary>
     static int StarsOf(int level) => level * (level + 1) / 2;
 
+    /// <summary>Everybody who has stars, the most first.</summary>
+    public IEnumerable<(int Player, int Stars)> Ranking() =>
+        database.Read($"SELECT player, level FROM medals", static row => (Player: row.GetInt32(0), Level: row.GetInt32(1)))
+            .GroupBy(static medal => medal.Player, static medal => StarsOf(medal.Level), static (player, stars) => (Player: player, Stars: stars.Sum()))
+            .Concat(computers.All().Select(computer => (Player: computer.Id, Stars: plan.All.Sum(medal => StarsOf(medal.LevelFor(GuessOf(computer.Id, medal)))))))
+            .Where(static place => place.Stars > 0)
+            .OrderByDescending(static place => place.Stars).ThenBy(static place => place.Player);
+
     MedalCurrentValue ValueOf(int player, Medal medal)
     {
         var count = CountOf(player, medal);
@@ -168,7 +176,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.WearedMedal)]
     public void TellWorn(Connection from, WearedMedalRequest request) => from.Send(WornBy(request.Idx));
 
-    WearedMedalResponse WornBy(int player)
+    public WearedMedalResponse WornBy(int player)
     {
         var answer = new WearedMedalResponse { Idx = player };
         answer.medalInfoes.AddRange(accounts.Find(player) != null
