@@ -49,7 +49,7 @@ public static class KnownGaps
     public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
-        /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
+        /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
         /* rooms: games and live games */ [
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",

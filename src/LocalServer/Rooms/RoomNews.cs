@@ -72,6 +72,7 @@ static class RoomNews
         [Pck.ROOMNOTICENewbieInvited] = Audience.Everybody,
         [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
         [Pck.RoomNotifyMicWave] = Audience.Everybody,
+        [Pck.ROOMNOTICEUserProperty] = Audience.Everybody,
         [Pck.RoomNoticeCarSynth] = Audience.Everybody,
         [Pck.ROOMNOTICEPROPAdd] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
