@@ -61,6 +61,12 @@ public sealed partial class StoreLogic
         RoyalLevelNotice.Value = new();
         if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel || UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice))
             return;
+        // What was bought is looked at first.
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
+        {
+            RoutineManager.WaitForSeconds(1, () => TellRoyalLevel(reply, popSequence));
+            return;
+        }
         UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];
         if (popSequence || games.Any(UIManager.Inst.ExistUI))
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice, PopIndex.RoyalLevelNotice, reply, null, true);

@@ -9,7 +9,10 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
     const int Unlimited = -1;
 
     /// <summary>How the client numbers the kinds of what is in the exchange.</summary>
-    const int Frame = 3, Skin = 13, SkinParts = 15, RoomBackground = 110, RoomGift = 111;
+    const int Frame = 3, Skin = 13, SkinParts = 15, RoomBackground = 110, RoomGift = 111, RoomThing = 112;
+
+    /// <summary>How the client numbers things for rooms.</summary>
+    const int Vehicle = 4001, MicRipple = 4003;
 
     [Post(VornaSwaggerProtocal.GetNobleExchangeItem)]
     public AccountNobleExchangeItemListModel List(ApiCall call)
@@ -34,6 +37,8 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
         itemType = TypeOf(offer.Gift),
         itemKey = offer.Gift.Kind == GoodsKind.RoomBackgrounds ? offer.Gift.Id - GoodsCatalogue.FirstBackground : offer.Gift.Id,
         propType = (int)(GoodOf(offer.Gift)?.Kind ?? 0),
+        roomGoodsType = offer.Gift.Kind switch { GoodsKind.MicRipples => MicRipple, GoodsKind.RoomCars => Vehicle, _ => 0 },
+        linkGoodsId = offer.Gift.Id,
         tags = offer.Tag == 0 ? [] : [(int)offer.Tag],
         itemUrl = gifts.PictureOf(offer.Gift),
         itemCount = offer.Gift.Count,
@@ -56,6 +61,7 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
         GoodsKind.SkinParts => SkinParts,
         GoodsKind.RoomBackgrounds => RoomBackground,
         GoodsKind.RoomGifts => RoomGift,
+        GoodsKind.RoomCars or GoodsKind.MicRipples => RoomThing,
         _ => Skin,
     };
 

@@ -14,6 +14,7 @@ public sealed class ExchangePreview : BaseBehaviour
     [Bind] readonly SkinPreview skinPreview = null!;
     [Bind] readonly RoomBgPreview roomBgPreview = null!;
     [Bind] readonly UIGiftPreview giftPreview = null!;
+    [Bind] readonly UIMicWavePreview micWavePreview = null!;
     [Bind] readonly Text textDescribe = null!;
     [Bind] readonly Button btnJump = null!;
     [Bind] readonly ExchangeStoreBuyButtonStatus previewBuyButtonStatus = null!;
@@ -41,18 +42,22 @@ public sealed class ExchangePreview : BaseBehaviour
         var skin = item.Type is ExchangeItemPreviewType.Skin or ExchangeItemPreviewType.SkinFrag ? ThemeManager.Inst.GetSkinData(item.itemKey) : null;
         skinPreview.Node.SetActive(skin != null);
         roomBgPreview.Node.SetActive(item.Type == ExchangeItemPreviewType.RoomBg);
-        giftPreview.Node.SetActive(item.Type == ExchangeItemPreviewType.Gift);
+        giftPreview.Node.SetActive(item.Type == ExchangeItemPreviewType.Gift || item is { itemType: (int)ExchangeItemPreviewType.RoomItem, roomGoodsType: ExchangeItems.RoomGift });
+        micWavePreview.Node.SetActive(item is { itemType: (int)ExchangeItemPreviewType.RoomItem, roomGoodsType: ExchangeItems.MicRipple });
         title.Content = item.Title;
         if (skin != null)
             skinPreview.Show(skin);
         else if (item.Type == ExchangeItemPreviewType.RoomBg)
             roomBgPreview.Refresh(item);
-        else if (item.Type == ExchangeItemPreviewType.Gift)
-            giftPreview.Load(item.itemKey);
+        else if (micWavePreview.Node.ActiveSelf)
+            micWavePreview.Load(item.linkGoodsId);
+        else if (giftPreview.Node.ActiveSelf)
+            giftPreview.Load(item.Type == ExchangeItemPreviewType.RoomItem ? item.linkGoodsId : item.itemKey);
         textDescribe.Content = LocalizationManager.GetLocalizationData(item.Type switch
         {
             ExchangeItemPreviewType.RoomBg => "royal_about_wall",
             ExchangeItemPreviewType.Gift => "royal_about_gift",
+            ExchangeItemPreviewType.RoomItem => "royal_about_thing",
             _ => "royal_about_skin",
         });
         btnJump.Node.SetActive(skin != null);

@@ -10,6 +10,9 @@ public sealed class RoyalPage : BaseBehaviour
 {
     const float Darkness = 0.45f;
 
+    /// <summary>The word below the bar stands under its mark, and leaves room for the next level.</summary>
+    const float Bar = 920, KeptWidth = 280;
+
     [Bind] readonly Image emblem = null!;
     [Bind] readonly Text txtLevel = null!;
     [Bind] readonly Node nodeLevel = null!;
@@ -86,9 +89,10 @@ public sealed class RoyalPage : BaseBehaviour
         var place = (float)keep / end;
         (keptFlag.AnchorMin, keptFlag.AnchorMax) = (new(place, keptFlag.AnchorMin.Y), new(place, keptFlag.AnchorMax.Y));
         txtKeptWealth.Node.SetActive(pageLevel > 0);
-        txtKeptWealth.Content = Text(riches < keep ? "royal_unkept_f" : "royal_kept_f", Short(keep));
+        txtKeptWealth.Node.AnchoredPosition = txtKeptWealth.Node.AnchoredPosition with { X = Math.Clamp(place * Bar - KeptWidth / 2, 0, Bar / 2) };
+        txtKeptWealth.Content = Text(riches < keep ? "royal_unkept_f" : "royal_kept_f", Number(keep));
         txtNextWealth.Node.SetActive(next != null || riches < keep);
-        txtNextWealth.Content = next == null ? Text("royal_unkept_f", Short(end)) : Text("royal_next_f", next.level, Short(end));
+        txtNextWealth.Content = next == null ? Text("royal_unkept_f", Number(end)) : Text("royal_next_f", next.level, Number(end));
         (txtNeedWealth.Content, txtLevelUpgradeDesc.Content) = info.level != pageLevel
             ? (Text("royal_need_wealth_f", Number(page.wealthNum - riches)), Text("royal_level_upgrade_wealth_f", pageLevel))
             : pageLevel == 0 ? (Text("royal_need_wealth_f", Number(end - riches)), Text("to_unlock_royal"))
@@ -114,8 +118,6 @@ public sealed class RoyalPage : BaseBehaviour
     static string Text(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
     static string Number(long count) => count.ToString("N0", CultureInfo.InvariantCulture);
-
-    static string Short(long count) => KestroHelper.OptimizeMoney(count);
 }
 
 /// <summary>One right of royal players.</summary>

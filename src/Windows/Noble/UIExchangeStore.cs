@@ -84,6 +84,9 @@ public sealed class UIExchangeStore : PopupUIBase
 /// <summary>What the exchange says of an item.</summary>
 static class ExchangeItems
 {
+    /// <summary>The kinds of things for rooms that can be looked at.</summary>
+    public const int RoomGift = 4000, MicRipple = 4003;
+
     extension(AccountNobleExchangeItemModel item)
     {
         public ExchangeItemPreviewType Type => (ExchangeItemPreviewType)item.itemType;
@@ -96,6 +99,7 @@ static class ExchangeItems
         public bool IsSoldOut => item.limit != -1 && item.buyCount >= item.limit;
 
         public bool CanBePreviewed => item.Type is ExchangeItemPreviewType.Skin or ExchangeItemPreviewType.SkinFrag or ExchangeItemPreviewType.RoomBg
+            || item is { itemType: (int)ExchangeItemPreviewType.RoomItem, roomGoodsType: RoomGift or MicRipple }
             || item.Type == ExchangeItemPreviewType.Gift && ThemeManager.Inst.CRGiftHasEffect(item.itemKey);
 
         public string Title => Tips(item)?.title ?? "";
