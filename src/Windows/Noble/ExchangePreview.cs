@@ -10,7 +10,7 @@ public sealed class ExchangePreview : BaseBehaviour
 {
     [Bind("Title")] readonly Text title = null!;
     [Bind] readonly Button btn_mask = null!;
-    [Bind("Close")] readonly Button close = null!;
+    [Bind("Box/Close")] readonly Button close = null!;
     [Bind] readonly SkinPreview skinPreview = null!;
     [Bind] readonly RoomBgPreview roomBgPreview = null!;
     [Bind] readonly UIGiftPreview giftPreview = null!;

@@ -16,10 +16,23 @@ public sealed class GiftEntrance : BaseBehaviour
     {
         AddEvent<RespGiftCarouselList>(RoomApiProtocal.gift_carousel_list, Refresh);
         AddEvent<RespGiftCarouselConfirm>(RoomApiProtocal.gift_carousel_confirm, _ => Show(false));
-        RoomLogic.GiftCarouselList();
+        Entered.OnValueChanged += Ask;
+        Ask(Entered.Value);
     }
 
-    protected override void OnDestroyed() => RemoveEventObserver();
+    protected override void OnDestroyed()
+    {
+        Entered.OnValueChanged -= Ask;
+        RemoveEventObserver();
+    }
+
+    static BindProperty<bool> Entered => RoomLogic.Inst.LogicData.roomLogined;
+
+    static void Ask(bool isInRoom)
+    {
+        if (isInRoom)
+            RoomLogic.GiftCarouselList();
+    }
 
     void Refresh(RespGiftCarouselList reply)
     {
