@@ -40,7 +40,7 @@ static class Profiles
         return [new Figure("slowest frame", Slowest(stage, 3), 50)];
     }
 
-    [Moving("10,000 records scroll", HasNews = true)]
+    [Moving("10,000 records scroll", HasNews = true, IsLong = true)]
     static void Records(Stage stage)
     {
         EnterHall(stage);
@@ -68,7 +68,7 @@ static class Profiles
         Scroll(stage, list);
     }
 
-    [Moving("5,000 likes scroll", HasNews = true)]
+    [Moving("5,000 likes scroll", HasNews = true, IsLong = true)]
     static void Likes(Stage stage)
     {
         EnterHall(stage);

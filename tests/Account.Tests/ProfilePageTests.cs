@@ -55,11 +55,17 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "Close");
         Hand.See(UIDataMgr.UIPlayerInfoPage, "txtSignature");
 
+        client.Server.Play((Accounts accounts) => accounts.CountGame(ana, true));
         client.Open("second");
         TestClient.LogIn();
         OpenPageOf(ana);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == "Coffee first, then we play.");
-        Assert.Equal("Ana Lucía", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name"));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate") == "100.0%");
+        client.Server.Play((Accounts accounts) => accounts.Rename(ana, "Ana Clara"));
+        client.Server.Play((Purse purse) => purse.Change(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30005)));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ana, GoodsKind.Covers, 30005));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == "Ana Clara");
+        Assert.Equal("100.0%", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate"));
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnLike");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtLikeNum") == "1");
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnOtherSet");
@@ -201,6 +207,44 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
         Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
+    }
+
+    [Fact]
+    public void A_VIP_gives_his_card_another_look_and_is_asked_only_as_long_as_he_wants()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET vip_level = 3 WHERE id = {ana}"));
+        MessageHost.OwnVipLevel = static () => VIPLevel.VIP3;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBasicInfo);
+        Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Toggle");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => PlayerData.Inst.IsVipShow());
+        Assert.Equal("Usual look", Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
+        Hand.See(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        TestApp.Until(static () => !PlayerData.Inst.IsVipShow());
+    }
+
+    [Fact]
+    public void An_account_on_hold_says_what_is_owed_until_it_is_free_again()
+    {
+        TestClient.LogIn();
+        var isTold = false;
+        EventManager.Inst.OnAccountFrozenStateUpdate += _ => isTold = true;
+        HallNet.Inst.SendPlayerDebtStatus();
+        TestApp.Until(() => isTold);
+        TestApp.Run(1);
+        PlayerData.Inst.AccountStatus = GameHall.AccountStatusType.AccountFrozenStatus;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFrozenMarquee);
+        Hand.See(UIDataMgr.UIFrozenMarquee, "txt");
+        EventManager.Inst.OnAccountFrozenUpdate.Invoke(120, 0);
+        Assert.Equal("Your account is on hold until 120 coins are paid back.", Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
+        Hand.Tap(UIDataMgr.UIFrozenMarquee, "btn_close");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
+        HallNet.Inst.SendPlayerDebtStatus();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
     }
 
     [Fact]

@@ -11,11 +11,23 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         database.Read($"SELECT kind, id FROM worn WHERE player = {player}", row => (Kind: (GoodsKind)row.GetInt32(0), Id: row.GetInt32(1)))
             .Where(worn => Has(player, worn.Kind, worn.Id)).ToDictionary(worn => worn.Kind, worn => worn.Id);
 
-    /// <summary>False when it is not his.</summary>
-    public bool Wear(int player, GoodsKind kind, int id) =>
-        Has(player, kind, id) && database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id})") > 0;
+    /// <summary>A player wears something else now.</summary>
+    public event Action<int>? Changed;
 
-    public void TakeOff(int player, GoodsKind kind) => database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}");
+    /// <summary>False when it is not his.</summary>
+    public bool Wear(int player, GoodsKind kind, int id)
+    {
+        if (!Has(player, kind, id) || database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id})") == 0)
+            return false;
+        Changed?.Invoke(player);
+        return true;
+    }
+
+    public void TakeOff(int player, GoodsKind kind)
+    {
+        if (database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}") > 0)
+            Changed?.Invoke(player);
+    }
 
     /// <summary>Takes off what he still wears although its time is over, and says what it was; null when there is nothing of that kind.</summary>
     public int? DropEnded(int player, GoodsKind kind)

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Medals;
 /// <summary>Honours players for their deeds, and lets them wear up to three medals. Computer players have those that fit how they play.</summary>
 [Service]
 sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts accounts, ComputerPlayers computers, OnlinePlayers online, DeploymentSettings settings,
-    ServerOptions options, ServerClock clock)
+    ServerOptions options, ServerClock clock, Onlookers onlookers)
 {
     const string Folder = "/medals/";
     const int Sites = 3;
@@ -198,13 +198,20 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
                 database.Execute($"DELETE FROM worn_medals WHERE player = {player} AND medal = {request.medalConfigId}");
                 database.Execute($"INSERT OR REPLACE INTO worn_medals VALUES ({player}, {request.Site}, {request.medalConfigId})");
             });
-        from.Send(WornBy(player));
+        TellAll(from);
     }
 
     [HallCommand(Command.UnwearMedal)]
     public void TakeOff(Connection from, UnwearMedalRequest request)
     {
         database.Execute($"DELETE FROM worn_medals WHERE player = {from.PlayerId} AND medal = {request.medalConfigId}");
-        from.Send(WornBy(from.PlayerId));
+        TellAll(from);
+    }
+
+    void TellAll(Connection owner)
+    {
+        var worn = WornBy(owner.PlayerId);
+        owner.Send(worn);
+        onlookers.Tell(owner.PlayerId, worn);
     }
 }

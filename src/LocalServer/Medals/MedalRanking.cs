@@ -17,7 +17,7 @@ sealed class MedalRanking(MedalCase medals, PlayerCards cards)
 
     MedalRankItem? LineOf(int player, int stars)
     {
-        if (cards.Of(player) is not { } card)
+        if (cards.Of(player) is not { nikeName.Length: > 0 } card)
             return null;
         var line = new MedalRankItem
         {

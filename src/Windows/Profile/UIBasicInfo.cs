@@ -233,6 +233,7 @@ public sealed class UIBasicInfo : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
             {
                 TextValue = text,
+                DontAskValue = "gn_dont_show",
                 FuncOK = go,
                 FunckNotPromp = isTicked => PlayerPrefsUtil.SetBoolWithID(question, isTicked, "_"),
             });

@@ -183,14 +183,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     void ShowWinRate(int playerId, List<GameWinRate> rates)
     {
-        if (playerId != data.PlayerId)
-            return;
-        if (!IsOwn && data.PlayerInfo?.GetWinRates() is { } known && known != rates)
-        {
-            known.Clear();
-            known.AddRange(rates);
-        }
-        ShowGames();
+        if (playerId == data.PlayerId)
+            ShowGames();
     }
 
     // Likes

@@ -18,7 +18,7 @@ public sealed class PlayerMedalInfoModule : Component
 
     MedalShowItem[] medals = [];
     int _playerId;
-    bool _fromMedalRank;
+    bool _fromMedalRank, isAsked;
 
     bool IsMe => _playerId == PlayerData.Inst.id;
 
@@ -43,16 +43,20 @@ public sealed class PlayerMedalInfoModule : Component
         EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
         EventManager.Inst.OnResMedalList -= OnList;
         goNewActivityMedal.SetActive(false);
+        isAsked = false;
     }
 
     public void Load(int playerId, bool fromMedalRank)
     {
-        (_playerId, _fromMedalRank) = (playerId, fromMedalRank);
+        var isNew = !isAsked || playerId != _playerId;
+        (_playerId, _fromMedalRank, isAsked) = (playerId, fromMedalRank, true);
         news.SetActive(IsMe);
+        ShowKnown();
+        if (!isNew)
+            return;
         all.Key = "profile_all";
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         MedalLogic.Inst.RequestMedalList(playerId);
-        ShowKnown();
     }
 
     void OnList(MedalListResponse reply)

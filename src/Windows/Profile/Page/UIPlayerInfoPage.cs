@@ -185,7 +185,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         head.ShowsLevel = !IsMe;
         head.Show(player);
         if (player != null)
-            who.Show(player, SentiChecker.Inst.ReplaceChatSenti(player.GetName() ?? ""));
+            who.Show(player, player.GetName() is { Length: > 0 } name ? SentiChecker.Inst.ReplaceChatSenti(name) : LocalizationManager.GetLocalizationData("player_gone"));
         // The flag stands right behind the name, before the signs.
         imgCountry.Node.Parent!.SiblingIndex = 1;
         AssetLoader.GetCountryPic((IsMe ? own.Country : own.GetCountryData(player?.GetCountry() ?? 0, 1))?.flagUrl, imgCountry);
@@ -284,14 +284,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
 
     void ShowWinRate(int playerId, List<GameWinRate> rates)
     {
-        if (playerId != _playerId)
-            return;
-        if (!IsMe && Shown?.GetWinRates() is { } known && known != rates)
-        {
-            known.Clear();
-            known.AddRange(rates);
-        }
-        ShowGames();
+        if (playerId == _playerId)
+            ShowGames();
     }
 
     // Likes
