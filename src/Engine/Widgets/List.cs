@@ -18,6 +18,9 @@ public sealed class List : Component
     [Bind] Padding padding;
     [Bind] bool snap;
 
+    /// <summary>Rows that don't fill the view stand at its end, as in a conversation.</summary>
+    [Bind] readonly bool fromEnd;
+
     readonly List<Node> templates = [];
     readonly List<ListItem> shown = [];
     readonly Dictionary<string, Stack<ListItem>> resting = [];
@@ -271,7 +274,10 @@ public sealed class List : Component
                 return default;
             Vector2 min = default, max = default;
             min[Axis] = IsFirst(shown[0].Index) ? shown[0].Start - StartRoom : shown[0].Start - 100_000;
-            max[Axis] = IsLast(shown[^1].Index) ? Math.Max(min[Axis], shown[^1].End + EndRoom - Seen) : shown[^1].End + 100_000;
+            max[Axis] = shown[^1].End + (IsLast(shown[^1].Index) ? EndRoom - Seen : 100_000);
+            if (max[Axis] < min[Axis] && fromEnd)
+                min = max;
+            max = Vector2.Max(min, max);
             return (min, max);
         }
     }
