@@ -8,12 +8,15 @@ static class Tables
 {
     const int Lines = 20, Throws = 3, Tomato = 40001;
 
+    /// <summary>Frames from one throw to the next, so that there are never more than three.</summary>
+    const int Pause = 200;
+
     /// <summary>Everybody writes, and things fly from head to head.</summary>
     [Moving("the board with twenty flying lines and three gifts", HasEffect = true, HasNews = true)]
     static void Busy(Stage stage)
     {
-        stage.EnterGame("table", 1);
-        var layer = Scene.FindComponent<BulletChat>()!;
+        stage.EnterGame("table").Goal = "home";
+        var layer = Stage.Root.GetComponentInChildren<BulletChat>(true)!;
         layer.Node.SetActive(true);
         var (frame, mine) = (0, PlayerData.Inst.id);
         stage.EachFrame = () =>
@@ -21,7 +24,7 @@ static class Tables
             var others = LDGameManager.Inst.AvailableToSendGamePlayers.Select(static player => player.Idx).ToArray();
             if (layer.Flying < Lines)
                 layer.AddMessage(new GameRoomPlayerChatToAllRequestAndResponse { Idx = mine, Msg = frame % 3 == 0 ? "icon_emoji_laugh" : $"Go Rui, {frame} more steps!" });
-            if (frame++ % 20 == 0 && others.Length > 0)
+            if (frame++ % Pause == 0 && others.Length > 0)
                 for (var i = 0; i < Throws; i++)
                     EventManager.Invoke(EventEnum.LudoSendGift, Tomato + i, i % 2 == 0 ? mine : others[0], i % 2 == 0 ? others[..1] : [mine]);
         };

@@ -40,7 +40,7 @@ public static class KnownGaps
             Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
         /* rooms: pictures, stickers and flying messages */ [
-            Pck.RoomSayImg, Pck.RoomSaySticker, Pck.RoomBarrageFollow],
+            Pck.RoomSayImg, Pck.RoomSaySticker],
         /* rooms: managing */ [
             Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
             Pck.ROOMREPORTExceptMic],
@@ -51,7 +51,6 @@ public static class KnownGaps
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
         /* rooms: things to buy and to wear */ [
-            "/room/upgrade", "/room/knight_subscribe", "/room/service_auto_pay", "/room/goods_use",
             "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
         /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],

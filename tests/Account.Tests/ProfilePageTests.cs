@@ -154,4 +154,49 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
         Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
     }
+
+    [Fact]
+    public void The_card_at_the_table_shows_the_same_facts()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        HallNet.Inst.SendPlayerSet("", signature: "Blue always wins.");
+        TestApp.Until(static () => PlayerData.Inst.Signature.Length > 0);
+        ShowCardOf(ana);
+        Hand.See(UIDataMgr.UIGamePlayerInfo, "txtGold");
+        client.Open("second");
+        TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
+        ShowCardOf(ana);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGamePlayerInfo, "txtSignature") == "Blue always wins.");
+        Hand.See(UIDataMgr.UIGamePlayerInfo, "btnAddFriend");
+
+        static void ShowCardOf(int player) => Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(
+            new BasicPlayerInfoData { PlayerId = player, PlayerInfoStyle = PlayerInfoStyle.Game, isShowMute = true, isShowAddFriendBtn = true }, true);
+    }
+
+    [Fact]
+    public void A_page_has_the_cover_and_the_colours_that_its_owner_chose()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Change(ana, "test", Reason.Welcome,
+            new Amount(GoodsKind.Covers, 30005), new Amount(GoodsKind.Adornments, 31003), new Amount(GoodsKind.PageStyles, 32002)));
+        SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Cover, 30005);
+        SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Decoration, 31003);
+        SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.PlayerInfoTheme, 32002);
+        TestApp.Until(static () => SkinLogic.Inst.GetWearedSkinId(GameHall.SkinType.PlayerInfoTheme) == 32002);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
+        Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnCover");
+        Hand.See(UIDataMgr.UIGameTheme, "tiles");
+
+        client.Open("second");
+        TestClient.LogIn();
+        OpenPageOf(ana);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "cover/picture"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "adornment/picture"));
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIPlayerInfoPagePopUp)!.Node.FindBelow("sheet")!.GetComponent<Image>()!.Fill.StartsWith('#'));
+        Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "cover/picture");
+    }
 }

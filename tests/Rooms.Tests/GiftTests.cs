@@ -13,6 +13,9 @@ public sealed class GiftTests : IDisposable
     const long House = 100_001;
     const int Balloon = 80_003;
 
+    /// <summary>Twenty balloons in a row heat the bar up to its end.</summary>
+    const int HeatPrize = 400;
+
     readonly TestClient client = new();
     readonly Visitor ben;
 
@@ -77,13 +80,19 @@ public sealed class GiftTests : IDisposable
         Assert.Equal((Me, ben.Id, 10, Balloon), ((int)notice.User.Userid, (int)notice.toUser.Userid, notice.Gift.Num, (int)notice.Gift.Id));
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         Assert.Equal(before - 10 * gift.Price, Balance(gift));
+        Hand.See(UIDataMgr.UIGiftHeat, "Panel");
         for (var i = 0; i < 3; i++)
             Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");
-        TestApp.Until(() => Balance(gift) == before - 40 * gift.Price);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat));
+        TestApp.Until(() => Balance(gift) - (before - 40 * gift.Price) is HeatPrize or 2 * HeatPrize);
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         TestApp.Run(2);
         Hand.See(UIDataMgr.UIChatRoom, "effects");
         TestApp.Until(() => PlayerData.Inst.diamond == Balance(gift));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "txtNum");
+        Assert.Equal("×40", Hand.Text(UIDataMgr.UICRGiftWall, "txtNum"));
         client.AssertNothingFailed();
 
         long Balance(Web.Prop of) => client.Server.Play((Purse purse) => of.GiftType == 0 ? purse.BalanceOf(Me).Diamonds : purse.BalanceOf(Me).Coins);
@@ -117,16 +126,69 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_on_after_the_receiver_has_left_gives_nothing_to_anybody_else()
+    {
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(Balloon)!);
+        Gifts.SetReceiveUser(Ben);
+        var before = Diamonds();
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UICRGifts, "receiveUserListNode");
+        TestApp.Run(1);
+        Assert.Equal(before, Diamonds());
+        client.AssertNothingFailed();
+
+        long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Diamonds);
+    }
+
+    [Fact]
+    public void Who_joins_the_club_from_the_panel_can_give_its_gifts_at_once()
+    {
+        const int HighFive = 80_041;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetReceiveUser(Ben);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, HighFive));
+        Hand.See(UIDataMgr.UICRGifts, "joinClubNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "joinClubNode");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "btn_send"));
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_owner_mutes_and_removes_from_a_card_that_a_visitor_sees_without_these_buttons()
     {
         MeetInOwnRoom();
-        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
-        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) != null);
         MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "InviteSeatBtn"));
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn"));
         Hand.See(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void From_the_card_of_a_friend_he_comes_to_their_conversation_and_back()
+    {
+        Meet();
+        client.Server.Play((Friendships friendships) => friendships.Join(Me, ben.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(ben.Id, false));
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.Sofa);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "btnChat");
+        TestApp.Until(() => HallData.Inst.lastPrivateChatPlayer?.idx == ben.Id);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "Close");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "Close");
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "btnChat");
         client.AssertNothingFailed();
     }
 
@@ -172,6 +234,31 @@ public sealed class GiftTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UICREmoji);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
         Hand.See(UIDataMgr.UIQuickChat, "phrases");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_box_is_opened_before_both_and_its_chances_add_up()
+    {
+        const int FableBox = 80_071;
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1_000)));
+        TestApp.Until(() => Gifts.roomGifts.Value is { HasData: true });
+        Assert.All(Gifts.roomGifts.Value!.GetBlindboxConfig(), box => Assert.Equal(100_00, box.Cells.Sum(cell => cell.Prob)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, FableBox));
+        Hand.Tap(UIDataMgr.UICRGifts, "box");
+        Hand.See(UIDataMgr.UIBlindboxRule, "series");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxRule);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Assert.NotEmpty(Wait(() => ben.Next<NotifyUnpackBoxGift>(Pck.ROOMNOTICEUnpackBoxGift)).Details);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+        TestApp.Run(0.9);
+        Hand.See(UIDataMgr.UIBlindboxUnboxing, "Panel");
+        TestApp.Run(3);
+        Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
         client.AssertNothingFailed();
     }
 

@@ -64,7 +64,7 @@ public sealed class MusicTests : IDisposable
         var hears = false;
         voice.Speaking += speakers => hears |= speakers.Any(speaker => speaker.Player == PlayerData.Inst.id && speaker.Volume > 0);
 
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList);
+        Hand.Tap(UIDataMgr.UIChatRoom, "music");
         Hand.Tap(UIDataMgr.UIMusicList, "btnAddMusic");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIMusicList, "found"));
         Hand.See(UIDataMgr.UIMusicList, "btnAdd");

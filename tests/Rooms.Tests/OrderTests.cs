@@ -75,6 +75,37 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Words_fly_for_a_card_and_others_send_them_on()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
+        Hand.Tap(UIDataMgr.UIBarrageSetting, "write");
+        Hand.Type(UIDataMgr.UISendBarrage, "m_inputTxt", "Happy birthday, dear Ben");
+        TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UISendBarrage, "btnSend");
+        var flown = Wait(() => ben.Next<NotifyShotBarrage>(Pck.RoomNotifyBarrage)).Barrage;
+        Assert.Equal("Happy birthday, dear Ben", flown.Message);
+        TestApp.Until(() => Screen.GetComponentInChildren<RoomMessageBarrageItem>()?.Barrage?.Id == flown.Id);
+        Assert.Equal(2, client.Server.Play((Vorna.LocalServer.Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FlyingMessages)));
+
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<FollowBarrageRes>(Pck.RoomBarrageFollow, new FollowBarrageReq { Id = flown.Id, Message = "something else" })).Code);
+        TestApp.Until(() => Screen.FindBelow("barrages")!.GetComponentsInChildren<Text>().Any(text => text.Node.Name == "text" && text.Content == flown.Message));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_dice_that_somebody_rolls_is_read_by_all()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnRoll");
+        var rolled = Wait(() => ben.Next<NotifyRecCenter>(Pck.RoomNoticeRecCenter));
+        Assert.InRange(rolled.Value, 1, 6);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter) && Lines.Exists(line => line.msg is ClientJoyModel joy && joy.Value == rolled.Value));
+        client.AssertNothingFailed();
+    }
+
+    static Node Screen => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);

@@ -106,7 +106,7 @@ public sealed class ChestTests : IDisposable
         client.Server.Advance(TimeSpan.FromMinutes(2));
         var window = UIManager.Inst.GetUI(UIDataMgr.UISkinBoxNew)!.Node;
         TestApp.Until(() => window.FindBelow("ready")!.ActiveInHierarchy);
-        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/open");
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
         TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
         TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
@@ -130,8 +130,25 @@ public sealed class ChestTests : IDisposable
         var isWatched = false;
         VornaSwaggerApi.FilmEnd(new() { uuId = film, extends = [] }).Then(done => isWatched = done);
         TestApp.Until(() => isWatched);
-        Assert.Equal(end, Chests[0].endTimeSpanLong);
+        Until(() => Chests[0].endTimeSpanLong == end);
         Logic.AddAdChestSpeed(film!, id);
         Until(() => Chests[0].endTimeSpanLong < end);
+    }
+
+    [Fact]
+    public void The_coin_chest_is_opened_raised_and_fills_again()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChest);
+        var coins = PlayerData.Inst.gold;
+        Hand.Tap(UIDataMgr.UIChest, "open");
+        Hand.Tap(UIDataMgr.UIChest, "raise");
+        var first = PlayerData.Inst.gold - coins;
+        Assert.InRange(first, 100, 200);
+        Hand.Tap(UIDataMgr.UIRaise, "raise");
+        TestApp.Until(() => PlayerData.Inst.gold == coins + 11 * first);
+        var chest = PlazaHttpRequest.Inst.CoinChest;
+        UIManager.Inst.GetUI(UIDataMgr.UIChest)!.GoBack();
+        TestApp.Until(() => chest.Remaining > 0);
+        Assert.False(HallData.Inst.isCanOpenChest);
     }
 }

@@ -63,6 +63,17 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Captures or GoodsKind.Arrivals:
                 bundle.AddText("vfx", Figure(good, good.Art), "template");
                 break;
+            case GoodsKind.Covers:
+                bundle.AddPicture("static", "texture", Drawing.Draw($"{art}.svg"));
+                bundle.AddText("config", Config(good, ("isDynamic", false)));
+                break;
+            case GoodsKind.Adornments:
+                bundle.AddPicture("adornment", "sprite", Picture(good));
+                bundle.AddText("config", Config(good, ("isDynamic", false), ("scale", 0.7)));
+                break;
+            case GoodsKind.PageStyles:
+                bundle.AddText("config", Config(good));
+                break;
             case GoodsKind.RoomBackgrounds:
                 bundle.AddPicture("Texture", "texture", Drawing.Draw($"{art}.svg"));
                 break;

@@ -93,12 +93,14 @@ public static partial class UIHelper
     public static void ExitChatRoom(bool reEnter, bool logout, bool exitUI, bool resumeMusic, LeaveRoomReason reason)
     {
         var wasIn = Room.roomId != 0;
+        GiftHeatLogic.Inst.Close();
         if (wasIn && Room.roomIsMinify && reason != LeaveRoomReason.Null)
             Room.LeaveRoomReasonDirty = reason;
         if (logout)
             Guard.Run("leaving a room", () => RoomLogic.Inst.RequestLogout());
         if (exitUI)
             Guard.Run("closing a room", CloseAllRoomUI);
+        Guard.Run("the end of a room's songs", () => RoomMusicLogic.Inst.StopSeriously());
         Guard.Run("the end of a room's voices", VideoFactory.Inst.DestroyEngine);
         Guard.Run("forgetting a room", Room.ClearData);
         Room.roomIsMinify = false;

@@ -53,10 +53,8 @@ public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmoji
     [HallMessageBody(MessageTypeV2.AccountEmojiList, "own emojis")]
     void AccountEmojiListResp(AccountEmojiListResponse reply)
     {
-        if (reply.Result != OperateResult.Success)
-            return;
-        LogicData.VornaEmojisOwned.Value = [.. reply.accountEmojiLists];
-        EventManager.Invoke(nameof(MessageTypeV2.AccountEmojiList));
+        if (reply.Result == OperateResult.Success)
+            LogicData.VornaEmojisOwned.Value = [.. reply.accountEmojiLists ?? []];
     }
 
     [HallMessageBody(MessageTypeV2.AccountEmojiConfig, "emojis")]

@@ -15,7 +15,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     /// <summary>Minutes, for the first chests of an account; and hours for all others, by their kind.</summary>
     static readonly int[] firstMinutes = [0, 1, 5, 30], hours = [1, 3, 8, 12];
 
-    const int FilmMinutes = 30, FilmsADay = 3;
+    const int FilmMinutes = 30, FilmsADay = 5;
 
     [SchemaStep(16, "chests that were won")]
     static void CreateTable(Database database) => database.Execute($"""

@@ -65,6 +65,9 @@ public sealed class Look
             entryAnimation = worn(GoodsKind.Entrances),
             chessFightAnimation = worn(GoodsKind.Captures),
             chessEndAnimation = worn(GoodsKind.Arrivals),
+            Cover = worn(GoodsKind.Covers),
+            Decoration = worn(GoodsKind.Adornments),
+            playerInfoTheme = worn(GoodsKind.PageStyles),
         };
     }
 

@@ -29,6 +29,7 @@ public enum Reason
     RoomLuck = 41,
     RoomGrowth = 42,
     RoomSalary = 45,
+    RoomKind = 46,
 
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,

@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
@@ -11,20 +12,21 @@ sealed class Likes
     const int MostInADay = 3;
     const int LongestList = 100;
 
+    /// <summary>So many of the computer's players that saw a good game say so, and after so many seconds.</summary>
+    const int OneIn = 3, Longest = 20;
+
+    /// <summary>Who loses but sends so many home has played well too.</summary>
+    const int ManyCaptures = 4;
+
     readonly Database database;
-    readonly Accounts accounts;
-    readonly Profiles profiles;
-    readonly ComputerPlayers computers;
+    readonly PlayerCards cards;
     readonly OnlinePlayers online;
     readonly ServerClock clock;
     readonly Happenings happenings;
 
-    public Likes(
-        Database database, Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock,
-        Happenings happenings)
+    public Likes(Database database, PlayerCards cards, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock, Happenings happenings)
     {
-        (this.database, this.accounts, this.profiles, this.computers, this.online, this.clock, this.happenings) =
-            (database, accounts, profiles, computers, online, clock, happenings);
+        (this.database, this.cards, this.online, this.clock, this.happenings) = (database, cards, online, clock, happenings);
         stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
 
@@ -41,16 +43,31 @@ sealed class Likes
     [HallCommand(Command.LikesUpdate)]
     public void Like(Connection from, LikesUpdateRequest request)
     {
-        var liked = request.likedAccountId;
-        var isCounted = liked != from.PlayerId && (accounts.Find(liked) != null || computers.Find(liked) != null) && database.Execute($"""
-            INSERT INTO likes VALUES ({liked}, {Today}, {from.PlayerId}, 1, {clock.Milliseconds})
+        var isCounted = Like(from.PlayerId, request.likedAccountId);
+        from.Send(new LikesUpdateResponse { Result = isCounted ? OperateResult.Success : OperateResult.Failed, likedAccountId = request.likedAccountId });
+    }
+
+    bool Like(int player, int liked)
+    {
+        if (liked == player || cards.Of(liked) == null || database.Execute($"""
+            INSERT INTO likes VALUES ({liked}, {Today}, {player}, 1, {clock.Milliseconds})
             ON CONFLICT (liked, day, player) DO UPDATE SET count = count + 1, time = excluded.time WHERE count < {MostInADay}
-            """) > 0;
-        from.Send(new LikesUpdateResponse { Result = isCounted ? OperateResult.Success : OperateResult.Failed, likedAccountId = liked });
-        if (isCounted)
-            happenings.Tell(new Liked(liked, from.PlayerId));
-        if (isCounted && online.Find(liked) is { } connection)
+            """) == 0)
+            return false;
+        happenings.Tell(new Liked(liked, player));
+        if (online.Find(liked) is { } connection)
             TellNews(connection);
+        return true;
+    }
+
+    [Hears]
+    void Like(GameEnded game)
+    {
+        if (game.Place == 0 || !game.HasWon && game.Captures < ManyCaptures)
+            return;
+        foreach (var computer in game.Table.Players.Where(static player => player.IsComputer))
+            if (Random.Shared.Next(OneIn) == 0)
+                clock.After(TimeSpan.FromSeconds(Random.Shared.Next(2, Longest)), () => Like(computer.Id, game.Player));
     }
 
     [HallCommand(Command.LikesInfo)]
@@ -77,8 +94,8 @@ sealed class Likes
         var likes = database.Read($"SELECT player, time FROM likes WHERE liked = {from.PlayerId} ORDER BY time DESC LIMIT {LongestList}",
             row => (Player: row.GetInt32(0), Time: row.GetInt64(1)));
         foreach (var (id, time) in likes)
-            if (accounts.Find(id) is { } player)
-                answer.likesPlayerShowInfoItemLists.Add(new LikesPlayerShowInfoItem { playerShowInfo = profiles.Of(player), Timestamp = time });
+            if (cards.Of(id) is { } player)
+                answer.likesPlayerShowInfoItemLists.Add(new LikesPlayerShowInfoItem { playerShowInfo = player, Timestamp = time });
         from.Send(answer);
     }
 

@@ -25,7 +25,7 @@ public static class EmptyAnswers
             "Vip/VipSubscriptionConfigs"),
         Same(Blank,
             "ExperienceAdd/ExperienceAdd",
-            "Noble/AccountNobleRecord", "OnLineActivity/DayRewardReceivedLastTime",
+            "Noble/AccountNobleRecord",
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch",
             "V2/SundryInfo/VersionUpdate"),
         Same(null,

@@ -120,6 +120,9 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     void Count(SpokeInRoom spoke) => Count(spoke.Guest.Person.Id, Deed.Lines);
 
     [Hears]
+    void Count(GaveInRoom gave) => Count(gave.Giver.Person.Id, Deed.Gifts, gave.Count * gave.Receivers.Count);
+
+    [Hears]
     void Count(GoodsChanged changed)
     {
         if (changed.Amounts.Any(static amount => amount.Kind == GoodsKind.Frames))

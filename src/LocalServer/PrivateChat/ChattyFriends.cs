@@ -4,8 +4,17 @@ namespace Vorna.LocalServer;
 
 /// <summary>Friends whom the server plays answer what is written to them, each after the time that reading and typing takes.</summary>
 sealed class ChattyFriends(
-    PrivateMessages messages, PlayerCards cards, Friendships friendships, Accounts accounts, RunningGames games, Phrases phrases, ServerClock clock)
+    PrivateMessages messages, PlayerCards cards, Friendships friendships, Accounts accounts, RunningGames games, OnlinePlayers online, Phrases phrases, Database database,
+    ServerClock clock)
 {
+    /// <summary>One game in so many ends with the wish to play again.</summary>
+    const int GamesPerWish = 4;
+
+    /// <summary>Nobody is pestered: more friends than this come only when they are asked.</summary>
+    const int EnoughFriends = 12;
+
+    static readonly TimeSpan AfterGame = TimeSpan.FromSeconds(12), AfterArrival = TimeSpan.FromMinutes(4);
+
     static readonly TimeSpan AtTheTable = TimeSpan.FromSeconds(40);
     static readonly string[] faces = ["😂", "😍", "😎", "🥳", "😄"];
 
@@ -33,6 +42,35 @@ sealed class ChattyFriends(
         from = MessagePlayer.Of(cards.Of(friend)!),
         to = MessagePlayer.Of(cards.Of(person)!),
         content = new MessageContent_Text { msg = text },
+    });
+
+    /// <summary>Somebody from the table would like to meet again.</summary>
+    [Hears]
+    void AskForFriendship(GameEnded game)
+    {
+        if (Random.Shared.Next(GamesPerWish) != 0 || friendships.FriendsOf(game.Player).Count >= EnoughFriends
+            || game.Table.Players.FirstOrDefault(other => other.IsComputer && !friendships.AreFriends(other.Id, game.Player)) is not { } fan)
+            return;
+        clock.After(AfterGame, () =>
+        {
+            if (friendships.HasAsked(fan.Id, game.Player) || friendships.AreFriends(fan.Id, game.Player))
+                return;
+            friendships.Ask(fan.Id, game.Player);
+            online.Send(game.Player, new GameHall.AddFriendMsgResponse { Fromidx = fan.Id, Toidx = game.Player, Player = cards.Of(fan.Id), createTime = clock.Milliseconds });
+        });
+    }
+
+    /// <summary>One of them all writes first, on a day on which none has written yet.</summary>
+    [Hears]
+    void WriteFirst(CameOnline arrival) => clock.After(AfterArrival, () =>
+    {
+        var person = arrival.Player;
+        var today = ServerClock.StartOf(clock.Today).ToUnixTimeMilliseconds();
+        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true })];
+        if (friends.Length > 0 && online.Has(person) && !games.IsPlaying(person)
+            && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
+            && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)
+            Say(friends[Random.Shared.Next(friends.Length)], person, lines[Random.Shared.Next(lines.Length)]);
     });
 
     string? AnswerTo(WrotePrivately message, int language)

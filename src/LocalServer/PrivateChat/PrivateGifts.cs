@@ -26,7 +26,7 @@ public sealed class PrivateGifts
     static void CreateTable(Database database) => database.Execute(
         $"CREATE TABLE private_gifts (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, receiver INTEGER NOT NULL, gift INTEGER NOT NULL, count INTEGER NOT NULL)");
 
-    IEnumerable<Good> Offered => goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Gift: { Most: 0, Club: 0 } });
+    IEnumerable<Good> Offered => goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false, IsBox: false } });
 
     [RoomApi("/room/pchat_prop")]
     RespPChatPropList TellGifts(int player, ReqPChatPropList request)

@@ -40,8 +40,8 @@ sealed class HouseRooms
     /// <summary>A word about one of the rooms, to which it leads.</summary>
     public sealed record HouseBanner(string Picture, string Room, Label Title, Label Text);
 
-    /// <summary>What a room of a kind holds, and what the kind costs in diamonds.</summary>
-    public sealed record RoomKind(Label Name, int People, int Admins, int Members, int Price);
+    /// <summary>What a room of a kind holds, what it costs in diamonds, and how much it counts in the lists, in hundredths.</summary>
+    public sealed record RoomKind(Label Name, int People, int Admins, int Members, int Price, int Rank);
 
     public sealed record Label(string En, string Ar, string Es, string Pt)
     {

@@ -28,9 +28,9 @@ sealed class Regulars
     public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, RoomGifts gifts, GoodsCatalogue goods, ServerClock clock)
     {
         (this.rooms, this.phrases, this.accounts, this.gifts, this.clock) = (rooms, phrases, accounts, gifts, clock);
-        var known = goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0 } && gift.Royal == 0).ToArray();
+        var known = goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false } && gift.Royal == 0).ToArray();
         smallGifts = [.. known.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
-        greatGifts = [.. known.Where(gift => gift.Gift!.Effect.Length > 0)];
+        greatGifts = [.. known.Where(gift => gift.Gift!.Effect.Length > 0 || gift.Gift.IsBox)];
         clock.After(TimeSpan.Zero, () => Settle(computers.All()));
     }
 

@@ -36,6 +36,12 @@ sealed class Room(long id, int owner)
     /// <summary>What stands behind the seats; 0 for what comes with the game.</summary>
     public int Background { get; set; }
 
+    /// <summary>From 1 to 4 it is the owner's for good; a castle it is for a time. <see cref="RoomKinds"/> says what it is now.</summary>
+    public int Kind { get; set; } = 1;
+
+    public DateTimeOffset? CastleUntil { get; set; }
+    public bool CastleRenews { get; set; }
+
     /// <summary>What a visitor pays once to become a member.</summary>
     public int Fee { get; set; }
 

@@ -36,9 +36,17 @@ sealed class RoomBook(Database database, ServerClock clock)
     [SchemaStep(14, "backgrounds of rooms")]
     static void AddBackground(Database database) => database.Execute($"ALTER TABLE rooms ADD COLUMN background INTEGER NOT NULL DEFAULT 0");
 
+    [SchemaStep(24, "kinds of rooms")]
+    static void AddKinds(Database database) => database.Execute($"""
+        ALTER TABLE rooms ADD COLUMN kind INTEGER NOT NULL DEFAULT 1;
+        ALTER TABLE rooms ADD COLUMN castle_until INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE rooms ADD COLUMN castle_renews INTEGER NOT NULL DEFAULT 0;
+        """);
+
     public List<Room> Rooms() => database.Read(
         $"""
-        SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all, club_name, club_named, fee, is_in_feed, admin_rights, background
+        SELECT id, player, name, notice, cover, country, label, layout, locked_seats, is_for_all, club_name, club_named, fee, is_in_feed, admin_rights, background,
+            kind, castle_until, castle_renews
         FROM rooms
         """,
         row => new Room(row.GetInt64(0), row.GetInt32(1))
@@ -57,6 +65,9 @@ sealed class RoomBook(Database database, ServerClock clock)
             IsInFeed = row.GetBoolean(13),
             AdminRights = (RoomRights)row.GetInt32(14),
             Background = row.GetInt32(15),
+            Kind = row.GetInt32(16),
+            CastleUntil = row.GetInt64(17) is > 0 and var end ? DateTimeOffset.FromUnixTimeMilliseconds(end) : null,
+            CastleRenews = row.GetBoolean(18),
         });
 
     /// <summary>Each player has one room at most.</summary>
@@ -71,7 +82,7 @@ sealed class RoomBook(Database database, ServerClock clock)
         UPDATE rooms SET name = {room.Name}, notice = {room.Notice}, cover = {room.Cover}, label = {room.Label}, layout = {room.Layout},
             locked_seats = {string.Join(' ', room.LockedSeats)}, is_for_all = {room.IsForAll}, club_name = {room.ClubName},
             club_named = {room.ClubNamed?.ToUnixTimeMilliseconds() ?? 0}, fee = {room.Fee}, is_in_feed = {room.IsInFeed}, admin_rights = {(int)room.AdminRights},
-            background = {room.Background}
+            background = {room.Background}, kind = {room.Kind}, castle_until = {room.CastleUntil?.ToUnixTimeMilliseconds() ?? 0}, castle_renews = {room.CastleRenews}
         WHERE id = {room.Id}
         """);
 

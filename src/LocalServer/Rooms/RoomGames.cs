@@ -23,9 +23,6 @@ sealed class RoomGames
         return value;
     }
 
-    [RoomCommand(Pck.RoomHotPlayConfig)]
-    static HotPlayConfigRes TellHeat(Connection from, HotPlayConfigReq request) => new();
-
     [RoomCommand(Pck.RoomTurntableView)]
     static TurntableViewRes TellTurntable(Connection from, TurntableViewReq request) => new();
 }

@@ -68,6 +68,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public Dictionary<int, TimeSpan> Grown { get; } = [];
 
+    /// <summary>The gifts that he has just given one after the other.</summary>
+    public GiftHeat.Round? Heat { get; set; }
+
     /// <summary>His level in the club of the room; 0 for visitors.</summary>
     public int ClubLevel => Role == RoomRole.Visitor ? 0 : 1;
 
@@ -123,6 +126,17 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Tell(notice);
     }
 
+    /// <summary>The owner stands first in the lists, then admins, members and visitors, each by their levels.</summary>
+    long Priority
+    {
+        get
+        {
+            const int AboveAllLevels = 1000;
+            var rank = Role == RoomRole.Visitor ? 0 : RoomRole.Member - Role + 1;
+            return rank * AboveAllLevels + person.Level;
+        }
+    }
+
     public UserModel AsUser() => new()
     {
         Userid = person.Id,
@@ -138,7 +152,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         userRole = (int)Role,
         hasMic = Seat,
         Silenced = IsSilenced,
-        Priority = person.Level,
+        Priority = Priority,
         memberLevel = ClubLevel,
         deckLabel = Label,
         isNewbie = IsNew,

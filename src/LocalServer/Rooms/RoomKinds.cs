@@ -2,9 +2,17 @@ using Web;
 
 namespace Vorna.LocalServer;
 
-/// <summary>What each kind of room offers.</summary>
-sealed class RoomKinds(HouseRooms house, Accounts accounts)
+/// <summary>What each kind of room offers. Owners buy better ones; the best is paid for month by month.</summary>
+sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, ServerClock clock)
 {
+    const int Palace = 4, Castle = 5, Done = 1;
+    const int CastlePrice = 2000, CastleDays = 30;
+    static readonly TimeSpan castleTime = TimeSpan.FromDays(CastleDays);
+
+    /// <summary>What comes with each payment for a castle.</summary>
+    static readonly Amount[] brought =
+        [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_010, 10), new(GoodsKind.Throws, 40_009, 10)];
+
     [RoomApi("/room/type_info")]
     public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request)
     {
@@ -18,8 +26,97 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts)
             MaxMember = kind.Item.Members,
             Sort = kind.Index + 1,
             Price = kind.Item.Price,
-            Rank = kind.Index + 1,
+            Rank = kind.Item.Rank,
         }));
         return answer;
+    }
+
+    /// <summary>What the room is now. When a castle's time is over it renews itself or is a palace again, and nobody has to go.</summary>
+    public int TypeOf(Room room)
+    {
+        if (room.CastleUntil is not { } end)
+            return room.Kind;
+        while (end <= clock.Now && room.CastleRenews && Pay(room, end))
+            end += castleTime;
+        if (end > clock.Now)
+        {
+            if (end != room.CastleUntil)
+                Keep(room, end, room.CastleRenews);
+            return Castle;
+        }
+        if (room.CastleRenews || end != room.CastleUntil)
+            Keep(room, end, renews: false);
+        return room.Kind;
+    }
+
+    public HouseRooms.RoomKind Of(Room room) => house.Kinds[TypeOf(room) - 1];
+
+    /// <summary>Each month has a payment of its own, so that none is taken twice.</summary>
+    bool Pay(Room room, DateTimeOffset from) =>
+        purse.Change(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [-Amount.Diamonds(CastlePrice), .. brought]) == Payment.Done;
+
+    void Keep(Room room, DateTimeOffset? until, bool renews)
+    {
+        (room.CastleUntil, room.CastleRenews) = (until, renews);
+        book.Keep(room);
+    }
+
+    /// <summary>He pays what the better room costs more than his own.</summary>
+    [RoomApi("/room/upgrade")]
+    public Answer<RespUpgradeRoom> Upgrade(int player, ReqUpgradeRoom request)
+    {
+        if (rooms.OwnedBy(player) is not { } room)
+            return RoomRefusal.NotHisRoom;
+        if (request.RoomType <= TypeOf(room) || request.RoomType > Palace)
+            return RoomRefusal.NotFound;
+        var price = house.Kinds[request.RoomType - 1].Price - house.Kinds[room.Kind - 1].Price;
+        if (purse.Change(player, $"room {room.Id} kind {request.RoomType}", Reason.RoomKind, -Amount.Diamonds(price)) != Payment.Done)
+            return RoomRefusal.TooFewDiamonds;
+        room.Kind = request.RoomType;
+        book.Keep(room);
+        return new RespUpgradeRoom { RoomType = room.Kind };
+    }
+
+    [RoomApi("/room/knight_data")]
+    public RespRoomTypeKnightData DescribeCastle(int player, ReqRoomTypeKnightData request)
+    {
+        var room = rooms.OwnedBy(player);
+        var answer = new RespRoomTypeKnightData { RoomType = room == null ? 1 : TypeOf(room), Days = CastleDays, Price = CastlePrice, AutoPay = room is { CastleRenews: true } ? 1 : 0 };
+        answer.PropLists.AddRange(brought.Select(ViewOf));
+        if (room?.CastleUntil is not { } end)
+            return answer;
+        answer.LeftSec = (int)Math.Max(0, (end - clock.Now).TotalSeconds);
+        answer.ExpiredAt = answer.LeftSec > 0 ? 0 : end.ToUnixTimeSeconds();
+        return answer;
+    }
+
+    [RoomApi("/room/knight_subscribe")]
+    public Answer<RespSubscribeRoomType> BuyCastle(int player, ReqSubscribeRoomType request)
+    {
+        if (rooms.OwnedBy(player) is not { } room)
+            return RoomRefusal.NotHisRoom;
+        if (TypeOf(room) != Palace)
+            return RoomRefusal.Silent;
+        if (!Pay(room, clock.Now))
+            return RoomRefusal.TooFewDiamonds;
+        Keep(room, clock.Now + castleTime, renews: false);
+        var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
+        answer.PropLists.AddRange(brought.Select(ViewOf));
+        return answer;
+    }
+
+    [RoomApi("/room/service_auto_pay")]
+    public Answer<RespServiceAutoPay> RenewCastle(int player, ReqServiceAutoPay request)
+    {
+        if (rooms.OwnedBy(player) is not { } room || TypeOf(room) != Castle)
+            return RoomRefusal.NotHisRoom;
+        Keep(room, room.CastleUntil, request.AutoPay == 1);
+        return new RespServiceAutoPay { ServiceType = request.ServiceType, AutoPay = request.AutoPay };
+    }
+
+    GoodsItem ViewOf(Amount amount)
+    {
+        var good = goods.Find(amount.Kind, amount.Id)!;
+        return new GoodsItem { GoodsId = amount.Id, Num = amount.Count, Name = good.Name["en"], ImgUrl = files.PictureOf(good), ValidTimeSec = (long)(amount.For?.TotalSeconds ?? 0) };
     }
 }

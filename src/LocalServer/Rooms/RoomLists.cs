@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules)
+    RoomChatRules rules, RoomKinds kinds)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -51,7 +51,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi("/room/list_recommended")]
     [RoomApi("/room/recommend_first")]
     public RespRoomList ListPopular(int player, ReqRoomList request) =>
-        PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count));
+        PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
 
     [RoomApi("/room/list_new")]
     public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));
@@ -95,7 +95,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         RoomId = room.Id,
         Image = house.AddressOf(room.Cover),
-        Type = 1,
+        Type = kinds.TypeOf(room),
         Tag = room.Label,
         Country = room.Country,
         Name = room.Name,
@@ -119,7 +119,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         {
             RoomId = found.Id,
             Image = house.AddressOf(found.Cover),
-            Type = 1,
+            Type = kinds.TypeOf(found),
             Tag = found.Label,
             Country = found.Country,
             Name = found.Name,

@@ -7,11 +7,9 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
-sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees)
+sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds)
 {
     const int PageSize = 20;
-    const int MostMembers = 1000;
-    const int MostAdmins = 10;
     const int MostAtOnce = 50;
 
     [RoomApi("/room/follow")]
@@ -31,9 +29,10 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     public RespRoomMemberList List(int player, ReqRoomMemberList request)
     {
         var page = Math.Max(1, request.Page);
-        var answer = new RespRoomMemberList { Page = page, MaxMember = MostMembers };
+        var answer = new RespRoomMemberList { Page = page };
         if (rooms.Find(request.RoomIdx) is not { } room)
             return answer;
+        answer.MaxMember = kinds.Of(room).Members;
         answer.MemberCnt = book.CountMembers(room) + 1;
         if (page == 1 && PersonOf(room.Owner) is { } owner)
             answer.MemberLists.Add(ViewOf(owner, RoomRole.Owner));
@@ -75,7 +74,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     {
         if (guest.Role == RoomRole.Visitor)
         {
-            if (book.CountMembers(guest.Room) >= MostMembers)
+            if (book.CountMembers(guest.Room) >= kinds.Of(guest.Room).Members)
                 return Code.RoomMemberMaxed;
             var fee = guest.IsInvited && request.opUid != 0 ? 0 : fees.DueNow(guest.Room);
             if (fee > 0 && purse.Change(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, -Amount.Diamonds(fee)) == Payment.TooLittle)
@@ -108,7 +107,8 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
             return Code.NoRights;
         if (book.RoleOf(id, guest.Room) == RoomRole.Visitor || PersonOf(id) is not { } person)
             return Code.RoomMemNotExit;
-        if (book.MembersOf(guest.Room, skip: 0, MostAdmins).Count(member => member.Role == RoomRole.Admin) == MostAdmins)
+        var most = kinds.Of(guest.Room).Admins;
+        if (book.MembersOf(guest.Room, skip: 0, most).Count(member => member.Role == RoomRole.Admin) == most)
             return Code.RoomAdminMaxed;
         SetRole(id, guest.Room, RoomRole.Admin);
         var user = new RoomGuest(guest.Room, person) { Role = RoomRole.Admin }.AsTiny();

@@ -50,6 +50,7 @@ sealed class Rooms
             Country = countries.IdOf(room.Country),
             Label = room.Label,
             Official = room.Official,
+            Kind = 4,
             Layout = room.Layout,
             Regulars = room.Guests,
             StartExperience = room.Experience,

@@ -23,6 +23,17 @@ public sealed record GiftTraits
 
     public int Cooldown { get; init; }
 
+    /// <summary>What can come out of it as a box, with the chances in hundredths of a percent.</summary>
+    public IReadOnlyDictionary<int, int> Opens { get; init; } = new Dictionary<int, int>();
+
+    public bool IsBox => Opens.Count > 0;
+
+    /// <summary>It only comes out of boxes; nobody can buy it.</summary>
+    public bool IsPrize { get; init; }
+
+    /// <summary>A prize of which the whole room hears.</summary>
+    public bool IsHidden { get; init; }
+
     /// <summary>By language; empty when there is nothing to say.</summary>
     public IReadOnlyDictionary<string, string> About { get; init; } = new Dictionary<string, string>();
 }

@@ -16,6 +16,12 @@ public enum GoodsKind
     Arrivals = 10,
 
     NameColours = 11,
+
+    // How somebody's page looks: the picture at its top, what hangs there, and its colours.
+    Covers = 12,
+    Adornments = 13,
+    PageStyles = 14,
+
     Frames = 101,
 
     /// <summary>What stands behind the seats of a chat room.</summary>

@@ -19,5 +19,17 @@ static class Chests
         await me.See("opened");
         await me.Tap("collect");
         await me.See("again");
+        await me.Tap("coinChest");
+        await me.See(UIDataMgr.UIChest);
+        await me.Tap("open");
+        await me.Until("the coins", () => Scene.Find("raise") != null);
+        await me.See("coins");
+        await me.Tap("raise");
+        await me.See(UIDataMgr.UIRaise);
+        await me.Tap("raise");
+        await me.Pause(2);
+        await me.Tap("back");
+        await me.Tap("coinChest");
+        await me.See("waiting");
     }
 }

@@ -17,6 +17,10 @@ static class OwnRoom
         UIHelper.EnterChatRoom(opened);
         await me.See(UIDataMgr.UIChatRoom);
         await me.Until("the room", () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, webRoomInfo.Value: not null });
+        await me.Tap("games");
+        await me.See(UIDataMgr.UICRJoyCenter);
+        await me.Tap("btnLucky");
+        await me.Until("his number", () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
         await me.Tap("tools");
         await me.See(UIDataMgr.UIRoomMiscEntra);
         await me.Tap("btnMessageMute");
@@ -28,6 +32,17 @@ static class OwnRoom
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport("Cheap coins, write to me!", new ClientUserTinyModel(guest), 1));
         await me.See(UIDataMgr.UIRoomMessageHandler);
         await me.Tap("btn_delete");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
+        await me.See(UIDataMgr.UIBarrageSetting);
+        await me.Tap("write");
+        await me.See("nothing-written");
+        await me.Type("m_inputTxt", "Nour is the star tonight!");
+        await me.See(UIDataMgr.UISendBarrage);
+        await me.Until("his cards", static () => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
+        await me.Tap("btnSend");
+        await me.Until("flying words", () => Scene.Current.Root.GetComponentInChildren<RoomMessageBarrageItem>() != null);
+        await me.See("flying");
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
         await me.Type("inputField", "Emma");

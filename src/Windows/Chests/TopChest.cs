@@ -14,17 +14,18 @@ public sealed class TopChest : BaseBehaviour
     [Bind("clock/time")] readonly Text _txtUnlockTime = null!;
     [Bind] readonly Button chest = null!;
     [Bind("chest/picture")] readonly Image picture = null!;
-    [Bind] readonly Button open = null!;
-    [Bind("open/now")] readonly Node now = null!;
-    [Bind("open/now/price/number")] readonly Text _txtDia = null!;
-    [Bind("open/ready")] readonly Node ready = null!;
+    [Bind("ways/open")] readonly Button open = null!;
+    [Bind("ways/open/now")] readonly Node now = null!;
+    [Bind("ways/open/now/price/number")] readonly Text _txtDia = null!;
+    [Bind("ways/open/ready")] readonly Node ready = null!;
     [Bind] readonly Node preview = null!;
     [Bind("preview/rewards")] readonly Node rewards = null!;
 
     /// <summary>A film makes the wait shorter.</summary>
-    [Bind] readonly Button film = null!;
+    [Bind("ways/film")] readonly Button film = null!;
 
-    [Bind("film/label")] readonly Text saved = null!;
+    [Bind("ways/film/label")] readonly Text saved = null!;
+    [Bind("ways/film/today")] readonly Text today = null!;
 
     SkinChestModel? model;
     bool hasFilm;
@@ -82,6 +83,7 @@ public sealed class TopChest : BaseBehaviour
             return;
         hasFilm = state is { isShow: true };
         saved.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), state?.speedTime ?? 0);
+        today.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_films_today"), state?.speedNum ?? 0, state?.dailyNum ?? 0);
         Tick();
     }
 

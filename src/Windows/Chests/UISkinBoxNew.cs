@@ -17,6 +17,8 @@ public sealed class UISkinBoxNew : FixedUIBase
     [Bind("empty/hint")] readonly Text hint = null!;
     [Bind("empty/go")] readonly Button btnGo = null!;
     [Bind("places")] readonly Node slotChests = null!;
+    [Bind] readonly Button coinChest = null!;
+    [Bind] readonly Button friends = null!;
     [Bind] readonly ChestOpening opening = null!;
 
     /// <summary>The server has been asked to open it.</summary>
@@ -29,6 +31,12 @@ public sealed class UISkinBoxNew : FixedUIBase
         Bind(btnClose, OnCloseBtnDown);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
         Bind(btnGo, OnGoButtonClick);
+        Bind(coinChest, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChest));
+        Bind(friends, () =>
+        {
+            CloseUIForm();
+            JumpTool.JumpToMain(MainType.SOCIAL);
+        });
         topChestView.OnOpen = RequestOpenBox;
         opening.OnCollected = () =>
         {

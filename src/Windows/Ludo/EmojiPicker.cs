@@ -20,7 +20,7 @@ public sealed class EmojiPicker : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(nameof(MessageTypeV2.AccountEmojiList), this, InitEmojis);
+        EventManager.AddEvent<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), this, _ => InitEmojis());
         InitEmojis();
         VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
     }

@@ -116,6 +116,7 @@ public sealed class UIInvite : PopupUIBase
         events.OnInviteSureDown.Invoke();
         events.OnHasInviteCanNotClick.Invoke();
         Accept(data);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITopestCollider);
         data.confrim?.Invoke();
         Leave();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);

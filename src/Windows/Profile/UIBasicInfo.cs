@@ -13,6 +13,7 @@ public sealed class UIBasicInfo : FixedUIBase
     const int LikeLimit = 99;
     const float TipTime = 3;
 
+    [Bind("Close")] readonly Button close = null!;
     [Bind] readonly Image back = null!;
     [Bind] readonly Button btnUI2VIP = null!;
     [Bind("btnUI2VIP/Text")] readonly Text lookText = null!;
@@ -51,6 +52,7 @@ public sealed class UIBasicInfo : FixedUIBase
 
     protected override void InitComponent()
     {
+        Bind(close, OnCloseBtnDown);
         Bind(btnUI2VIP, ChangeVIPUI);
         Bind(btnHead, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIHead));
         Bind(btnName, UIEditPlayerInfo.OnNameDown);

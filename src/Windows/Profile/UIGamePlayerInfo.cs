@@ -1,4 +1,5 @@
 using System.Globalization;
+using Game.Hall.PlayerInfo;
 using GameHall;
 using Vorna.Engine;
 
@@ -8,32 +9,39 @@ namespace Vorna;
 public sealed class UIGamePlayerInfo : PopupUIBase
 {
     const int MostLikesToday = 3;
-    const float Height = 1010, HeightWithoutActions = 820;
 
+    [Bind] readonly PlayerCover cover = null!;
+    [Bind] readonly PlayerAdornment adornment = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName who = null!;
     [Bind] readonly Image imgCountry = null!;
     [Bind] readonly Image gender = null!;
     [Bind("gender/icon")] readonly Image genderIcon = null!;
+    [Bind] readonly Image imgConstellation = null!;
     [Bind] readonly Text txtPlayerId = null!;
     [Bind] readonly Button btnIDCopy = null!;
     [Bind] readonly EmojiText.EmojiText txtSignature = null!;
     [Bind] readonly Button btnLike = null!;
     [Bind("btnLike/txtLike")] readonly Text txtLike = null!;
-    [Bind] readonly Text txtBattleRate = null!;
-    [Bind] readonly Text txtBattleRecord = null!;
-    [Bind] readonly Text bingoTxtBattleRate = null!;
-    [Bind] readonly Text bingoTxtBattleRecord = null!;
+    [Bind] readonly PlayerGameInfoModule games = null!;
     [Bind] readonly Node actions = null!;
     [Bind] readonly Button btnReport = null!;
     [Bind] readonly Button btnMute = null!;
     [Bind("btnMute/icon")] readonly Image muteIcon = null!;
     [Bind] readonly Button btnPrivate = null!;
     [Bind] readonly Button btnAddFriend = null!;
+    [Bind] readonly Button btnDelete = null!;
+
+    /// <summary>Takes the place of the actions on the own card.</summary>
+    [Bind] readonly Node goCoinInfo = null!;
+    [Bind] readonly Text txtGold = null!;
+    [Bind] readonly Text txtDiamond = null!;
 
     BasicPlayerInfoData data = new();
 
     bool IsOwn => data.PlayerId == PlayerData.Inst.id;
+
+    IPlayerInfo? Shown => IsOwn ? PlayerData.Inst.m_playershowInfo : data.PlayerInfo;
 
     protected override void InitComponent()
     {
@@ -41,7 +49,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         Bind(btnReport, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(data.PlayerId, data.rModule) { Name = data.PlayerInfo?.GetName() ?? "" }));
         Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
-        Bind(btnPrivate, () => UIManager.Inst.NotOpenYet());
+        Bind(btnPrivate, OnPrivateDown);
+        Bind(btnDelete, OnDeleteDown);
         Bind(btnAddFriend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId));
     }
 
@@ -51,7 +60,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         EventManager.Inst.LikeInfoUpdate += UpdateLikeInfo;
         EventManager.Inst.LikeOtherUpdate += OnLiked;
         EventManager.Inst.UpdatePlayerInfo += OnPlayerResponse;
-        EventManager.Inst.OnFriend += ShowAddFriend;
+        EventManager.Inst.OnFriend += ShowActions;
     }
 
     protected override void RemoveEvents()
@@ -60,7 +69,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         EventManager.Inst.LikeInfoUpdate -= UpdateLikeInfo;
         EventManager.Inst.LikeOtherUpdate -= OnLiked;
         EventManager.Inst.UpdatePlayerInfo -= OnPlayerResponse;
-        EventManager.Inst.OnFriend -= ShowAddFriend;
+        EventManager.Inst.OnFriend -= ShowActions;
     }
 
     public override void Display(object? arg)
@@ -71,20 +80,41 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         data = shown;
         UpdateLikeInfo(PlayerData.Inst.LikeData.GetCache(data.PlayerId) ?? new LikesInfoResponse { infoMenuIdx = data.PlayerId });
         HallNet.Inst.RequestLikeInfo(data.PlayerId);
-        ShowWinRate(data.PlayerId, data.PlayerInfo?.GetWinRates() ?? GameData.Inst.GetWinRate(data.PlayerId) ?? []);
         if (data.needFlushWinGate)
             HallNet.Inst.SendWinRateList(data.PlayerId);
-        actions.SetActive(!IsOwn);
-        m_panel.SizeDelta = m_panel.SizeDelta with { Y = IsOwn ? HeightWithoutActions : Height };
-        btnMute.Node.SetActive(data.isShowMute);
-        ShowAddFriend();
+        ShowActions();
         ShowMute(GameData.Inst.IsInMuteList(data.PlayerId));
         ShowPlayerInfo();
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
 
-    void ShowAddFriend() => btnAddFriend.Node.SetActive(data.isShowAddFriendBtn && !GameData.Inst.IsFriend(data.PlayerId, true));
+    // What can be done
+
+    void ShowActions()
+    {
+        var isFriend = GameData.Inst.IsFriend(data.PlayerId, false);
+        actions.SetActive(!IsOwn);
+        goCoinInfo.SetActive(IsOwn);
+        btnMute.Node.SetActive(data.isShowMute);
+        btnPrivate.Node.SetActive(isFriend);
+        btnDelete.Node.SetActive(isFriend && data.isShowDelete);
+        btnAddFriend.Node.SetActive(data.isShowAddFriendBtn && !isFriend);
+    }
+
+    void OnPrivateDown()
+    {
+        if (GameData.Inst.friendList.friendHash.GetValueOrDefault(data.PlayerId) is not { } friend)
+            return;
+        OnCloseBtnDown();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend));
+    }
+
+    void OnDeleteDown() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "end_friendship", () =>
+    {
+        if (GameData.Inst.friendList.friendHash.GetValueOrDefault(data.PlayerId) is { } friend)
+            HallNet.Inst.DelFriendRequest(data.PlayerId, friend);
+    }, null, "confirm", "cancel", "gotit");
 
     // Who he is
 
@@ -98,18 +128,30 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     void ShowPlayerInfo()
     {
-        var player = data.PlayerInfo;
+        var player = Shown;
         head.Frame.Plain = $"Textures/Look/frame-{(LDGameManager.Inst.GetPlayerSitInfo(data.PlayerId) is { } seated ? LDTools.PictureName(seated.MapArea) : "plain")}";
         head.Show(player);
         if (player != null)
             who.Show(player);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(player?.GetCountry() ?? 0, 1)?.flagUrl, imgCountry);
         ShowGender(player?.GetSex() ?? 0);
+        imgConstellation.Sprite = StarSigns.PictureOf(IsOwn ? PlayerData.Inst.ConstellationType : player?.GetConstellation() ?? default);
         txtPlayerId.Content = $"ID {PrettyId}";
         var signature = IsOwn ? PlayerData.Inst.Signature : player?.GetSignature();
         txtSignature.Content = string.IsNullOrEmpty(signature)
             ? LocalizationManager.GetLocalizationData(IsOwn ? "edit_signature_empty" : "signature_empty")
             : SentiChecker.Inst.ReplaceChatSenti(signature);
+        txtGold.Content = KestroHelper.OptimizeMoney(PlayerData.Inst.gold);
+        txtDiamond.Content = KestroHelper.OptimizeMoney(PlayerData.Inst.diamond);
+        ShowLooks();
+        ShowGames();
+    }
+
+    void ShowLooks()
+    {
+        var worn = data.PlayerInfo?.GetSkinInfo();
+        cover.Show(IsOwn ? SkinLogic.Inst.GetWearedSkinId(SkinType.Cover) : worn?.Cover ?? 0);
+        adornment.Show(IsOwn ? SkinLogic.Inst.GetWearedSkinId(SkinType.Decoration) : worn?.Decoration ?? 0);
     }
 
     void ShowGender(int sex)
@@ -120,7 +162,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
     }
 
     /// <summary>The number that others see.</summary>
-    long PrettyId => data.PlayerInfo?.GetPrettyId() is > 0 and var id ? id : data.PlayerId;
+    long PrettyId => Shown?.GetPrettyId() is > 0 and var id ? id : data.PlayerId;
 
     void CopyId()
     {
@@ -132,20 +174,24 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     // How he plays
 
+    void ShowGames()
+    {
+        if (IsOwn)
+            games.LoadMe();
+        else
+            games.LoadOther(data.PlayerInfo);
+    }
+
     void ShowWinRate(int playerId, List<GameWinRate> rates)
     {
         if (playerId != data.PlayerId)
             return;
-        Show((int)GameID.LUDO, txtBattleRate, txtBattleRecord);
-        Show((int)GameID.BINGO, bingoTxtBattleRate, bingoTxtBattleRecord);
-
-        void Show(int game, Text rate, Text record)
+        if (!IsOwn && data.PlayerInfo?.GetWinRates() is { } known && known != rates)
         {
-            var found = rates.Find(entry => entry.gameId == game);
-            var (won, all) = (found?.winNum ?? 0, found?.totalNum ?? 0);
-            rate.Content = string.Create(CultureInfo.InvariantCulture, $"{(all == 0 ? 0 : 100.0 * won / all):0.0}%");
-            record.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_player_won_of"), won, all);
+            known.Clear();
+            known.AddRange(rates);
         }
+        ShowGames();
     }
 
     // Likes

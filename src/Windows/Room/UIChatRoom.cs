@@ -30,8 +30,9 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     protected override void InitComponent()
     {
-        foreach (var later in (Button[])[bingo, music, requests])
+        foreach (var later in (Button[])[bingo, requests])
             Bind(later, UIManager.Inst.NotOpenYet);
+        Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
     }
 

@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>A skin on its shelf: whether the player has it, wears it, or how many parts he has.</summary>
 public sealed class GameSkinStoreItem : BaseBehaviour
 {
-    const float RowWidth = 1016, Gap = 24;
+    const float RowWidth = 1016, Gap = 24, PictureMargin = 84;
 
     [Bind] readonly Image back = null!;
     [Bind] readonly Image picture = null!;
@@ -29,6 +29,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
     {
         m_item = skin;
         Node.SizeDelta = Node.SizeDelta with { X = (RowWidth - (perRow - 1) * Gap) / perRow };
+        picture.Node.SizeDelta = picture.Node.SizeDelta with { X = Node.SizeDelta.X - PictureMargin };
         var isWorn = skin.IsWeared;
         back.Style = isWorn ? "card used" : "card";
         back.Fill = isWorn ? "used" : $"quality-{Math.Clamp(skin.SkinConfig?.skinQuality ?? 1, 1, 4)}";

@@ -155,7 +155,7 @@ public sealed class UIFriendRequest : PopupUIBase
 
     static void SetRead()
     {
-        GameData.Inst.SetFriendRequestRead();
+        RedPointSystem.SetRead(RedPointType.MESSAGE);
         FriendRequestMarks.SetAllRead();
     }
 

@@ -17,6 +17,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
     [Bind] readonly Button btn_invite = null!;
     [Bind] readonly Button btn_emoji = null!;
     [Bind] readonly Button btn_send_gift = null!;
+    [Bind("Panel/header/Close")] readonly Button close = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName targetPlayerName = null!;
     [Bind] readonly RelationInfo relationInfo = null!;
@@ -47,6 +48,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
     {
         msgContent.onSubmit.Add(_ => OnSendMsg());
         msgContent.Accepts = FitsIn;
+        AddClick(close, Leave);
         AddClick(btn_send, OnSendMsg);
         AddClick(btn_info, OnInfoDown);
         AddClick(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(fromPlayer.idx));
@@ -99,8 +101,12 @@ public sealed class UIPrivateChatSession : FixedUIBase
     public override void Display(object? arg)
     {
         base.Display(arg);
-        if (arg is not PrivateChatData data)
+        if ((arg as PrivateChatData ?? PrivateChatData.With(arg as IPlayerInfo)) is not { } data)
+        {
+            UIManager.Inst.MakeSpecifyToast("pcmsg22");
+            CloseUIForm();
             return;
+        }
         SetBasicInfos(data);
         SetBottomVisible();
         SetPanel(data.showInfoBtn);
@@ -199,8 +205,8 @@ public sealed class UIPrivateChatSession : FixedUIBase
     {
         var action = _closeAction;
         _closeAction = null;
-        action?.Invoke();
         CloseUIForm();
+        action?.Invoke();
     }
 
     // Messages, the newest below
@@ -294,6 +300,9 @@ public sealed class UIPrivateChatSession : FixedUIBase
             ChatMessageType.TEXT => "msgTextItem",
             ChatMessageType.IMAGE => "msgImageItem",
             ChatMessageType.SHARE => "msgShareRoomItem",
+            ChatMessageType.TRAVEL_INVITE => "msgTravelInvite",
+            ChatMessageType.WELFARE => "msgWelfare",
+            ChatMessageType.RELATION_FREE_GIFT => "msgFreeGift",
             ChatMessageType.SEND_GIFT => "msgSendGift",
             ChatMessageType.GAMEINVITE or ChatMessageType.TEAM or ChatMessageType.BINGO_VIP or ChatMessageType.MAGIC_INVITE or ChatMessageType.TEAM_MAGIC => "msgInviteItem",
             _ => "msgUnknow",
@@ -301,7 +310,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
         if (type is ChatMessageType.SYSTEM_TEXT or ChatMessageType.RELATION_WILL_DOWN_GRADE)
             return template;
         // What can't be read is shown as what it is: a message that this version does not know.
-        if (IPrivateMessage.Read(type, message.body) is not { from: not null } body || template != "msgUnknow" && body.GetContent() == null)
+        if (IPrivateMessage.Read(type, message.body) is not { from: not null } body || type != ChatMessageType.TRAVEL_INVITE && template != "msgUnknow" && body.GetContent() == null)
             template = "msgUnknow";
         return message.fromPeople == PlayerData.Inst.IDStr ? template + "_me" : template;
     }

@@ -227,6 +227,60 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
     }
 }
 
+/// <summary>The way into the travel game, for whoever has not been there yet.</summary>
+public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
+{
+    static readonly Vector2 size = new(640, 220);
+
+    [Bind] readonly Button btnEnter = null!;
+    [Bind] readonly Node joined = null!;
+    [Bind] readonly Node sent = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnEnter.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITravel));
+    }
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        var hasBeenThere = PlayerPrefsUtil.GetBoolWithID("join_travel_new", false, "_");
+        sent.SetActive(isMe);
+        joined.SetActive(!isMe && hasBeenThere);
+        btnEnter.Node.SetActive(!isMe && !hasBeenThere);
+        return size;
+    }
+}
+
+/// <summary>A present with good wishes, which waits in the mail.</summary>
+public sealed class UIPrivateSessionWelfare : UIPrivateSessionItem
+{
+    static readonly Vector2 size = new(580, 220);
+
+    [Bind] readonly Text msgInfo = null!;
+    [Bind] readonly Button m_btnGotoEmail = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_btnGotoEmail.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail));
+    }
+
+    protected override Vector2 Draw(IPrivateMessage? message)
+    {
+        var wishes = (bodyContent as MessageContent_Welfare)?.m_belssingwords;
+        msgInfo.Content = string.IsNullOrEmpty(wishes) ? LocalizationManager.GetLocalizationData("welfare_wishes") : Text.Literal(wishes);
+        m_btnGotoEmail.Node.SetActive(!isMe);
+        return size;
+    }
+}
+
+/// <summary>A present that a friendship has brought.</summary>
+public sealed class UIPrivateSessionSendRelationFreeGift : UIPrivateSessionItem
+{
+    protected override Vector2 Draw(IPrivateMessage? message) => new(150, 150);
+}
+
 /// <summary>Something that this version can't show.</summary>
 public sealed class UIPrivateSessionUnknow : UIPrivateSessionItem
 {

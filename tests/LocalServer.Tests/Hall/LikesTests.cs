@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -30,6 +31,28 @@ public sealed class LikesTests
             Assert.Equal([fan.Id], (await star.Next<LikesListResponse>()).likesPlayerShowInfoItemLists.Select(item => item.playerShowInfo.Idx));
             star.Send(new LikesListReddotReq { Idx = star.Id });
             Assert.Equal((0, 3), await star.Next<LikesListReddotResponseNew>() is var news ? (news.Num, news.currentLikesCount) : default);
+        }
+    }
+
+    [Fact]
+    public async Task The_computers_players_like_a_good_game_now_and_then()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        var (winner, _) = await TestClient.InHall(host, "device A");
+        using (winner)
+        {
+            var computers = host.Play((ComputerPlayers all) => all.All());
+            host.Play((Happenings happenings) =>
+            {
+                foreach (var computer in computers.Take(30))
+                    happenings.Tell(new GameEnded(winner.Id, new TableRequest(ChessGame.RoomType.Normal, TableMode.Public, 500, [computer]), 1, HasWon: true, 900));
+            });
+            host.Advance(TimeSpan.FromMinutes(1));
+            winner.Send(new LikesListRequest { Idx = winner.Id });
+            var fans = (await winner.Next<LikesListResponse>()).likesPlayerShowInfoItemLists;
+            Assert.InRange(fans.Count, 1, 25);
+            Assert.All(fans, static fan => Assert.NotEmpty(fan.playerShowInfo.nikeName));
         }
     }
 }

@@ -50,5 +50,12 @@ public sealed class MicEmojiEffectItem : Component
         figure.Color = SKColors.White;
     }
 
+    /// <summary>Its time on this seat is over; a later picture there has a time of its own.</summary>
+    public void Stop()
+    {
+        CancelScheduled();
+        Node.SetActive(false);
+    }
+
     void OnComplete() => MicEmojiManager.Inst.Recyle(m_sitId);
 }

@@ -65,7 +65,7 @@ public sealed class MicEmojiManager : SingletonTemplate<MicEmojiManager>
     {
         if (!m_emojiInUse.Remove(seat, out var item) || item.Alive() == null)
             return;
-        item.Node.SetActive(false);
+        item.Stop();
         m_emojiItems.Add(item);
     }
 

@@ -38,7 +38,30 @@ public sealed class RoomGiftData
         return null;
     }
 
+    /// <summary>What a prize is called in the player's own language; null for one that the room doesn't know.</summary>
+    public string? NameInBox(int box, long prize) =>
+        roomGifts.Value?.GetBlindboxConfig().Find(series => series.boxId == box)?.Cells.Find(cell => cell.propId == prize)?.propName;
+
     public void ResetSelProp() => currentSelectPropDict.Clear();
+
+    /// <summary>What was chosen stays chosen as long as the room still has it, with its new price and stock.</summary>
+    public void Renew(ClientGiftsInfo gifts)
+    {
+        foreach (var (tab, chosen) in currentSelectPropDict.ToArray())
+            if (gifts.FindPropFromAll(chosen.Id) is { } now)
+                currentSelectPropDict[tab] = now;
+            else
+                currentSelectPropDict.Remove(tab);
+        roomGifts.Value = gifts;
+    }
+
+    /// <summary>Some gifts have changed while the player is in the room.</summary>
+    public void Update(IEnumerable<Kafka.PropUpdate> updates)
+    {
+        roomGifts.Value?.UpdateGifts(updates);
+        ResetSelProp();
+        roomGifts.ForceUpdate();
+    }
 
     public void SetCurrentSelectProp(Prop prop)
     {

@@ -9,8 +9,9 @@ public sealed class RoomGiftLogic : SingletonLogic<RoomGiftLogic, RoomGiftData>
     /// <summary>A failure leaves the gifts of before.</summary>
     public void GetPropList(Action<RespPropList>? success = null) => RoomApi.RoomProp(new ReqPropList { RoomId = RoomLogic.Inst.LogicData.roomId }).Then(reply =>
     {
-        LogicData.roomGifts.Value = new ClientGiftsInfo(reply);
+        LogicData.Renew(new ClientGiftsInfo(reply));
         ThemeManager.Inst.FilterGiftsWithVideosAndPreload(reply);
+        EventManager.Inst.StartPropGiftTimer.Invoke();
         success?.Invoke(reply);
     });
 }

@@ -151,6 +151,7 @@ public sealed partial class RoomMicData
             Room.userModel.Value?.SetMic(mic);
         View?.OnMicUp(user);
         EventManager.Inst.OnMicUp.Invoke(user);
+        EventManager.Inst.RefreshPlayerCard.Invoke(user.GetUserId(), true);
     }
 
     /// <summary>Null when he has no seat.</summary>
@@ -165,6 +166,7 @@ public sealed partial class RoomMicData
             Room.userModel.Value?.SetMic(NoSeat);
         View?.OnMicDown(mic, userId);
         EventManager.Inst.OnMicDown.Invoke(mic, userId);
+        EventManager.Inst.RefreshPlayerCard.Invoke(userId, false);
         if (mic == draggingSeat)
             EventManager.Inst.InterruptMicDrag.Invoke();
         return user;

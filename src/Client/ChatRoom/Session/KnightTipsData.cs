@@ -1,3 +1,4 @@
+using Vorna;
 using Vorna.Engine;
 
 namespace ChatRoom;
@@ -8,7 +9,7 @@ public sealed class KnightTipsData
     public string content1 = "", content2 = "", title = "";
     public Action? OnButtonYesClick, OnButtonNoClick;
     public List<ItemsShowData> items = [];
-    public string buttonYesName = "", buttonNoName = "";
+    public string buttonYesName = LocalizationManager.GetLocalizationData("ok"), buttonNoName = "";
 
     /// <summary>A part of the box to show, which is then handed over.</summary>
     public string activeObject = "";

@@ -29,6 +29,8 @@ public sealed partial class RoomData
     /// <summary>Newcomers who were asked to a seat, and until when they are not asked again (server seconds).</summary>
     public readonly Dictionary<long, long> dicNewUserListInvitedPool = [];
 
+    static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+
     void ClearOnline()
     {
         userList.Value = [];
@@ -87,7 +89,7 @@ public sealed partial class RoomData
         userOnlineListHash.UnionWith(all.Select(user => user.GetUserId()));
         userOnlineList.ForceValue = [.. all];
         SetTop(all);
-        RoomGiftLogic.Inst.LogicData.AutoSetIfNullReceiveUser();
+        Gifts.AutoSetIfNullReceiveUser();
     }
 
     public void OnLoadUserListResponse(LoadUserListRes res)
@@ -120,6 +122,7 @@ public sealed partial class RoomData
             case Entered:
                 var user = new ClientUserModel(notice.User);
                 SetTop([.. userList.Value!, user]);
+                AddOnline(user, notice.Online);
                 Talk.AddEnterMessage(new ClientUserModel(notice.User.DeepCopy()));
                 break;
         }
@@ -127,11 +130,22 @@ public sealed partial class RoomData
         EventManager.Inst.OnlineUserChange.Invoke(notice.Kind == Entered, notice.User.Userid);
     }
 
+    /// <summary>In a full room he stands in front, since the next page follows the last one of the list.</summary>
+    void AddOnline(ClientUserModel user, int online)
+    {
+        if (userOnlineListHash.Add(user.GetUserId()))
+            userOnlineList.Value = online > MostAtTop ? [user, .. userOnlineList.Value!] : [.. userList.Value!];
+    }
+
     void Remove(long uid)
     {
         userOnlineListHash.Remove(uid);
         userOnlineList.Value = [.. userOnlineList.Value!.Where(user => user.GetUserId() != uid)];
         SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
+
+        // Nobody takes his place by himself: the player may be tapping, and would pay for a stranger.
+        if (Gifts.m_sendToUser?.GetUserId() == uid)
+            Gifts.SetReceiveUser(null);
     }
 
     public void UpdateSkin(long userId, UserSkinInfo? skin)

@@ -45,6 +45,13 @@ public sealed partial class RoomData
         webRoomInfo.ForceUpdate();
     }
 
+    /// <summary>Gifts and moving pictures of the club open and close with it.</summary>
+    public void SetMemberLevel(int level)
+    {
+        userModel.Value!.memberLevel = level;
+        EventManager.Invoke(EventEnum.RefreshRoomGifts);
+    }
+
     public void OnRoomManagerDown(long userId) => UpdateUserRole(userId, UserRoleEnum.Member);
 
     /// <summary>He is neither admin nor member any more.</summary>
@@ -56,7 +63,7 @@ public sealed partial class RoomData
             CountMembers(-1);
             return;
         }
-        userModel.Value!.memberLevel = 0;
+        SetMemberLevel(0);
         Follow(FollowStatus.Followed, -1);
     }
 
@@ -74,7 +81,7 @@ public sealed partial class RoomData
             return;
         UpdateUserRole(me.GetUserId(), UserRoleEnum.Member);
         PlayerData.Inst.SetDiamond(res.Diamond);
-        me.memberLevel = res.memberLevel;
+        SetMemberLevel(res.memberLevel);
         Follow(FollowStatus.Joined, +1);
         UIHelper.Toast("cr_joined");
         Welcome(me, "cr_beenmember");
@@ -92,7 +99,7 @@ public sealed partial class RoomData
         if (userModel.Value is not { } me)
             return;
         UpdateUserRole(me.GetUserId(), UserRoleEnum.Guest);
-        me.memberLevel = 0;
+        SetMemberLevel(0);
         Follow(unFollowed ? FollowStatus.UnFollowed : FollowStatus.Followed, -1);
     }
 

@@ -224,6 +224,16 @@ public sealed partial class RoomLogic
     public static void FrameUse(long frame_id, Action<RespFrameUse>? success) =>
         Ask<ReqFrameUse, RespFrameUse>(RoomApiProtocal.frame_use, new ReqFrameUse { FrameId = frame_id }).Then(reply => success?.Invoke(reply));
 
+    /// <summary>Takes the price off himself: the server doesn't tell the balance.</summary>
+    /// <param name="done">Gets the new kind.</param>
+    public void RequestRoomUpgrade(int type, long cost, Action<int>? done) => RoomApi.RoomUpgrade(new ReqUpgradeRoom { RoomType = type }).Then(reply =>
+    {
+        LogicData.webRoomInfo.Value?.SetRoomType(reply.RoomType);
+        PlayerData.Inst.SetDiamond(Math.Max(0, PlayerData.Inst.diamond - cost));
+        UIHelper.Toast("cr_operatesuc");
+        done?.Invoke(reply.RoomType);
+    });
+
     /// <param name="checkExpired">Reminds the owner, once a day, that his room is a knight's no longer, or soon.</param>
     public void RequestKnight(Action<RespRoomTypeKnightData>? success, bool checkExpired)
     {

@@ -96,7 +96,8 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestRoomInfo(LogicData.roomId);
         RequestLoadUserList(0, 0, UserListType.Default);
         Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
-        RoomGiftLogic.Inst.GetPropList(_ => EventManager.Inst.StartPropGiftTimer.Invoke());
+        RoomGiftLogic.Inst.GetPropList();
+        GiftHeatLogic.RequestHotPlayConfigRes();
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
         RequestQuickChat(ForRooms, Phrases);

@@ -102,6 +102,10 @@ public sealed partial class RoomMessageData
         View?.RefreshMessageView();
     }
 
+    /// <summary>Who neither gave nor got the box sees only its hidden editions.</summary>
+    public static bool MaySeeBox(NotifyUnpackBoxGift box) =>
+        CheckUserMessage(box.User.Userid) && (PlayerData.Inst.id == box.User.Userid || PlayerData.Inst.id == box.toUser.Userid || box.Details.Exists(prize => prize.isHide));
+
     public void OnNoticeLuckyGift(NotifyLuckyGift win)
     {
         var notice = new ClientNotifyLuckyGift(win);

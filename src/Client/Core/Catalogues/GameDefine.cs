@@ -34,7 +34,10 @@ public static class GameDefine
 
     public static int firstDiaReward => 150;
 
+    /// <summary>Diamonds for ten times what lay in the coin chest.</summary>
     public static int RaiseGold => 5;
+
+    public static int RaiseTimes => 10;
 
     /// <summary>Seconds between two looks for new mail and answers.</summary>
     public static float SendMessageWaitTime => 300;

@@ -32,7 +32,7 @@ public sealed partial class EventManager
     public CustomAction<Wins> bingoWinsChanged = new();
     public CustomAction<Head> headChanged = new();
     public CustomAction<NationalityModel> countryChange = new();
-    public CustomAction<JsonNode> magicInfoChanged = new();
+    public CustomAction<RewardReceivedInfoModel> magicInfoChanged = new();
     public CustomAction<string, float> onZegoTalking = new(); // …, volume
     public CustomAction myProfileChange = new();
     public CustomAction myProfileDirty = new();
@@ -60,7 +60,7 @@ public sealed partial class EventManager
     public CustomAction OnGameFriendsInRoomState = new();
     public CustomAction OnRecent = new();
     public CustomAction<int> OnNewSocialChanged = new();
-    public CustomAction<JsonNode> GetReward = new();
+    public CustomAction<int> GetReward = new();
     public CustomAction GetRewardFail = new();
     public CustomAction<int> GetRaiseReward = new(); // gold
     public CustomAction GetRaiseRewardFail = new();

@@ -57,10 +57,6 @@ public sealed partial class PlazaHttpRequest
         }).Catch(TellNoNet);
     }
 
-    public void GetDayRewardReceiveTime()
-    {
-    }
-
     public void GetGoldPassShowRewardConfig()
     {
     }

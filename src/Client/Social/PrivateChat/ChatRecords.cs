@@ -60,6 +60,22 @@ public sealed record PrivateChatData(
     public static PrivateChatData With(PlayerShowInfo player) => new(
         new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(player.Idx) }, GameData.Inst.ConvertGamePlayerToMessagePlayer(player)!,
         GameData.Inst.GetGameFriendById(player.Idx));
+
+    /// <summary>The conversation with anybody who has a card; null for nobody and for the player himself.</summary>
+    public static PrivateChatData? With(IPlayerInfo? player) => player == null || player.GetIdx() is var id && (id == 0 || id == PlayerData.Inst.id) ? null
+        : GameData.Inst.GetGameFriendById(id) is { } friend ? With(friend)
+        : new(new ChatSessionRecord { sessionId = ChatMsgManager.MakeSessionId(id) }, new MessagePlayer
+        {
+            idx = id,
+            name = player.GetName(),
+            faceUrl = player.GetHeadUrl(),
+            faceId = player.GetFrameId(),
+            gifInfo = player.GetGifInfo(),
+            level = player.GetLevel(),
+            country = player.GetCountry(),
+            vipLevel = player.GetVipLevelInt(),
+            useSkinProto = player.GetSkinInfo(),
+        }, null);
 }
 
 /// <summary>What the window of a conversation can be told.</summary>

@@ -11,7 +11,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -26,17 +26,37 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     const long GreatWin = 3000;
 
     /// <param name="Source">Whether it is bought now or lies in his bag.</param>
-    sealed record Wish(long To, long Gift, int Count, GiftSrc Source);
+    sealed record Wish(long To, long Gift, int Count, GiftSrc Source, string Round);
 
     [RoomApi("/room/prop")]
     public RespPropList TellGifts(int player, ReqPropList request)
     {
         var answer = new RespPropList { RoomId = request.RoomId, NobleLevel = royals.LevelOf(player) };
         var language = accounts.LanguageOf(player);
-        foreach (var gift in goods.Of(GoodsKind.RoomGifts))
-            (gift.Gift!.Club > 0 ? answer.MemberPropLists : gift.Royal > 0 ? answer.NoblePropLists : answer.PropLists).Add(Describe(gift, player, language));
+        foreach (var gift in goods.Of(GoodsKind.RoomGifts).Where(gift => !gift.Gift!.IsPrize))
+            (gift.Gift!.IsBox ? answer.BoxPropLists : gift.Gift.Club > 0 ? answer.MemberPropLists : gift.Royal > 0 ? answer.NoblePropLists : answer.PropLists)
+                .Add(Describe(gift, player, language));
+        answer.boxConfs.AddRange(goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift!.IsBox).Select(box => DescribeBox(box, language)));
         return answer;
     }
+
+    /// <summary>The chances shown are those by which is drawn.</summary>
+    BoxPropConf DescribeBox(Good box, int language)
+    {
+        var answer = new BoxPropConf { boxId = box.Id, boxName = box.Name.In(language) };
+        answer.Cells.AddRange(box.Gift!.Opens.Select(prize => (Good: Prize(prize.Key), Chance: prize.Value)).Select(prize => new BoxPropCell
+        {
+            propId = prize.Good.Id,
+            propName = prize.Good.Name.In(language),
+            propImg = files.PictureOf(prize.Good),
+            propWeight = prize.Chance,
+            getDiam = prize.Good.Diamonds,
+            Prob = prize.Chance,
+        }));
+        return answer;
+    }
+
+    Good Prize(int id) => goods.Find(GoodsKind.RoomGifts, id)!;
 
     Prop Describe(Good gift, int player, int language)
     {
@@ -62,6 +82,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             NobleLevel = gift.Royal,
             InRoom = true,
             IsMicFx = 1,
+            HotPlay = GiftHeat.TakesPart(gift) ? 1 : 0,
+            boxId = traits.IsBox ? gift.Id : 0,
         };
     }
 
@@ -71,7 +93,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomCoinGift)]
     Answer<SendGiftRes> GiveForCoins(RoomGuest guest, SendGiftReq request) =>
-        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Coins,
             Src = request.Src,
@@ -82,7 +104,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomDiamondGift)]
     Answer<SendDiamondGiftRes> GiveForDiamonds(RoomGuest guest, SendDiamondGiftReq request) =>
-        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
             Src = request.Src,
@@ -93,7 +115,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomBatchCoinGift)]
     Answer<BatchSendCoinGiftRes> GiveAllForCoins(RoomGuest guest, BatchSendCoinGiftReq request) =>
-        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Coins,
             Src = request.Src,
@@ -103,7 +125,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     [RoomCommand(Pck.RoomBatchDiamondGift)]
     Answer<BatchSendDiamondGiftRes> GiveAllForDiamonds(RoomGuest guest, BatchSendDiamondGiftReq request) =>
-        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
             Src = request.Src,
@@ -116,7 +138,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     /// <summary>Null when it is given.</summary>
     Code? Give(RoomGuest guest, Wish wish, GoodsKind currency)
     {
-        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift.Most: 0 } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
+        if (wish.Gift is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)wish.Gift) is not { Gift: { Most: 0, IsPrize: false } } gift || (gift.Coins > 0 ? GoodsKind.Coins : GoodsKind.Diamonds) != currency)
             return Code.GiftNotFound;
         if (wish.Count is < 1 or > MostAtOnce)
             return Code.ParamErrorFail;
@@ -133,6 +155,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         var cost = wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, -count) : new Amount(currency, 0, -count * PriceOf(gift));
         if (purse.Change(guest.Person.Id, $"gift {Guid.NewGuid():N}", Reason.RoomGift, cost) != Payment.Done)
             return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
+        if (wish.Source != GiftSrc.GiftBackpack)
+            heat.Add(guest, wish.Round, gift, -cost.Count);
         Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count));
         return null;
     }
@@ -186,9 +210,30 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
         foreach (var receiver in receivers)
-            Honour(receiver, WorthOf(gift) * count);
+            Honour(receiver, gift.Gift.IsBox ? Open(guest, receiver, gift, count) : WorthOf(gift) * count);
         happenings.Tell(new GaveInRoom(guest, receivers, gift, count));
     });
+
+    /// <summary>Draws what is in the boxes, and has everybody look on.</summary>
+    /// <returns>What it is worth.</returns>
+    int Open(RoomGuest guest, RoomGuest receiver, Good box, int count)
+    {
+        var drawn = Enumerable.Range(0, count).Select(_ => Draw(box.Gift!)).ToArray();
+        var show = new NotifyUnpackBoxGift { boxId = box.Id, giftId = box.Id, User = guest.AsTiny(), toUser = receiver.AsTiny(), Room = ViewOf(guest.Room) };
+        show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
+            .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
+        guest.Tell(show);
+        return drawn.Sum(prize => prize.Diamonds);
+    }
+
+    Good Draw(GiftTraits box)
+    {
+        var draw = Random.Shared.Next(box.Opens.Values.Sum());
+        foreach (var (prize, chance) in box.Opens)
+            if ((draw -= chance) < 0)
+                return Prize(prize);
+        throw new InvalidOperationException("a box without prizes");
+    }
 
     const int NoSeat = -1;
 

@@ -65,7 +65,7 @@ public sealed class PlayerRoomInfoModule : Component
         {
             if (IsDestroyed || _playerId != playerId || wall == null)
                 return;
-            _cachedGifts = wall.GiftExhibitions;
+            _cachedGifts = [.. wall.GiftExhibitions.Where(gift => !gift.Miss)];
             ShowGifts();
         });
     }
@@ -98,8 +98,7 @@ public sealed class PlayerRoomInfoModule : Component
 
     static void ShowGift(Node cell, GiftExhibitionSnap gift)
     {
-        var picture = cell.Find("picture")!.GetComponent<Image>()!;
-        PictureDownloader.Inst.GetRes(gift.Icon, ResEnum.GiftExhibition, picture.Node, loaded => picture.Sprite = loaded.sprite);
+        GiftWallItem.ShowPicture(gift, cell.Find("picture")!.GetComponent<Image>()!);
         cell.Find("count")!.GetComponent<Text>()!.Content = $"×{gift.Num.ToString("N0", CultureInfo.InvariantCulture)}";
     }
 }

@@ -59,7 +59,11 @@ public sealed partial class UIPlayerInfoPage
             CloseMenus();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(_playerId, _basicPlayerInfoData.rModule) { Name = Shown?.GetName() ?? "" });
         });
-        Bind(btnChat, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, Shown));
+        Bind(btnChat, () =>
+        {
+            if (GameData.Inst.GetGameFriendById(_playerId) is { } friend)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend));
+        });
         Bind(btnAddFriend, () =>
         {
             HallNet.Inst.SendAddFriendMsgRequestByIdx(_playerId);

@@ -18,6 +18,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly PlayerCover cover = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
+    [Bind("Panel")] readonly PlayerPageStyle style = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Button btnHead = null!;
     [Bind] readonly Node pencil = null!;
@@ -184,12 +185,13 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         genderIcon.Sprite = Pictures.Load(sex == 1 ? "Textures/Icons/gender-male-bold" : "Textures/Icons/gender-female-bold");
     }
 
-    /// <summary>Cover and adornment, as the player wears them.</summary>
+    /// <summary>Cover, adornment and colours, as the player has chosen them.</summary>
     void ShowLooks()
     {
         var worn = Shown?.GetSkinInfo();
         cover.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.Cover) : worn?.Cover ?? 0);
         adornment.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.Decoration) : worn?.Decoration ?? 0);
+        style.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.PlayerInfoTheme) : worn?.playerInfoTheme ?? 0);
     }
 
     void OnWords(string changed) => ShowPerson();

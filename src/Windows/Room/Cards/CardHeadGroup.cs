@@ -179,7 +179,7 @@ public sealed class CardGiftGroup : Component
     {
         m_sendGiftsBtn.onClick.Add(OnClickSendGifts);
         m_addFriendsBtn.onClick.Add(OnClickAddFriends);
-        btnChat.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, GameData.Inst.friendList.friendHash.GetValueOrDefault((int)_userModel!.GetUserId())));
+        btnChat.onClick.Add(OnClickChat);
     }
 
     public void InitGroup(ClientUserModel userModel)
@@ -200,6 +200,23 @@ public sealed class CardGiftGroup : Component
         UICRGifts.SendTargetUser = _userModel;
         var gift = gifts.GetCommonGift().FirstOrDefault() ?? all.GetNearstProp(0, GiftTabType.All);
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, _userModel, gift?.Id ?? FirstGift));
+    }
+
+    /// <summary>The card comes back after the talk, if he is still in a room.</summary>
+    void OnClickChat()
+    {
+        if (_userModel is not { } user || GameData.Inst.GetGameFriendById((int)user.GetUserId()) is not { } friend)
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend) with
+        {
+            needShowPrivateSendGift = false,
+            CloseAction = () =>
+            {
+                if (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom))
+                    MicOperateHelper.PlayerCard(user, PermissionHelper.KickPermission.None);
+            },
+        });
     }
 
     void OnClickAddFriends()

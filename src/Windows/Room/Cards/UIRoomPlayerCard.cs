@@ -18,14 +18,12 @@ public sealed class UIRoomPlayerCard : UIRoomCard
     {
         EventManager.Inst.RefreshPlayerCard += RefreshPlayerCard;
         EventManager.Inst.RoomNoticeKick += OnCloseBtnDown;
-        EventManager.Inst.OnMicDown += OnSeatChanged;
     }
 
     protected override void RemoveEvents()
     {
         EventManager.Inst.RefreshPlayerCard -= RefreshPlayerCard;
         EventManager.Inst.RoomNoticeKick -= OnCloseBtnDown;
-        EventManager.Inst.OnMicDown -= OnSeatChanged;
     }
 
     /// <param name="arg">The person, and how well he is protected here.</param>
@@ -40,8 +38,7 @@ public sealed class UIRoomPlayerCard : UIRoomCard
     /// <summary>Without buttons for those who run the room the card is lower.</summary>
     void FitHeight(bool hasOperations) => m_panel.SizeDelta = m_panel.SizeDelta with { Y = hasOperations ? Tall : Low };
 
-    void OnSeatChanged(int mic, long userId) => RefreshPlayerCard(userId, false);
-
+    /// <summary>He has sat down or stood up.</summary>
     void RefreshPlayerCard(long userId, bool micUp)
     {
         if (m_userModel?.GetUserId() != userId)

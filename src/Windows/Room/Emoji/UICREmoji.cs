@@ -48,6 +48,7 @@ public sealed class UICREmoji : MovePopup
 
     protected override void RegisterEvents()
     {
+        AddEvent(EventEnum.RefreshRoomGifts, () => OnTabChange(curTabIndex));
         EventManager.Inst.OnRoomLoginSuccess += OnLogin;
         RoomEmojiConfigManager.Inst.royalEmojiConfig.OnValueChanged += OnRoyal;
     }
@@ -185,7 +186,15 @@ public sealed class CRMemberClubEmojiItem : Component
             UIHelper.Toast("emoji_for_members");
     });
 
-    protected override void OnEnabled() => lockObject.SetActive(!IsMember);
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent(EventEnum.RefreshRoomGifts, this, ShowLock);
+        ShowLock();
+    }
+
+    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+
+    void ShowLock() => lockObject.SetActive(!IsMember);
 }
 
 /// <summary>The tab of a royal level, locked until the player has it.</summary>
@@ -280,7 +289,7 @@ public sealed class GameEmojiView : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(nameof(MessageTypeV2.AccountEmojiList), this, InitEmojis);
+        EventManager.AddEvent<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), this, _ => InitEmojis());
         InitEmojis();
     }
 

@@ -85,6 +85,7 @@ public sealed class GiftFlyToMicManager : Component
 
         readonly Queue<GiftFlyToMicData> queue = [];
         readonly List<GiftFlyEffectItem> flying = [], resting = [];
+        ScheduledCall? next;
         int left;
 
         public string key = "";
@@ -112,9 +113,8 @@ public sealed class GiftFlyToMicManager : Component
 
         void Launch(GiftFlyToMicData data)
         {
-            if (left == 0 || !isLaunching)
+            if (left == 0)
             {
-                left = 0;
                 TryPlay();
                 return;
             }
@@ -123,7 +123,7 @@ public sealed class GiftFlyToMicManager : Component
             resting.Remove(picture);
             flying.Add(picture);
             picture.Fly(data, () => Return(picture));
-            owner.After(interval, () => Launch(data));
+            next = owner.After(interval, () => Launch(data));
         }
 
         void Return(GiftFlyEffectItem picture)
@@ -136,7 +136,8 @@ public sealed class GiftFlyToMicManager : Component
         public void ClearQueue()
         {
             queue.Clear();
-            isLaunching = false;
+            next?.Cancel();
+            (left, isLaunching) = (0, false);
         }
 
         public void Stop()

@@ -112,9 +112,9 @@ public sealed class GiftsEffectMananger : Component
         }
         avproPlayer.Node.AnchoredPosition = config.m_pos;
         avproPlayer.Node.Scale = config.m_scale;
-        avproPlayer.OnOpenVideoFile(FileOf(gift));
-        MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
         ShowReceiver(model);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
+        avproPlayer.OnOpenVideoFile(FileOf(gift));
     }
 
     /// <summary>Some films leave a place for the head of whoever got the gift.</summary>
@@ -168,6 +168,7 @@ public sealed class GiftsEffectMananger : Component
                 btnNameOK = "confirm",
             });
         }
+        m_curModel = null;
     }
 
     void Hide()

@@ -33,6 +33,7 @@ public sealed class UICRGifts : MovePopup
     [Bind] readonly Button btn_combo = null!;
     [Bind("btn_combo")] readonly GiftComboWidget comboWidget = null!;
     [Bind] readonly Button btn_bag = null!;
+    [Bind("notSendTipsNodeActive/box")] readonly Button insideBox = null!;
     [Bind] readonly Button btn_charge = null!;
     [Bind] readonly Button m_star = null!;
     [Bind("m_star/Text")] readonly Text starText = null!;
@@ -74,13 +75,7 @@ public sealed class UICRGifts : MovePopup
             receiveUserListNode.Node.SetActive(false);
             Gifts.SetReceiveUser(user);
         };
-        Bind(receiveUserNode, () =>
-        {
-            if (Room.UsersWithoutMe.Count == 0)
-                UIHelper.Toast("cr_nogiftuser");
-            else
-                receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
-        });
+        Bind(receiveUserNode, ChooseReceiver);
         Bind(btn_select_num, () => numSelectNode.Node.SetActive(!numSelectNode.Node.ActiveSelf));
         Bind(btn_charge, () =>
         {
@@ -99,6 +94,7 @@ public sealed class UICRGifts : MovePopup
             if (Gifts.GetCurTabSelProp()?.GetLabelUrl() is { Length: > 0 } page)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, page);
         });
+        Bind(insideBox, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxRule, Gifts.GetCurTabSelProp()));
         Bind(btn_bag, () =>
         {
             if (UIManager.HasTemplate(UIDataMgr.UIBag))
@@ -113,6 +109,14 @@ public sealed class UICRGifts : MovePopup
             TrackEventManager.TagClick("gift_shop", "into_club_click", "100581");
         });
         Bind(whyJoinClubNode, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.MemberClub)));
+    }
+
+    void ChooseReceiver()
+    {
+        if (Room.UsersWithoutMe.Count == 0)
+            UIHelper.Toast("cr_nogiftuser");
+        else
+            receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
     }
 
     static void Track(string button, string id) =>
@@ -155,10 +159,8 @@ public sealed class UICRGifts : MovePopup
         else
             RoomGiftLogic.Inst.GetPropList(_ =>
             {
-                if (IsDestroyed)
-                    return;
-                OnDataPrepared(data);
-                EventManager.Inst.StartPropGiftTimer.Invoke();
+                if (!IsDestroyed)
+                    OnDataPrepared(data);
             });
         Gifts.AutoSetIfNullReceiveUser();
     }
@@ -282,7 +284,7 @@ public sealed class UICRGifts : MovePopup
     {
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
         var isAllowed = !isClubTooLow && !(gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel());
-        notSendTipsNodeActive.Show(isClubTooLow && ClubLevel > 0 ? 1 : 0);
+        notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? 2 : isClubTooLow && ClubLevel > 0 ? 1 : 0);
         imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
         btn_send.Interactable = isAllowed;
     }
@@ -325,10 +327,8 @@ public sealed class UICRGifts : MovePopup
     /// <summary>A row that is still running shows its button again.</summary>
     void ResetOrRecoveryCombo()
     {
-        if (Gifts.m_sendToUser is not { } to)
-            return;
         var (giftId, combo) = (Gifts.GetCurTabSelProp()?.Id ?? 0, Gifts.comboGift);
-        if (combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
+        if (Gifts.m_sendToUser is { } to && combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
         {
             ShowCombo(true);
             comboWidget.RecoveryCombo(Gifts.sendCount * combo.successCombo, combo.comboTimestamp, () => ShowCombo(false));
@@ -351,11 +351,13 @@ public sealed class UICRGifts : MovePopup
     void SendGifts()
     {
         const int Free = 2;
-        if (Gifts.m_sendToUser is not { } to || Gifts.GetCurTabSelProp() is not { } gift)
+        if (Gifts.m_sendToUser is not { } to)
         {
-            UIHelper.Toast("cr_nogiftuser");
+            ChooseReceiver();
             return;
         }
+        if (Gifts.GetCurTabSelProp() is not { } gift)
+            return;
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
             OnCloseBtnDown();
@@ -384,8 +386,10 @@ public sealed class UICRGifts : MovePopup
         else
             RoomMessageLogic.RequestSendAFKGift(sent.To.GetUserId(), sent.Gift.Id, sent.Count, reply =>
             {
-                if (reply is { Code: (int)Enums.Code.Succ })
-                    OnCloseBtnDown();
+                if (reply is not { Code: (int)Enums.Code.Succ })
+                    return;
+                SuccessCallBack(sent);
+                OnCloseBtnDown();
             });
     }
 

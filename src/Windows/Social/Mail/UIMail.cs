@@ -252,3 +252,31 @@ public sealed class UIMailRewardItem : Component
         tick.SetActive(isGet);
     }
 }
+
+/// <summary>Tells for a moment, beside the way to the letters, whether a present waits there.</summary>
+public sealed class UIMailTips : Component
+{
+    const float UsualTime = 5;
+
+    [Bind] readonly Node m_noReward = null!;
+    [Bind] readonly Node m_hasReward = null!;
+
+    double m_time;
+    float leftTime;
+
+    protected override void OnEnabled()
+    {
+        var hasReward = MailLogic.Inst.LogicData.Value?.HasReward == true;
+        m_hasReward.SetActive(hasReward);
+        m_noReward.SetActive(!hasReward);
+        var time = GameData.Inst.ClientConfig.Value?.mailTipShowTimes is > 0 and var told ? told : UsualTime;
+        m_time = Clock.RealTime + (leftTime > 0 ? leftTime : time);
+        After(leftTime > 0 ? leftTime : time, () => Node.SetActive(false));
+    }
+
+    protected override void OnDisabled()
+    {
+        leftTime = (float)Math.Max(0, m_time - Clock.RealTime);
+        CancelScheduled();
+    }
+}

@@ -24,8 +24,8 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if (IsDone(res.Code))
             PlayerData.Inst.SetGold(res.Balance);
-        else if ((Code)res.Code == Code.ROOMMGExcept)
-            RoomGiftLogic.Inst.GetPropList();
+        else
+            OnRefused((Code)res.Code);
     }
 
     [RoomMessageBody(Pck.RoomDiamondGift)]
@@ -33,7 +33,14 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if (IsDone(res.Code))
             PlayerData.Inst.SetDiamond(res.Balance);
-        else if ((Code)res.Code is Code.Fail or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
+        else
+            OnRefused((Code)res.Code);
+    }
+
+    /// <summary>The player was shown a gift that the room doesn't have, or not for him.</summary>
+    static void OnRefused(Code code)
+    {
+        if (code is Code.Fail or Code.GiftNotFound or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
             RoomGiftLogic.Inst.GetPropList();
     }
 
@@ -81,6 +88,12 @@ public sealed class RoomGiftHandler : IBaseHandler
         if (IsDone(res.Code))
             EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Number);
     }
+
+    [RoomMessageBody(Pck.RoomNoticePropUpdate)]
+    static void OnNoticePropUpdate(Kafka.UpdatePropNotice notice) => RoomGiftLogic.Inst.LogicData.Update(notice.PropUpLists);
+
+    [RoomMessageBody(Pck.RoomNoticeAsset)]
+    static void OnNoticeUserAssetChange(NotifyUserAssetChange change) => RoomMessageData.OnNoticeUserAssetChange(change);
 
     // Everybody's gifts
 
@@ -209,5 +222,29 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if ((Code)res.Code != Code.Succ)
             Debuger.LogError($"the shown gift was not reported: {res.Code}");
+    }
+
+    /// <summary>Everybody in the room looks on while a box is opened.</summary>
+    [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
+    static void OnUnpackBox(NotifyUnpackBoxGift notice)
+    {
+        var room = RoomLogic.Inst.LogicData;
+        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
+    }
+
+    // Heat
+
+    [RoomMessageBody(Pck.RoomHotPlayConfig)]
+    static void OnHeatLevels(HotPlayConfigRes res) => GiftHeatLogic.Inst.LogicData.configs = res.Configs;
+
+    [RoomMessageBody(Pck.RoomHotPlayLevelUp)]
+    static void OnHeat(NotifyHotPlayValue notice) => GiftHeatLogic.Inst.OnNotifyHotPlayValue(notice);
+
+    [RoomMessageBody(Pck.RoomHotPlayWin)]
+    static void OnHeatWin(NotifyHotPlayWin notice)
+    {
+        if (IsHeard(notice.User))
+            GiftHeatLogic.Inst.OnNotifyHotPlayWin(notice);
     }
 }

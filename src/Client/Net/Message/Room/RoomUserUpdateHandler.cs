@@ -22,14 +22,9 @@ public sealed class RoomUserUpdateHandler : IBaseHandler
         if (notice.roomId != Room.roomId)
             return;
         if (notice.Property == UserProperty.RoyalLevel)
-        {
             Room.UpdateRoyal(notice.userId, (int)notice.Value);
-        }
         else if (notice.Property == UserProperty.MemberLevel && Room.isMe(notice.userId))
-        {
-            Room.userModel.Value!.memberLevel = (int)notice.Value;
-            EventManager.Invoke(EventEnum.RefreshRoomGifts);
-        }
+            Room.SetMemberLevel((int)notice.Value);
     }
 
     [RoomMessageBody(Pck.ROOMModifyUserSkin)]

@@ -1,0 +1,43 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>A chest of coins for everybody, again and again. Right after it is opened, diamonds make ten times as much of them.</summary>
+sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
+{
+    const string Offer = "coin chest";
+    const int Step = 10, Least = 10, Most = 20, Times = 10, Price = 5;
+
+    static readonly TimeSpan period = TimeSpan.FromMinutes(10);
+
+    /// <summary>What can still be multiplied. It is lost when the server ends.</summary>
+    readonly Dictionary<int, int> opened = [];
+
+    DateTimeOffset? LastOf(int player) => claims.TimeOf(player, Offer);
+
+    [Post(VornaSwaggerProtocal.DayRewardReceivedLastTime)]
+    public RewardReceivedInfoModel Tell(ApiCall call) => new() { lastReceivedTimeSpan = LastOf(call.PlayerId)?.ToUnixTimeSeconds() ?? 0 };
+
+    [Post(VornaSwaggerProtocal.DayRewardAdd)]
+    public Answer<int> Open(ApiCall call)
+    {
+        if (LastOf(call.PlayerId) is { } last && clock.Now < last + period - TimeSpan.FromSeconds(1))
+            return Refusal.NotPossibleYet;
+        var coins = Random.Shared.Next(Least, Most + 1) * Step;
+        claims.Add(call.PlayerId, Offer);
+        purse.Change(call.PlayerId, $"{Offer} {clock.Milliseconds}", Reason.Chest, Amount.Coins(coins));
+        opened[call.PlayerId] = coins;
+        return coins;
+    }
+
+    [Post(VornaSwaggerProtocal.DayRewardRaise)]
+    public Answer<bool> Raise(ApiCall call)
+    {
+        if (!opened.TryGetValue(call.PlayerId, out var coins))
+            return Refusal.NotPossibleYet;
+        if (purse.Change(call.PlayerId, $"{Offer} raised {clock.Milliseconds}", Reason.Chest, Amount.Diamonds(-Price), Amount.Coins(coins * Times)) == Payment.TooLittle)
+            return Refusal.TooFewDiamonds;
+        opened.Remove(call.PlayerId);
+        return true;
+    }
+}

@@ -1,0 +1,81 @@
+using Web;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Words that fly over a room. Each takes a card; a new player has a few.</summary>
+sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, Database database)
+{
+    /// <summary>The card among all goods that a backpack can hold.</summary>
+    const int CardType = 2003, Card = 1;
+
+    const int FirstCards = 3, Longest = 60, MostRemembered = 100, Success = 1, Writes = 1;
+
+    readonly Queue<(string Id, long Room, string Text)> flown = [];
+
+    [SchemaStep(18, "rooms without flying words")]
+    static void CreateTable(Database database) => database.Execute($"CREATE TABLE rooms_without_flying_words (room INTEGER PRIMARY KEY)");
+
+    long CardsOf(int player)
+    {
+        purse.Change(player, "first flying words", Reason.Welcome, new Amount(GoodsKind.FlyingMessages, Count: FirstCards));
+        return purse.CountOf(player, GoodsKind.FlyingMessages);
+    }
+
+    bool IsClosed(Room room) => database.Number($"SELECT count(*) FROM rooms_without_flying_words WHERE room = {room.Id}") > 0;
+
+    [RoomApi("/room/backpack")]
+    public RespBackpack Tell(int player, ReqBackpack request)
+    {
+        var answer = new RespBackpack();
+        if (CardsOf(player) is > 0 and var cards)
+            answer.PropLists.Add(new GoodsItem { GoodsId = Card, GoodsType = CardType, Num = cards });
+        return answer;
+    }
+
+    /// <summary>A line that does not fly costs nothing.</summary>
+    [RoomApi("/room/goods_use")]
+    public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request)
+    {
+        var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };
+        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { IsSilenced: false } guest || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
+            || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text
+            || purse.Change(player, $"flying words {Guid.NewGuid():N}", Reason.RoomGift, new Amount(GoodsKind.FlyingMessages, Count: -1)) != Payment.Done)
+            return answer;
+        var id = $"{Guid.NewGuid():N}";
+        flown.Enqueue((id, guest.Room.Id, text));
+        if (flown.Count > MostRemembered)
+            flown.Dequeue();
+        guest.Tell(new NotifyShotBarrage { Barrage = new BarrageInfo { Id = id, Message = text, Sender = guest.AsTiny() } });
+        (answer.Succ, answer.Num) = (Success, CardsOf(player));
+        return answer;
+    }
+
+    /// <summary>Others send the same words after it.</summary>
+    [RoomCommand(Pck.RoomBarrageFollow)]
+    Answer<FollowBarrageRes> Follow(RoomGuest guest, FollowBarrageReq request)
+    {
+        if (guest.IsSilenced)
+            return Code.Silenced;
+        if (flown.FirstOrDefault(words => words.Id == request.Id) is not { Text: { } text } found || found.Room != guest.Room.Id)
+            return Code.ParamErrorFail;
+        guest.Tell(new NotifyFollowBarrage { Id = request.Id, Message = text });
+        return new FollowBarrageRes { Id = request.Id };
+    }
+
+    [RoomApi("/room/barrage_setting")]
+    public RespRoomBarrageSetting Set(int player, ReqRoomBarrageSetting request)
+    {
+        if (rooms.Find(request.RoomId) is not { } room)
+            return new RespRoomBarrageSetting { RoomId = request.RoomId };
+        if (request.OpType == Writes && book.RoleOf(player, room) is RoomRole.Owner or RoomRole.Admin)
+        {
+            database.Execute($"DELETE FROM rooms_without_flying_words WHERE room = {room.Id}");
+            if (request.Status != default)
+                database.Execute($"INSERT INTO rooms_without_flying_words VALUES ({room.Id})");
+        }
+        return new RespRoomBarrageSetting { RoomId = room.Id, Status = (RoomBarrageStatus)(IsClosed(room) ? 1 : 0) };
+    }
+}

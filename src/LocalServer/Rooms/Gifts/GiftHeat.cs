@@ -1,0 +1,46 @@
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Who gives quickly one gift after the other heats up a bar, and at its end gets some diamonds back.</summary>
+[Service]
+sealed class GiftHeat(Purse purse, ServerClock clock)
+{
+    const int Prize = 400, LongestRound = 40;
+
+    /// <summary>Somewhat longer than the clients', since messages travel.</summary>
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(12);
+
+    /// <summary>The heat at which each level begins.</summary>
+    static readonly int[] levels = [0, 300, 900, 2000, 4000];
+
+    public sealed record Round(string Id, int Heat, TimeSpan Last);
+
+    [RoomCommand(Pck.RoomHotPlayConfig)]
+    static HotPlayConfigRes Tell(RoomGuest guest, HotPlayConfigReq request)
+    {
+        var answer = new HotPlayConfigRes();
+        answer.Configs.AddRange(levels.Index().Select(level => new HotConfigModel { Level = level.Index + 1, hotValue = level.Item }));
+        return answer;
+    }
+
+    public static bool TakesPart(Good gift) => gift is { Diamonds: > 0, Royal: 0, Gift: { Combo: true, Club: 0 } };
+
+    /// <summary>What is won counts at once; the news of it follow the answer.</summary>
+    public void Add(RoomGuest guest, string round, Good gift, long worth)
+    {
+        if (round.Length is 0 or > LongestRound || !TakesPart(gift))
+            return;
+        var before = guest.Heat is { } open && open.Id == round && clock.Elapsed - open.Last < pause ? open.Heat : 0;
+        var heat = (int)Math.Min(levels[^1], before + worth);
+        guest.Heat = new Round(round, heat, clock.Elapsed);
+        var level = Array.FindLastIndex(levels, least => heat >= least) + 1;
+        clock.After(TimeSpan.Zero, () => guest.Hear(new NotifyHotPlayValue { hotPlayRoundId = round, hotValue = heat, hotLevel = level }));
+        if (heat < levels[^1])
+            return;
+        guest.Heat = null;
+        purse.Change(guest.Person.Id, $"heat {round}", Reason.RoomLuck, Amount.Diamonds(Prize));
+        clock.After(TimeSpan.Zero, () => guest.Tell(new NotifyHotPlayWin { hotPlayRoundId = round, winType = HotPlayWinType.Goods, User = guest.AsTiny(), winNumber = Prize }));
+    }
+}

@@ -1,0 +1,178 @@
+using System.Globalization;
+using System.Numerics;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The coin chest: it fills by itself, and is opened for nothing.</summary>
+public sealed class UIChest : FixedUIBase
+{
+    const string Closed = "Textures/Look/chest-gold", Open = "Textures/Look/chest-gold-open";
+    const float Shake = 0.09f, ShakeAngle = 4, FlyTime = 0.5f, FlyFrom = -420;
+    const int Shakes = 6;
+
+    public enum ChestOP { REWARD_RAISE = 0 }
+
+    [Bind("Close")] readonly Button close = null!;
+    [Bind] readonly Node title = null!;
+    [Bind] readonly Node gold = null!;
+    [Bind("gold/number")] readonly Text goldNumber = null!;
+    [Bind] readonly Image chest = null!;
+    [Bind] readonly Node coins = null!;
+    [Bind] readonly Node timer = null!;
+    [Bind("timer/clock/time")] readonly Text time = null!;
+    [Bind] readonly Button open = null!;
+    [Bind] readonly Node after = null!;
+    [Bind("after/back")] readonly Button back = null!;
+    [Bind("after/raise")] readonly Button raise = null!;
+    [Bind("after/raise/price/number")] readonly Text price = null!;
+
+    Vector2 goldPlace;
+    int getGold;
+    bool isRaise, isOpened;
+
+    static CoinChestCache Chest => PlazaHttpRequest.Inst.CoinChest;
+
+    protected override void InitComponent()
+    {
+        goldPlace = gold.AnchoredPosition;
+        price.Content = GameDefine.RaiseGold.ToString(CultureInfo.InvariantCulture);
+        Bind(close, OnCloseBtnDown);
+        Bind(back, OnCloseBtnDown);
+        Bind(open, () =>
+        {
+            open.Node.SetActive(false);
+            isOpened = true;
+            PlazaHttpRequest.GetDayReward();
+        });
+        Bind(raise, OnRaise);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.magicInfoChanged += InitView;
+        EventManager.Inst.GetReward += ShowReward;
+        EventManager.Inst.GetRewardFail += InitView;
+        EventManager.Inst.GetRaiseReward += ShowRaised;
+        EventManager.Inst.GetRaiseRewardFail += ShowWays;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.magicInfoChanged -= InitView;
+        EventManager.Inst.GetReward -= ShowReward;
+        EventManager.Inst.GetRewardFail -= InitView;
+        EventManager.Inst.GetRaiseReward -= ShowRaised;
+        EventManager.Inst.GetRaiseRewardFail -= ShowWays;
+        CancelScheduled();
+        PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        isRaise = false;
+        InitView();
+        PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
+    }
+
+    // Waiting
+
+    void InitView(RewardReceivedInfoModel last)
+    {
+        if (!isOpened)
+            InitView();
+    }
+
+    void InitView()
+    {
+        isOpened = false;
+        chest.Sprite = Pictures.Load(Closed);
+        title.SetActive(true);
+        gold.SetActive(false);
+        coins.SetActive(false);
+        after.SetActive(false);
+        CancelScheduled(nameof(Tick));
+        Every(0, 1, Tick, nameof(Tick));
+    }
+
+    void Tick()
+    {
+        var left = Chest.Remaining;
+        timer.SetActive(left > 0);
+        open.Node.SetActive(left == 0);
+        time.Content = TimeSpan.FromSeconds(left).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+        if (left == 0)
+            CancelScheduled(nameof(Tick));
+    }
+
+    // Opening
+
+    void ShowReward(int reward)
+    {
+        getGold = reward;
+        Spring(reward);
+    }
+
+    void ShowRaised(int reward)
+    {
+        isRaise = true;
+        Spring(reward);
+    }
+
+    /// <summary>It shakes, springs open, and the coins fly up.</summary>
+    void Spring(int reward)
+    {
+        CancelScheduled(nameof(Tick));
+        timer.SetActive(false);
+        gold.SetActive(false);
+        coins.SetActive(false);
+        after.SetActive(false);
+        chest.Sprite = Pictures.Load(Closed);
+        chest.Node.Angle = -ShakeAngle;
+        chest.Node.TurnTo(ShakeAngle, Shake).Repeat(Shakes, backAndForth: true);
+        After(Shake * Shakes, () =>
+        {
+            chest.Node.KillTweens();
+            chest.Node.Angle = 0;
+            chest.Sprite = Pictures.Load(Open);
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.bonus);
+            title.SetActive(false);
+            coins.SetActive(true);
+            coins.Scale = Vector2.Zero;
+            coins.ScaleTo(1, FlyTime).With(Eases.OutBack);
+            gold.SetActive(true);
+            goldNumber.Content = string.Create(CultureInfo.InvariantCulture, $"+{reward}");
+            gold.AnchoredPosition = goldPlace + new Vector2(0, FlyFrom);
+            gold.MoveTo(goldPlace, FlyTime).With(Eases.OutBack).Then(ShowWays);
+        });
+    }
+
+    void ShowWays()
+    {
+        after.SetActive(true);
+        raise.Node.SetActive(!isRaise);
+    }
+
+    void OnRaise()
+    {
+        if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, GameDefine.RaiseGold, LackCurrencyTip.Toast))
+            return;
+        if (!PlayerPrefsUtil.GetBoolWithID(PPDefine.RaiseTips, false, ""))
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRaise, getGold);
+            return;
+        }
+        after.SetActive(false);
+        PlazaHttpRequest.DayRewardRaise(getGold);
+    }
+
+    protected override bool HandleMsg(object key, object?[]? args)
+    {
+        if (key is not ChestOP.REWARD_RAISE)
+            return base.HandleMsg(key, args);
+        after.SetActive(false);
+        return true;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Asks whether somebody wants ten times the coins for diamonds.</summary>
+public sealed class UIRaise : PopupUIBase
+{
+    [Bind("Close")] readonly Button close = null!;
+    [Bind("gold/number")] readonly Text number = null!;
+    [Bind("never/Toggle")] readonly Toggle never = null!;
+    [Bind("raise")] readonly Button raise = null!;
+    [Bind("raise/price/number")] readonly Text price = null!;
+
+    int gold;
+
+    protected override void InitComponent()
+    {
+        Bind(close, OnCloseBtnDown);
+        Bind(never, static isOn => PlayerPrefsUtil.SetBoolWithID(PPDefine.RaiseTips, isOn, ""));
+        Bind(raise, OnRaise);
+    }
+
+    /// <param name="arg">The coins that lay in the chest.</param>
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        gold = arg is int coins ? coins : 0;
+        number.Content = (gold * GameDefine.RaiseTimes).ToString("N0", CultureInfo.InvariantCulture);
+        price.Content = GameDefine.RaiseGold.ToString(CultureInfo.InvariantCulture);
+        never.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.RaiseTips, false, ""));
+    }
+
+    void OnRaise()
+    {
+        if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, GameDefine.RaiseGold, LackCurrencyTip.Toast))
+            return;
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChest, UIChest.ChestOP.REWARD_RAISE, null);
+        PlazaHttpRequest.DayRewardRaise(gold);
+        CloseUIForm();
+    }
+}

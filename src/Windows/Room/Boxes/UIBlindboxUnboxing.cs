@@ -1,0 +1,125 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Shows a box being opened, and then one by one what was in it.</summary>
+public sealed class UIBlindboxUnboxing : PopupUIBase
+{
+    const float Opening = 1.5f, Step = 0.35f;
+    const int LongestName = 16;
+
+    [Bind] readonly HeadInfo m_Receiverhead = null!;
+    [Bind] readonly EmojiText.EmojiText txtReceiverName = null!;
+    [Bind] readonly Node receiver = null!;
+    [Bind] readonly Node prize = null!;
+    [Bind] readonly Node hidden = null!;
+    [Bind] readonly Text txtPropName = null!;
+    [Bind] readonly Node node_BtnLayout_trans = null!;
+    [Bind] readonly Node node_titlelayout_trans = null!;
+    [Bind] readonly Text goNode_title_receive = null!;
+    [Bind] readonly Text goNode_title_send = null!;
+    [Bind] readonly Button btnNext = null!;
+    [Bind("btnNext/Label/Text")] readonly Text txtNextPropLeftNum = null!;
+    [Bind] readonly Button btnCongratulations = null!;
+    [Bind] readonly Node goCurrentGiftDefault = null!;
+    [Bind] readonly RawImage imgCurrentProp = null!;
+    [Bind] readonly VideoSurface mediaPlayer = null!;
+
+    NotifyUnpackBoxGift _data = new();
+    List<BoxGiftItem> listBoxDetails = [];
+    int iPropListCursor;
+
+    protected override void InitComponent()
+    {
+        Bind(btnNext, ShowNext);
+        Bind(btnCongratulations, Congratulate);
+    }
+
+    public override void Display(object? arg)
+    {
+        _data = arg as NotifyUnpackBoxGift ?? _data;
+        base.Display(arg);
+        ShowPeople();
+        if (!mediaPlayer.IsPlaying)
+            mediaPlayer.Play();
+        Reveal();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        mediaPlayer.Stop();
+        CancelScheduled();
+    }
+
+    void ShowPeople()
+    {
+        var (giver, getter) = (_data.User, _data.toUser);
+        var isMine = giver.Userid == PlayerData.Inst.id;
+        var isForMe = getter.Userid == PlayerData.Inst.id;
+        goNode_title_receive.Node.SetActive(isForMe);
+        goNode_title_send.Node.SetActive(!isForMe);
+        foreach (var (title, key) in new[] { (goNode_title_receive, "box_receive"), (goNode_title_send, "box_send") })
+            title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), KestroHelper.OptimizeName(giver.Name, LongestName));
+        receiver.SetActive(!isForMe);
+        btnCongratulations.Node.SetActive(!isMine && !isForMe && _data.Room.Roomid == RoomLogic.Inst.LogicData.roomId);
+        if (!isForMe)
+        {
+            m_Receiverhead.Show(new ClientUserTinyModel(getter));
+            txtReceiverName.OptimizeName(getter.Name, LongestName, maxWidth: 450);
+        }
+        listBoxDetails = isMine || isForMe ? _data.Details : [.. _data.Details.Where(item => item.isHide).DistinctBy(item => item.Id)];
+        iPropListCursor = 0;
+        ShowPropInfo();
+    }
+
+    /// <summary>Prize, name, title and buttons come one after the other once the box is open.</summary>
+    void Reveal()
+    {
+        CancelScheduled();
+        Node[] parts = [prize, txtPropName.Node, node_titlelayout_trans, node_BtnLayout_trans];
+        foreach (var (place, part) in parts.Index())
+        {
+            part.KillTweens();
+            part.Scale = System.Numerics.Vector2.Zero;
+            After(Opening + place * Step, () => part.ScaleTo(1, Step).With(Eases.OutSine));
+        }
+    }
+
+    void ShowPropInfo()
+    {
+        if (listBoxDetails.ElementAtOrDefault(iPropListCursor) is not { } item)
+            return;
+        txtPropName.Content = Text.Literal(RoomGiftLogic.Inst.LogicData.NameInBox(_data.boxId, item.Id) ?? item.Name);
+        hidden.SetActive(item.isHide);
+        imgCurrentProp.Node.SetActive(false);
+        goCurrentGiftDefault.SetActive(true);
+        PictureDownloader.Inst.GetRes(item.Image, ResEnum.Pic, imgCurrentProp.Node, found =>
+        {
+            if (listBoxDetails.ElementAtOrDefault(iPropListCursor) != item)
+                return;
+            imgCurrentProp.Texture = found.texture;
+            imgCurrentProp.Node.SetActive(true);
+            goCurrentGiftDefault.SetActive(false);
+        });
+        var isLast = iPropListCursor == listBoxDetails.Count - 1;
+        txtNextPropLeftNum.Content = isLast ? LocalizationManager.GetLocalizationData("blindbox_confirm")
+            : $"{LocalizationManager.GetLocalizationData("blindbox_next")} ({iPropListCursor + 1}/{listBoxDetails.Count})";
+    }
+
+    void ShowNext()
+    {
+        if (++iPropListCursor >= listBoxDetails.Count)
+            OnCloseBtnDown();
+        else
+            ShowPropInfo();
+    }
+
+    void Congratulate()
+    {
+        RoomMessageLogic.Inst.RequestChatText(LocalizationManager.GetLocalizationData("blindbox_congratulationscontent"), [new AtUser { userId = _data.toUser.Userid, Name = _data.toUser.Name }]);
+        OnCloseBtnDown();
+    }
+}

@@ -1,0 +1,109 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>What somebody in the room was given, and what he still misses. Opened with him.</summary>
+public sealed class UICRGiftWall : PopupUIBase
+{
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Text note = null!;
+    [Bind] readonly List loopList = null!;
+
+    ClientUserModel? owner;
+    List<GiftExhibitionSnap> gifts = [];
+
+    protected override void InitComponent() => loopList.Init(0, MakeRow);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not ClientUserModel user)
+            return;
+        owner = user;
+        head.Show(user);
+        Show([]);
+        RoomLogic.RequestGiftWall(this, user.GetUserId(), wall =>
+        {
+            if (wall.UserId == owner.GetUserId())
+                Show(wall.GiftExhibitions);
+        });
+    }
+
+    void Show(List<GiftExhibitionSnap> wall)
+    {
+        gifts = wall;
+        note.Content = wall.Count == 0 ? ""
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_wall_count"), owner?.GetName() ?? "", wall.Count(gift => !gift.Miss), wall.Count);
+        loopList.SetCount((wall.Count + GiftWallRow.Cells - 1) / GiftWallRow.Cells);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var item = list.NewItem();
+        item?.GetComponent<GiftWallRow>()!.Show(gifts.Skip(index * GiftWallRow.Cells).Take(GiftWallRow.Cells).ToArray());
+        return item;
+    }
+}
+
+/// <summary>Some gifts of the wall beside each other.</summary>
+public sealed class GiftWallRow : Component
+{
+    public const int Cells = 4;
+
+    readonly List<GiftWallItem> cells = [];
+
+    protected override void OnCreated() => cells.AddRange(Node.GetComponentsInChildren<GiftWallItem>(true));
+
+    public void Show(GiftExhibitionSnap[] gifts)
+    {
+        foreach (var (place, cell) in cells.Index())
+        {
+            cell.Node.SetActive(place < gifts.Length);
+            if (place < gifts.Length)
+                cell.Load(gifts[place]);
+        }
+    }
+}
+
+/// <summary>A gift, how many there were, and the head of whoever gave the most.</summary>
+public sealed class GiftWallItem : Component
+{
+    [Bind] readonly Image imgGift = null!;
+    [Bind] readonly Text txtNum = null!;
+    [Bind] readonly Node imageItemMask = null!;
+    [Bind] readonly HeadInfo giver = null!;
+
+    GiftExhibitionSnap? shown;
+
+    public void Load(GiftExhibitionSnap gift)
+    {
+        GetComponent<Image>()!.Fill = gift.Miss ? "#F6E3BE" : gift.Grade switch
+        {
+            GiftExhibitionCls.GoldGrade => "#FFF0B8 #FFD368",
+            GiftExhibitionCls.RoyalGrade => "#F4EAFF #D5BBFF",
+            GiftExhibitionCls.SilverGrade => "#E6F4FF #ABDDFF",
+            _ => "#FFFFFF #E4F5F2",
+        };
+        imageItemMask.SetActive(gift.Miss);
+        imgGift.Node.GetOrAddComponent<AlphaGroup>().Alpha = gift.Miss ? 0.35f : 1;
+        txtNum.Content = gift.Miss ? "" : $"×{gift.Num:N0}";
+        shown = gift;
+        ShowPicture(gift, imgGift, () => shown == gift);
+        giver.Node.SetActive(gift.titleUserId != 0);
+        if (gift.titleUserId != 0)
+            giver.Show((int)gift.titleUserId, gift.titleUserHead);
+    }
+
+    /// <param name="isWanted">Asked when the picture is there; another gift can have taken the place meanwhile.</param>
+    public static void ShowPicture(GiftExhibitionSnap gift, Image picture, Func<bool>? isWanted = null)
+    {
+        picture.Sprite = null;
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.PropId, picture.Node, bundle =>
+        {
+            if (isWanted?.Invoke() != false && bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
+                picture.Sprite = new Sprite(loaded);
+        });
+    }
+}

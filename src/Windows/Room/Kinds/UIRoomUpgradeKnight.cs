@@ -1,0 +1,303 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The palace, which is bought once, and the knight's castle, which is paid for again and again.</summary>
+public sealed class UIRoomUpgradeKnight : PopupUIBase
+{
+    const int Palace = 4, Castle = 5;
+
+    [Bind] readonly Image house = null!;
+    [Bind] readonly Button btn_close = null!;
+    [Bind] readonly Toggle btn_auto = null!;
+    [Bind] readonly Text autoText = null!;
+    [Bind] readonly Node renewal = null!;
+    [Bind] readonly Button btn_rule = null!;
+    [Bind] readonly Button btn_knight_buy = null!;
+    [Bind("btn_knight_buy/text_price")] readonly Text price = null!;
+    [Bind("btn_knight_buy/text_time")] readonly Text time = null!;
+    [Bind] readonly Text text_timer = null!;
+    [Bind] readonly Button btn_upgrade = null!;
+    [Bind("btn_upgrade/Diamond/Text")] readonly Text upgradePrice = null!;
+    [Bind] readonly Node premierObject = null!;
+    [Bind] readonly Node knightObject = null!;
+    [Bind] readonly RoomKindFacts royalContent = null!;
+    [Bind] readonly RoomKindFacts knightContent = null!;
+    [Bind] readonly Text now = null!;
+    [Bind] readonly RoomUpgradeLevel permier = null!;
+    [Bind] readonly RoomUpgradeLevel knight = null!;
+    [Bind] readonly ActiveSceneNodeByIndex buttonTypeActive = null!;
+    [Bind] readonly ItemShow[] itemsShowArray = [];
+    [Bind("Panel/Diamond")] readonly RollingMoney diamonds = null!;
+    [Bind("Panel/Diamond/btn_add")] readonly Button more = null!;
+
+    RespRoomTypeKnightData? data;
+    long upgrade_need_diamond;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static int CurrentKind => Room.webRoomInfo.Value?.GetRoomType() ?? 1;
+
+    static RoomManage? Kind(int type) => Room.roomTypeInfo.Value?.RoomManageLists.ElementAtOrDefault(type - 1);
+
+    static string Words(string key) => LocalizationManager.GetLocalizationData(key);
+
+    protected override void InitComponent()
+    {
+        Bind(btn_close, CloseUIForm);
+        Bind(btn_rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightAutoPayRule));
+        Bind(btn_knight_buy, Buy);
+        Bind(btn_upgrade, () =>
+        {
+            if (Kind(Palace) is { } palace)
+                UIRoomUpgrade.Ask(palace, upgrade_need_diamond, _ => RefreshPremier());
+        });
+        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
+        btn_auto.onChanged.Add(_ => AskAutoPay());
+        permier.RegisterClick(_ => RefreshPremier());
+        knight.RegisterClick(_ => RefreshKnight());
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.moneyChanged += ShowMoney;
+        Room.roomTypeInfo.OnValueChanged += OnKinds;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.moneyChanged -= ShowMoney;
+        Room.roomTypeInfo.OnValueChanged -= OnKinds;
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        RefreshKnight();
+        RoomLogic.Inst.RequestRoomTypeInfo();
+        RequestKnight();
+    }
+
+    void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
+
+    void OnKinds(RespRoomTypeInfo? kinds)
+    {
+        if (premierObject.ActiveSelf)
+            RefreshPremier();
+        else
+            RefreshKnight();
+    }
+
+    void RequestKnight() => RoomLogic.Inst.RequestKnight(reply =>
+    {
+        if (IsDestroyed)
+            return;
+        data = reply;
+        if (reply.RoomType == Castle)
+            RefreshKnight();
+        else
+            RefreshPremier();
+    }, false);
+
+    void ShowPage(int kind)
+    {
+        premierObject.SetActive(kind == Palace);
+        knightObject.SetActive(kind == Castle);
+        house.Sprite = Pictures.Load($"Textures/Look/house-{kind}");
+        foreach (var (tile, type) in new[] { (permier, Palace), (knight, Castle) })
+        {
+            tile.InitMyRoom(type, CurrentKind == type);
+            tile.SelectLevel(kind == type);
+        }
+    }
+
+    void RefreshPremier()
+    {
+        ShowPage(Palace);
+        var canUpgrade = CurrentKind < Palace;
+        btn_upgrade.Node.SetActive(canUpgrade);
+        now.Node.SetActive(!canUpgrade);
+        now.Content = UIRoomUpgrade.NameOfKind(Math.Max(Palace, CurrentKind));
+        if (Kind(Palace) is not { } palace)
+            return;
+        upgrade_need_diamond = palace.Price - (Kind(CurrentKind)?.Price ?? 0);
+        upgradePrice.Content = $"{upgrade_need_diamond:N0}";
+        royalContent.Show(palace, canUpgrade ? Kind(CurrentKind) : null, palace.Rank + RoomKindFacts.RankOfRooms);
+    }
+
+    void RefreshKnight()
+    {
+        const int minute = 60;
+        ShowPage(Castle);
+        if (Kind(Castle) is { } castle)
+            knightContent.Show(castle, null, castle.Rank);
+        var isRunning = data != null && (data.LeftSec != 0 || CurrentKind == Castle);
+        buttonTypeActive.Show(isRunning ? 1 : 0);
+        renewal.SetActive(isRunning);
+        if (data == null)
+            return;
+        text_timer.Content = TextFormat.Fill(Words("kind_left"), data.LeftSec > minute ? THelper.GetTimeStrig(data.LeftSec) : THelper.GetMinuteString(minute));
+        price.Content = $"{data.Price:N0}";
+        time.Content = LocalizationHelper.ToDayText(data.Days);
+        var items = ItemsShowData.Of(data.PropLists);
+        foreach (var (place, slot) in itemsShowArray.Index())
+            slot.Show(items.ElementAtOrDefault(place));
+        RefreshAutoPay(data.AutoPay);
+    }
+
+    void RefreshAutoPay(int autoPay)
+    {
+        btn_auto.SetWithoutEvent(autoPay == 1);
+        autoText.Content = Words(autoPay == 1 ? "kinight_auto_on" : "kinight_auto_off");
+    }
+
+    /// <summary>The switch moves only once the answer is there.</summary>
+    void AskAutoPay()
+    {
+        var isOn = data?.AutoPay == 1;
+        RefreshAutoPay(isOn ? 1 : 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
+        {
+            content2 = Words(isOn ? "knight_content2" : "knight_content3"),
+            buttonYesName = Words(isOn ? "confirm" : "enable"),
+            buttonNoName = isOn ? Words("later2") : "",
+            OnButtonYesClick = () => AutoPay(!isOn),
+        });
+    }
+
+    void AutoPay(bool autoPay) => RoomLogic.KnightServiceAutoPay(autoPay, reply =>
+    {
+        if (IsDestroyed || data == null)
+            return;
+        data.AutoPay = reply.AutoPay;
+        RefreshAutoPay(reply.AutoPay);
+    });
+
+    // Buying
+
+    bool Check()
+    {
+        if (data == null)
+            return false;
+        if (PlayerData.Inst.diamond < data.Price)
+        {
+            UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+            return false;
+        }
+        if (CurrentKind >= Palace)
+            return true;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
+        {
+            content2 = Words("knight_content7"),
+            activeObject = "Error",
+            buttonYesName = Words("update_now"),
+            OnButtonYesClick = RefreshPremier,
+        });
+        return false;
+    }
+
+    void Buy()
+    {
+        if (!Check())
+            return;
+        var isAutomatic = false;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
+        {
+            title = Words("notification"),
+            content1 = TextFormat.Fill(Words("knight_content8"), $"{data!.Price:N0}", data.Days),
+            activeObject = "AutoPay",
+            activeCallback = part =>
+            {
+                var toggle = part.GetComponentInChildren<Toggle>(true)!;
+                toggle.SetWithoutEvent(false);
+                toggle.onChanged.Add(isOn => isAutomatic = isOn);
+            },
+            buttonYesName = Words("confirm"),
+            OnButtonYesClick = () => RoomLogic.Inst.KnightSubscribe(reply =>
+            {
+                if (reply.Succ != 1)
+                    return;
+                AutoPay(isAutomatic);
+                ShowPayReward(reply.PropLists);
+                RequestKnight();
+            }),
+        });
+    }
+
+    /// <summary>What the payment has brought.</summary>
+    public static void ShowPayReward(IEnumerable<GoodsItem> propLists) => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
+    {
+        title = Words("congratulations3"),
+        content1 = Words("knight_content1"),
+        items = ItemsShowData.Of(propLists),
+        buttonYesName = Words("view"),
+        OnButtonYesClick = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
+    });
+}
+
+/// <summary>A question or some news about a knight's room. Any of its buttons ends it.</summary>
+public sealed class UIKnightTips : PopupUIBase
+{
+    [Bind] readonly Node content = null!;
+    [Bind("Panel/plate/Title")] readonly Text text_title = null!;
+    [Bind] readonly Text text_content1 = null!;
+    [Bind] readonly Text text_content2 = null!;
+    [Bind] readonly Button btn_yes = null!;
+    [Bind] readonly Button btn_no = null!;
+    [Bind("btn_yes/Label/Text")] readonly Text yesName = null!;
+    [Bind("btn_no/Label/Text")] readonly Text noName = null!;
+    [Bind] readonly ItemShow[] items = [];
+    [Bind] readonly Node itemObject = null!;
+
+    KnightTipsData? data;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_yes, () => End(data?.OnButtonYesClick));
+        Bind(btn_no, () => End(data?.OnButtonNoClick));
+    }
+
+    void End(Action? then)
+    {
+        CloseUIForm();
+        then?.Invoke();
+    }
+
+    public override void Display(object? arg)
+    {
+        data = arg as KnightTipsData ?? data;
+        if (data != null)
+            Refresh(data);
+        base.Display(arg);
+    }
+
+    void Refresh(KnightTipsData data)
+    {
+        text_title.Content = data.title.Length > 0 ? data.title : LocalizationManager.GetLocalizationData("notification");
+        foreach (var (text, words) in new[] { (text_content1, data.content1), (text_content2, data.content2) })
+        {
+            text.Node.SetActive(words.Length > 0);
+            text.Content = words;
+        }
+        foreach (var (button, text, words) in new[] { (btn_yes, yesName, data.buttonYesName), (btn_no, noName, data.buttonNoName) })
+        {
+            button.Node.SetActive(words.Length > 0);
+            text.Content = words;
+        }
+        itemObject.SetActive(data.items.Count > 0);
+        foreach (var (place, slot) in items.Index())
+            slot.Show(data.items.ElementAtOrDefault(place));
+        foreach (var part in new[] { "AutoPay", "Error" })
+            content.Find(part)?.SetActive(false);
+        if (data.activeObject.Length == 0 || content.Find(data.activeObject) is not { } wanted)
+            return;
+        wanted.SetActive(true);
+        data.activeCallback?.Invoke(wanted);
+    }
+}
+
+/// <summary>How a knight's room renews itself.</summary>
+public sealed class UIKnightAutoPayRule : PopupUIBase;

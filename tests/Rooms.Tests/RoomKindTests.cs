@@ -1,0 +1,71 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>An owner moves from a hut into a palace, and builds a castle on it.</summary>
+public sealed class RoomKindTests : IDisposable
+{
+    const int Palace = 4, Castle = 5;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    long Diamonds => client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+
+    void EnterOwnRoom(int diamonds)
+    {
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Diamonds(diamonds)));
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null && PlayerData.Inst.diamond == Diamonds);
+        UIHelper.EnterChatRoom(own!.RoomId);
+        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    [Fact]
+    public void He_pays_the_difference_to_a_palace_and_then_a_month_of_castle()
+    {
+        EnterOwnRoom(diamonds: 9000);
+        var before = Diamonds;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgrade);
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomUpgrade, "UpgradeBtn"));
+        Hand.Tap(UIDataMgr.UIRoomUpgrade, "Item4");
+        Hand.Tap(UIDataMgr.UIRoomUpgrade, "UpgradeBtn");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Palace);
+        Assert.Equal((before - 5000, before - 5000), (Diamonds, PlayerData.Inst.diamond));
+
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomUpgradeKnight, "premierObject"));
+        Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "knight");
+        Hand.See(UIDataMgr.UIRoomUpgradeKnight, "btn_knight_buy");
+        Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "btn_knight_buy");
+        Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
+        Hand.See(UIDataMgr.UIKnightTips, "itemObject");
+        Assert.Equal(before - 7000, Diamonds);
+        Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Frames, 100_021)));
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(true, 4000, Castle)]
+    [InlineData(true, 0, Palace)]
+    [InlineData(false, 4000, Palace)]
+    public void A_castle_renews_itself_only_if_he_wants_it_and_can_pay(bool renews, int left, int then)
+    {
+        EnterOwnRoom(diamonds: 7000 + left);
+        var (rest, kind) = (Diamonds - 7000, 0);
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.KnightServiceAutoPay(renews, _ => kind = Castle)));
+        TestApp.Until(() => kind == Castle);
+        client.Server.Advance(TimeSpan.FromDays(31));
+        RoomLogic.Inst.RequestKnight(reply => kind = -reply.RoomType, false);
+        TestApp.Until(() => kind < 0);
+        Assert.Equal((then, then == Castle ? rest - 2000 : rest), (-kind, Diamonds));
+    }
+}
