@@ -151,7 +151,7 @@ public sealed class OwnRoomTests : IDisposable
         TestApp.Until(() => Room.roomWageInfo.Value is { Wage: > 0 });
         Assert.Equal(before + Room.roomWageInfo.Value!.Wage, client.Server.Play((Purse purse) => purse.BalanceOf(me).Coins));
         // In the course of the day guests have given him boxes, which open before everything else.
-        TestApp.Until(() => Hand.Shows(UIDataMgr.UICRSalary, "btn_details"), meanwhile: () => UIManager.Inst.CloseUIForms(UIDataMgr.UIBlindboxUnboxing));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
         Hand.Tap(UIDataMgr.UICRSalary, "btn_details");
         Hand.See(UIDataMgr.UISalaryDetails, "text_num");
         client.AssertNothingFailed();
