@@ -128,4 +128,61 @@ public sealed class ThingsTests : IDisposable
         TestApp.Until(() => MicRippleLogic.Inst.LogicData.expiredMicRipple.Value?.BadgeId == Petals);
         Assert.DoesNotContain(MicRippleLogic.Inst.LogicData.rippleList.Value!, ripple => ripple.BadgeId == Petals);
     }
+
+    [Fact]
+    public void A_stranger_is_asked_for_friendship_with_a_gift_and_answers_in_the_room()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
+        Enter();
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn");
+        Hand.See(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        Wait(() => ben.Next<NotifyAddFriendWithGift>(Pck.ROOMGiftNotifyAddFriend));
+        var waiting = Wait(() => ben.Ask<PullAddFriendWithGiftRes>(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq()));
+        Assert.Equal((1, Me), (waiting.Total, (int)waiting.Datas.Single().userId));
+        Assert.Equal(0, Wait(() => ben.Ask<CommitAddFriendWithGiftRes>(Pck.ROOMGiftCommitAddFriend, new CommitAddFriendWithGiftReq { msgId = waiting.Datas[0].msgId })).Total);
+
+        const int Balloon = 80_003;
+        var host = RoomMicLogic.Inst.LogicData.GetUserModelByMic(0)!.GetUserId();
+        RoomMessageLogic.Inst.RequestSendDiamondGift(false, host, Balloon, 1, 1, GiftTag.TagNormal, null);
+        TestApp.Until(() => GiftsMakeFriendLogic.Inst.LogicData.total == 1);
+        Hand.Tap(UIDataMgr.UIChatRoom, "requests");
+        Hand.See(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
+        TestApp.Until(() => GameData.Inst.IsFriend(host, false) && GiftsMakeFriendLogic.Inst.LogicData.total == 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftsMakeFriendReceive);
+        Hand.Tap(UIDataMgr.UIChatRoom, "requests");
+        Hand.See(UIDataMgr.UICRMsgBox, "messages");
+        Hand.Tap(UIDataMgr.UICRMsgBox, "tabs/Tab");
+        Hand.See(UIDataMgr.UICRMsgBox, "friends");
+
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRMsgBox);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id));
+        Hand.Tap(UIDataMgr.UICRGiftWall, "txtNum");
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
+        Assert.Equal("×1", Hand.Text(UIDataMgr.UICRGiftTitleSponsorship, "txtAceSendGiftNum"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Presents_lead_somebody_into_a_room_once_a_day()
+    {
+        TestClient.LogIn();
+        Web.RespRoomGuide? guide = null;
+        CRPlazaLogic.RequestRoomGuide(reply => guide = reply);
+        TestApp.Until(() => guide != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
+        Hand.See(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
+        Hand.Tap(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        Assert.Equal(15, Count(GoodsKind.RoomGifts, Rose));
+        guide = null;
+        CRPlazaLogic.RequestRoomGuide(reply => guide = reply);
+        TestApp.Until(() => guide != null);
+        Assert.Equal(Web.RoomGuideType.GuideTypeNone, guide!.Type);
+        client.AssertNothingFailed();
+    }
 }

@@ -56,6 +56,16 @@ sealed class Friends(Friendships friendships, PlayerCards cards, Closeness close
         friendships.Ask(from.PlayerId, other);
     }
 
+    /// <summary>One of the server's own people asks.</summary>
+    [Hears]
+    void Ask(WantsFriendship wish)
+    {
+        if (RefusalOf(wish.Asker, wish.Asked) != ErrorCode.NoneErroe || friendships.HasAsked(wish.Asker, wish.Asked))
+            return;
+        online.Send(wish.Asked, Question(wish.Asker, wish.Asked, clock.Milliseconds));
+        friendships.Ask(wish.Asker, wish.Asked);
+    }
+
     [HallCommand(Command.FriendAdd)]
     public void Accept(Connection from, AddFriendRequest request)
     {

@@ -41,6 +41,9 @@ public enum Reason
     /// <summary>A card or pieces from the backpack, and what came of them.</summary>
     Used = 47,
 
+    /// <summary>Presents for whoever goes into a room.</summary>
+    RoomGuide = 48,
+
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,
 

@@ -55,6 +55,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
     public bool LooksIn { get; set; }
 
+    /// <summary>He has said or given something since he came.</summary>
+    public bool HasActed { get; set; }
+
     /// <summary>An admin has told him to be quiet.</summary>
     public bool IsSilenced { get; set; }
 

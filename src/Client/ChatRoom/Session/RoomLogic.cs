@@ -103,6 +103,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestRoomCars();
         RequestBadgeList();
         RequestBadgeConfig();
+        GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);

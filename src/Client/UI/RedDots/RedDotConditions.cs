@@ -66,7 +66,7 @@ static class RedDotConditions
         [RedDotType.PrivateChat] = static tag => ChatMsgManager.Inst.GetUnreadMsgById(tag.Length == 0 ? "All" : tag),
         [RedDotType.ChatRoom] = static _ => HasNoRoomYet,
         [RedDotType.TurnTableRemind] = nothing,
-        [RedDotType.GiftsMakeFriend] = nothing,
+        [RedDotType.GiftsMakeFriend] = static _ => ChatRoom.GiftsMakeFriendLogic.Inst.LogicData.total,
 
         // Other games
         [RedDotType.MinigameEnterTabChange] = static _ => HasMiniGame && PlayerPrefsUtil.GetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 0, "") == 0,

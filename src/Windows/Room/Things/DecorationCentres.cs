@@ -15,7 +15,13 @@ public abstract class DecorationCentre : MovePopup
 
     protected override void InitComponent()
     {
-        Bind(btn_rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(Rules[tabGroup.index])));
+        Bind(btn_rule, () =>
+        {
+            if (Rules[tabGroup.index] == H5RuleType.Badge)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIBadgeRule);
+            else
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(Rules[tabGroup.index]));
+        });
         tabGroup.OnValueChanged.Add(_ => ShowPage());
     }
 

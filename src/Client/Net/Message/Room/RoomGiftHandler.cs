@@ -232,12 +232,13 @@ public sealed class RoomGiftHandler : IBaseHandler
             Debuger.LogError($"the shown gift was not reported: {res.Code}");
     }
 
-    /// <summary>Everybody in the room looks on while a box is opened.</summary>
+    /// <summary>Everybody in the room looks on while a box is opened, unless he is busy with something else.</summary>
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
         var room = RoomLogic.Inst.LogicData;
-        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
+        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
+            && (PlayerData.Inst.id == notice.User.Userid || PlayerData.Inst.id == notice.toUser.Userid || !UIManager.Inst.HasOpenedPopup))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
 
