@@ -18,6 +18,7 @@ public sealed class HallLinkPackWidget : BaseBehaviour
     [Bind] readonly Node node_items = null!;
     [Bind] readonly Node arrows = null!;
     [Bind] readonly Text clock = null!;
+    [Bind] readonly Particles vfx_unlock = null!;
 
     AccountLinkGiftPackModel? _giftInfo;
     List<AccountLinkGiftPackLinkModel> _linkInfos = [];
@@ -152,7 +153,7 @@ public sealed class HallLinkPackWidget : BaseBehaviour
     {
         if (_linkInfos.Count <= MaxLink)
         {
-            FinishAnimation();
+            OpenNext();
             return;
         }
         foreach (var arrow in arrows.Children)
@@ -169,8 +170,17 @@ public sealed class HallLinkPackWidget : BaseBehaviour
         {
             foreach (var arrow in arrows.Children)
                 arrow.ScaleTo(1, ArrowTime);
-            FinishAnimation();
+            OpenNext();
         });
+    }
+
+    void OpenNext()
+    {
+        FinishAnimation();
+        if (_linkInfos.FindIndex(static link => link.status == 0) is not (>= 0 and var next))
+            return;
+        vfx_unlock.Node.Position = node_items.Children[next].LocalToWorld(node_items.Children[next].Rect.Centre);
+        vfx_unlock.Play();
     }
 
     void FinishAnimation()
