@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -104,14 +104,17 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             : Refusal.NotPossibleYet;
     }
 
+    /// <summary>VIP are faster. What has begun keeps its time, whatever becomes of the level.</summary>
     SkinChestModel Begin(WonChest chest)
     {
+        if (chest.End == 0)
+            chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / vips.Of(chest.Player).Chests) };
         chest = chest with { End = chest.Start + chest.Seconds };
         Write(chest);
         return Model(chest);
     }
 
-    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
+    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET seconds = {chest.Seconds}, start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
 
     int CostOf(WonChest chest) => SkinChestModel.CostOf(chest.End - clock.Seconds, chest.Seconds, chest.PerHour);
 

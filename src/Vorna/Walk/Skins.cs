@@ -91,7 +91,7 @@ static class Skins
         await me.See("pool");
         Scene.Find("node_fusion_pool")!.SetActive(false);
         await me.Tap("btnSyn");
-        await me.See(UIDataMgr.UIMsgBox);
+        await me.See(UIDataMgr.UITripleMsgBox);
         await me.Tap("btn_ok");
         await me.See("fire");
         await me.See(UIDataMgr.UIGetObject);

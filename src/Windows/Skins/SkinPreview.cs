@@ -24,7 +24,7 @@ public sealed class SkinPreview : BaseBehaviour
     [Bind("table/board")] readonly Image board = null!;
     [Bind] readonly PlayerCover cover = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
-    [Bind] readonly PlayerPageStyle page = null!;
+    [Bind] readonly StyleGroup page = null!;
     [Bind] readonly PlayerEnterVfx entrance = null!;
     [Bind] readonly Button roll = null!;
     [Bind("roll/row/label")] readonly Text rollText = null!;
@@ -50,7 +50,7 @@ public sealed class SkinPreview : BaseBehaviour
         (dice, skinId) = (null, 0);
         cover.Show(0);
         adornment.Show(0);
-        page.Show(0);
+        page.LoadTheme(0, false);
         tableBack.Sprite = board.Sprite = null;
         foreach (var player in Players)
         {
@@ -95,7 +95,7 @@ public sealed class SkinPreview : BaseBehaviour
                 break;
             case SkinType.PlayerInfoTheme:
                 page.Node.SetActive(true);
-                page.Show(skinId);
+                page.LoadTheme(skinId, false);
                 break;
         }
     }

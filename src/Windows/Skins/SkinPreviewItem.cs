@@ -54,6 +54,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     [Bind] readonly Button btnJump = null!;
     [Bind] readonly Text txtFlag = null!;
     [Bind] readonly Button btnSynthesis = null!;
+    [Bind("btnSynthesis/label")] readonly Text renew = null!;
     [Bind] readonly Button act = null!;
     [Bind("act/rows/label")] readonly Text label = null!;
     [Bind("act/rows/price")] readonly Node price = null!;
@@ -145,6 +146,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
         var canRenew = skin.CanSynthesis;
         btnSynthesis.Node.SetActive(canRenew || skin.SynthesisUnable);
         btnSynthesis.Interactable = canRenew;
+        renew.Key = skin.isUnlock || skin.expireTime > 0 ? "skin_renew" : "skin_unlock";
         btnSynthesis.GetComponent<Image>()!.Style = canRenew ? "btn green" : "btn grey";
         act.Node.SetActive(way != Way.None && (!IsPreview || way is Way.Worn or Way.TakeOff));
         act.Interactable = way != Way.Worn;
