@@ -89,7 +89,7 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
+        $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
 
     /// <summary>Collects what is logged from now on.</summary>
     public static List<(LogType Type, string Text)> ListenToLog()

@@ -12,11 +12,20 @@ public sealed class WalkTests
     public void Every_way_leads_to_its_end(string way)
     {
         using var client = new TestClient();
+        client.Server.Messages.CodeSent += CodeNotice.Show;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
 
         var end = Ways.Find(way)!(walker);
-        TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
+        try
+        {
+            TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
+        }
+        catch (TimeoutException fault)
+        {
+            Hand.Draw("stuck-in-" + way);
+            throw new TimeoutException($"he waits for {walker.Waiting.What} after {string.Join(", ", walker.Seen)}; {fault.Message}", fault);
+        }
 
         Assert.True(end.IsCompletedSuccessfully, end.Exception?.ToString());
         client.AssertNothingFailed();

@@ -224,12 +224,13 @@ public sealed class RoomGiftHandler : IBaseHandler
             Debuger.LogError($"the shown gift was not reported: {res.Code}");
     }
 
-    /// <summary>Everybody in the room looks on while a box is opened.</summary>
+    /// <summary>Everybody in the room looks on while a box is opened, except who is busy in a window over it.</summary>
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
         var room = RoomLogic.Inst.LogicData;
-        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
+        var isFree = notice.User.Userid == PlayerData.Inst.id || !UIManager.Inst.HasOpenedPopup;
+        if (isFree && !room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
 
