@@ -46,7 +46,7 @@ static class Game
             return await ServerLink.AskAsync(friend);
         link = await ServerLink.OpenAsync(new ServerOptions { ForcedDice = Launch.ForcedDice });
         link.Moved += static settings => DeploymentSettings.Current = settings;
-        link.CodeSent += CodeNotice.Show;
+        link.CodeSent += PhoneMessages.ShowCode;
         link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         return link.Settings;
     });

@@ -95,10 +95,10 @@ public static class TestApp
     public static List<(LogType Type, string Text)> ListenToLog()
     {
         var lines = new List<(LogType, string)>();
-        Log.Written += (text, type, _) =>
+        Log.Written += (text, type, stack) =>
         {
             lock (lines)
-                lines.Add((type, text));
+                lines.Add((type, type == LogType.Exception ? $"{text}\n{stack}" : text));
         };
         return lines;
     }
