@@ -8,6 +8,11 @@ public sealed class TaskHandler : IBaseHandler
 {
     const int Query = 1;
 
+    [HallMessageBody(Command.Share, "thanks for sharing")]
+    void OnShareResponse(ShareResponse reply)
+    {
+    }
+
     [HallMessageBody(Command.ReceiveFree, "free coins")]
     void OnReceiveFreeGold(ReceiveFreeResponse reply)
     {
