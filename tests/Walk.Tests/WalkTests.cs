@@ -22,9 +22,10 @@ public sealed class WalkTests
         {
             TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
         }
-        catch (TimeoutException x)
+        catch (TimeoutException fault)
         {
-            throw new TimeoutException($"he waits for {walker.Waiting.What}, and has seen {string.Join(", ", walker.Seen)}", x);
+            Hand.Draw("stuck-in-" + way);
+            throw new TimeoutException($"he waits for {walker.Waiting.What} after {string.Join(", ", walker.Seen)}; {fault.Message}", fault);
         }
 
         Assert.True(end.IsCompletedSuccessfully, end.Exception?.ToString());
