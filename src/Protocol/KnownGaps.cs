@@ -15,7 +15,7 @@ public static class KnownGaps
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
         /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
-        /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
+        /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
