@@ -92,6 +92,14 @@ public sealed class Painter
         return surface.Snapshot();
     }
 
+    /// <summary>A node with all below it as it is now, to be made into pixels beside the frames.</summary>
+    public static SKPicture Record(Node root)
+    {
+        using var recorder = new SKPictureRecorder();
+        new Painter(remembers: false) { Background = SKColors.Transparent }.Draw(recorder.BeginRecording(SKRect.Create(root.Size.X, root.Size.Y)), root, 1);
+        return recorder.EndRecording();
+    }
+
     // What is where, and what is different from the last time
 
     void Compare()
