@@ -28,6 +28,15 @@ static class Shop
         stage.EachFrame = () => view.Velocity = new Vector2(0, 900 * MathF.Sign(MathF.Sin((float)Clock.Time * 4)));
     }
 
+    /// <summary>Nobody has touched anything for a while, and there is nothing that runs out.</summary>
+    [Resting("the shop", IsLong = true)]
+    static void Rests(Stage stage)
+    {
+        Enter(stage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew);
+        stage.Wait(28);
+    }
+
     static void Enter(Stage stage)
     {
         stage.EnterGame("hall").Node.Destroy();

@@ -17,9 +17,7 @@ public sealed class List : Component
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] bool snap;
-
-    /// <summary>Rows that don't fill the view stand at its end, as in a conversation.</summary>
-    [Bind] readonly bool fromEnd;
+    [Bind] bool fromEnd;
 
     readonly List<Node> templates = [];
     readonly List<ListItem> shown = [];
@@ -53,6 +51,9 @@ public sealed class List : Component
     public float Gap { get => gap; set => gap = value; }
 
     public Padding Padding { get => padding; set => padding = value; }
+
+    /// <summary>Rows that don't fill the view stand at its end, as in a conversation.</summary>
+    public bool FromEnd { get => fromEnd; set => fromEnd = value; }
 
     /// <summary>Comes to rest only with an item in the middle.</summary>
     public bool Snap { get => snap; set => snap = value; }

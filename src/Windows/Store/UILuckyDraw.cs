@@ -96,6 +96,11 @@ public sealed class UILuckyDraw : PopupUIBase
     {
         if (model == null)
             return;
+        if (model.isDaily && model.buyNum >= model.limitNum && model.limitNum > 0 && model.refreshTimeSpan != model.endTimeSpan)
+        {
+            clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("refresh_time_f"), TimeHelper.ConvertTimeStampToTimeSpan(model.refreshTimeSpan, "00:00", true));
+            return;
+        }
         var left = model.endTimeSpan - TimeHelper.ServerSeconds;
         clock.Content = left <= 0 ? LocalizationManager.GetLocalizationData("event_finish")
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"),
