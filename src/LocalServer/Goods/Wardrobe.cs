@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals)
 {
     /// <summary>Null for none, and for what has ended since.</summary>
     public int? WornBy(int player, GoodsKind kind) => WornBy(player).TryGetValue(kind, out var id) ? id : null;
@@ -29,6 +29,20 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
             Changed?.Invoke(player);
     }
 
-    /// <summary>His own, or everybody's.</summary>
-    public bool Has(int player, GoodsKind kind, int id) => catalogue.Find(kind, id)?.IsFree == true || purse.Find(player, kind, id) != null;
+    /// <summary>Takes off what he still wears although its time is over, and says what it was; null when there is nothing of that kind.</summary>
+    public int? DropEnded(int player, GoodsKind kind)
+    {
+        var worn = database.Read($"SELECT id FROM worn WHERE player = {player} AND kind = {kind}", row => row.GetInt32(0));
+        if (worn.Count == 0 || Has(player, kind, worn[0]))
+            return null;
+        TakeOff(player, kind);
+        return worn[0];
+    }
+
+    /// <summary>His own, everybody's, or what comes with his level.</summary>
+    public bool Has(int player, GoodsKind kind, int id) => purse.Find(player, kind, id) != null || catalogue.Find(kind, id) is { } good && (good.IsFree || ComesWithLevel(player, good));
+
+    /// <summary>What VIP and royal levels bring is there as long as the level is.</summary>
+    bool ComesWithLevel(int player, Good good) =>
+        good.Vip > 0 && vips.LevelOf(player) >= good.Vip || good.Royal > 0 && royals.LevelOf(player) >= good.Royal;
 }

@@ -158,6 +158,16 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         }
     }
 
+    /// <summary>A friendship tells of its medals itself.</summary>
+    [Hears]
+    void Honour(GrewClose friends)
+    {
+        Medal[] medals = [.. plan.All.Where(static medal => medal.Deed == Deed.Closeness)];
+        int[] before = [.. medals.Select(medal => HeldOf(friends.Player, medal.Id).Level)];
+        deeds.Record(friends.Player, Deed.Closeness, friends.Level);
+        friends.Medals.AddRange(medals.Where((medal, place) => HeldOf(friends.Player, medal.Id).Level > before[place]).Select(static medal => medal.Id));
+    }
+
     [HallCommand(Command.PlayMedalAnimation)]
     public void RememberSeen(Connection from, PlayMedalAnimationRequest request)
     {

@@ -71,6 +71,12 @@ static class RoomNews
         [Pck.ROOMNOTICESENDSTICKERSpec] = Audience.Everybody,
         [Pck.ROOMNOTICENewbieInvited] = Audience.Everybody,
         [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
+        [Pck.RoomNotifyFirstUserAction] = Audience.Others,
+        [Pck.RoomNotifyMicWave] = Audience.Everybody,
+        [Pck.ROOMNOTICEUserProperty] = Audience.Everybody,
+        [Pck.RoomNoticeCarSynth] = Audience.Everybody,
+        [Pck.ROOMNOTICEPROPAdd] = Audience.One,
+        [Pck.ROOMGiftNotifyAddFriend] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();

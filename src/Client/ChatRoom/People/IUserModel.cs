@@ -19,6 +19,9 @@ public interface IUserModel : IPlayerInfo
 
     int RoyalLevel { get; set; }
 
+    /// <summary>What he wears beside his name in rooms; 0 for nothing.</summary>
+    long GetBadge() => 0;
+
     UserSkinInfo GetSkin();
 
     bool IsMySelf => GetUserId() == PlayerData.Inst.id;

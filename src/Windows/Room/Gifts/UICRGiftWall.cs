@@ -45,8 +45,16 @@ public sealed class UICRGiftWall : PopupUIBase
     ListItem? MakeRow(List list, int index)
     {
         var item = list.NewItem();
-        item?.GetComponent<GiftWallRow>()!.Show(gifts.Skip(index * GiftWallRow.Cells).Take(GiftWallRow.Cells).ToArray());
+        item?.GetComponent<GiftWallRow>()!.Show(gifts.Skip(index * GiftWallRow.Cells).Take(GiftWallRow.Cells).ToArray(), OpenTitle);
         return item;
+    }
+
+    /// <summary>Who has given the most of it.</summary>
+    void OpenTitle(GiftExhibitionSnap gift)
+    {
+        var title = new CRGiftTitleSponsorshipTransData(gift.PropId, true, owner!.GetUserId());
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, title);
     }
 }
 
@@ -57,10 +65,18 @@ public sealed class GiftWallRow : Component
 
     readonly List<GiftWallItem> cells = [];
 
-    protected override void OnCreated() => cells.AddRange(Node.GetComponentsInChildren<GiftWallItem>(true));
-
-    public void Show(GiftExhibitionSnap[] gifts)
+    protected override void OnCreated()
     {
+        cells.AddRange(Node.GetComponentsInChildren<GiftWallItem>(true));
+        foreach (var cell in cells)
+            cell.onClick.Add(gift => onChoose?.Invoke(gift));
+    }
+
+    Action<GiftExhibitionSnap>? onChoose;
+
+    public void Show(GiftExhibitionSnap[] gifts, Action<GiftExhibitionSnap> choose)
+    {
+        onChoose = choose;
         foreach (var (place, cell) in cells.Index())
         {
             cell.Node.SetActive(place < gifts.Length);
@@ -79,6 +95,15 @@ public sealed class GiftWallItem : Component
     [Bind] readonly HeadInfo giver = null!;
 
     GiftExhibitionSnap? shown;
+
+    /// <summary>Told which gift was tapped.</summary>
+    public Listeners<GiftExhibitionSnap> onClick { get; } = new();
+
+    protected override void OnCreated() => GetComponent<Button>()?.onClick.Add(() =>
+    {
+        if (shown is { Miss: false })
+            onClick.Invoke(shown);
+    });
 
     public void Load(GiftExhibitionSnap gift)
     {
