@@ -20,6 +20,9 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
     /// <summary>The notices of rooms that have been passed over or taken, in their order.</summary>
     public List<Enums.Pck> Heard { get; } = [];
 
+    /// <summary>What the others have said.</summary>
+    public List<Xclient.NotifySayText> Lines { get; } = [];
+
     public void Dispose()
     {
         socket.Dispose();
@@ -63,16 +66,20 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
             var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
             if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null } && envelope.Msghead != (int)Enums.Pck.PCHATNotifyMsg)
                 Heard.Add((Enums.Pck)envelope.Msghead);
+            if (envelope.Msghead == (int)Enums.Pck.RoomNoticeSayText)
+                Lines.Add(Messages.Decode<Xclient.NotifySayText>(envelope.Body));
             if (envelope.Msghead == (int)command)
                 return envelope;
         }
     }
 
-    /// <summary>How the server judges a command whose answer has no code of its own.</summary>
+    /// <summary>How the server judges a command.</summary>
     public async Task<int> AskForCode(Enums.Pck command, object message)
     {
         await socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
-        return (await NextFrame(command)).Code;
+        var envelope = await NextFrame(command);
+        var reply = RoomCommands.Table[command]!.Reply!;
+        return reply.GetProperty(nameof(Xclient.MicUpRes.Code))?.GetValue(Messages.Decode(reply, envelope.Body ?? [])) as int? ?? envelope.Code;
     }
 
     /// <summary>All notices until the next line that somebody says, with it.</summary>
