@@ -72,6 +72,10 @@ static class RoomNews
         [Pck.ROOMNOTICENewbieInvited] = Audience.Everybody,
         [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
+        [Pck.RoomNotifyTimerShow] = Audience.Everybody,
+        [Pck.RoomNotifyTimerStart] = Audience.Everybody,
+        [Pck.RoomNotifyTimerStop] = Audience.Everybody,
+        [Pck.RoomNotifyTimerEnd] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();
 

@@ -46,9 +46,12 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         return await Ask<Xclient.AuthRes>(Enums.Pck.Authentication, new Xclient.Auth { Uid = player.Id, Token = token });
     }
 
+    public Task Send(Enums.Pck command, object message) =>
+        socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
+
     public Task<T> Ask<T>(Enums.Pck command, object message) where T : class
     {
-        socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default).Wait(Patience);
+        Send(command, message).Wait(Patience);
         return Next<T>(command);
     }
 
@@ -76,7 +79,7 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
     /// <summary>How the server judges a command.</summary>
     public async Task<int> AskForCode(Enums.Pck command, object message)
     {
-        await socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
+        await Send(command, message);
         var envelope = await NextFrame(command);
         var reply = RoomCommands.Table[command]!.Reply!;
         return reply.GetProperty(nameof(Xclient.MicUpRes.Code))?.GetValue(Messages.Decode(reply, envelope.Body ?? [])) as int? ?? envelope.Code;

@@ -229,6 +229,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
+        if (show.Details.Exists(prize => prize.isHide))
+            rooms.TellElsewhere(guest.Room, show);
         return drawn.Sum(prize => prize.Diamonds);
     }
 
