@@ -46,7 +46,7 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         return await Ask<Xclient.AuthRes>(Enums.Pck.Authentication, new Xclient.Auth { Uid = player.Id, Token = token });
     }
 
-    public Task Send(Enums.Pck command, object message) =>
+    public System.Threading.Tasks.Task Send(Enums.Pck command, object message) =>
         socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
 
     public Task<T> Ask<T>(Enums.Pck command, object message) where T : class
