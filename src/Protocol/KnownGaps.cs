@@ -14,7 +14,6 @@ public static class KnownGaps
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
-        /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
         /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
@@ -22,9 +21,7 @@ public static class KnownGaps
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
         /* rooms: gifts and their friends */ [
-            Pck.RoomBackpackGoodsUse,
-            Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes,
-            Pck.ROOMGiftPullAddFriend, Pck.ROOMGiftCommitAddFriend],
+            Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
         /* rooms: bingo, guessing and slot machine */ [
             Pck.ROOMBINGOConfig, Pck.ROOMBINGOReturn, Pck.ROOMBINGOEnroll, Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOStart, Pck.ROOMBINGOMatch,
             Pck.ROOMBINGOBingo, Pck.ROOMBINGOEnd, Pck.ROOMBINGOOpeningHope, Pck.ROOMBINGOView, Pck.ROOMBINGOShowRank, Pck.ROOMBINGOInActive,
@@ -50,10 +47,8 @@ public static class KnownGaps
     public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
-        /* rooms: things to buy and to wear */ [
-            "/room/car_use", "/room/badge_use", "/room/micwave_use", "/room/frame_use"],
-        /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_add_friend", "/room/gift_carousel_confirm"],
-        /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points", "/room/guide_enter_room"],
+        /* rooms: gifts */ ["/room/live_send_gift"],
+        /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points"],
         /* rooms: games and live games */ [
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
             "/room/lottery_take_award"],

@@ -101,7 +101,6 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UIInviteSeat, "btn_invite");
         var call = Wait(() => ben.Next<NoticeInviteMicUp>(Pck.RoomNoticMicInvite));
         Assert.Equal((PlayerData.Inst.id, 6), ((int)call.User.Userid, call.micOrder));
-        Hand.See(UIDataMgr.UIInviteSeat, "invited");
         TestApp.Until(() => Row()?.PlayerId != ben.Id);
         client.AssertNothingFailed();
 

@@ -150,8 +150,8 @@ public sealed class OwnRoomTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
         TestApp.Until(() => Room.roomWageInfo.Value is { Wage: > 0 });
         Assert.Equal(before + Room.roomWageInfo.Value!.Wage, client.Server.Play((Purse purse) => purse.BalanceOf(me).Coins));
-        // In a day somebody may have given him a box, which is opened before everybody.
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIBlindboxUnboxing);
+        // In the course of the day guests have given him boxes, which open before everything else.
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
         Hand.Tap(UIDataMgr.UICRSalary, "btn_details");
         Hand.See(UIDataMgr.UISalaryDetails, "text_num");
         client.AssertNothingFailed();

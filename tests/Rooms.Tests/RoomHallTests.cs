@@ -78,6 +78,8 @@ public sealed class RoomHallTests : IDisposable
         TestApp.Until(() => Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>() != null);
         var first = Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>()!;
         TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISeduceEnterRoom);
+        TestApp.Run(0.5);
         Vorna.Engine.Pointer.Tap(first.Node);
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value);
         Assert.Equal(long.Parse(Data.BannerLists.Value![first.GetIndex()].Banner.Url), RoomLogic.Inst.LogicData.roomId);

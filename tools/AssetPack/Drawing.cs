@@ -40,6 +40,22 @@ static class Drawing
         return Draw(width, height, canvas => canvas.DrawImage(image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
     }
 
+    /// <summary>Pictures over each other, each in its place and cut to round corners.</summary>
+    public static SKImage Layers(int width, int height, params IReadOnlyList<(SKImage Image, SKRect Place, float Radius)> layers) => Draw(width, height, canvas =>
+    {
+        foreach (var (image, place, radius) in layers)
+        {
+            canvas.Save();
+            if (radius > 0)
+            {
+                using var shape = new SKRoundRect(place, radius);
+                canvas.ClipRoundRect(shape, antialias: true);
+            }
+            canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.Restore();
+        }
+    });
+
     public static byte[] Png(SKImage image)
     {
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);

@@ -58,6 +58,7 @@ static class GoodsPack
         GoodsKind.Dice => "dices",
         GoodsKind.Frames => "heads",
         GoodsKind.RoomGifts => "crgifts",
+        GoodsKind.RoomCars => "crcars",
         GoodsKind.Stickers => "vornaemoji",
         GoodsKind.MicEmojis => "micemoji",
         _ => kind.ToString().ToLowerInvariant(),

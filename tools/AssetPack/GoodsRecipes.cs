@@ -29,6 +29,9 @@ sealed class GoodsRecipes(string assets)
     /// <summary>The edges of a bubble that keep their size: left, top, right, bottom.</summary>
     static readonly int[] bubbleBorder = [64, 62, 64, 50];
 
+    /// <summary>What hangs on the corners of a room's frame keeps its size too.</summary>
+    static readonly int[] roomFrameBorder = [110, 110, 110, 110];
+
     public byte[] Make(Good good)
     {
         var bundle = new BundleWriter();
@@ -80,11 +83,15 @@ sealed class GoodsRecipes(string assets)
             case GoodsKind.Entrances or GoodsKind.Tags:
                 bundle.AddText("animation_SkeletonData", Figure(good, good.Art), "template");
                 break;
-            case GoodsKind.Stickers or GoodsKind.MicEmojis:
+            case GoodsKind.Stickers or GoodsKind.MicEmojis or GoodsKind.MicRipples:
                 bundle.AddPicture("icon", "sprite", Drawing.Draw(Path.Combine(assets, good.Picture)));
                 bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
                 break;
-            case GoodsKind.RoomGifts:
+            case GoodsKind.RoomFrames:
+                bundle.Add("icon", "sprite", "icon.png", Drawing.Png(Drawing.Draw(Path.Combine(assets, good.Picture))), roomFrameBorder);
+                bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
+                break;
+            case GoodsKind.RoomGifts or GoodsKind.RoomCars:
                 bundle.AddPicture(good.Bundle, "texture", Drawing.Draw(Path.Combine(assets, good.Picture)));
                 bundle.AddText("config", Config(good, ("id", good.Id), ("effect", good.Gift!.Effect.Length > 0 ? good.Id : 0),
                     ("head", new JsonArray([.. good.Gift.Head.Select(number => (JsonNode)number)]))));
@@ -117,12 +124,35 @@ sealed class GoodsRecipes(string assets)
         var art = ArtOf(good);
         var picture = good.Kind switch
         {
+            GoodsKind.MicRipples => RoundHead(Look(good.Picture)),
+            GoodsKind.RoomFrames => RoundGarden(Look(good.Picture)),
             _ when good.Picture.Length > 0 => Drawing.Draw(Path.Combine(assets, good.Picture)),
             GoodsKind.Dice => Face(art + ".svg", faces[4]),
             GoodsKind.Pieces => Drawing.Draw($"{art}-{sides[0]}.svg"),
             _ => Drawing.Draw($"{art}.svg"),
         };
         return picture.Width > MostWidth ? Drawing.Scale(picture, MostWidth) : picture;
+    }
+
+    SKImage Look(string path) => Drawing.Draw(Path.Combine(assets, path));
+
+    /// <summary>Ripples are seen round a head,</summary>
+    SKImage RoundHead(SKImage ripple)
+    {
+        const float HeadSize = 140;
+        var head = SKRect.Create((ripple.Width - HeadSize) / 2, (ripple.Height - HeadSize) / 2, HeadSize, HeadSize);
+        var face = head;
+        face.Offset(0, HeadSize * 0.06f);
+        return Drawing.Layers(ripple.Width, ripple.Height, (Look("Textures/Look/cover-sunset.svg"), head, HeadSize / 2), (Look("Textures/Emoji/face-lina.webp"), face, 0), (ripple, SKRect.Create(ripple.Width, ripple.Height), 0));
+    }
+
+    /// <summary>and frames of rooms round a picture.</summary>
+    SKImage RoundGarden(SKImage frame)
+    {
+        const float Edge = 28, Corner = 48, ToySize = 132, ToyTop = 84;
+        var inside = SKRect.Create(Edge, Edge, frame.Width - 2 * Edge, frame.Height - 2 * Edge);
+        return Drawing.Layers(frame.Width, frame.Height, (Look("Textures/Look/cover-garden.svg"), inside, Corner),
+            (Look("Textures/Emoji/teddy.webp"), SKRect.Create((frame.Width - ToySize) / 2, ToyTop, ToySize, ToySize), 0), (frame, SKRect.Create(frame.Width, frame.Height), 0));
     }
 
     /// <summary>What moves over a background, and the name under which clients ask for it; null for one that stands still.</summary>

@@ -66,4 +66,14 @@ public static class RoomEnum
         NewEnterRoomEffect = 26,
         VornaEmoji = 27,
     }
+
+    /// <summary>Who is ranked by diamonds.</summary>
+    public enum DiamondRankType
+    {
+        RoomRank = 1,
+        SendGiftRank = 2,
+        GetGiftRank = 3,
+        CharmRank = 4,
+        BigSpender = 5,
+    }
 }

@@ -81,6 +81,22 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     public void AddSkinChestSpeed(long id, Action? done = null) =>
         VornaSwaggerApi.AddSkinChestSpeed(new AccountSkinChestParamModel { skinChestId = (int)id }).Then(_ => RequestSkinChests(done)).Catch(TellNoNet);
 
+    /// <summary>Parts that lay in a chest come once more.</summary>
+    /// <param name="film">The film that was watched for it; without one it costs diamonds.</param>
+    public static void SendSkinChestRewardRaise(TreasureInfoModel reward, string? film) => VornaSwaggerApi.SkinChestRewardRaise(new()
+    {
+        skinChestId = reward.rewardSourceId,
+        rewardId = reward.rewardId,
+        rewardType = reward.rewardType,
+        isAd = film != null,
+        adUuid = film,
+    }).Then(static more =>
+    {
+        EventManager.Inst.OnDoubleSkinChest.Invoke(more?.rewardCount ?? 0, more?.rewardId ?? 0);
+        SkinLogic.Inst.SendSkinRequest();
+        HallNet.Inst.SendFlushCurrency();
+    }).Catch(TellNoNet);
+
     /// <summary>Whether a film can shorten the wait now.</summary>
     public static void AccountAdChestSpeed(long id) => VornaSwaggerApi.AccountAdChestSpeed()
         .Then(state => EventManager.Inst.OnSkinBoxAdStatus.Invoke(state, true, id))

@@ -94,7 +94,7 @@ public sealed partial class ThemeManager
                 var frame = new FrameConfig(entry["skinId"].ToLong(), entry);
                 frameConfig[frame.id] = frame;
                 break;
-            case "crgifts":
+            case "crgifts" or "crcars":
                 TakeGift(new CRGfiftUpdateConfig(entry));
                 break;
             case "vornaemoji" or "micemoji":

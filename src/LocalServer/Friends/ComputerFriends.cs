@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Computer players say yes to whoever wants to be their friend, and come to his table or say that they are busy. They take a moment for it, as
 /// people do.
 /// </summary>
-sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, ServerClock clock)
+sealed class ComputerFriends(Friendships friendships, PlayerCards cards, PrivateRooms rooms, FriendGifts gifts, Happenings happenings, ServerClock clock)
 {
     const int LeastSeconds = 2;
     const int MostSeconds = 7;
@@ -26,6 +26,19 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
         else
             rooms.Seat(invitation.Guest, invitation.Table);
     });
+
+    /// <summary>Whoever gets something great from a stranger would like to know him better.</summary>
+    [Hears]
+    void Thank(GaveInRoom given)
+    {
+        const int Great = 50;
+        if (!given.Giver.Person.IsComputer && given.Gift.Diamonds * given.Count >= Great && given.Receivers is [{ Person: { IsComputer: true } receiver }])
+            Later(receiver.Id, () =>
+            {
+                if (gifts.Give(receiver.Id, given.Giver.Person.Id))
+                    happenings.Tell(new WantsFriendship(receiver.Id, given.Giver.Person.Id));
+            });
+    }
 
     void Later(int player, Action act)
     {

@@ -8,7 +8,7 @@ sealed class Friends(Friendships friendships, PlayerCards cards, Closeness close
     [HallCommand(Command.FriendList)]
     public void TellFriends(Connection from, FriendListRequest request)
     {
-        from.Send(new FriendLimitResponse { noVipFriendLimit = Friendships.Most, vip2FriendLimit = Friendships.Most, friendLimit = Friendships.Most });
+        from.Send(friendships.LimitOf(from.PlayerId));
         var answer = new FriendListResponse();
         closeness.Settle(from.PlayerId);
         answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)).Select(card => closeness.Describe(card, from.PlayerId)));
@@ -54,6 +54,16 @@ sealed class Friends(Friendships friendships, PlayerCards cards, Closeness close
         if (!friendships.HasAsked(from.PlayerId, other))
             online.Send(other, question);
         friendships.Ask(from.PlayerId, other);
+    }
+
+    /// <summary>One of the server's own people asks.</summary>
+    [Hears]
+    void Ask(WantsFriendship wish)
+    {
+        if (RefusalOf(wish.Asker, wish.Asked) != ErrorCode.NoneErroe || friendships.HasAsked(wish.Asker, wish.Asked))
+            return;
+        online.Send(wish.Asked, Question(wish.Asker, wish.Asked, clock.Milliseconds));
+        friendships.Ask(wish.Asker, wish.Asked);
     }
 
     [HallCommand(Command.FriendAdd)]

@@ -24,7 +24,7 @@ public sealed class Purse
     /// </summary>
     public Payment Change(int player, string key, Reason reason, params IEnumerable<Amount> amounts) => database.Transaction(() =>
     {
-        if (database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND key = {key}") > 0)
+        if (Has(player, key))
             return Payment.DoneBefore;
         TakeEnded();
         var changes = amounts.GroupBy(amount => (amount.Kind, amount.Id)).Select(Sum).Where(amount => amount.Count != 0).ToList();
@@ -35,6 +35,9 @@ public sealed class Purse
         Tell(player, changes);
         return Payment.Done;
     });
+
+    /// <summary>Whether the change with this key has happened.</summary>
+    public bool Has(int player, string key) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND key = {key}") > 0;
 
     public Balance BalanceOf(int player) => new(CountOf(player, GoodsKind.Coins), CountOf(player, GoodsKind.Diamonds));
 

@@ -15,6 +15,13 @@ public enum Reason
     Bought = 20,
     RoomMembership = 21,
 
+    /// <summary>The gifts of a month of VIP.</summary>
+    Vip = 24,
+
+    /// <summary>Royal coins come with riches, and go for things.</summary>
+    RoyalCoins = 25,
+    RoyalExchange = 26,
+
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
 
@@ -30,6 +37,12 @@ public enum Reason
     RoomGrowth = 42,
     RoomSalary = 45,
     RoomKind = 46,
+
+    /// <summary>A card or pieces from the backpack, and what came of them.</summary>
+    Used = 47,
+
+    /// <summary>Presents for whoever goes into a room.</summary>
+    RoomGuide = 48,
 
     /// <summary>Given to a friend in a private chat.</summary>
     PrivateGift = 50,

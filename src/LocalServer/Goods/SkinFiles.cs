@@ -25,8 +25,8 @@ public sealed partial class SkinFiles(ServerOptions options, DeploymentSettings 
         Path.GetFileName(call.Http.Request.Path.Value!) is var name && FilmName.Match(name) is { Success: true } film ? FilmOf(int.Parse(film.Groups[1].Value, CultureInfo.InvariantCulture))
         : name.EndsWith(".png") ? Answer(name, "image/png") : Answer(name, "application/zip");
 
-    /// <summary>The film of a room's gift. Clients keep it under the name of a video, whatever it is.</summary>
-    IResult FilmOf(int gift) => goods.Find(GoodsKind.RoomGifts, gift)?.Gift is { Effect.Length: > 0 } traits
+    /// <summary>The film of a room's gift or vehicle. Clients keep it under the name of a video, whatever it is.</summary>
+    IResult FilmOf(int id) => (goods.Find(GoodsKind.RoomGifts, id) ?? goods.Find(GoodsKind.RoomCars, id))?.Gift is { Effect.Length: > 0 } traits
         ? Results.File(Path.Combine(options.AssetsFolder, "Effects", traits.Effect + ".json"), "application/octet-stream") : Results.NotFound();
 
     IResult Answer(string name, string type)

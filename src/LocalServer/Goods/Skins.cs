@@ -5,9 +5,14 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The skins that there are, which of them a player has, and what he puts on and takes off.</summary>
-sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, ServerClock clock)
+sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, Claims claims, ServerClock clock)
 {
     const int FromRoyalLevel = 7;
+
+    /// <summary>The part of the price that is asked for somebody's first skin.</summary>
+    const double FirstPart = 0.5;
+
+    const string First = "first skin";
 
     /// <summary>The numbers that clients know languages by.</summary>
     static readonly (string Id, string Name)[] languages = [("1", "en"), ("2", "ar"), ("3", "es"), ("4", "pt")];
@@ -24,6 +29,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         isOnSale = true,
         isStoreShow = true,
         isCanBuy = !good.IsFree && good is { Vip: 0, Royal: 0 },
+        firstPayDisccount = true,
         count = good.Parts,
         diamondPrice = good.Diamonds,
         currencyPrice = good.Coins,
@@ -77,8 +83,24 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
     ErrorCode Buy(int player, Good good)
     {
         var missing = Math.Max(0, good.Parts - (int)purse.CountOf(player, GoodsKind.SkinParts, good.Id));
-        var price = good.Diamonds > 0 ? Amount.Diamonds(-missing * good.Diamonds) : Amount.Coins(-missing * good.Coins);
-        return good is { Vip: 0, Royal: 0, League: 0 } ? Unlock(player, good, [price, new Amount(GoodsKind.SkinParts, good.Id, missing)]) : ErrorCode.SetInfoFaildForbidden;
+        var cost = (long)(missing * (good.Diamonds > 0 ? good.Diamonds : good.Coins) * (HasBought(player) ? 1 : FirstPart));
+        var price = good.Diamonds > 0 ? Amount.Diamonds(-cost) : Amount.Coins(-cost);
+        if (good is not { Vip: 0, Royal: 0, League: 0 })
+            return ErrorCode.SetInfoFaildForbidden;
+        var answer = Unlock(player, good, [price, new Amount(GoodsKind.SkinParts, good.Id, missing)]);
+        if (answer == ErrorCode.NoneErroe)
+            claims.Add(player, First);
+        return answer;
+    }
+
+    bool HasBought(int player) => claims.CountOf(player, First) > 0;
+
+    [HallMessage(MessageTypeV2.PlayerPrivilegeInfoCmd)]
+    void TellRights(Connection from, GameHallV2.PrivilegeInfoRequest request)
+    {
+        var answer = new GameHallV2.PrivilegeInfoResponse();
+        answer.privilegeInfoes.Add(new() { privilegeId = (int)UserPrivilegeType.FirstSkinPayDisscount, Num = FirstPart, isUse = HasBought(from.PlayerId) });
+        from.Send(answer);
     }
 
     /// <summary>All its parts for the skin.</summary>

@@ -28,12 +28,13 @@ public sealed class PrivateGifts
 
     IEnumerable<Good> Offered => goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false, IsBox: false } });
 
-    [RoomApi("/room/pchat_prop")]
-    RespPChatPropList TellGifts(int player, ReqPChatPropList request)
+    internal RespPChatPropList TellGifts(int player, ReqPChatPropList request) => Describe(player, request, Offered);
+
+    internal RespPChatPropList Describe(int player, ReqPChatPropList request, IEnumerable<Good> gifts)
     {
         var language = accounts.LanguageOf(player);
         var answer = new RespPChatPropList { Open = true, Type = request.Type };
-        answer.PropLists.AddRange(Offered.Select(gift => new Prop
+        answer.PropLists.AddRange(gifts.Select(gift => new Prop
         {
             Id = gift.Id,
             Name = gift.Name.In(language),
@@ -48,8 +49,7 @@ public sealed class PrivateGifts
 
     static int PriceOf(Good gift) => gift.Coins > 0 ? gift.Coins : gift.Diamonds;
 
-    [RoomApi("/room/pchat_send_gift")]
-    Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
+    internal Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
     {
         if (Offered.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || request.Amount is < 1 or > MostAtOnce
             || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid))

@@ -6,10 +6,13 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Words that fly over a room. Each takes a card; a new player has a few.</summary>
-sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, Database database)
+[Service]
+sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, Database database)
 {
     /// <summary>The card among all goods that a backpack can hold.</summary>
-    const int CardType = 2003, Card = 1;
+    public const int CardType = 2003;
+
+    const int Card = 1;
 
     const int FirstCards = 3, Longest = 60, MostRemembered = 100, Success = 1, Writes = 1;
 
@@ -26,17 +29,18 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, Database datab
 
     bool IsClosed(Room room) => database.Number($"SELECT count(*) FROM rooms_without_flying_words WHERE room = {room.Id}") > 0;
 
-    [RoomApi("/room/backpack")]
-    public RespBackpack Tell(int player, ReqBackpack request)
+    /// <summary>The cards as they lie in his backpack; null when he has none.</summary>
+    public GoodsItem? CardsIn(int player) => CardsOf(player) is not (> 0 and var cards) || goods.Find(GoodsKind.FlyingMessages, 0) is not { } card ? null : new GoodsItem
     {
-        var answer = new RespBackpack();
-        if (CardsOf(player) is > 0 and var cards)
-            answer.PropLists.Add(new GoodsItem { GoodsId = Card, GoodsType = CardType, Num = cards });
-        return answer;
-    }
+        GoodsId = Card,
+        GoodsType = CardType,
+        Num = cards,
+        Name = card.Name.In(accounts.LanguageOf(player)),
+        Desc = card.About.In(accounts.LanguageOf(player)),
+        ImgUrl = files.PictureOf(card),
+    };
 
     /// <summary>A line that does not fly costs nothing.</summary>
-    [RoomApi("/room/goods_use")]
     public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request)
     {
         var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };

@@ -23,10 +23,14 @@ sealed class RoomGuest(Room room, TablePlayer person)
         entryAnimation = person.Look.Skins.entryAnimation,
         colorfulNickname = person.Look.Skins.colorfulNickname,
         chatStyle = person.Look.Skins.talkSkinId,
+        cardTheme = person.Look.Skins.playerInfoTheme,
+        cardDecoration = person.Look.Skins.Decoration,
         dynamicHeaderUrl = person.MovingFace,
     };
 
     public void Dress(TablePlayer changed) => person = changed;
+
+    public RoomThings Things { get; set; } = new();
 
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
@@ -50,6 +54,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
     public bool LooksIn { get; set; }
+
+    /// <summary>He has said or given something since he came.</summary>
+    public bool HasActed { get; set; }
 
     /// <summary>An admin has told him to be quiet.</summary>
     public bool IsSilenced { get; set; }
@@ -156,6 +163,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
         memberLevel = ClubLevel,
         deckLabel = Label,
         isNewbie = IsNew,
+        Car = Things.Car,
+        Badge = Things.Badge,
+        micWave = Things.Ripple,
     };
 
     public UserMicModel AsSeated() => new()
@@ -178,6 +188,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
         Silenced = IsSilenced,
         Region = person.Country,
         giftScore = GiftScore,
+        micWave = Things.Ripple,
     };
 
     public UserTinyModel AsTiny() => new()
@@ -195,5 +206,6 @@ sealed class RoomGuest(Room room, TablePlayer person)
         userRole = (int)Role,
         Region = person.Country,
         memberLevel = ClubLevel,
+        Badge = Things.Badge,
     };
 }

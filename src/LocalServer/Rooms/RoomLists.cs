@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules, RoomKinds kinds)
+    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -107,6 +107,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         RoomMode = room.Layout,
         Level = progress.LevelOf(room),
         MgName = room.ClubName,
+        Frame = things.FrameOf(room),
     };
 
     [RoomApi("/room/online")]

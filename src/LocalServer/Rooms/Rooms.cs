@@ -31,10 +31,11 @@ sealed class Rooms
     readonly RoomBook book;
     readonly ServerClock clock;
     readonly Happenings happenings;
+    readonly RoomWardrobe things;
 
-    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings)
+    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things)
     {
-        (this.book, this.clock, this.happenings) = (book, clock, happenings);
+        (this.book, this.clock, this.happenings, this.things) = (book, clock, happenings, things);
         rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
         stopped.Deleted += Close;
     }
@@ -111,6 +112,7 @@ sealed class Rooms
             IsSilenced = book.IsSilenced(person.Id, room),
             Came = clock.Elapsed,
             LooksIn = looksIn,
+            Things = things.Of(person.Id),
         };
         room.Add(guest);
         Follow(guest, connection);

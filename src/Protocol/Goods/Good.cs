@@ -52,6 +52,12 @@ public sealed record Good
     /// <summary>What it is like as a gift in a chat room; null for what is none.</summary>
     public GiftTraits? Gift { get; init; }
 
+    /// <summary>What it turns into; null for whatever stays what it is.</summary>
+    public Making? Makes { get; init; }
+
+    /// <summary>By language; empty when there is nothing to say.</summary>
+    public IReadOnlyDictionary<string, string> About { get; init; } = new Dictionary<string, string>();
+
     /// <summary>The name of its bundle on the file host.</summary>
     public string Bundle => Kind switch
     {
@@ -61,7 +67,8 @@ public sealed record Good
     };
 
     /// <summary>It has a bundle on the file host; other things without drawings of their own come with the game.</summary>
-    public bool HasBundle => Art.Length > 0 || Kind is GoodsKind.RoomGifts or GoodsKind.Stickers or GoodsKind.MicEmojis;
+    public bool HasBundle => Art.Length > 0 || Kind is GoodsKind.RoomGifts or GoodsKind.Stickers or GoodsKind.MicEmojis
+        or GoodsKind.RoomCars or GoodsKind.MicRipples or GoodsKind.RoomFrames;
 
     /// <summary>Everybody has it.</summary>
     public bool IsFree => Art.Length == 0 && Coins + Diamonds + Vip + Royal + League == 0;

@@ -41,6 +41,16 @@ public enum GoodsKind
     Stickers = 111,
     MicEmojis = 112,
 
+    // What others see of somebody in rooms: how he comes in, the waves round his voice, what stands beside his name, and the frame of his own room.
+    RoomCars = 113,
+    MicRipples = 114,
+    RoomBadges = 115,
+    RoomFrames = 116,
+
+    /// <summary>So many of them together make a thing, and cards that become one when they are used.</summary>
+    RoomPieces = 117,
+    RoomCards = 118,
+
     // What has no drawings of its own, and so no list in the goods' file.
     Coins = 201,
     Diamonds = 202,
@@ -56,4 +66,7 @@ public enum GoodsKind
 
     /// <summary>Throws that can be taken back because a film was watched.</summary>
     FilmUndos = 208,
+
+    /// <summary>A VIP subscription, by its level.</summary>
+    Vip = 209,
 }

@@ -35,6 +35,21 @@ static class Skins
         }
     }
 
+    /// <summary>Packs with parts of skins: the free one is taken, and of another one other skins are chosen.</summary>
+    [Way]
+    public static async Task Market(Walker me)
+    {
+        await me.Go("hall");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        await me.Tap("market");
+        await me.See(UIDataMgr.UILimitedTimeGiftBag);
+        await me.Tap("buy");
+        await me.See(UIDataMgr.UIGetObject);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
+        await me.Tap("swap");
+        await me.See(UIDataMgr.UISelectMore);
+    }
+
     /// <summary>The kiln with parts before it. They are only shown: nobody has any after his first games.</summary>
     [Way]
     public static async Task Melt(Walker me)

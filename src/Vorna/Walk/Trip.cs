@@ -25,7 +25,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
         var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = Speed, Ports = ServerPorts.Any };
         var server = arguments.Server == null ? Task.Run(() => ServerHost.StartAsync(options)).Result : null;
-        server?.Messages.CodeSent += Game.ShowCode;
+        server?.Messages.CodeSent += PhoneMessages.ShowCode;
         App.Restart();
         DeploymentSettings.Current = server?.Settings ?? Task.Run(() => ServerLink.AskAsync(arguments.Server!)).Result;
         Device.PersistentDataPath = Path.Combine(files, "player");

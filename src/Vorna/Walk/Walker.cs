@@ -132,7 +132,7 @@ public sealed class Walker : Component
 
     void PutAwayNews()
     {
-        if (UIManager.Inst.TopestPop.Top?.OwnerUIData is { } window && !known.Contains(window.name))
+        if (UIManager.Inst.TopestPop.MaskOwner?.OwnerUIData is { } window && !known.Contains(window.name))
             Keys.Press("Escape");
     }
 

@@ -18,6 +18,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     [Bind("empty/go")] readonly Button btnGo = null!;
     [Bind("places")] readonly Node slotChests = null!;
     [Bind] readonly Button coinChest = null!;
+    [Bind] readonly Button market = null!;
     [Bind] readonly Button friends = null!;
     [Bind] readonly ChestOpening opening = null!;
 
@@ -32,6 +33,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
         Bind(btnGo, OnGoButtonClick);
         Bind(coinChest, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChest));
+        Bind(market, () => UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag));
         Bind(friends, () =>
         {
             CloseUIForm();
@@ -48,6 +50,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     protected override void RegisterEvents()
     {
         EventManager.Inst.ChestDataChange += ShowChest;
+        EventManager.Inst.OnShowActivity += ShowMarket;
         EventManager.Inst.moneyChanged += ShowMoney;
         AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         AddEvent<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
@@ -56,8 +59,11 @@ public sealed class UISkinBoxNew : FixedUIBase
     protected override void RemoveEvents()
     {
         EventManager.Inst.ChestDataChange -= ShowChest;
+        EventManager.Inst.OnShowActivity -= ShowMarket;
         EventManager.Inst.moneyChanged -= ShowMoney;
     }
+
+    void ShowMarket() => market.Node.SetActive(TimeLimitedActivitiesLogic.Inst.LogicData.Market is { isShowEnter: true });
 
     void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
 
@@ -67,6 +73,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         _currentOpenChest = null;
         opening.Hide();
+        ShowMarket();
         ShowChest();
         GetSkinBoxData();
     }
@@ -137,7 +144,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         var opened = _currentOpenChest;
         _currentOpenChest = null;
         if (opened != null && inside is { Count: > 0 })
-            opening.Play(opened, UIGetObjectData.ItemsOf(inside));
+            opening.Play(opened, inside);
         else
             Logic.RequestSkinChests();
     }
@@ -148,5 +155,4 @@ public sealed class UISkinBoxNew : FixedUIBase
         CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic);
     }
-
 }

@@ -6,9 +6,7 @@ namespace Vorna;
 /// <summary>A seat of a room. The waves round a head say that he speaks.</summary>
 public sealed class SeatPlayer : Component
 {
-    const float SpeaksFor = 1.2f;
-
-    [Bind] readonly Node waves = null!;
+    [Bind] readonly MicRippleSkin waves = null!;
     [Bind] readonly Node place = null!;
     [Bind("place/icon")] readonly Image placeIcon = null!;
     [Bind] readonly Node person = null!;
@@ -50,7 +48,7 @@ public sealed class SeatPlayer : Component
         if (user == null)
         {
             var isLocked = Seats.IsMicLocked(number);
-            waves.SetActive(false);
+            waves.Leave();
             mic.Exit();
             camera.Exit();
             placeIcon.Sprite = Pictures.Load(isLocked ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/armchair-fill");
@@ -59,6 +57,7 @@ public sealed class SeatPlayer : Component
         }
         head.Show(user);
         label.OptimizeName(user.GetName() ?? "", 12, maxWidth: owner.ActiveSelf ? 170 : 220);
+        waves.Enter(user);
         mic.Enter(user);
         camera.Enter(user);
     }
@@ -82,12 +81,5 @@ public sealed class SeatPlayer : Component
 
     public void PlayGift(long giftId) => gift.Play(giftId + MicGift.IdOffset);
 
-    public void Speak()
-    {
-        waves.SetActive(true);
-        CancelScheduled(nameof(Rest));
-        After(SpeaksFor, Rest);
-    }
-
-    void Rest() => waves.SetActive(false);
+    public void Speak() => waves.Show();
 }

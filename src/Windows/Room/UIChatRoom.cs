@@ -20,7 +20,6 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly BroadcastGroup banners = null!;
     [Bind("side/bingo")] readonly Button bingo = null!;
     [Bind("side/music")] readonly Button music = null!;
-    [Bind("side/requests")] readonly Button requests = null!;
 
     bool wasAsked;
 
@@ -30,8 +29,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     protected override void InitComponent()
     {
-        foreach (var later in (Button[])[bingo, requests])
-            Bind(later, UIManager.Inst.NotOpenYet);
+        Bind(bingo, UIManager.Inst.NotOpenYet);
         Bind(music, static () => UIManager.Inst.ShowUIForms(RoomMusicLogic.Inst.Data.Current == null ? UIDataMgr.UIMusicList : UIDataMgr.UIMusicPlayer));
         banners.SeatOf = mic => seats.GetSeat(mic)?.Middle;
     }

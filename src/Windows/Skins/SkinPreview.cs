@@ -39,7 +39,8 @@ public sealed class SkinPreview : BaseBehaviour
         var bundles = AssetBundleManager.Inst;
         var isBubble = skin.skinType == SkinType.Bubble;
         picture.Node.SetActive(!isBubble);
-        picture.LoadUrl(skin.SkinConfig?.imageUrl);
+        if (!isBubble)
+            picture.LoadUrl(skin.SkinConfig?.imageUrl);
         die.SetActive(false);
         pieces.SetActive(false);
         bubble.Node.SetActive(isBubble);

@@ -23,6 +23,7 @@ public sealed class UIChooseTheme : PopupUIBase
     [Bind("act/price")] readonly Node price = null!;
     [Bind("act/price/picture")] readonly Image money = null!;
     [Bind("act/price/number")] readonly Text amount = null!;
+    [Bind("act/first")] readonly Node first = null!;
     [Bind] readonly Button Left = null!;
     [Bind] readonly Button Right = null!;
     [Bind] readonly Node joy = null!;
@@ -109,6 +110,7 @@ public sealed class UIChooseTheme : PopupUIBase
         act.GetComponent<Image>()!.Style = skin.IsWeared ? "btn white" : isForSale ? "btn saffron" : "btn green";
         label.Key = skin.IsWeared ? "skin_take_off" : skin.isUnlock ? "skin_wear" : skin.WaittingUnlock ? "skin_unlock" : "skin_buy";
         price.SetActive(isForSale);
+        first.SetActive(isForSale && skin.FirstPayDisscount < 1);
         money.Sprite = Pictures.Load(skin.SkinConfig?.CostType == MoneyType.GOLD ? "Textures/Look/coin" : "Textures/Look/gem");
         amount.Content = skin.RealPrice.ToString("N0", CultureInfo.InvariantCulture);
     }

@@ -87,6 +87,7 @@ public sealed class UIGameTheme : FixedUIBase
         ShowTabs();
         ShowSkins();
         SkinLogic.Inst.SendSkinRequest();
+        PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
     }
 
     protected override void OnDisabled()

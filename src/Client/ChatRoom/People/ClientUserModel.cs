@@ -60,6 +60,8 @@ public sealed class ClientUserModel(UserModel user) : IUserModel
     public List<MedalInfo> GetMedalInfos() => user.Medals;
     public int memberLevel { get => user.memberLevel; set => user.memberLevel = value; }
     public long GetCarID() => user.Car;
+    public void SetCarID(long car) => user.Car = car;
+    public void SetMicWave(int wave) => user.micWave = wave;
     public int deckSeat => user.deckSeat;
     public int deckLabel => user.deckLabel;
     public long GetBadge() => user.Badge;

@@ -125,7 +125,7 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
 
     /// <summary>Tells that the player went where he was led.</summary>
     public static void RequestRoomGuideEnter(RoomGuideType type, int roomId, Action? success) =>
-        RoomApi.RoomGuideEnter(new ReqRoomGuideEnter { Type = type, Id = roomId }).Then(success);
+        RoomApi.RoomGuideEnter(new ReqRoomGuideEnter { Type = type, Id = roomId }).Then(_ => success?.Invoke());
 
     public static void RequestFirstEnterRoom(Action<RespFirstIntoRoomTime>? success, Action? fail) =>
         RoomApi.RoomFirstEnterTs(new ReqFirstIntoRoomTime()).Then(success).Catch(_ => fail?.Invoke());

@@ -100,6 +100,10 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         GiftHeatLogic.RequestHotPlayConfigRes();
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
+        RequestRoomCars();
+        RequestBadgeList();
+        RequestBadgeConfig();
+        GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);

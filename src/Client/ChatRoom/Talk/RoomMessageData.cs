@@ -117,6 +117,7 @@ public sealed partial class RoomMessageData
         else
             AddRoomMessage(ChatType.NickText, new NickText(user, "", Text("cr_chat_enter"), isEnter: true));
         View?.RefreshMessageView();
+        TakeArrival(user);
     }
 
     // New lines

@@ -186,6 +186,16 @@ public static class FriendRequestMarks
 
     public static void Keep(List<Table_FriendRequest> marks) => PlayerPrefs.SetString(Key, JsonSerializer.Serialize(marks, Utils.JsonSerializerOptions));
 
+    /// <summary>The player has seen what one of them wants.</summary>
+    public static void SetRead(int from)
+    {
+        var marks = Read();
+        foreach (var mark in marks.Where(mark => mark.fromId == from))
+            mark.isRead = 1;
+        Keep(marks);
+        GameData.Inst.DealFriedRequestRedDot(marks.Exists(static mark => mark.isRead == 0));
+    }
+
     /// <summary>The player has opened the list of requests.</summary>
     public static void SetAllRead()
     {

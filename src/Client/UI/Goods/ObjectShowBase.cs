@@ -26,7 +26,7 @@ public class ObjectShowBase : BaseBehaviour
         text_name.Name = name;
         text_count.Content = string.Create(CultureInfo.InvariantCulture, $"×{count}");
         text_time.Node.Parent!.SetActive(until > 0);
-        text_time.Content = THelper.MaxTimeType(until - TimeHelper.ServerSeconds);
+        text_time.Content = until <= TimeHelper.ServerSeconds ? LocalizationManager.GetLocalizationData("expired") : THelper.MaxTimeType(until - TimeHelper.ServerSeconds);
         tag.UpdateTag(kind);
         defaultIcon.SetActive(!string.IsNullOrEmpty(url));
         img_icon.LoadUrl(url, onFinish: success =>

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What everybody was ever given in rooms, and who gave the most of it.</summary>
 [Service]
-sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database)
+sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, ServerClock clock)
 {
     [SchemaStep(19, "gifts on walls")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -12,14 +12,58 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
             PRIMARY KEY (player, gift, giver)) WITHOUT ROWID
         """);
 
+    /// <summary>Each month somebody else can have given the most.</summary>
+    [SchemaStep(28, "titles of gifts")]
+    static void CreateTitles(Database database) => database.Execute($"""
+        CREATE TABLE gift_titles (player INTEGER NOT NULL, gift INTEGER NOT NULL, month INTEGER NOT NULL, giver INTEGER NOT NULL, count INTEGER NOT NULL,
+            PRIMARY KEY (player, gift, month, giver)) WITHOUT ROWID
+        """);
+
+    int Month => clock.Today.Year * 12 + clock.Today.Month - 1;
+
     [Hears]
     void Count(GaveInRoom happening)
     {
         foreach (var receiver in happening.Receivers)
-            database.Execute($"""
-                INSERT INTO gift_walls VALUES ({receiver.Person.Id}, {happening.Gift.Id}, {happening.Giver.Person.Id}, {happening.Count})
-                ON CONFLICT DO UPDATE SET count = count + excluded.count
-                """);
+            Add(receiver.Person.Id, happening.Giver.Person.Id, happening.Gift, happening.Count);
+    }
+
+    public void Add(int receiver, int giver, Good gift, int count)
+    {
+        database.Execute($"""
+            INSERT INTO gift_walls VALUES ({receiver}, {gift.Id}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count
+            """);
+        database.Execute($"""
+            INSERT INTO gift_titles VALUES ({receiver}, {gift.Id}, {Month}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count
+            """);
+    }
+
+    /// <summary>Who has given somebody the most of a gift this month, the first with the title.</summary>
+    [RoomApi("/room/gift_title_list")]
+    public RespGiftRecvExhibition TellTitle(int player, ReqGiftRecvExhibition request)
+    {
+        const int Places = 10, MostShown = 50;
+        var answer = new RespGiftRecvExhibition { propId = request.propId };
+        if (request.propId is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)request.propId) is not { } gift)
+            return answer;
+        var first = new DateOnly(clock.Today.Year, clock.Today.Month, 1);
+        (answer.propName, answer.propIcon) = (gift.Name.In(accounts.LanguageOf(player)), files.PictureOf(gift));
+        (answer.titleBeginAt, answer.titleEndAt) = ($"{first:dd/MM}", $"{first.AddMonths(1).AddDays(-1):dd/MM}");
+        var givers = database.Read($"SELECT giver, count FROM gift_titles WHERE player = {request.userId} AND gift = {gift.Id} AND month = {Month} ORDER BY count DESC, giver LIMIT {MostShown}",
+            row => (Giver: row.GetInt32(0), Count: row.GetInt32(1)));
+        foreach (var (place, (giver, count)) in givers.Index())
+            if (cards.Of(giver) is { } card)
+                answer.Users.Add(new GiftExhibitionUser
+                {
+                    userId = giver,
+                    Name = card.nikeName,
+                    headPhoto = card.faceUrl,
+                    headStyle = card.faceId,
+                    colorfulNickname = card.useSkinProto?.colorfulNickname ?? 0,
+                    sendNum = count,
+                    Rank = place < Places ? place + 1 : 0,
+                });
+        return answer;
     }
 
     /// <summary>First what he has, the dearest before the others, and then what is still missing.</summary>
@@ -30,9 +74,11 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
         var language = accounts.LanguageOf(player);
         var given = database.Read($"SELECT gift, giver, count FROM gift_walls WHERE player = {request.UserId}", row => (Gift: row.GetInt32(0), Giver: row.GetInt32(1), Count: row.GetInt64(2)))
             .ToLookup(row => row.Gift);
+        var titles = database.Read($"SELECT gift, giver, count FROM gift_titles WHERE player = {request.UserId} AND month = {Month}", row => (Gift: row.GetInt32(0), Giver: row.GetInt32(1), Count: row.GetInt64(2)))
+            .ToLookup(row => row.Gift);
         answer.GiftExhibitions.AddRange(goods.Of(GoodsKind.RoomGifts).OrderBy(gift => !given.Contains(gift.Id)).ThenByDescending(WorthOf).Select(gift =>
         {
-            var most = given[gift.Id].OrderByDescending(row => row.Count).FirstOrDefault();
+            var most = titles[gift.Id].OrderByDescending(row => row.Count).ThenBy(row => row.Giver).FirstOrDefault();
             return new GiftExhibitionSnap
             {
                 PropId = gift.Id,

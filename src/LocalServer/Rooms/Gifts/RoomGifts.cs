@@ -61,7 +61,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     Good Prize(int id) => goods.Find(GoodsKind.RoomGifts, id)!;
 
-    Prop Describe(Good gift, int player, int language)
+    public Prop Describe(Good gift, int player, int language)
     {
         const int ForCoins = 1, Free = 2;
         var traits = gift.Gift!;

@@ -221,7 +221,14 @@ public sealed class CardGiftGroup : Component
 
     void OnClickAddFriends()
     {
-        HallNet.Inst.SendAddFriendMsgRequest(_userModel!.GetUserPrettyId());
+        var user = _userModel!;
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+        RoomLogic.CheckGiftAddFriend(user.GetUserId(), reply =>
+        {
+            if (reply.Ok)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendRequest, user);
+            else
+                UIManager.Inst.ToastByID("add_friend_tips1");
+        });
     }
 }

@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>A line of a room's chat: level, name and words of whoever says it. A tap on it names him in the next line.</summary>
 public sealed class RoomMessageItem : Component
 {
-    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96;
+    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96, BadgeSize = 44;
     const int LongestName = 16, Ranked = 10;
 
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
@@ -23,6 +23,7 @@ public sealed class RoomMessageItem : Component
     [Bind] readonly Node level = null!;
     [Bind("level")] readonly Image levelBack = null!;
     [Bind("level/number")] readonly Text number = null!;
+    [Bind] readonly Image badge = null!;
     [Bind] readonly EmojiText.EmojiText words = null!;
     [Bind] readonly LineSticker sticker = null!;
     [Bind] readonly Button way = null!;
@@ -64,6 +65,7 @@ public sealed class RoomMessageItem : Component
         back.Style = line.IsFestive ? "bubble festive" : "bubble room";
         level.SetActive(line.User != null);
         picture.Node.SetActive(line.User == null);
+        badge.Node.SetActive(false);
         if (line.User == null)
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
         words.Color = SkiaSharp.SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
@@ -106,6 +108,13 @@ public sealed class RoomMessageItem : Component
         levelBack.Style = tag;
         number.Content = $"{user.GetLevel()}";
         var tagWidth = 24 + 22 + 4 + number.PreferredWidth + 12;
+        if (RoomLogic.Inst.LogicData.GetBadgeConfigByID(user.GetBadge()) is { } worn)
+        {
+            badge.Node.SetActive(true);
+            badge.Node.AnchoredPosition = badge.Node.AnchoredPosition with { X = Side + tagWidth };
+            badge.LoadUrl(worn.ImgUrl);
+            tagWidth += BadgeSize + 6;
+        }
         var way = Node.ReadsFromRight ? FromRight : FromLeft;
         if (GameVal.NameEffectInfos.GetValueOrDefault((NameEffectEnum)user.GetSkin().colorfulNickname) is { } effect)
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";

@@ -11,6 +11,9 @@ public sealed class CRGiftsCountPanel : Component
     [Bind] readonly Node Txts = null!;
     [Bind] readonly Button Close = null!;
 
+    /// <summary>Takes the number; without it the panel of gifts does.</summary>
+    public Action<int>? OnChoose { get; set; }
+
     protected override void OnCreated()
     {
         foreach (var label in Txts.Children)
@@ -21,7 +24,7 @@ public sealed class CRGiftsCountPanel : Component
     void Choose(string name)
     {
         var number = int.Parse(name, CultureInfo.InvariantCulture);
-        RoomGiftLogic.Inst.LogicData.SetSendCount(number is >= Least and <= Most ? number : 1);
+        (OnChoose ?? RoomGiftLogic.Inst.LogicData.SetSendCount)(number is >= Least and <= Most ? number : 1);
         Node.SetActive(false);
     }
 }

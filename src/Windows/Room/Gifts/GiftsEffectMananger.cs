@@ -17,6 +17,7 @@ public sealed class GiftsEffectMananger : Component
 
     [Bind] readonly SimpleVideoPlayer avproPlayer = null!;
     [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly RoomCarShow car = null!;
 
     readonly Queue<GiftPlayEffectModel> m_giftQueue = [], m_roomCarQueue = [];
     GiftPlayEffectModel? m_curModel;
@@ -39,7 +40,11 @@ public sealed class GiftsEffectMananger : Component
         avproPlayer.VideoEvent = OnAvproEvent;
     }
 
-    protected override void OnEnabled() => EventManager.Inst.NotifyRoomGift += PlayEffect;
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.NotifyRoomGift += PlayEffect;
+        RoomMessageLogic.Inst.LogicData.OnChatRoomLoadFinish();
+    }
 
     protected override void OnDisabled()
     {
@@ -113,6 +118,8 @@ public sealed class GiftsEffectMananger : Component
         avproPlayer.Node.AnchoredPosition = config.m_pos;
         avproPlayer.Node.Scale = config.m_scale;
         ShowReceiver(model);
+        if (model.largeGiftAnimationModel.roomId == 0)
+            car.Show(gift);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
         avproPlayer.OnOpenVideoFile(FileOf(gift));
     }
@@ -164,7 +171,7 @@ public sealed class GiftsEffectMananger : Component
             UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
             {
-                items = [new GetObjectItem { assetType = LocalAssetType.HeadFrame, id = (int)frame.propId, num = 1 }],
+                headFrameID = (int)frame.propId,
                 btnNameOK = "confirm",
             });
         }
@@ -177,6 +184,7 @@ public sealed class GiftsEffectMananger : Component
         avproPlayer.Clear();
         head.Node.KillTweens();
         head.Node.SetActive(false);
+        car.Hide();
     }
 
     public void LeaveRoom()

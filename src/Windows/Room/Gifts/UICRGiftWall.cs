@@ -1,3 +1,4 @@
+using Game.Hall.PlayerInfo;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -7,6 +8,7 @@ namespace ChatRoom;
 /// <summary>What somebody in the room was given, and what he still misses. Opened with him.</summary>
 public sealed class UICRGiftWall : PopupUIBase
 {
+    [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Text note = null!;
     [Bind] readonly List loopList = null!;
@@ -23,6 +25,7 @@ public sealed class UICRGiftWall : PopupUIBase
             return;
         owner = user;
         head.Show(user);
+        styleGroup.Show(user);
         Show([]);
         RoomLogic.RequestGiftWall(this, user.GetUserId(), wall =>
         {
@@ -42,8 +45,16 @@ public sealed class UICRGiftWall : PopupUIBase
     ListItem? MakeRow(List list, int index)
     {
         var item = list.NewItem();
-        item?.GetComponent<GiftWallRow>()!.Show(gifts.Skip(index * GiftWallRow.Cells).Take(GiftWallRow.Cells).ToArray());
+        item?.GetComponent<GiftWallRow>()!.Show(gifts.Skip(index * GiftWallRow.Cells).Take(GiftWallRow.Cells).ToArray(), OpenTitle);
         return item;
+    }
+
+    /// <summary>Who has given the most of it.</summary>
+    void OpenTitle(GiftExhibitionSnap gift)
+    {
+        var title = new CRGiftTitleSponsorshipTransData(gift.PropId, true, owner!.GetUserId());
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, title);
     }
 }
 
@@ -54,10 +65,18 @@ public sealed class GiftWallRow : Component
 
     readonly List<GiftWallItem> cells = [];
 
-    protected override void OnCreated() => cells.AddRange(Node.GetComponentsInChildren<GiftWallItem>(true));
-
-    public void Show(GiftExhibitionSnap[] gifts)
+    protected override void OnCreated()
     {
+        cells.AddRange(Node.GetComponentsInChildren<GiftWallItem>(true));
+        foreach (var cell in cells)
+            cell.onClick.Add(gift => onChoose?.Invoke(gift));
+    }
+
+    Action<GiftExhibitionSnap>? onChoose;
+
+    public void Show(GiftExhibitionSnap[] gifts, Action<GiftExhibitionSnap> choose)
+    {
+        onChoose = choose;
         foreach (var (place, cell) in cells.Index())
         {
             cell.Node.SetActive(place < gifts.Length);
@@ -76,6 +95,15 @@ public sealed class GiftWallItem : Component
     [Bind] readonly HeadInfo giver = null!;
 
     GiftExhibitionSnap? shown;
+
+    /// <summary>Told which gift was tapped.</summary>
+    public Listeners<GiftExhibitionSnap> onClick { get; } = new();
+
+    protected override void OnCreated() => GetComponent<Button>()?.onClick.Add(() =>
+    {
+        if (shown is { Miss: false })
+            onClick.Invoke(shown);
+    });
 
     public void Load(GiftExhibitionSnap gift)
     {

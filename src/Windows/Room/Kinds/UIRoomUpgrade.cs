@@ -33,10 +33,10 @@ public sealed class UIRoomUpgrade : PopupUIBase
     {
         Bind(m_upgradeBtn, OnClickUpgrade);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
-        foreach (var tile in _upgradeLevels)
+        foreach (var (place, tile) in _upgradeLevels.Index())
             tile.RegisterClick(chosen =>
             {
-                wanted = chosen.GetLevel;
+                wanted = place + 1;
                 OnClickItem(chosen);
             });
     }

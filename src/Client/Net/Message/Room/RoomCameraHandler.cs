@@ -15,10 +15,18 @@ public sealed class RoomCameraHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicVideoChange)]
     static void OnChangeMicVideo(ChangeMicVideoRes res)
     {
-        if (!RoomMicHandler.IsDone(res.Code))
+        if (Explain(res.Conds) || !RoomMicHandler.IsDone(res.Code))
             return;
         Seats.OnChangeMicVideo(res);
         EventManager.Invoke(EventEnum.OnMyMicVideoChange, res.Video);
+    }
+
+    /// <summary>Who can't be seen on his seat yet learns what is missing.</summary>
+    internal static bool Explain(List<MicVideoCond> missing)
+    {
+        if (missing.Count > 0)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChatVideoTip, missing);
+        return missing.Count > 0;
     }
 
     [RoomMessageBody(Pck.RoomNoticeMicVideoChange)]

@@ -22,19 +22,25 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomCoinGift)]
     static void OnCoinGift(SendGiftRes res)
     {
-        if (IsDone(res.Code))
-            PlayerData.Inst.SetGold(res.Balance);
-        else
+        if (!IsDone(res.Code))
+        {
             OnRefused((Code)res.Code);
+            return;
+        }
+        PlayerData.Inst.SetGold(res.Balance);
+        BagLogic.Inst.OnGiven(res.Src, res.giftId, res.backpackId, res.backpackLeft);
     }
 
     [RoomMessageBody(Pck.RoomDiamondGift)]
     static void OnDiamondGift(SendDiamondGiftRes res)
     {
-        if (IsDone(res.Code))
-            PlayerData.Inst.SetDiamond(res.Balance);
-        else
+        if (!IsDone(res.Code))
+        {
             OnRefused((Code)res.Code);
+            return;
+        }
+        PlayerData.Inst.SetDiamond(res.Balance);
+        BagLogic.Inst.OnGiven(res.Src, res.giftId, res.backpackId, res.backpackLeft);
     }
 
     /// <summary>The player was shown a gift that the room doesn't have, or not for him.</summary>
@@ -42,6 +48,8 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if (code is Code.Fail or Code.GiftNotFound or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
             RoomGiftLogic.Inst.GetPropList();
+        else if (code == Code.PROPInsufficient)
+            BagLogic.Inst.RequestBag();
     }
 
     [RoomMessageBody(Pck.RoomBatchCoinGift)]
@@ -224,14 +232,15 @@ public sealed class RoomGiftHandler : IBaseHandler
             Debuger.LogError($"the shown gift was not reported: {res.Code}");
     }
 
-    /// <summary>Everybody in the room looks on while a box is opened.</summary>
+    /// <summary>Everybody in the room looks on while a box is opened, unless he is busy with something else.</summary>
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
         foreach (var prize in notice.Details.Where(prize => prize.isHide))
             Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)prize.Id, notice.toUser));
         var room = RoomLogic.Inst.LogicData;
-        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice))
+        if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
+            && (PlayerData.Inst.id == notice.User.Userid || PlayerData.Inst.id == notice.toUser.Userid || !UIManager.Inst.HasOpenedPopup))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
 

@@ -31,7 +31,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUp)]
     void OnMicUp(MicUpRes res)
     {
-        if (IsDone(res.Code) && Room.userModel.Value is { } me)
+        if (!RoomCameraHandler.Explain(res.Conds) && IsDone(res.Code) && Room.userModel.Value is { } me)
             Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
     }
 
@@ -45,7 +45,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicChangePos)]
     void OnChangeMicPos(ChangeMicOrderRes res)
     {
-        if (IsDone(res.Code))
+        if (!RoomCameraHandler.Explain(res.Conds) && IsDone(res.Code))
             Seats.OnChangeMicPos(res.newOrder);
     }
 

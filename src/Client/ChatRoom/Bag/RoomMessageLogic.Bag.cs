@@ -1,0 +1,12 @@
+using Enums;
+using Vorna;
+using Xclient;
+
+namespace ChatRoom;
+
+// Things whose use the room sees.
+public sealed partial class RoomMessageLogic
+{
+    public static void UseBagItem(long goodsId, int num, int goodsType) =>
+        RoomNet.Inst.SendMsg(Pck.RoomBackpackGoodsUse, new BackpackGoodsUseReq { goodsType = goodsType, goodsId = goodsId, Num = num });
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+// What the player has for rooms: vehicles, and badges beside his name.
+public sealed partial class RoomData
+{
+    /// <summary>The player's vehicles, and which of them he uses.</summary>
+    public readonly BindProperty<RespRoomCars> roomTransportations = new();
+
+    public List<RoomBadge>? badgeList { get; set; }
+
+    /// <summary>All that there are.</summary>
+    public List<RoomBadge>? badgeConfig { get; set; }
+
+    public readonly BindProperty<long> currentBadgeId = new();
+
+    /// <summary>It has just ended, and he was not told yet.</summary>
+    public RoomBadge? expiredBadge { get; set; }
+
+    public void ClearBadgeData() => expiredBadge = null;
+
+    public RoomBadge? GetBadgeConfigByID(long id) => badgeConfig?.Find(badge => badge.BadgeId == id);
+
+    public void UpdateCurrentBadge(long id)
+    {
+        currentBadgeId.Value = id;
+        userModel.Value?.SetBadge(id);
+        GetUserModelByUid(PlayerData.Inst.id)?.SetBadge(id);
+    }
+
+    /// <summary>Whether he has the badge, and may still wear it; one that has ended is taken off.</summary>
+    public bool CheckNotExpireOrHave(long id)
+    {
+        if (badgeList?.Find(badge => badge.BadgeId == id) is not { } own)
+            return false;
+        if (own.ExpireAt == 0 || own.ExpireAt > TimeHelper.ServerSeconds)
+            return true;
+        if (currentBadgeId.Value == id)
+            UpdateCurrentBadge(0);
+        return false;
+    }
+
+    // Vehicles that end are kept on this device, so that he can be told once they have
+
+    /// <summary>Number, end and name of a vehicle.</summary>
+    public sealed record KnownCar(long Id, long Until, string Name)
+    {
+        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Id}|{Until}|{Name.Replace('|', ' ').Replace('&', ' ')}");
+
+        public static KnownCar? Read(string text) =>
+            text.Split('|') is [var id, var until, .. var name] && long.TryParse(id, CultureInfo.InvariantCulture, out var car) && long.TryParse(until, CultureInfo.InvariantCulture, out var end)
+                ? new(car, end, name.FirstOrDefault() ?? "") : null;
+    }
+
+    static string CarKey => string.Create(CultureInfo.InvariantCulture, $"{PPDefine.User_Room_Car_Setting}{PlayerData.Inst.id}");
+
+    public static List<KnownCar> KnownCars
+    {
+        get => [.. PlayerPrefs.GetString(CarKey).Split('&').Select(KnownCar.Read).OfType<KnownCar>()];
+        set
+        {
+            PlayerPrefs.SetString(CarKey, string.Join('&', value));
+            PlayerPrefs.Save();
+        }
+    }
+
+    public void SaveRoomTransportationsDataToLocal()
+    {
+        var known = KnownCars;
+        foreach (var car in roomTransportations.Value?.Lists.Where(static car => car.ExpireAt != 0) ?? [])
+        {
+            var now = new KnownCar(car.CarId, car.ExpireAt, car.CarName);
+            if (known.FindIndex(other => other.Id == car.CarId) is >= 0 and var place)
+                known[place] = now;
+            else
+                known.Add(now);
+        }
+        KnownCars = known;
+    }
+}

@@ -1,0 +1,60 @@
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+// Vehicles, badges and waves: which there are, and which is used.
+public sealed partial class RoomLogic
+{
+    const int Used = 1;
+
+    public void RequestRoomCars() => RoomApi.RequestRoomCars(new ReqRoomCars()).Then(reply =>
+    {
+        LogicData.roomTransportations.ForceValue = reply;
+        LogicData.SaveRoomTransportationsDataToLocal();
+    }).Catch(static _ => { });
+
+    /// <param name="carId">0 takes it off.</param>
+    public void RequestRoomCarUse(long carId, Action<bool>? done = null) => RoomApi.RequestRoomCarUse(new ReqRoomCarUse { CarId = carId }).Then(reply =>
+    {
+        if (reply.Succ == Used && LogicData.roomTransportations.Value is { } cars)
+        {
+            cars.CurrentCarId = reply.CarId;
+            LogicData.userModel.Value?.SetCarID(reply.CarId);
+            EventManager.Inst.updateRoomCarBtn.Invoke(reply.CarId);
+        }
+        done?.Invoke(reply.Succ == Used);
+    }).Catch(_ => done?.Invoke(false));
+
+    public void RequestBadgeList(Action<RespRoomBadge?, bool>? callback = null) => Ask<ReqRoomBadge, RespRoomBadge>(RoomApiProtocal.BadgeList, new ReqRoomBadge()).Then(reply =>
+    {
+        LogicData.badgeList = reply.Lists;
+        LogicData.UpdateCurrentBadge(reply.CurrentBadgeId);
+        callback?.Invoke(reply, true);
+    }).Catch(_ => callback?.Invoke(null, false));
+
+    public void BadgeUse(long badgeId, Action<bool>? success = null) => Ask<ReqRoomBadgeUse, RespRoomBadgeUse>(RoomApiProtocal.BadgeUse, new ReqRoomBadgeUse { BadgeId = badgeId }).Then(reply =>
+    {
+        if (reply.Succ == Used)
+            LogicData.UpdateCurrentBadge(reply.CurrentBadgeId);
+        success?.Invoke(reply.Succ == Used);
+    }).Catch(_ => success?.Invoke(false));
+
+    public void RequestBadgeConfig() => Ask<ReqBadgeConf, RespBadgeConf>(RoomApiProtocal.badge_conf, new ReqBadgeConf()).Then(reply => LogicData.badgeConfig = reply.Lists);
+
+    public static void RequestMicReppleList(Action<RespRoomMicWave?, bool>? callback = null) => Ask<ReqRoomMicWave, RespRoomMicWave>(RoomApiProtocal.micwave_list, new ReqRoomMicWave()).Then(reply =>
+    {
+        MicRippleLogic.Inst.Set(reply);
+        callback?.Invoke(reply, true);
+    }).Catch(_ => callback?.Invoke(null, false));
+
+    public static void UseingMicRepple(long id, Action<RespRoomMicwaveUse?, bool>? callback = null) =>
+        Ask<ReqRoomMicwaveUse, RespRoomMicwaveUse>(RoomApiProtocal.micwave_use, new ReqRoomMicwaveUse { MicwaveId = id }).Then(reply =>
+        {
+            if (reply.Succ == Used)
+                MicRippleLogic.Inst.UpdateCurrentID(reply.CurrentMicwaveId);
+            else
+                RoomToast.ShowRoomToast(reply.Succ);
+            callback?.Invoke(reply, true);
+        }).Catch(_ => callback?.Invoke(null, false));
+}

@@ -1,0 +1,61 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+// Who drives in.
+public sealed partial class RoomMessageData
+{
+    /// <summary>Whoever comes again so soon is not seen driving again. Seconds.</summary>
+    const double roomCarShowCD = 30;
+
+    /// <summary>His name comes first, and then his vehicle.</summary>
+    const float CarPause = 0.5f;
+
+    readonly Dictionary<string, double> roomCarShown = [];
+    readonly List<ClientUserModel> roomCarShowList = [];
+
+    /// <summary>The room's screen is there: now those can be seen who came before it.</summary>
+    public void OnChatRoomLoadFinish()
+    {
+        foreach (var user in roomCarShowList)
+            ShowRoomCar(user);
+        roomCarShowList.Clear();
+    }
+
+    void TakeArrival(ClientUserModel user)
+    {
+        if (user.GetCarID() == 0)
+            return;
+        if (View == null)
+            roomCarShowList.Add(user);
+        else
+            ShowRoomCar(user);
+    }
+
+    void ShowRoomCar(ClientUserModel user)
+    {
+        var room = Room.roomId;
+        if (!Room.IsWaterfallPreEnter())
+            RoutineManager.WaitForSeconds(CarPause, () =>
+            {
+                var (key, now) = ($"{user.GetUserId()}-{room}", Clock.RealTime);
+                if (Room.roomId != room || roomCarShown.TryGetValue(key, out var last) && now - last < roomCarShowCD)
+                    return;
+                roomCarShown[key] = now;
+                AddRoomGiftEffect(new GiftView { Id = user.GetCarID(), Num = 1, Name = user.GetName() ?? "" }, GiftsEffectType.RoomCars, null, 0);
+            });
+    }
+
+    /// <summary>Somebody has put a vehicle together.</summary>
+    public void NoticeCarAddMessage(NoticeCar notice) => Tell(new ClientUserModel(notice.User), LocalizationManager.GetLocalizationData("bag_made_car"));
+
+    /// <summary>A line about somebody in the game's own words.</summary>
+    public void Tell(ClientUserModel user, string words)
+    {
+        AddRoomMessage(ChatType.UserTips, new UserTipsInfo(user, words));
+        View?.RefreshMessageView();
+    }
+}

@@ -1,0 +1,37 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>People in a room get to know each other.</summary>
+public sealed class RoomFriendHandler : IBaseHandler
+{
+    [RoomMessageBody(Pck.ROOMGiftNotifyAddFriend)]
+    static void ROOMGiftNotifyAddFriend(NotifyAddFriendWithGift notice) => RoomNet.Inst.SendMsg(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq());
+
+    [RoomMessageBody(Pck.ROOMGiftPullAddFriend)]
+    static void OnRequests(PullAddFriendWithGiftRes res)
+    {
+        if (RoomMicHandler.IsDone(res.Code))
+            GiftsMakeFriendLogic.Inst.Take(res);
+    }
+
+    [RoomMessageBody(Pck.ROOMGiftCommitAddFriend)]
+    static void ROOMGiftCommitAddFriend(CommitAddFriendWithGiftRes res)
+    {
+        if (RoomMicHandler.IsDone(res.Code))
+            GiftsMakeFriendLogic.Inst.Remove(res);
+    }
+
+    /// <summary>Somebody new has said or given something for the first time.</summary>
+    [RoomMessageBody(Pck.RoomNotifyFirstUserAction)]
+    static void OnNotifyFirstUserAction(NotifyUserFirstAction notice)
+    {
+        if (notice.User != null && RoomMessageData.CheckUserMessage(notice.User.Userid))
+            EventManager.Inst.RoomWelcomeShow.Invoke(notice);
+    }
+}

@@ -1,0 +1,57 @@
+using Web;
+using Xclient;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Leads people into rooms: once a day with presents, and greets those who are new there.</summary>
+sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, ServerClock clock)
+{
+    static readonly Amount[] presents = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2), new(GoodsKind.RoomPieces, 88_002, 1)];
+
+    string KeyOfToday => $"presents in a room {clock.Today:yyyy-MM-dd}";
+
+    List<GoodsItem> Describe(int player) => [.. presents.Select(present => (present.Count, Good: goods.Find(present.Kind, present.Id)!)).Select(present => new GoodsItem
+    {
+        GoodsId = present.Good.Id,
+        Num = present.Count,
+        Name = present.Good.Name.In(accounts.LanguageOf(player)),
+        ImgUrl = files.PictureOf(present.Good),
+    })];
+
+    [RoomApi("/room/guide")]
+    public RespRoomGuide Lead(int player, ReqRoomGuide request)
+    {
+        var fullest = rooms.All.Where(room => room.Owner != player).MaxBy(room => room.Count);
+        if (rooms.GuestOf(player) != null || fullest == null || purse.Has(player, KeyOfToday))
+            return new RespRoomGuide();
+        var answer = new RespRoomGuide { Type = RoomGuideType.GuideTypeGoods, Id = 1, Room = lists.ViewOf(fullest, player), Value = (int)presents.Sum(present => present.Count * Math.Max(1, goods.Find(present.Kind, present.Id)!.Coins)) };
+        answer.PropLists.AddRange(Describe(player));
+        return answer;
+    }
+
+    /// <summary>Once a day.</summary>
+    [RoomApi("/room/guide_enter_room")]
+    public RespRoomGuideEnter Give(int player, ReqRoomGuideEnter request)
+    {
+        var answer = new RespRoomGuideEnter();
+        things.Welcome(player);
+        if (request.Type == RoomGuideType.GuideTypeGoods && purse.Change(player, KeyOfToday, Reason.RoomGuide, presents) == Payment.Done)
+            answer.PropLists.AddRange(Describe(player));
+        return answer;
+    }
+
+    [Hears]
+    void Greet(SpokeInRoom spoke) => Greet(spoke.Guest);
+
+    [Hears]
+    void Greet(GaveInRoom gave) => Greet(gave.Giver);
+
+    static void Greet(RoomGuest guest)
+    {
+        if (guest.HasActed)
+            return;
+        guest.HasActed = true;
+        if (guest.IsNew && !guest.IsInCharge)
+            guest.Tell(new NotifyUserFirstAction { User = guest.AsTiny() });
+    }
+}

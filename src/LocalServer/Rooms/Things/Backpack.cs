@@ -1,0 +1,102 @@
+using Web;
+using Xclient;
+using Code = Enums.Code;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What a player keeps for rooms: gifts, cards, and pieces of which some make a thing.</summary>
+sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingWords words, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, ServerClock clock)
+{
+    // The kinds of things, as clients know them
+    const int Gift = 1000, Card = 2010, PiecesOfCar = 3000, PiecesOfHeadFrame = 3001, PiecesOfRipple = 3002, PiecesOfRoomFrame = 3003;
+
+    /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
+    const long KeyStep = 100_000;
+
+    const int Success = 1, MostAtOnce = 199;
+
+    static int TypeOf(Good good) => (good.Kind, good.Makes?.Kind) switch
+    {
+        (GoodsKind.RoomGifts, _) => Gift,
+        (GoodsKind.RoomCards, _) => Card,
+        (_, GoodsKind.RoomCars) => PiecesOfCar,
+        (_, GoodsKind.Frames) => PiecesOfHeadFrame,
+        (_, GoodsKind.MicRipples) => PiecesOfRipple,
+        _ => PiecesOfRoomFrame,
+    };
+
+    /// <summary>Gifts that grow by themselves lie in the panel of gifts.</summary>
+    static bool LiesInBag(Good good) => good.Kind is GoodsKind.RoomPieces or GoodsKind.RoomCards || good is { Kind: GoodsKind.RoomGifts, Gift.Most: 0 };
+
+    [RoomApi("/room/backpack")]
+    public RespBackpack Tell(int player, ReqBackpack request)
+    {
+        things.Welcome(player);
+        var answer = new RespBackpack { Timestamp = clock.Now.ToUnixTimeSeconds() };
+        var own = ((GoodsKind[])[GoodsKind.RoomGifts, GoodsKind.RoomCards, GoodsKind.RoomPieces]).SelectMany(kind => purse.ListOf(player, kind));
+        answer.PropLists.AddRange(own.Select(owned => (Owned: owned, Good: goods.Find(owned.Kind, owned.Id)))
+            .Where(item => item.Good != null && LiesInBag(item.Good)).Select(item => Describe(item.Owned, item.Good!, player)));
+        if (words.CardsIn(player) is { } cards)
+            answer.PropLists.Add(cards);
+        return answer;
+    }
+
+    GoodsItem Describe(Owned owned, Good good, int player)
+    {
+        var language = accounts.LanguageOf(player);
+        return new()
+        {
+            GoodsId = good.Id,
+            BackpackId = good.Id,
+            GoodsType = TypeOf(good),
+            Num = owned.Count,
+            Name = good.Name.In(language),
+            Desc = (good.Gift?.About ?? good.About).In(language),
+            ImgUrl = files.PictureOf(good),
+            ExpireAt = owned.Until?.ToUnixTimeSeconds() ?? 0,
+            NeedCount = good.Makes?.Pieces ?? 0,
+            PropConf = good.Gift == null ? null : gifts.Describe(good, player, language),
+        };
+    }
+
+    [RoomApi("/room/goods_use")]
+    public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request) =>
+        request.GoodsType == FlyingWords.CardType ? words.Use(player, request) : Use(player, request.GoodsId, request.GoodsType, request.Num);
+
+    [RoomCommand(Pck.RoomBackpackGoodsUse)]
+    Answer<BackpackGoodsUseRes> Use(RoomGuest guest, BackpackGoodsUseReq request)
+    {
+        var done = Use(guest.Person.Id, request.goodsId, request.goodsType, request.Num);
+        return done.Succ == Success ? new BackpackGoodsUseRes { goodsId = request.goodsId, Num = done.Num } : Code.PROPInsufficient;
+    }
+
+    /// <summary>A card gives its thing for some days, and enough pieces become one: all of it happens, or nothing.</summary>
+    RespBackpackItemsUse Use(int player, long key, int type, int count)
+    {
+        var answer = new RespBackpackItemsUse { GoodsId = key };
+        var id = (int)(Math.Abs(key) % KeyStep);
+        if ((goods.Find(GoodsKind.RoomCards, id) ?? goods.Find(GoodsKind.RoomPieces, id)) is not { Makes: { } makes } good || TypeOf(good) != type || goods.Find(makes.Kind, makes.Id) is not { } made)
+            return answer;
+        TimeSpan? span = makes.Days > 0 ? TimeSpan.FromDays(makes.Days * count) : null;
+        if (count is >= 1 and <= MostAtOnce && purse.Change(player, $"used {Guid.NewGuid():N}", Reason.Used, new Amount(good.Kind, id, -count * makes.Pieces), new Amount(made.Kind, made.Id, 1, span)) == Payment.Done)
+        {
+            (answer.Succ, answer.LinkId, answer.LinkUrl) = (Success, made.Id, files.PictureOf(made));
+            if (type == PiecesOfCar && rooms.GuestOf(player) is { LooksIn: false } guest)
+                guest.Tell(new NoticeCar { User = guest.AsUser(), Car = made.Id, carImg = answer.LinkUrl });
+        }
+        answer.Num = purse.CountOf(player, good.Kind, id);
+        return answer;
+    }
+
+    /// <summary>Whoever is in a room learns at once what he has got.</summary>
+    [Hears]
+    void Announce(GoodsChanged change)
+    {
+        if (rooms.GuestOf(change.Player) is not { } guest)
+            return;
+        foreach (var amount in change.Amounts.Where(amount => amount.Count > 0))
+            if (goods.Find(amount.Kind, amount.Id) is { } good && LiesInBag(good) && purse.Find(change.Player, amount.Kind, amount.Id) is { } owned)
+                guest.Hear(new NoticePropAdd { PropId = good.Id, Num = (int)amount.Count, Total = (int)owned.Count, expireAt = owned.Until?.ToUnixTimeSeconds() ?? 0 });
+    }
+}

@@ -1,0 +1,47 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Says beside the button of gifts that something in the backpack ends soon. The next touch closes it.</summary>
+public sealed class BagExpireTips : Component
+{
+    const float Stay = 6;
+
+    [Bind] readonly Node bagExpireTips = null!;
+
+    readonly BagItemExpireCache bagExpireCache = new();
+
+    protected override void OnCreated() => bagExpireTips.SetActive(false);
+
+    protected override void OnEnabled()
+    {
+        EventManager.AddEvent<RespBackpack>(RoomApiProtocal.RequestBackpack, this, Check);
+        Pointer.Pressed.Add(OnPress);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.RemoveEventObserver(this);
+        Pointer.Pressed.Remove(OnPress);
+        Close();
+    }
+
+    void OnPress(PointerEvent press) => Close();
+
+    void Close()
+    {
+        CancelScheduled();
+        bagExpireTips.SetActive(false);
+    }
+
+    void Check(RespBackpack reply)
+    {
+        if (!bagExpireCache.Check(reply.PropLists))
+            return;
+        bagExpireTips.SetActive(true);
+        After(Stay, Close);
+        TrackEventManager.Tag("3000084", "back_expiration_reminder", "gift_shop", 2);
+    }
+}

@@ -1,0 +1,382 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The player's backpack in rooms: gifts are given from it, cards are used, and enough pieces become one thing. "Guide" shows him around first.</summary>
+public sealed class UIBag : MovePopup
+{
+    const string Guide = "Guide", Opened = "open_bag_", Separator = "_";
+
+    /// <summary>The step of the guide that leaves the backpack.</summary>
+    const int LastStep = 10504;
+
+    const int NotYet = 0;
+
+    /// <summary>How long pieces whirl until they are one.</summary>
+    const float CompoundTime = 2;
+
+    [Bind] readonly SelectGiftTips selectGiftTips = null!;
+    [Bind] readonly List view = null!;
+    [Bind] readonly ActiveSceneNodeByIndex m_OperationType = null!;
+    [Bind] readonly Node m_Empty = null!;
+    [Bind] readonly Node m_Content = null!;
+    [Bind] readonly Button btn_Gifts = null!;
+    [Bind] readonly Button btn_Help = null!;
+    [Bind] readonly CRGiftsCountPanel counts = null!;
+    [Bind] readonly Button m_SendDropdown = null!;
+    [Bind("m_SendDropdown/count")] readonly Text sendCount = null!;
+    [Bind] readonly Button m_UseDropdown = null!;
+    [Bind("m_UseDropdown/count")] readonly Text useCount = null!;
+    [Bind] readonly Button btn_Compound = null!;
+    [Bind] readonly Image pieceIcon = null!;
+    [Bind] readonly Text pieceCount = null!;
+    [Bind] readonly Image pieceBar = null!;
+    [Bind] readonly Button btn_Use = null!;
+    [Bind] readonly Button btn_UseOne = null!;
+    [Bind] readonly Button btn_NotUse = null!;
+    [Bind] readonly Button btn_CompoundMask = null!;
+    [Bind] readonly ComboWidget comboWidget = null!;
+    [Bind] readonly Button btn_Select = null!;
+    [Bind] readonly HeadInfo avatar = null!;
+    [Bind] readonly EmojiText.EmojiText text_name = null!;
+    [Bind] readonly CRGiftsGuysPanel m_CRGiftsGuysPanel = null!;
+
+    int sendOnceCount = 1, useOnceCount = 1;
+    long focusID = -1;
+    bool m_FirstOrientation, isPlayingCompoundEffect;
+    BagObjectShow? currentBagObjectShow;
+    Action? compoundResult;
+
+    static BagData Bag => BagLogic.Inst.LogicData;
+
+    static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
+
+    static GoodsItem? Chosen => Bag.currentSelectItem;
+
+    static int count => (Bag.count + BagPageItem.Cells - 1) / BagPageItem.Cells;
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void InitComponent()
+    {
+        view.Init(0, OnItemIndexChange);
+        Bind(btn_Gifts, () =>
+        {
+            CloseUIForm();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+        });
+        Bind(btn_Help, () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bag));
+            TrackEventManager.TagClick("gift_shop", "backpack_click", "100579", Chosen == null ? [] : ["giftID", $"{Chosen.id}"]);
+        });
+        Bind(btn_Select, () =>
+        {
+            if (RoomLogic.Inst.LogicData.UsersWithoutMe.Count == 0)
+                UIHelper.Toast("cr_nogiftuser");
+            else
+                m_CRGiftsGuysPanel.Node.SetActive(true);
+        });
+        m_CRGiftsGuysPanel.OnSelect = user =>
+        {
+            m_CRGiftsGuysPanel.Node.SetActive(false);
+            Gifts.SetReceiveUser(user);
+        };
+        Bind(m_SendDropdown, () => ChooseCount(SetSendCount));
+        Bind(m_UseDropdown, () => ChooseCount(SetUseCount));
+        Bind(btn_Compound, Compound);
+        Bind(btn_CompoundMask, SkipCompound);
+        Bind(btn_Use, () => Use(useOnceCount));
+        Bind(btn_UseOne, () =>
+        {
+            if (Chosen?.GoodsType == BagItems.BarrageCard)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+            else
+                Use(1);
+        });
+        Bind(btn_NotUse, static () => UIHelper.Toast("upgrade_version"));
+        comboWidget.Check = CanSend;
+        comboWidget.OnComboClick = OnCombo;
+        comboWidget.OnNotComboClick = () =>
+        {
+            Bag.ClearComboData();
+            Send();
+            CloseUIForm();
+        };
+        comboWidget.OnTimeOut = static () => Bag.combo = 0;
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
+        AddEvent<int>(EventEnum.TutorialStepNext, step =>
+        {
+            if (step == LastStep)
+                CloseUIForm();
+        });
+        EventManager.Inst.OnBagGoodsRefresh += Refresh;
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.OnBagGoodsRefresh -= Refresh;
+
+    // Opening
+
+    public override void Display(object? arg)
+    {
+        (focusID, m_FirstOrientation, isPlayingCompoundEffect, compoundResult) = (-1, true, false, null);
+        Bag.currentSelectItem = null;
+        m_CRGiftsGuysPanel.Node.SetActive(false);
+        counts.Node.SetActive(false);
+        btn_CompoundMask.Node.SetActive(false);
+        m_OperationType.Show(-1);
+        m_Empty.SetActive(false);
+        base.Display(arg);
+        Bag.isInGuide = arg is Guide;
+        complete = Bag.isInGuide ? static () => TutorialController.Inst.StartTutorial(TutorialEnum.Bag) : RememberOpening;
+        Gifts.AutoSetIfNullReceiveUser();
+        RefreshReceiver();
+        comboWidget.Init(Bag.combo, Bag.comboTimestamp, Bag.sendCount, Bag.comboKey1, Bag.comboKey2);
+        BagLogic.Inst.RequestBag();
+    }
+
+    static void RememberOpening()
+    {
+        PlayerPrefsUtil.SetBoolWithID($"{Opened}{PlayerData.Inst.id}", true, Separator);
+        PlayerPrefs.Save();
+    }
+
+    protected override void BeforeHide()
+    {
+        BagLogic.Inst.ClearNew();
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftHeat);
+    }
+
+    // The things
+
+    void Refresh()
+    {
+        if (isPlayingCompoundEffect)
+            return;
+        m_Empty.SetActive(count == 0);
+        m_Content.SetActive(count > 0);
+        if (count == 0)
+            return;
+        if (Bag.isInGuide)
+            focusID = Bag.GetFirstGuideItem()?.id ?? -1;
+        view.SetCount(count, resetPosition: false);
+        view.Refresh();
+        if (m_FirstOrientation)
+            FocusFirst();
+        else if (Chosen != null)
+            ShowOperations(Chosen);
+    }
+
+    /// <summary>The row with something new in it, or else the first one.</summary>
+    void FocusFirst()
+    {
+        m_FirstOrientation = false;
+        var place = Bag.isInGuide ? Bag.IndexOf(focusID) : Bag.GetKeys.ToList().FindIndex(IsNew);
+        var row = Math.Max(0, place) / BagPageItem.Cells;
+        view.MoveTo(row);
+        if (view.ShownItem(row)?.GetComponent<BagPageItem>() is { } line)
+            OnCellClick(line.list[Bag.isInGuide ? Math.Max(0, place) % BagPageItem.Cells : 0]);
+        Bag.isInGuide = false;
+    }
+
+    static bool IsNew(long id) => Bag.uncheckKeyChain.Contains(entry => entry.Id == id);
+
+    ListItem? OnItemIndexChange(List list, int row)
+    {
+        var item = list.NewItem();
+        foreach (var (column, cell) in (item?.GetComponent<BagPageItem>()!.list ?? []).Index())
+        {
+            var thing = Bag.GetByIndex(row * BagPageItem.Cells + column);
+            cell.Show(thing, thing != null && thing.id == focusID, thing != null && IsNew(thing.id), OnCellClick);
+        }
+        return item;
+    }
+
+    void OnCellClick(BagObjectShow cell)
+    {
+        if (cell.Item is not { } item)
+            return;
+        (currentBagObjectShow, focusID) = (cell, item.id);
+        BagLogic.Inst.SetCurrentSelect(item.id);
+        foreach (var other in view.Node.GetComponentsInChildren<BagObjectShow>())
+            other.ShowFocus(other == cell);
+        comboWidget.CheckState(item.id, Gifts.m_sendToUser?.GetUserId() ?? 0);
+        comboWidget.canCombo = item.PropConf?.Continuation == 1;
+        SetSendCount(item.Kind == BagObjectType.Gift && comboWidget.isComboing ? Bag.sendCount : 1);
+        SetUseCount(1);
+        ShowOperations(item);
+        if (item.GoodsType == BagItems.BarrageCard && !RoomLogic.Inst.LogicData.canSendBarrage)
+            UIManager.Inst.ToastByID("room_no_send_barrage", ToastDelayType.LongDelay);
+        if (!string.IsNullOrEmpty(item.Desc))
+            selectGiftTips.RefreshTips(cell.Node, item.Desc);
+    }
+
+    void ShowOperations(GoodsItem item)
+    {
+        var (isOther, operation) = BagLogic.OtherOperationType(item.GoodsType);
+        m_OperationType.Show(isOther ? operation : Enum.IsDefined(item.Kind) ? (int)item.Kind : NotYet);
+        if (item.Kind != BagObjectType.Piece)
+            return;
+        pieceIcon.LoadUrl(item.ImgUrl);
+        pieceCount.Content = $"{item.Num} / {item.NeedCount}";
+        pieceBar.FillAmount = item.NeedCount == 0 ? 0 : Math.Min(1, (float)item.Num / item.NeedCount);
+        btn_Compound.GetComponent<Image>()!.Style = item.Num < item.NeedCount ? "btn grey" : "btn purple";
+    }
+
+    // How many
+
+    void ChooseCount(Action<int> set)
+    {
+        counts.OnChoose = set;
+        counts.Node.SetActive(true);
+    }
+
+    void SetSendCount(int number)
+    {
+        sendOnceCount = comboWidget.comboBasicNumber = number;
+        sendCount.Content = $"×{number}";
+    }
+
+    void SetUseCount(int number)
+    {
+        useOnceCount = number;
+        useCount.Content = $"×{number}";
+    }
+
+    void Use(int number)
+    {
+        if (Chosen is { } item)
+            BagLogic.Inst.UseItem(item.id, number, item.GoodsType, item.Protocol);
+    }
+
+    // Giving
+
+    void RefreshReceiver()
+    {
+        var user = Gifts.m_sendToUser;
+        avatar.Node.SetActive(user != null);
+        if (user == null)
+            text_name.Content = "--";
+        else
+        {
+            avatar.Show(user);
+            text_name.OptimizeName(user.GetName() ?? "", 13, maxWidth: 250);
+        }
+        if (Chosen != null)
+            comboWidget.CheckState(Chosen.id, user?.GetUserId() ?? 0);
+    }
+
+    bool CanSend()
+    {
+        if (Chosen is not { } item || !BagLogic.Inst.CheckNum(item.id, sendOnceCount))
+            return false;
+        if (Gifts.m_sendToUser == null)
+        {
+            UIHelper.Toast("cr_nogiftuser");
+            return false;
+        }
+        if (!PlayerData.Inst.IsTourist)
+            return true;
+        CloseUIForm();
+        UIHelper.CROperateRejected(0);
+        return false;
+    }
+
+    void OnCombo(int combo, int pieces)
+    {
+        (Bag.combo, Bag.comboTimestamp) = (combo, TimeHelper.ServerMilliseconds);
+        if (combo == 1)
+        {
+            comboWidget.comboKey = Bag.comboKey1 = Chosen!.id;
+            comboWidget.comboKey2 = Bag.comboKey2 = Gifts.m_sendToUser!.GetUserId();
+            Bag.sendCount = sendOnceCount;
+        }
+        Send();
+    }
+
+    void Send()
+    {
+        if (Chosen is { } item)
+            BagLogic.Inst.SendGift(item, sendOnceCount);
+    }
+
+    // Pieces
+
+    void Compound()
+    {
+        if (Chosen is not { } item || isPlayingCompoundEffect)
+            return;
+        if (item.Num < item.NeedCount)
+        {
+            UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("bag_compound_error_2"), item.NeedCount));
+            return;
+        }
+        isPlayingCompoundEffect = true;
+        btn_CompoundMask.Node.SetActive(true);
+        currentBagObjectShow.Alive()?.PlayCompound();
+        var type = item.GoodsType;
+        BagLogic.Inst.Compound(item.id, 1, type, made =>
+        {
+            if (made is not { } thing)
+            {
+                StopCompound();
+                return;
+            }
+            compoundResult = () => ShowCompondGet(thing.Id, thing.Url, type);
+            if (btn_CompoundMask.Node.ActiveSelf)
+                After(CompoundTime, SkipCompound);
+            else
+                SkipCompound();
+        });
+    }
+
+    void SkipCompound()
+    {
+        CancelScheduled(nameof(SkipCompound));
+        StopCompound();
+        var show = compoundResult;
+        compoundResult = null;
+        show?.Invoke();
+    }
+
+    void StopCompound()
+    {
+        isPlayingCompoundEffect = false;
+        btn_CompoundMask.Node.SetActive(false);
+        Refresh();
+    }
+
+    void ShowCompondGet(long linkId, string linkUrl, int goodstype)
+    {
+        CloseUIForm();
+        var (words, below, button, then) = goodstype switch
+        {
+            BagItems.CarPieces => ("bag_get_car1", "bag_get_car2", "bag_get_car3", (Action?)(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, (int)UICRDecorateCenter.DecorateType.Vehicle))),
+            BagItems.RipplePieces => ("got_mic_ripple", null, "ok", () =>
+            {
+                MicRippleLogic.Inst.LogicData.selectMicRipple.Value = linkId;
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, (int)UICRDecorateCenter.DecorateType.MicRipple);
+            }),
+            BagItems.RoomFramePieces => ("got_room_frame", null, "ok", static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRRoomDecorateCenter, (int)UICRRoomDecorateCenter.DecorateType.RoomFrame)),
+            _ => ("headframe_get", (string?)null, "ok", null),
+        };
+        var isFrame = goodstype == BagItems.HeadFramePieces;
+        if (isFrame)
+            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+        {
+            content = words,
+            bottom_content = below,
+            btnNameOK = button,
+            ButtonOK = then,
+            items = [new GetObjectItem { assetType = isFrame ? LocalAssetType.HeadFrame : LocalAssetType.URL, id = (int)linkId, url = linkUrl, num = 1 }],
+        });
+    }
+}

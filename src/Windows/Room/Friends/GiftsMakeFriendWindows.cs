@@ -1,0 +1,167 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Asks somebody for friendship, with a gift or without one. Opened with him.</summary>
+public sealed class UIGiftsMakeFriendRequest : PopupUIBase
+{
+    const int ForDiamonds = 0, ForCoins = 1;
+
+    [Bind] readonly HeadInfo me = null!;
+    [Bind] readonly HeadInfo other = null!;
+    [Bind] readonly Node offer = null!;
+    [Bind] readonly Image giftImage = null!;
+    [Bind] readonly Image money = null!;
+    [Bind] readonly Text price = null!;
+    [Bind] readonly Button btn_confirm = null!;
+    [Bind] readonly Button btn_add_friend_only = null!;
+    [Bind] readonly Button btn_refresh = null!;
+    [Bind] readonly Button btn_message = null!;
+
+    ClientUserModel? tagetUserModel;
+    Prop? curProp;
+
+    static GiftsMakeFriendLogic Logic => GiftsMakeFriendLogic.Inst;
+
+    protected override void InitComponent()
+    {
+        Bind(btn_confirm, GiveAndAsk);
+        Bind(btn_add_friend_only, () =>
+        {
+            if (!CheckFriend())
+                Ask();
+        });
+        Bind(btn_refresh, () => Show(Logic.RefreshGift()));
+        Bind(btn_message, () =>
+        {
+            CloseUIForm();
+            if (PrivateChatData.With(tagetUserModel) is { } talk)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, talk);
+        });
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not ClientUserModel user)
+            return;
+        tagetUserModel = user;
+        me.ShowMe();
+        other.Show(user);
+        ShowButtons(areFriends: false);
+        offer.SetActive(Logic.LogicData.propList is { Count: > 0 });
+        Show(Logic.RefreshGift());
+    }
+
+    void Show(Prop? gift)
+    {
+        if (gift == null)
+            return;
+        curProp = gift;
+        giftImage.LoadUrl(gift.Icon);
+        money.Sprite = Pictures.Load(gift.GiftType == ForCoins ? "Textures/Look/coin" : "Textures/Look/gem");
+        price.Content = $"{gift.Price:N0}";
+    }
+
+    void ShowButtons(bool areFriends)
+    {
+        btn_add_friend_only.Node.SetActive(!areFriends);
+        btn_confirm.Node.SetActive(!areFriends && Logic.LogicData.propList is { Count: > 0 });
+        btn_message.Node.SetActive(areFriends);
+    }
+
+    /// <summary>They can have become friends while the window was open.</summary>
+    bool CheckFriend()
+    {
+        if (!GameData.Inst.IsFriend(tagetUserModel!.GetUserId(), true))
+            return false;
+        UIManager.Inst.ToastByID("alreadyfriend");
+        ShowButtons(areFriends: true);
+        return true;
+    }
+
+    void Ask()
+    {
+        HallNet.Inst.SendAddFriendMsgRequest(tagetUserModel!.GetUserPrettyId());
+        CloseUIForm();
+    }
+
+    /// <summary>The wish goes out in any case.</summary>
+    void GiveAndAsk()
+    {
+        if (curProp is not { } gift || CheckFriend())
+            return;
+        if (gift.GiftType is ForDiamonds or ForCoins && !PlayerData.Inst.CostMoney(gift.GiftType == ForCoins ? MoneyType.GOLD : MoneyType.DIAMOND, gift.Price, LackCurrencyTip.MsgBox, CloseUIForm))
+            return;
+        btn_confirm.Interactable = false;
+        Logic.SendGift(tagetUserModel, isGiven =>
+        {
+            if (IsDestroyed)
+                return;
+            btn_confirm.Interactable = true;
+            if (isGiven)
+                CloseUIForm();
+        });
+        HallNet.Inst.SendAddFriendMsgRequest(tagetUserModel!.GetUserPrettyId());
+    }
+}
+
+/// <summary>Somebody would like to be friends and has sent a gift with it.</summary>
+public sealed class UIGiftsMakeFriendReceive : PopupUIBase
+{
+    [Bind] readonly Image giftImage = null!;
+    [Bind] readonly HeadInfo headInfo = null!;
+    [Bind] readonly EmojiText.EmojiText who = null!;
+    [Bind] readonly Text worth = null!;
+    [Bind] readonly Button btn_yes = null!;
+    [Bind] readonly Button btn_no = null!;
+    [Bind] readonly Button btn_message = null!;
+
+    AddFriendWithGiftItem msg = new();
+
+    protected override void InitComponent()
+    {
+        Bind(btn_yes, () =>
+        {
+            HallNet.Inst.AgreeAddFriend((int)msg.userId, new GameHall.PlayerShowInfo { Idx = (int)msg.userId, placeId = 1, nikeName = msg.userName, faceUrl = msg.userHeadPhoto });
+            ShowButtons(areFriends: true);
+        });
+        Bind(btn_no, () =>
+        {
+            HallNet.Inst.RejectAddFriend((int)msg.userId);
+            CloseUIForm();
+        });
+        Bind(btn_message, () =>
+        {
+            if (GameData.Inst.GetGameFriendById((int)msg.userId) is not { } friend)
+                return;
+            CloseUIForm();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend) with { needShowPrivateSendGift = false });
+        });
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not AddFriendWithGiftItem item)
+            return;
+        msg = item;
+        ShowButtons(item.isFriend);
+        headInfo.Show((int)item.userId, item.userHeadPhoto, item.userHeadStyle);
+        who.OptimizeName(item.userName ?? "", 20, maxWidth: 640);
+        giftImage.LoadUrl(item.giftUrl);
+        worth.Content = $"{item.Diamond:N0}";
+        GiftsMakeFriendLogic.CommitMessage(item.msgId);
+        FriendRequestMarks.SetRead((int)item.userId);
+    }
+
+    void ShowButtons(bool areFriends)
+    {
+        btn_yes.Node.SetActive(!areFriends);
+        btn_no.Node.SetActive(!areFriends);
+        btn_message.Node.SetActive(areFriends);
+    }
+}

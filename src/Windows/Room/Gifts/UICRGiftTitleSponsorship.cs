@@ -1,0 +1,125 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Whose gift, which one, and whether to go back to his wall afterwards.</summary>
+public sealed record CRGiftTitleSponsorshipTransData(long giftId, bool bIsFromCRGiftWall, long lPlayerId);
+
+/// <summary>Who has given somebody the most of a gift this month: the first has the title.</summary>
+public sealed class UICRGiftTitleSponsorship : MovePopup
+{
+    [Bind] readonly Image imgCurrentGift = null!;
+    [Bind] readonly Text giftName = null!;
+    [Bind] readonly Text txtUITitle = null!;
+    [Bind] readonly Button btnRule = null!;
+    [Bind] readonly Node goEmpty = null!;
+    [Bind] readonly Node goAceInfoContainer = null!;
+    [Bind] readonly HeadInfo imgAceGiftTitleHead = null!;
+    [Bind] readonly EmojiText.EmojiText txtAceName = null!;
+    [Bind] readonly Text txtAceSendGiftNum = null!;
+    [Bind] readonly List m_view2 = null!;
+    [Bind] readonly Node goBottom = null!;
+    [Bind] readonly Button btnBottomGoSend = null!;
+
+    CRGiftTitleSponsorshipTransData? _data;
+    CRGiftsData? crGiftsTransdata;
+    List<GiftExhibitionUser> givers = [];
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        m_view2.Init(0, MakeRow);
+        Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
+        Bind(btnBottomGoSend, OnBottomSendBtnDown);
+    }
+
+    protected override void RegisterEvents() => AddEvent<RespGiftRecvExhibition>(RoomApiProtocal.RoomGiftTitleSponsorship, LoadData);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not CRGiftTitleSponsorshipTransData data)
+            return;
+        (_data, crGiftsTransdata) = (data, null);
+        goBottom.SetActive(data.bIsFromCRGiftWall && data.lPlayerId != PlayerData.Inst.id);
+        imgCurrentGift.Sprite = null;
+        (giftName.Content, txtUITitle.Content) = ("", "");
+        Show([]);
+        RoomLogic.RequestGiftTitleSponsorship(data.lPlayerId, data.giftId, null);
+    }
+
+    void LoadData(RespGiftRecvExhibition res)
+    {
+        if (res.propId != _data?.giftId)
+            return;
+        imgCurrentGift.LoadUrl(res.propIcon);
+        giftName.Content = Text.Literal(res.propName ?? "");
+        txtUITitle.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gifttitle_title"), res.titleBeginAt, res.titleEndAt);
+        Show(res.Users);
+    }
+
+    void Show(List<GiftExhibitionUser> users)
+    {
+        givers = users;
+        goEmpty.SetActive(users.Count == 0);
+        goAceInfoContainer.SetActive(users.Count > 0);
+        m_view2.SetCount(Math.Max(0, users.Count - 1));
+        if (users.Count == 0)
+            return;
+        imgAceGiftTitleHead.Show((int)users[0].userId, users[0].headPhoto, users[0].headStyle);
+        txtAceName.OptimizeName(users[0].Name ?? "", 16, maxWidth: 400);
+        txtAceSendGiftNum.Content = $"×{users[0].sendNum:N0}";
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var row = list.NewItem();
+        row?.GetComponent<RoomGiftTitleRankItem>()!.RefreshItem(givers[index + 1]);
+        return row;
+    }
+
+    /// <summary>The panel of gifts opens once this window has gone.</summary>
+    void OnBottomSendBtnDown()
+    {
+        if (RoomGiftLogic.Inst.LogicData.GetPropById(_data!.giftId) is not { } gift)
+        {
+            UIManager.Inst.ToastByID("gifttitle_giftinvalid");
+            return;
+        }
+        crGiftsTransdata = new CRGiftsData(1, Room.GetOnlineUserModelByUid(_data.lPlayerId), gift.Id) { isCommonTabDisabled = true };
+        OnCloseBtnDown();
+    }
+
+    /// <summary>Whoever came from a wall goes back to it, unless he gives something.</summary>
+    protected override void BeforeHide()
+    {
+        if (_data is not { bIsFromCRGiftWall: true } data)
+            return;
+        _data = null;
+        if (crGiftsTransdata != null)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, crGiftsTransdata);
+        else if (Room.GetOnlineUserModelByUid(data.lPlayerId) is { } owner)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, owner);
+    }
+}
+
+/// <summary>Somebody who has given less than the first.</summary>
+public sealed class RoomGiftTitleRankItem : Component
+{
+    [Bind] readonly Text txtRank = null!;
+    [Bind] readonly HeadInfo imgGiftTitleHead = null!;
+    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly Text txtNum = null!;
+
+    public void RefreshItem(GiftExhibitionUser user)
+    {
+        GetComponent<Image>()!.Style = user.userId == PlayerData.Inst.id ? "row self" : "row";
+        txtRank.Content = user.Rank == 0 ? "10+" : $"{user.Rank}";
+        imgGiftTitleHead.Show((int)user.userId, user.headPhoto, user.headStyle);
+        txtName.OptimizeName(user.Name ?? "", 16, maxWidth: 500);
+        txtNum.Content = $"×{user.sendNum:N0}";
+    }
+}

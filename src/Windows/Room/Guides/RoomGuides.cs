@@ -1,0 +1,155 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Presents that wait in a room. Opened with the server's word about it.</summary>
+public sealed class UISeduceEnterRoom : PopupUIBase
+{
+    [Bind] readonly Image cover = null!;
+    [Bind] readonly EmojiText.EmojiText room = null!;
+    [Bind] readonly Node[] items = [];
+    [Bind] readonly Button btn_confirm = null!;
+    [Bind] readonly Text text_cost = null!;
+
+    RespRoomGuide? roomGuide;
+
+    protected override void InitComponent() => Bind(btn_confirm, GoIn);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not RespRoomGuide guide)
+            return;
+        roomGuide = guide;
+        text_cost.Content = $"{guide.Value:N0}";
+        PictureDownloader.Inst.GetRes(guide.Room?.Image ?? "", ResEnum.RoomPic, cover.Node, picture => cover.Sprite = picture.sprite);
+        room.OptimizeName(guide.Room?.Name ?? "", 24);
+        foreach (var (place, item) in items.Index())
+        {
+            var present = guide.PropLists.ElementAtOrDefault(place);
+            item.SetActive(present != null);
+            if (present != null)
+                item.GetComponent<ObjectShowBase>()!.Show(present.GoodsId, present.Name, present.ImgUrl, present.Num);
+        }
+        TrackEventManager.Tag("3000006", "popup_expo", "room", 3, "popup_name", "free_gift", "page_name", "free_gift");
+    }
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static void OpenBag(bool isIn)
+    {
+        if (!isIn)
+            return;
+        Room.roomLogined.OnValueChanged -= OpenBag;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, "Guide");
+    }
+
+    /// <summary>The backpack shows what has come, as soon as he is in the room.</summary>
+    void GoIn()
+    {
+        if (roomGuide is not { Room: { } goal } guide)
+            return;
+        CRPlazaLogic.RequestRoomGuideEnter(guide.Type, guide.Id, static () =>
+        {
+            if (Room.roomLogined.Value)
+                OpenBag(true);
+            else
+                Room.roomLogined.OnValueChanged += OpenBag;
+        });
+        UIHelper.EnterChatRoom(goal.RoomId);
+        CloseUIForm();
+        TrackEventManager.Tag("1000024", "button_click", "room", 1, "btn_name", ":free_gift_click", "btn_id", "100420", "page_name", "battle");
+    }
+}
+
+/// <summary>Somebody new has said or given something for the first time: for a moment he can be greeted with a tap.</summary>
+public sealed class RoomWelcomeTimer : Component
+{
+    const float time = 5;
+
+    [Bind] readonly Node prompt = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly Image img_timer = null!;
+    [Bind] readonly Button btn_click = null!;
+
+    UserTinyModel? m_user;
+
+    protected override void OnCreated()
+    {
+        prompt.SetActive(false);
+        btn_click.onClick.Add(Greet);
+    }
+
+    protected override void OnEnabled() => EventManager.Inst.RoomWelcomeShow += Show;
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.RoomWelcomeShow -= Show;
+        Hide();
+    }
+
+    void Show(NotifyUserFirstAction notice)
+    {
+        m_user = notice.User;
+        head.Show(new ClientUserTinyModel(notice.User));
+        prompt.SetActive(true);
+        prompt.KillTweens();
+        Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).On(prompt).Then(Hide);
+    }
+
+    void Hide()
+    {
+        m_user = null;
+        prompt.KillTweens();
+        prompt.SetActive(false);
+    }
+
+    void Greet()
+    {
+        if (m_user is not { } user)
+            return;
+        var room = RoomLogic.Inst.LogicData.roomModel.Value?.GetName() ?? "";
+        RoomMessageLogic.Inst.RequestChatText(TextFormat.Fill(LocalizationManager.GetLocalizationData("room_welcome_to"), room), [new AtUser { userId = user.Userid, Name = user.Name ?? "" }]);
+        Hide();
+    }
+}
+
+/// <summary>What somebody must have done before others can see him on his seat. Opened with the list of it.</summary>
+public sealed class UIChatVideoTip : PopupUIBase
+{
+    [Bind] readonly Text txt_time = null!;
+    [Bind] readonly VideoTipItem[] tip_items = [];
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not IReadOnlyList<MicVideoCond> conditions)
+            return;
+        txt_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("video_limit_time"), TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds, "dd/MM HH:mm"));
+        foreach (var (place, item) in tip_items.Index())
+        {
+            item.Node.SetActive(place < conditions.Count);
+            if (place < conditions.Count)
+                item.SetInfo(conditions[place]);
+        }
+    }
+}
+
+/// <summary>One condition, ticked once it is met.</summary>
+public sealed class VideoTipItem : Component
+{
+    [Bind] readonly Text m_content = null!;
+    [Bind] readonly Node m_none = null!;
+    [Bind] readonly Node m_done = null!;
+
+    public void SetInfo(MicVideoCond data)
+    {
+        var isMet = data.Current >= data.Total;
+        m_none.SetActive(!isMet);
+        m_done.SetActive(isMet);
+        m_content.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(data.T == MicVideoCondType.Register ? "video_limit_part1" : "video_limit_part2"), data.Current, data.Total);
+    }
+}

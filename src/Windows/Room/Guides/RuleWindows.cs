@@ -1,0 +1,43 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Rules with a tab for each part. What opens them says which one is wanted.</summary>
+public abstract class RuleTabs : PopupUIBase
+{
+    [Bind] readonly TabGroup tabGroup = null!;
+
+    /// <summary>Null keeps the tab that is open.</summary>
+    protected virtual int? TabFor(object? wanted) => wanted as int?;
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (TabFor(arg) is { } tab)
+            tabGroup.index = tab;
+        else if (tabGroup.selectedTab == null)
+            tabGroup.index = 0;
+    }
+}
+
+/// <summary>How rooms, givers and those who get gifts are ranked.</summary>
+public sealed class UIRoomDiamondRankRule : RuleTabs
+{
+    protected override int? TabFor(object? wanted) => wanted switch
+    {
+        RoomEnum.DiamondRankType.RoomRank => 0,
+        RoomEnum.DiamondRankType.BigSpender => 1,
+        RoomEnum.DiamondRankType.CharmRank => 2,
+        _ => null,
+    };
+}
+
+/// <summary>What the club of a room does together.</summary>
+public sealed class UIRoomMemberTeamImportantRule : RuleTabs;
+
+/// <summary>Where badges come from.</summary>
+public sealed class UIBadgeRule : PopupUIBase;
+
+/// <summary>What a good record is worth.</summary>
+public sealed class UICreditPointsRule : PopupUIBase;

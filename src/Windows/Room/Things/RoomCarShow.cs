@@ -1,0 +1,41 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>The vehicle in the film of somebody's arrival, and his name: it drives in, stands on the stage, and drives on.</summary>
+public sealed class RoomCarShow : Component
+{
+    const float ComesAt = 0.16f, Way = 0.5f, NamedAt = 1, UnnamedAt = 3.1f, GoesAt = 2.8f, Outside = 1100;
+
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly EmojiText.EmojiText driver = null!;
+
+    public void Show(GiftView car)
+    {
+        Hide();
+        Node.SetActive(true);
+        driver.Content = Text.Literal(car.Name ?? "");
+        driver.Node.Scale = default;
+        var place = picture.Node.AnchoredPosition with { X = -Outside };
+        picture.Node.AnchoredPosition = place;
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)car.Id, Node, bundle =>
+        {
+            if (bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
+                picture.Sprite = new Sprite(loaded);
+        });
+        After(ComesAt, () => picture.Node.MoveTo(place with { X = 0 }, Way).With(Eases.OutCubic));
+        After(NamedAt, () => driver.Node.ScaleTo(1, 0.3f).With(Eases.OutBack));
+        After(GoesAt, () => picture.Node.MoveTo(place with { X = Outside }, Way).With(Eases.InCubic));
+        After(UnnamedAt, () => driver.Node.ScaleTo(0, 0.2f).With(Eases.InQuad));
+    }
+
+    public void Hide()
+    {
+        CancelScheduled();
+        picture.Node.KillTweens();
+        driver.Node.KillTweens();
+        Node.SetActive(false);
+    }
+}

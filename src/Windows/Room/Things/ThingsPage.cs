@@ -1,0 +1,161 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Something that others see of the player in rooms.</summary>
+/// <param name="Until">Server seconds; 0 for ever.</param>
+public sealed record OwnThing(long Id, string Name, string About, string Url, long Until)
+{
+    public bool IsOver => Until != 0 && Until <= TimeHelper.ServerSeconds;
+}
+
+/// <summary>
+/// His things of one kind, six on a page. A tap shows one on the stage, and the button below puts it on or takes it off. What has ended is told once.
+/// </summary>
+public abstract class ThingsPage : Component
+{
+    const int PageSize = 6;
+
+    /// <summary>How often it is looked whether something has ended, and the pause between two notes about it.</summary>
+    const float Beat = 1, Breath = 0.5f;
+
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node emptyObject = null!;
+    [Bind] readonly Node stage = null!;
+    [Bind] readonly Image picture = null!;
+    [Bind] readonly Text itemName = null!;
+    [Bind] readonly Text about = null!;
+    [Bind] readonly Text left = null!;
+    [Bind] readonly Button btn_use = null!;
+    [Bind("btn_use/Text")] readonly Text useText = null!;
+
+    readonly OneByOne<OwnThing> byOne = new();
+    readonly HashSet<(long, long)> told = [];
+    OwnThing? shown;
+    bool isOrientation = true;
+
+    public List View => view;
+
+    protected IReadOnlyList<OwnThing> Things { get; private set; } = [];
+
+    /// <summary>The one in use; 0 for none.</summary>
+    protected abstract long Current { get; }
+
+    /// <summary>The one on the stage.</summary>
+    protected abstract long Selected { get; set; }
+
+    /// <summary>Something of the kind is always in use.</summary>
+    protected virtual bool CanTakeOff => true;
+
+    protected abstract void Ask();
+
+    protected abstract void Use(long id);
+
+    /// <summary>Those that have ended since he last looked.</summary>
+    protected abstract IEnumerable<OwnThing> TakeEnded();
+
+    protected override void OnCreated()
+    {
+        view.Init(0, MakePage);
+        btn_use.onClick.Add(() =>
+        {
+            if (shown != null)
+                Use(shown.Id == Current ? 0 : shown.Id);
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        stage.SetActive(false);
+        btn_use.Node.SetActive(false);
+        Every(Beat, Beat, TellEnded);
+    }
+
+    /// <summary>The page is seen now.</summary>
+    public void Open() => Ask();
+
+    protected override void OnDisabled() => CancelScheduled();
+
+    protected void Show(IEnumerable<OwnThing>? things)
+    {
+        Things = things?.Where(static thing => !thing.IsOver).ToArray() ?? [];
+        emptyObject.SetActive(Things.Count == 0);
+        view.SetCount((Things.Count + PageSize - 1) / PageSize, resetPosition: false);
+        Redraw();
+        if (!isOrientation || Things.Count == 0)
+            return;
+        isOrientation = false;
+        view.MoveTo(Math.Max(0, Things.Select(static thing => thing.Id).ToList().IndexOf(Selected)) / PageSize);
+    }
+
+    protected void Redraw()
+    {
+        view.Refresh();
+        shown = Things.FirstOrDefault(thing => thing.Id == Selected) ?? Things.FirstOrDefault(thing => thing.Id == Current) ?? Things.FirstOrDefault();
+        stage.SetActive(shown != null);
+        btn_use.Node.SetActive(shown != null && (CanTakeOff || shown.Id != Current));
+        if (shown == null)
+            return;
+        picture.LoadUrl(shown.Url);
+        itemName.Content = Text.Literal(shown.Name);
+        about.Content = Text.Literal(shown.About);
+        left.Content = TimeLeft(shown);
+        var isUsed = shown.Id == Current;
+        useText.Content = LocalizationManager.GetLocalizationData(isUsed ? "things_take_off" : "things_use");
+        btn_use.GetComponent<Image>()!.Style = isUsed ? "btn white" : "btn saffron";
+    }
+
+    static string TimeLeft(OwnThing thing) => thing.Until == 0 ? LocalizationManager.GetLocalizationData("for_ever") : THelper.MaxTimeType(thing.Until - TimeHelper.ServerSeconds);
+
+    ListItem? MakePage(List list, int page)
+    {
+        var item = list.NewItem("Item");
+        foreach (var (place, cell) in (item?.Node.GetComponentsInChildren<UseShowItem>(true) ?? []).Index())
+        {
+            var thing = Things.ElementAtOrDefault(page * PageSize + place);
+            cell.Node.SetActive(thing != null);
+            if (thing == null)
+                continue;
+            cell.Show(thing.Id, thing.Name, thing.Url, thing.Until, thing.Id == Current, thing.Id == shown?.Id);
+            cell.onSelect.Clear();
+            cell.onSelect.Add(Select);
+        }
+        return item;
+    }
+
+    void Select(long id)
+    {
+        if (shown?.Id == id)
+            return;
+        Selected = id;
+        Redraw();
+        view.Refresh();
+    }
+
+    // What has ended
+
+    protected void TellEnded()
+    {
+        var ended = TakeEnded().Where(thing => told.Add((thing.Id, thing.Until))).OrderBy(static thing => thing.Until).ToArray();
+        if (ended.Length == 0)
+            return;
+        Ask();
+        byOne.Set(ended, Tell);
+        byOne.Execute();
+    }
+
+    void Tell(OwnThing thing, Action next) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+    {
+        title = LocalizationManager.GetLocalizationData("note"),
+        content = TextFormat.Fill(LocalizationManager.GetLocalizationData("things_ended"), thing.Name),
+        yes = LocalizationManager.GetLocalizationData("ok"),
+        setActiveName = "Thing",
+        OnActiveObject = part => part.GetComponent<Image>()!.LoadUrl(thing.Url),
+        OnYes = () =>
+        {
+            RoutineManager.WaitForSeconds(Breath, next);
+            return true;
+        },
+    });
+}

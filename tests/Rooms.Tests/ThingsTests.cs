@@ -1,0 +1,188 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>What somebody keeps in his backpack and wears in rooms, and what the others see of it.</summary>
+public sealed class ThingsTests : IDisposable
+{
+    const long House = 100_001;
+    const int Rose = 80_001, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+
+    public ThingsTests() => ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+    static int Me => PlayerData.Inst.id;
+
+    long Count(GoodsKind kind, int id) => client.Server.Play((Purse purse) => purse.CountOf(Me, kind, id));
+
+    void Own(int player, GoodsKind kind, int id, int count = 1, TimeSpan? span = null) =>
+        client.Server.Play((Purse purse) => purse.Change(player, $"a present {kind} {id}", Reason.Welcome, new Amount(kind, id, count, span)));
+
+    void Enter()
+    {
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+    }
+
+    static void Choose(long id)
+    {
+        TestApp.Until(() => BagLogic.Inst.LogicData.ToValueList().Exists(item => item.GoodsId == id));
+        TestApp.Run(0.8);
+        UIManager.Inst.GetUI(UIDataMgr.UIBag)!.Node.GetComponentsInChildren<BagObjectShow>().First(cell => cell.Item?.GoodsId == id).Click();
+    }
+
+    [Fact]
+    public void From_his_backpack_he_gives_uses_and_puts_together()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Enter();
+        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        Choose(Rose);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        Assert.Equal((Rose, 1), Wait(() => ben.Next<NotifySendGift>(Pck.RoomNoticeCoinGift)) is { Gift: var gift } ? ((int)gift.Id, gift.Num) : default);
+        TestApp.Until(() => BagLogic.Inst.GetGoodsItem(Rose, Rose)!.Num == 11);
+        Assert.Equal(11, Count(GoodsKind.RoomGifts, Rose));
+
+        Choose(TaxiCard);
+        Hand.See(UIDataMgr.UIBag, "btn_Use");
+        Hand.Tap(UIDataMgr.UIBag, "btn_Use");
+        TestApp.Until(() => Count(GoodsKind.RoomCars, Taxi) == 1 && BagLogic.Inst.GetGoodsItem(TaxiCard, TaxiCard) is not null);
+        Assert.Equal(0, Count(GoodsKind.RoomCards, TaxiCard));
+
+        Choose(PetalPieces);
+        Hand.See(UIDataMgr.UIBag, "btn_Compound");
+        Hand.Tap(UIDataMgr.UIBag, "btn_Compound");
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal((2, 1), (Count(GoodsKind.RoomPieces, PetalPieces), Count(GoodsKind.MicRipples, Petals)));
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.See(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
+        Assert.Equal((Me, Petals), Wait(() => ben.Next<NotifyMicWave>(Pck.RoomNotifyMicWave)) is { } wave ? ((int)wave.UserId, wave.MicWave) : default);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Everybody_sees_the_vehicle_in_which_he_comes_and_he_sees_theirs()
+    {
+        TestClient.LogIn();
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter);
+        Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == LagoonCar);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRDecorateCenter);
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        NoticeUserLog notice;
+        do
+            notice = Wait(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin));
+        while (notice.User.Userid != Me);
+        Assert.Equal(LagoonCar, notice.User.Car);
+
+        Own(ben.Id, GoodsKind.RoomCars, PlumCar);
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ben.Id, GoodsKind.RoomCars, PlumCar));
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIChatRoom, "effects/car"));
+        Hand.See(UIDataMgr.UIChatRoom, "effects/car/driver");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Too_few_pieces_stay_what_they_are_and_what_has_ended_is_told_and_taken_off()
+    {
+        TestClient.LogIn();
+        Enter();
+        Own(Me, GoodsKind.RoomPieces, CarPieces, 29);
+        int? answer = null;
+        RoomApi.BagUseItem(new Web.ReqBackpackGoodsUse { GoodsId = CarPieces, GoodsType = BagItems.CarPieces, Num = 1 }).Then(reply => answer = reply.Succ);
+        TestApp.Until(() => answer != null);
+        Assert.NotEqual(1, answer);
+        Assert.Equal((29, 0), (Count(GoodsKind.RoomPieces, CarPieces), Count(GoodsKind.RoomCars, PlumCar)));
+
+        Own(Me, GoodsKind.MicRipples, Petals, 1, TimeSpan.FromHours(1));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, GoodsKind.MicRipples, Petals));
+        client.Server.Advance(TimeSpan.FromHours(2));
+        RoomLogic.RequestMicReppleList();
+        TestApp.Until(() => MicRippleLogic.Inst.LogicData.expiredMicRipple.Value?.BadgeId == Petals);
+        Assert.DoesNotContain(MicRippleLogic.Inst.LogicData.rippleList.Value!, ripple => ripple.BadgeId == Petals);
+    }
+
+    [Fact]
+    public void A_stranger_is_asked_for_friendship_with_a_gift_and_answers_in_the_room()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
+        Enter();
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn");
+        Hand.See(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        Wait(() => ben.Next<NotifyAddFriendWithGift>(Pck.ROOMGiftNotifyAddFriend));
+        var waiting = Wait(() => ben.Ask<PullAddFriendWithGiftRes>(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq()));
+        Assert.Equal((1, Me), (waiting.Total, (int)waiting.Datas.Single().userId));
+        Assert.Equal(0, Wait(() => ben.Ask<CommitAddFriendWithGiftRes>(Pck.ROOMGiftCommitAddFriend, new CommitAddFriendWithGiftReq { msgId = waiting.Datas[0].msgId })).Total);
+
+        const int Balloon = 80_003;
+        var host = RoomMicLogic.Inst.LogicData.GetUserModelByMic(0)!.GetUserId();
+        RoomMessageLogic.Inst.RequestSendDiamondGift(false, host, Balloon, 1, 1, GiftTag.TagNormal, null);
+        TestApp.Until(() => GiftsMakeFriendLogic.Inst.LogicData.total == 1);
+        Hand.Tap(UIDataMgr.UIChatRoom, "requests");
+        Hand.See(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
+        TestApp.Until(() => GameData.Inst.IsFriend(host, false) && GiftsMakeFriendLogic.Inst.LogicData.total == 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftsMakeFriendReceive);
+        Hand.Tap(UIDataMgr.UIChatRoom, "requests");
+        Hand.See(UIDataMgr.UICRMsgBox, "messages");
+        Hand.Tap(UIDataMgr.UICRMsgBox, "tabs/Tab");
+        Hand.See(UIDataMgr.UICRMsgBox, "friends");
+
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRMsgBox);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id));
+        Hand.Tap(UIDataMgr.UICRGiftWall, "txtNum");
+        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
+        Assert.Equal("×1", Hand.Text(UIDataMgr.UICRGiftTitleSponsorship, "txtAceSendGiftNum"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Presents_lead_somebody_into_a_room_once_a_day()
+    {
+        TestClient.LogIn();
+        Web.RespRoomGuide? guide = null;
+        CRPlazaLogic.RequestRoomGuide(reply => guide = reply);
+        TestApp.Until(() => guide != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
+        Hand.See(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
+        Hand.Tap(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        Assert.Equal(15, Count(GoodsKind.RoomGifts, Rose));
+        guide = null;
+        CRPlazaLogic.RequestRoomGuide(reply => guide = reply);
+        TestApp.Until(() => guide != null);
+        Assert.Equal(Web.RoomGuideType.GuideTypeNone, guide!.Type);
+        client.AssertNothingFailed();
+    }
+}
