@@ -151,7 +151,7 @@ public sealed class ChestTests : IDisposable
         Until(() => Chests.Count == 1);
         Logic.RequestSkinChestStartTiming(Chests[0].id);
         Until(() => Logic.GetTopChest() != null);
-        var (id, end) = (Chests[0].id, Chests[0].endTimeSpanLong);
+        var (id, end) = (Logic.GetTopChest()!.id, Logic.GetTopChest()!.endTimeSpanLong);
         Logic.AddAdChestSpeed("no film", id);
         string? film = null;
         VornaSwaggerApi.FilmBegin(new() { adType = (int)AdType.ChestBoxSpeed }).Then(begun => film = begun!.uuId);

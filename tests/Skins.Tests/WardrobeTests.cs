@@ -95,6 +95,7 @@ public sealed class WardrobeTests : IDisposable
         var (coins, price) = (PlayerData.Inst.gold, wished.RealPrice);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, wished);
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => ThemeManager.Inst.GetSkinData(wished.skinId) is { isUnlock: true } && PlayerData.Inst.gold == coins - price);
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
         TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId) && wished.FirstPayDisscount == 1);

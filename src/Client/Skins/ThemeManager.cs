@@ -195,6 +195,9 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
         SetThemeData();
     }
 
+    /// <summary>There are more parts of it than when he looked last.</summary>
+    public bool IsNew(SkinItem item) => skinRedDatas.GetValueOrDefault(item.skinId) is { IsRed: true };
+
     /// <summary>The player has looked at one skin.</summary>
     public void SetRed(SkinItem item)
     {

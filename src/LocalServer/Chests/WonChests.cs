@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Vips vips)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -75,7 +75,12 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     // Opening
 
     [Post(VornaSwaggerProtocal.SkinChestModelsV2)]
-    public SkinChestResultModel List(ApiCall call) => new() { skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
+    public SkinChestResultModel List(ApiCall call)
+    {
+        var help = new AskedForHelp(call.PlayerId);
+        happenings.Tell(help);
+        return new() { remainTime = help.Minutes, skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
+    }
 
     /// <summary>One of the line comes to the front; another one begins when nothing else is opening.</summary>
     [Post(VornaSwaggerProtocal.SkinChestStartTiming)]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using GameHall;
 using VornaSwagger;
@@ -7,7 +8,8 @@ namespace Vorna.LocalServer;
 /// <summary>The skins that there are, which of them a player has, and what he puts on and takes off.</summary>
 sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, Claims claims, ServerClock clock)
 {
-    const int FromRoyalLevel = 7;
+    /// <summary>The client's sign for goods that there are only for some time.</summary>
+    const int ForSomeTime = 12;
 
     /// <summary>The part of the price that is asked for somebody's first skin.</summary>
     const double FirstPart = 0.5;
@@ -28,7 +30,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         skinQuality = good.Quality,
         isOnSale = true,
         isStoreShow = true,
-        isCanBuy = !good.IsFree && good is { Vip: 0, Royal: 0 },
+        isCanBuy = !good.IsFree && good is { Vip: 0, Royal: 0, League: 0 },
         firstPayDisccount = true,
         count = good.Parts,
         diamondPrice = good.Diamonds,
@@ -37,12 +39,29 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         fragmentImageUrl = files.PictureOf(good),
         fragmentImageUrl2 = files.PictureOf(good),
         sort = place,
-        gotType = good.Royal > 0 ? FromRoyalLevel : 0,
+        gotType = (int)WayTo(good),
         privilegeLevel = Math.Max(good.Royal, good.Vip),
         isLimitedTime = good.Days > 0,
         limitedTimeDays = good.Days,
         languageConfig = JsonSerializer.Serialize(languages.Select(language => new SkinLang { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" }), JsonText.Options),
     })];
+
+    static SkinGotType WayTo(Good good) => good switch
+    {
+        { Royal: > 0 } => SkinGotType.Royal,
+        { Vip: > 0 } => SkinGotType.Vip,
+        { Parts: > 1, Kind: GoodsKind.Dice or GoodsKind.Pieces or GoodsKind.Bubbles or GoodsKind.Boards } => SkinGotType.Chest,
+        _ => SkinGotType.Unknown,
+    };
+
+    static int LabelOf(Good good) => good switch
+    {
+        { Vip: 1 } => (int)SpineTag.VIP1,
+        { Vip: 2 } => (int)SpineTag.VIP2,
+        { Vip: > 2 } => (int)SpineTag.VIP3,
+        { Days: > 0 } => ForSomeTime,
+        _ => 0,
+    };
 
     [HallCommand(Command.Skin)]
     public void Answer(Connection from, SkinRequest request)
@@ -53,6 +72,8 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         {
             case SkinOp.SList:
                 answer.Skins.AddRange(All.Select(good => ItemOf(from.PlayerId, good)));
+                answer.skinLables.AddRange(All.Select(LabelOf).Distinct().Where(static label => label > 0)
+                    .Select(static label => new SkinLable { Id = label, imageUrl = label.ToString(CultureInfo.InvariantCulture) }));
                 break;
             case SkinOp.SUse when wardrobe.Wear(from.PlayerId, kind, request.skinId):
                 break;
@@ -74,6 +95,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
                 (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
                 break;
         }
+        answer.expireTime = EndOf(from.PlayerId, (GoodsKind)answer.skinType, request.skinId);
         if (answer.Code != ErrorCode.NoneErroe)
             answer.Result = OperateResult.Failed;
         from.Send(answer);
@@ -103,14 +125,17 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         from.Send(answer);
     }
 
-    /// <summary>All its parts for the skin.</summary>
+    /// <summary>All its parts for the skin. One that lasts only for some time can be had again, and then lasts longer.</summary>
     ErrorCode Unlock(int player, Good good, Amount[] before)
     {
-        if (wardrobe.Has(player, good.Kind, good.Id))
+        if (good.Days == 0 && wardrobe.Has(player, good.Kind, good.Id))
             return ErrorCode.SetInfoFaildForbidden;
-        var payment = purse.Change(player, $"skin {good.Id} {clock.Milliseconds}", Reason.Shop, [.. before, new Amount(GoodsKind.SkinParts, good.Id, -good.Parts), new Amount(good.Kind, good.Id)]);
+        var payment = purse.Change(player, $"skin {good.Id} {clock.Milliseconds}", Reason.Shop, [.. before, new Amount(GoodsKind.SkinParts, good.Id, -good.Parts), new Amount(good.Kind, good.Id, For: good.Days > 0 ? TimeSpan.FromDays(good.Days) : null)]);
         return payment == Payment.Done ? ErrorCode.NoneErroe : good.Diamonds > 0 ? ErrorCode.SkinBuyFailNoEnoughDiamond : ErrorCode.SkinBuyFailNoEnoughMoney;
     }
+
+    /// <summary>In server seconds; 0 for what stays.</summary>
+    int EndOf(int player, GoodsKind kind, int id) => (int)(purse.Find(player, kind, id)?.Until?.ToUnixTimeSeconds() ?? 0);
 
     SkinItem ItemOf(int player, Good good)
     {
@@ -123,7 +148,8 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
             currentFragmentCount = parts,
             isUnlock = wardrobe.Has(player, good.Kind, good.Id),
             isInUse = wardrobe.WornBy(player, good.Kind) == good.Id,
-            expireTime = (int)(purse.Find(player, good.Kind, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0),
+            lableId = LabelOf(good),
+            expireTime = EndOf(player, good.Kind, good.Id),
         };
     }
 }

@@ -19,7 +19,7 @@ public static class EmptyAnswers
         Same(None,
             "Activity/ActivityModelsGet",
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
-            "Activity/SkinMallActivityModels", "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
+            "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
             "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack"),
         Same(Blank,

@@ -35,7 +35,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         using (var window = arguments.OpenWindow())
         {
             FirstScene.Open();
-            _ = GoTo(window);
+            _ = GoTo(window, server);
             window.Run();
         }
         if (server != null)
@@ -47,10 +47,10 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         return faults.Count == 0 ? 0 : 1;
     }
 
-    async Task GoTo(GameWindow window)
+    async Task GoTo(GameWindow window, ServerHost? server)
     {
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
-        (walker.Speed, walker.Words) = (Speed, arguments.Rest);
+        (walker.Server, walker.Speed, walker.Words) = (server, Speed, arguments.Rest);
         walker.onSeen.Add(screen => Save($"{walker.Seen.Count}-{screen}"));
         walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl)));
 
