@@ -77,7 +77,11 @@ public sealed class UIRoomUpgrade : PopupUIBase
     void RefreshView()
     {
         if (Kinds.Count == 0 || Room.webRoomInfo.Value is not { } room)
+        {
+            // Nothing can be bought before its price is known.
+            m_upgradeBtn.Node.SetActive(false);
             return;
+        }
         _lastUpgradeLevel = null;
         foreach (var (place, tile) in _upgradeLevels.Index())
         {
