@@ -238,7 +238,7 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         var room = RoomLogic.Inst.LogicData;
         if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
-            && (PlayerData.Inst.id == notice.User.Userid || PlayerData.Inst.id == notice.toUser.Userid || !UIManager.Inst.HasOpenedPopup))
+            && (PlayerData.Inst.id == notice.User.Userid || !UIManager.Inst.HasOpenedPopup))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
 
