@@ -26,6 +26,9 @@ sealed class MovingAttribute(string name) : BenchmarkAttribute(name)
     /// <summary>A great effect plays over the whole screen.</summary>
     public bool HasEffect { get; init; }
 
+    /// <summary>What 95 of a hundred frames may take, where it is less than usual.</summary>
+    public double Most { get; init; }
+
     /// <summary>New things appear, for which memory may be taken.</summary>
     public bool HasNews { get; init; }
 
@@ -34,7 +37,7 @@ sealed class MovingAttribute(string name) : BenchmarkAttribute(name)
         using var stage = new Stage();
         method.CreateDelegate<Action<Stage>>()(stage);
         var frames = stage.Run();
-        yield return new Figure("p95 of a frame", frames.Usual, HasEffect ? 14 : 8);
+        yield return new Figure("p95 of a frame", frames.Usual, Most > 0 ? Most : HasEffect ? 14 : 8);
         if (!HasEffect)
             yield return new Figure("slowest frame", frames.Slowest, 16);
         if (!HasNews)

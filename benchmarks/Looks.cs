@@ -1,4 +1,7 @@
+using System.Numerics;
+using GameHall;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna.Benchmarks;
 
@@ -17,5 +20,52 @@ static class Looks
         foreach (var (place, frame) in frames.Index())
             frame.PlayFrame(FirstMoving + place % Moving);
         stage.Until(() => Array.TrueForAll(frames, static frame => frame.GetComponentInChildren<Skeleton>() is { IsPlaying: true }));
+    }
+
+    /// <summary>All skins on one shelf, more than once.</summary>
+    [Moving("300 skins scroll", HasNews = true)]
+    static void Shelf(Stage stage)
+    {
+        stage.EnterGame("hall");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        stage.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
+        stage.Wait(2);
+        var shelf = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!;
+        var all = ThemeManager.Inst.AllSkins.ToArray();
+        for (var i = 0; shelf.Count < 300; i++)
+            shelf.Add(all[i % all.Length]);
+        EventManager.Inst.onThemeSorted.Invoke();
+        var view = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node.FindBelow("m_list")!.GetComponent<ScrollView>()!;
+        var way = 2500;
+        stage.EachFrame = () =>
+        {
+            if (view.VerticalPosition is <= 0 or >= 1)
+                way = view.VerticalPosition <= 0 ? -2500 : 2500;
+            view.Velocity = new Vector2(0, way);
+        };
+    }
+
+    /// <summary>Rays, sparks and flying rewards, again and again.</summary>
+    [Moving("a chest opens", HasNews = true)]
+    static void Chest(Stage stage)
+    {
+        stage.EnterGame("hall");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        stage.Wait(2);
+        var opening = UIManager.Inst.GetUI(UIDataMgr.UISkinBoxNew)!.Node.FindBelow("opening")!.GetComponent<ChestOpening>()!;
+        var next = 0d;
+        stage.EachFrame = () =>
+        {
+            if (Clock.Time < next)
+                return;
+            next = Clock.Time + 4;
+            opening.Hide();
+            opening.Play(new SkinChestModel { type = 4 },
+            [
+                new() { rewardType = (int)LocalAssetType.Frag, rewardId = 10004, rewardCount = 12, rewardValueQuality = 4, rewardRaiseType = 2 },
+                new() { rewardType = (int)LocalAssetType.Coin, rewardCount = 4500 },
+                new() { rewardType = (int)LocalAssetType.Diamond, rewardCount = 15 },
+            ]);
+        };
     }
 }

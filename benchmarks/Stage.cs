@@ -52,6 +52,9 @@ sealed class Stage : IDisposable
         return newcomer;
     }
 
+    /// <summary>Does something on the server's side.</summary>
+    public T Play<TService, T>(Func<TService, T> work) where TService : notnull => server!.Play(work);
+
     public void Until(Func<bool> holds)
     {
         for (var end = DateTime.UtcNow.AddMinutes(5); !holds(); Thread.Sleep(1))

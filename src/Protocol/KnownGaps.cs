@@ -14,8 +14,7 @@ public static class KnownGaps
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
-        /* subscriptions */ [Command.SubscribeSkin, Command.UpdateSubscribeSkin],
-        /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
+        /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
@@ -48,7 +47,7 @@ public static class KnownGaps
     public static readonly FrozenSet<string> Requests = new string[][]
     {
         /* recruiting */ ["/VornaGame/RecruitNew/RecruitNewLinkAccount"],
-        /* rooms: gifts */ ["/room/live_send_gift", "/room/gift_carousel_confirm"],
+        /* rooms: gifts */ ["/room/live_send_gift"],
         /* rooms: clubs and tasks */ ["/room/mg_room_task_award", "/room/community_points"],
         /* rooms: games and live games */ [
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",

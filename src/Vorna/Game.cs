@@ -46,14 +46,10 @@ static class Game
             return await ServerLink.AskAsync(friend);
         link = await ServerLink.OpenAsync(new ServerOptions { ForcedDice = Launch.ForcedDice });
         link.Moved += static settings => DeploymentSettings.Current = settings;
-        link.CodeSent += ShowCode;
+        link.CodeSent += PhoneMessages.ShowCode;
         link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         return link.Settings;
     });
-
-    /// <summary>The server of this machine has no phone company, so its messages appear where it runs.</summary>
-    public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() =>
-        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code) }));
 
     /// <summary>What is to be seen until the client has started. The start screen takes over the logo from here.</summary>
     static Node ShowLogo()

@@ -19,7 +19,7 @@ public sealed class FeedbackTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFaq);
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIFaq, "title"));
         Assert.False(Hand.Shows(UIDataMgr.UIFaq, "answer"));
-        Pointer.Tap(Hand.Part(UIDataMgr.UIFaq, "title")!);
+        Hand.Tap(UIDataMgr.UIFaq, "title");
         Hand.See(UIDataMgr.UIFaq, "answer");
         Hand.Tap(UIDataMgr.UIFaq, "m_feedback");
 

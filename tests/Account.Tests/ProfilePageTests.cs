@@ -55,11 +55,17 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "Close");
         Hand.See(UIDataMgr.UIPlayerInfoPage, "txtSignature");
 
+        client.Server.Play((Accounts accounts) => accounts.CountGame(ana, true));
         client.Open("second");
         TestClient.LogIn();
         OpenPageOf(ana);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == "Coffee first, then we play.");
-        Assert.Equal("Ana Lucía", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name"));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate") == "100.0%");
+        client.Server.Play((Accounts accounts) => accounts.Rename(ana, "Ana Clara"));
+        client.Server.Play((Purse purse) => purse.Change(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30005)));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ana, GoodsKind.Covers, 30005));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == "Ana Clara");
+        Assert.Equal("100.0%", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate"));
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnLike");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtLikeNum") == "1");
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnOtherSet");
@@ -106,9 +112,37 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void The_ranking_by_medals_shows_the_first_and_the_own_place()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, false);
+        Hand.Tap(UIDataMgr.UIMedalMyselfWithRank, "btn_view");
+        var window = UIDataMgr.UIMedalRank;
+        Hand.See(window, "podium");
+        var page = UIManager.Inst.GetUI(window)!.Node;
+        var list = page.FindBelow("loopList")!.GetComponent<List>()!;
+        TestApp.Until(() => list.Shown.Count > 3);
+        Hand.See(window, "podium");
+        Assert.Equal("100+", page.FindBelow("myself")!.FindBelow("txtRank")!.GetComponent<Text>()!.Content);
+        int[] stars = [.. list.Shown.Select(static row => Stars(row.Node)).Prepend(page.GetComponentsInChildren<RankTop3Widget>().Min(static place => Stars(place.Node)))];
+        Assert.Equal(stars.OrderDescending(), stars);
+
+        var first = UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<RankTop3Widget>().First();
+        var name = first.Node.FindBelow("who")!.FindBelow("name")!.GetComponent<Text>()!.Content;
+        Pointer.Tap(first.Node);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == name);
+        Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnViewMore");
+        Hand.See(UIDataMgr.UIMedalWithOutRank, "btn_my_badge");
+        Assert.False(Hand.Shows(UIDataMgr.UIMedalWithOutRank, "btn_view"));
+
+        static int Stars(Node player) => int.Parse(player.FindBelow("txtStar")!.GetComponent<Text>()!.Content, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    [Fact]
     public void The_records_tell_what_coins_and_diamonds_came_from()
     {
         TestClient.LogIn();
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
         Hand.See(UIDataMgr.UIRecordInfo, "txt_balance");
@@ -129,6 +163,7 @@ public sealed class ProfilePageTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, true });
         Assert.Equal("+4,000", Hand.Text(UIDataMgr.UIShareTools, "m_txtGold"));
         Hand.Tap(UIDataMgr.UIShareTools, "saveImageToGalleryButton");
+        TestApp.Until(static () => Directory.Exists(Path.Combine(UIShareTools.Gallery, "Vorna")) && Directory.GetFiles(Path.Combine(UIShareTools.Gallery, "Vorna")).Length > 0);
         var saved = Assert.Single(Directory.GetFiles(Path.Combine(UIShareTools.Gallery, "Vorna")));
         using var picture = Pictures.Open(File.ReadAllBytes(saved), "saved", 2000);
         Assert.Equal((1080, 674), (picture.Width, picture.Height));
@@ -136,6 +171,25 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIShareTools, "Close");
         if (Environment.GetEnvironmentVariable("VORNA_PICTURES") is { } folder)
             File.Copy(saved, Path.Combine(folder, "victory.jpg"), true);
+    }
+
+    [Fact]
+    public void The_game_and_an_invitation_are_told_to_friends()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        Hand.Tap(UIDataMgr.UISetting, "Share/button");
+        Hand.Tap(UIDataMgr.UIShareTools, "ohterButton");
+        TestApp.Until(static () => Clipboard.Text == "Play with me in Vorna! " + ShareDefine.DefaultShareLink);
+        Hand.Tap(UIDataMgr.UIShareTools, "Close");
+
+        var isShared = false;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISharePullNew, new ShareInfo { shareText = "Come and play: https://vorna.example/i/77", shareCallback = () => isShared = true });
+        Hand.Tap(UIDataMgr.UISharePullNew, "facebookButton");
+        Assert.False(isShared);
+        Hand.Tap(UIDataMgr.UISharePullNew, "ohterButton");
+        TestApp.Until(() => isShared);
+        Assert.Equal("Come and play: https://vorna.example/i/77", Clipboard.Text);
     }
 
     [Fact]
@@ -153,6 +207,44 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "sex/label") == "Woman");
         Hand.See(UIDataMgr.UIBasicInfo, "sex/label");
+    }
+
+    [Fact]
+    public void A_VIP_gives_his_card_another_look_and_is_asked_only_as_long_as_he_wants()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET vip_level = 3 WHERE id = {ana}"));
+        MessageHost.OwnVipLevel = static () => VIPLevel.VIP3;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBasicInfo);
+        Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Toggle");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => PlayerData.Inst.IsVipShow());
+        Assert.Equal("Usual look", Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
+        Hand.See(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
+        TestApp.Until(static () => !PlayerData.Inst.IsVipShow());
+    }
+
+    [Fact]
+    public void An_account_on_hold_says_what_is_owed_until_it_is_free_again()
+    {
+        TestClient.LogIn();
+        var isTold = false;
+        EventManager.Inst.OnAccountFrozenStateUpdate += _ => isTold = true;
+        HallNet.Inst.SendPlayerDebtStatus();
+        TestApp.Until(() => isTold);
+        TestApp.Run(1);
+        PlayerData.Inst.AccountStatus = GameHall.AccountStatusType.AccountFrozenStatus;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFrozenMarquee);
+        Hand.See(UIDataMgr.UIFrozenMarquee, "txt");
+        EventManager.Inst.OnAccountFrozenUpdate.Invoke(120, 0);
+        Assert.Equal("Your account is on hold until 120 coins are paid back.", Hand.Text(UIDataMgr.UIFrozenMarquee, "txt"));
+        Hand.Tap(UIDataMgr.UIFrozenMarquee, "btn_close");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
+        HallNet.Inst.SendPlayerDebtStatus();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIFrozenMarquee));
     }
 
     [Fact]

@@ -39,7 +39,8 @@ public static class Hand
         Draw($"{window.name}-{path.Replace('/', '-')}");
     }
 
-    static void Draw(string name)
+    /// <summary>Keeps a picture of this moment, if any are wanted.</summary>
+    public static void Draw(string name)
     {
         if (pictures == null)
             return;

@@ -89,16 +89,16 @@ public static class TestApp
     }
 
     static string Situation() =>
-        $"{UIManager.Inst.CurrentUI}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
+        $"{string.Join(" + ", UIManager.Inst.OpenNames)}, {LDGameManager.Inst.GameState}, {LDGameManager.Inst.TurnStatus} of {LDGameManager.Inst.FocusSitId}, showing {GameNet.Inst.HandOut}";
 
     /// <summary>Collects what is logged from now on.</summary>
     public static List<(LogType Type, string Text)> ListenToLog()
     {
         var lines = new List<(LogType, string)>();
-        Log.Written += (text, type, _) =>
+        Log.Written += (text, type, stack) =>
         {
             lock (lines)
-                lines.Add((type, text));
+                lines.Add((type, type == LogType.Exception ? $"{text}\n{stack}" : text));
         };
         return lines;
     }

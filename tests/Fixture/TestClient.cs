@@ -17,8 +17,12 @@ public sealed class TestClient : IDisposable
     public List<(LogType Type, string Text)> Entries { get; private set; } = [];
 
     /// <param name="kinds">What counts as a failure; exceptions, when nothing is named.</param>
-    public void AssertNothingFailed(params LogType[] kinds) =>
-        Assert.Equal("", string.Join("\n", Entries.Where(entry => kinds is [] ? entry.Type == LogType.Exception : kinds.Contains(entry.Type)).Select(entry => entry.Text).Distinct()));
+    public void AssertNothingFailed(params LogType[] kinds)
+    {
+        var failures = Entries.Where(entry => kinds is [] ? entry.Type == LogType.Exception : kinds.Contains(entry.Type)).Select(entry => entry.Text).Distinct().ToArray();
+        if (failures.Length > 0)
+            Assert.Fail(string.Join("\n", failures));
+    }
 
     public TestClient()
     {

@@ -25,7 +25,8 @@ public sealed class FreeCoinsTests
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         EventManager.Inst.QuitLDRoom.Invoke(false);
         Hand.Tap(UIDataMgr.UIFreegold, "SendBtn");
-        TestApp.Until(() => PlayerData.Inst.gold == 2_000);
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        TestApp.Until(() => PlayerData.Inst.gold == 2_000 && !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
         HallNet.Inst.RequestFreeGold(2);
         answer = null;
         TestApp.Until(() => answer != null);

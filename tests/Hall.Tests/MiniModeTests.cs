@@ -64,6 +64,9 @@ public class MiniModeTests
     [InlineData(-1, false, null)]
     public void A_player_hears_whether_he_is_muted(int left, bool muted, string? text)
     {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        modes.Init();
         var answers = new List<(bool, string?)>();
         modes.CheckUserSilenced((_, _) => answers.Add((false, "too old")));
         modes.CheckUserSilenced((isMuted, why) => answers.Add((isMuted, why)));

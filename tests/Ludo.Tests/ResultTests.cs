@@ -64,6 +64,16 @@ public class ResultTests
         Assert.Equal(["+700", "+700"], Prizes());
     }
 
+    [Theory]
+    [InlineData(LDRoomInfo.VipMode, 3)]
+    [InlineData(0, 0)]
+    public void At_a_VIP_table_the_others_wait_for_the_next_game(int mode, int heads)
+    {
+        Show(UIDataMgr.UIDominoEndWin, mode, 4);
+        TestApp.Run(4);
+        Assert.Equal(heads, Window.Node.FindBelow("vip_again")!.Children.Count(node => node.ActiveInHierarchy));
+    }
+
     static IEnumerable<string> Prizes() => Window.Node.All().Where(node => node.Name == "rewardText" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content);
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed class BackgroundTests : IDisposable
         Hand.Tap(UIDataMgr.UIBackgroundList, "Panel_test_equipment");
         var before = PlayerData.Inst.diamond;
         Hand.Tap(UIDataMgr.UIBackgroundList, "btn_buy");
-        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         TestApp.Until(() => Data.mineChatBackground.Count == 2);
         TestApp.Until(() => PlayerData.Inst.diamond == before - 499);
         Hand.See(UIDataMgr.UIGetObject, "Panel");

@@ -99,6 +99,42 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_short_of_diamonds_the_second_time_gets_an_offer_that_stays_at_the_side()
+    {
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(Balloon)!);
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITripleMsgBox));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRechargeGiftBag));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITripleMsgBox);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UIRechargeGiftBag, "btn_Recharge");
+        Hand.Tap(UIDataMgr.UIRechargeGiftBag, "btn_Recharge");
+        Hand.See(UIDataMgr.UICashier, "buy");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
+        var (before, gifts) = client.Server.Play((Purse purse) => (purse.BalanceOf(Me).Diamonds, purse.CountOf(Me, GoodsKind.RoomGifts, 80_007)));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        TestApp.Until(() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Diamonds) >= before + 600);
+        Assert.Equal(gifts + 5, client.Server.Play((Purse purse) => purse.CountOf(Me, GoodsKind.RoomGifts, 80_007)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Gifts_pass_by_at_their_door_until_one_is_looked_at()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Meet();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        Hand.Tap(UIDataMgr.UIChatRoom, "item");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && !Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_guest_is_asked_to_sign_in_but_may_give_what_has_grown()
     {
         Meet();
@@ -174,6 +210,21 @@ public sealed class GiftTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "KickSeatBtn");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_card_has_the_colours_that_its_owner_chose_for_his_page()
+    {
+        const int RoseGarden = 32_001;
+        client.Server.Play((Purse purse) => purse.Change(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.PageStyles, RoseGarden)));
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ben.Id, GoodsKind.PageStyles, RoseGarden));
+        Meet();
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.Sofa);
+        TestApp.Until(() => Hand.Part(UIDataMgr.UIRoomPlayerCard, "Panel")?.GetComponent<Image>()!.Fill.StartsWith('#') == true);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "btnGiftWall");
+        TestApp.Until(() => Hand.Part(UIDataMgr.UICRGiftWall, "Panel")?.GetComponent<Image>()!.Fill.StartsWith('#') == true);
+        Hand.See(UIDataMgr.UICRGiftWall, "note");
         client.AssertNothingFailed();
     }
 

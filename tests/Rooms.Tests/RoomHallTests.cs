@@ -37,6 +37,8 @@ public sealed class RoomHallTests : IDisposable
     [Fact]
     public void A_banner_between_the_rooms_leads_into_one()
     {
+        // No present that leads into a room now: it would lie over the banners.
+        THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), int.MaxValue);
         Hand.Tap(UIDataMgr.UINavBar, "chat");
         TestApp.Until(() => Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>() != null);
         var first = Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>()!;

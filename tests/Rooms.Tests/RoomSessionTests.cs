@@ -176,11 +176,10 @@ public sealed class RoomSessionTests : IDisposable
         {
             RoomNet.Inst.StartConnect();
             TestApp.Until(() => RoomNet.Inst.Authed);
-            TestApp.Run(0.1);
         }
         NoticeUserLog left;
         do
-            left = Wait(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin));
+            left = TestApp.Await(Task.Run(() => ben.Next<NoticeUserLog>(Pck.RoomNoticeLogin)));
         while (left.User.Userid != Me || left.Kind != 1);
     }
 

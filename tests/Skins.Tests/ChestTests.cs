@@ -49,6 +49,7 @@ public sealed class ChestTests : IDisposable
         Until(() => Logic.GetTopChest() != null);
         client.Server.Advance(TimeSpan.FromSeconds(6));
         Assert.NotNull(Open(first));
+        Until(() => Chests.Count == 0);
     }
 
     [Fact]
@@ -108,9 +109,38 @@ public sealed class ChestTests : IDisposable
         TestApp.Until(() => window.FindBelow("ready")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
         TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
+        Assert.False(window.FindBelow("m_btnDouble")!.ActiveSelf);
         Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
         TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Parts_from_a_chest_are_doubled_once()
+    {
+        HavePlayedBefore();
+        TreasureInfoModel? parts = null;
+        while (parts == null)
+        {
+            Win();
+            Until(() => Chests.Count == 1);
+            Logic.RequestSkinChestStartTiming(Chests[0].id);
+            Until(() => Logic.GetTopChest() != null);
+            client.Server.Advance(TimeSpan.FromHours(1));
+            parts = Open(Chests[0])!.Find(static reward => reward.rewardType == (int)LocalAssetType.Frag);
+            Until(() => Chests.Count == 0);
+        }
+        Assert.True(parts.rewardRaiseCost > 0);
+        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "for doubling", Reason.Bought, Amount.Diamonds(1000)));
+        int OwnParts() => client.Server.Play((Purse purse) => (int)purse.CountOf(PlayerData.Inst.id, GoodsKind.SkinParts, parts.rewardId));
+        var before = OwnParts();
+        var more = 0;
+        EventManager.Inst.OnDoubleSkinChest += (count, _) => more += count;
+        SkinBoxLogic.SendSkinChestRewardRaise(parts, null);
+        SkinBoxLogic.SendSkinChestRewardRaise(parts, null);
+        TestApp.Until(() => more > 0);
+        TestApp.Until(() => OwnParts() == before + parts.rewardCount);
+        Assert.Equal(parts.rewardCount, more);
     }
 
     [Fact]
@@ -121,7 +151,7 @@ public sealed class ChestTests : IDisposable
         Until(() => Chests.Count == 1);
         Logic.RequestSkinChestStartTiming(Chests[0].id);
         Until(() => Logic.GetTopChest() != null);
-        var (id, end) = (Chests[0].id, Chests[0].endTimeSpanLong);
+        var (id, end) = (Logic.GetTopChest()!.id, Logic.GetTopChest()!.endTimeSpanLong);
         Logic.AddAdChestSpeed("no film", id);
         string? film = null;
         VornaSwaggerApi.FilmBegin(new() { adType = (int)AdType.ChestBoxSpeed }).Then(begun => film = begun!.uuId);

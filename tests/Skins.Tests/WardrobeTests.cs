@@ -91,12 +91,14 @@ public sealed class WardrobeTests : IDisposable
         TestApp.Until(() => shelf.GetComponentsInChildren<GameSkinStoreItem>().Count() > 8);
 
         var wished = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Find(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.GOLD })!;
+        TestApp.Until(() => wished.FirstPayDisscount < 1);
         var (coins, price) = (PlayerData.Inst.gold, wished.RealPrice);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, wished);
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => ThemeManager.Inst.GetSkinData(wished.skinId) is { isUnlock: true } && PlayerData.Inst.gold == coins - price);
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
-        TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId));
+        TestApp.Until(() => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, wished.skinId) && wished.FirstPayDisscount == 1);
     }
 
     [Fact]
@@ -115,5 +117,24 @@ public sealed class WardrobeTests : IDisposable
         Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
         TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIGetObject) != null && PlayerData.Inst.gold == coins - 3000);
         TestApp.Until(() => ThemeManager.Inst.AllSkins.Sum(static skin => skin.currentFragmentCount) == 4 - 3 + 10);
+    }
+
+    [Fact]
+    public void The_buyer_chooses_whose_parts_he_gets_from_a_pack()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Change(PlayerData.Inst.id, "diamonds", LocalServer.Reason.Bought, LocalServer.Amount.Diamonds(200)));
+        HallNet.Inst.SendFlushCurrency();
+        var data = TimeLimitedActivitiesLogic.Inst.LogicData;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag);
+        TestApp.Until(() => data.Packs.Count == 4 && data.CanTakeFree && PlayerData.Inst.diamond >= 200);
+        TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(data.Packs[0]);
+        TestApp.Until(() => !data.CanTakeFree);
+
+        var pack = data.Packs[1];
+        var chosen = pack.detailConfig!.TakeLast(3).ToList();
+        data.Choose(pack, chosen);
+        TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(pack);
+        TestApp.Until(() => chosen.TrueForAll(static skin => ThemeManager.Inst.GetSkinData(skin.skinId)!.currentFragmentCount >= 5));
+        TestApp.Until(() => data.Packs[1].buyNum == 1);
     }
 }

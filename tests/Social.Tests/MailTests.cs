@@ -25,8 +25,7 @@ public sealed class MailTests : IDisposable
         TestApp.Until(() => MailLogic.Inst.Mails is [{ isRead: true }]);
         Assert.Equal("Welcome to Vorna!", Hand.Text(UIDataMgr.UIMailDetail, "plate/Title"));
         Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
-        Hand.See(UIDataMgr.UIGetObject, "Panel");
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGetObject);
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
         Assert.Equal(coins + 2000, client.CoinsOf(PlayerData.Inst.id));
 
         MailLogic.Inst.Mails[0].isGet = false;

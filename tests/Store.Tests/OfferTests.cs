@@ -83,7 +83,8 @@ public sealed class OfferTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));
         DiscountGiftLogic.Inst.RequestDiscountInfo(false);
         TestApp.Until(static () => DiscountGiftLogic.Inst.LogicData.GetActivePacks() is [_, ..]);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, DiscountGiftLogic.Inst.LogicData.GetActivePacks()![0]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.DiscountTab.Basic));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Discount/card");
         Hand.Tap(UIDataMgr.UIDiscountGift, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         Buyer.Collect();

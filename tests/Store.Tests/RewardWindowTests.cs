@@ -1,3 +1,4 @@
+using GameHall;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -27,5 +28,53 @@ public sealed class RewardWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         Assert.Equal(1, collected);
+    }
+
+    static string[] Cards(UIData window) =>
+        [.. Hand.Part(window, "itemsObject")!.Children.Where(static card => card.ActiveSelf).Select(static card => card.FindBelow("Text")!.GetComponent<Vorna.Engine.Text>()!.Content)];
+
+    [Fact]
+    public void Each_feature_tells_in_its_own_numbers_what_the_player_has_got()
+    {
+        TestClient.LogIn();
+        (object Record, string[] Cards)[] records =
+        [
+            (new List<ReceiveReward> { new() { itemType = ItemType.Coin, Count = 2_000 } }, ["+2,000"]),
+            (new List<SettleReward> { new() { Type = ItemType.Jewel, Num = 30 }, new() { Type = ItemType.ExpCapsule, Num = 48 } }, ["+30", "+2 days"]),
+            (new List<GiftPackReward> { new(3, 0, 2, 5), new(4, 0, 0, 24) }, ["+5", "+1 day"]),
+            (new List<RewardDetailData>
+            {
+                new() { Type = RewardDetailData.ItemType.Prop, Id = 100_001, Num = 7 * 86_400 },
+                new() { Type = RewardDetailData.ItemType.VIP2, Num = 72 },
+                new() { Type = RewardDetailData.ItemType.VipRoomTicket, Num = 24 },
+            }, ["7 days", "+3 days", "+1 day"]),
+            (new List<TreasureInfoModel> { new() { rewardType = 13, rewardId = 10_005, rewardCount = 12 } }, ["+12"]),
+        ];
+        foreach (var (record, cards) in records)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetLeagueReward", record, false });
+            Hand.See(UIDataMgr.UIGet, "CloseButton");
+            Assert.Equal(cards, Cards(UIDataMgr.UIGet).Select(static text => string.Join(" ", text.Split())));
+        }
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_comes_with_the_first_purchase_is_shown_after_the_rest()
+    {
+        TestClient.LogIn();
+        var collected = 0;
+        var rewards = Enumerable.Range(1, 10).Select(static count => new GiftPackReward(1, 0, 0, count)).ToList();
+        Action showBonus = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object?[] { "SetUIGetParas", false, true, new UIGetParas(150, 15_000), (Action)(() => collected++) });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetBingoProps", rewards, false, showBonus, "", UIGetType.NEVERCLOSE });
+        Hand.See(UIDataMgr.UIGet, "CloseButton");
+        Assert.Equal(10, Cards(UIDataMgr.UIGet).Length);
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        Hand.See(UIDataMgr.UIGet, "Box");
+        Assert.Equal(["+15,000", "+150"], Cards(UIDataMgr.UIGet));
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
+        Assert.Equal(1, collected);
+        client.AssertNothingFailed();
     }
 }

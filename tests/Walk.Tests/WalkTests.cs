@@ -2,21 +2,31 @@ using Vorna.Engine;
 
 namespace Vorna.Tests;
 
-/// <summary>Goes the ways without a window, as fast as the machine can.</summary>
+/// <summary>Goes the ways without a window, as fast as the machine can. VORNA_WAY picks those that have it in their name.</summary>
 public sealed class WalkTests
 {
-    public static TheoryData<string> Lonely { get; } = [.. Ways.Lonely];
+    public static TheoryData<string> Lonely { get; } =
+        [.. Ways.Lonely.Where(static way => way.Contains(Environment.GetEnvironmentVariable("VORNA_WAY") ?? "", StringComparison.OrdinalIgnoreCase))];
 
     [Theory]
     [MemberData(nameof(Lonely))]
     public void Every_way_leads_to_its_end(string way)
     {
         using var client = new TestClient();
+        client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
 
         var end = Ways.Find(way)!(walker);
-        TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
+        try
+        {
+            TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);
+        }
+        catch (TimeoutException fault)
+        {
+            Hand.Draw("stuck-in-" + way);
+            throw new TimeoutException($"he waits for {walker.Waiting.What} after {string.Join(", ", walker.Seen)}; {fault.Message}", fault);
+        }
 
         Assert.True(end.IsCompletedSuccessfully, end.Exception?.ToString());
         client.AssertNothingFailed();

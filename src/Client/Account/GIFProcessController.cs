@@ -35,7 +35,6 @@ public sealed class GIFProcessController : SingletonTemplate<GIFProcessControlle
         FinishProcess();
         State = GifProcessState.DecodeAndPack;
         var stopped = work = new CancellationTokenSource();
-        EventManager.Inst.GifProcessOn.Invoke(true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UILoadingClose, new UILoadingCloseData(SecondsUntilClosable, FinishProcess, "loading"));
         var folder = Path.Combine(Device.PersistentDataPath, nameof(ResEnum.Heads));
         var name = $"{DateTime.Now.ToString("yyyyMMddhhmmssffff", CultureInfo.InvariantCulture)}_{PlayerData.Inst.m_prettyID}.png";
@@ -53,10 +52,6 @@ public sealed class GIFProcessController : SingletonTemplate<GIFProcessControlle
             Log.Warning($"The moving picture can't be read: {x.Message}");
             UIManager.Inst.ToastByID("ids_toast_uploadFail", ToastDelayType.LongDelay);
             FinishProcess();
-        }
-        finally
-        {
-            EventManager.Inst.GifProcessOn.Invoke(false);
         }
         return sheet;
     }

@@ -21,6 +21,9 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
 
     public bool HasGuide(GuideType type) => false;
 
+    /// <summary>At which step the running guide is.</summary>
+    public int Step => 0;
+
     public bool IsLocalGuideFinish(GuideType type) => GetWeakGuideStatus(type) == WeakGuideStatus.FINISH;
 
     // Hints

@@ -619,6 +619,8 @@ public static class VornaSwaggerApi
         Post<AccountVipModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.AccountVipInfo);
     public static Promise<List<TreasureInfoModel>?> AccountVipReceiveReward(VipRewardReceivedParamModel? data) =>
         Post<List<TreasureInfoModel>?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.AccountVipReceiveReward, data);
+    public static Promise<AccountVipModel?> VipRenewal(VipRenewalParamModel? data) =>
+        Post<AccountVipModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.VipRenewal, data);
     public static Promise<SkinSubscribeConfigModel?> VipAdvanceSubscribeConfigs() =>
         Get<SkinSubscribeConfigModel?>(HttpHead.ActivityUrl, VornaSwaggerProtocal.VipAdvanceSubscribeConfigs);
     public static Promise<List<VipSubscriptionConfigModel>?> VipSubscriptionConfigs() =>

@@ -72,9 +72,5 @@ public sealed class ChatDataMgr
 public static class LudoDefine
 {
     /// <summary>The quick phrases; each is the id of its own text.</summary>
-    public static readonly string[] chatWords =
-    [
-        "Hello", "Thank you", "Oh my God", "Today is your day", "Nice Move", "Play Fast",
-        "Today is my day", "I will eat you", "Please don't kill", "Good game", "Sorry mate!", "remove blockade",
-    ];
+    public static string[] chatWords => ReadyPhrases.All;
 }

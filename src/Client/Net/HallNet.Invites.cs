@@ -23,6 +23,23 @@ public sealed partial class HallNet
             && !(windows.ExistUI(UIDataMgr.UIMain) && hall.mainTab == MainType.CHAT);
     }
 
+    /// <summary>The players of a VIP table go to their game.</summary>
+    public static void StartVipGameConnect(VipRoomStartResponse res)
+    {
+        var game = LDGameManager.Inst;
+        game.TicketToken = res.Token;
+        if (res is { isPrivate: LDRoomInfo.VipMode, gameType: GameType.Bingo })
+        {
+            BingoLogic.Inst.StartBingoGame(res.Roomid, res.Token, res.serverId);
+            return;
+        }
+        if (res.isPrivate is LDRoomInfo.VipMode or LDRoomInfo.VipTeamMode)
+            game.RoomInfo.VipMatchType = res.isPrivate == LDRoomInfo.VipMode ? VIPMatchType.VIPNORMAL : VIPMatchType.VIPTEAM;
+        (game.RoomInfo.roomId, game.RoomInfo.roomType) = (res.Roomid, (ChessGame.RoomType)res.gameType);
+        UIManager.Inst.ShowBigLoading(0, false);
+        GameNet.Inst.StartConnect(res.Host);
+    }
+
     /// <summary>One that comes during a game waits for the main screen.</summary>
     public void OnMessageInviteGame(MessageInviteGameResponse res)
     {

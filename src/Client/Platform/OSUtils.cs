@@ -60,8 +60,6 @@ public static class OSUtils
         callback?.Invoke(isShared);
     }
 
-    public static void ShareLink(string url, string text) => Share(text.Length > 0 ? $"{text} {url}" : url);
-
     // The network test
 
     public static void SendPing() => SystemBridgeManager.Inst.BridgeCtrl.SendPing();

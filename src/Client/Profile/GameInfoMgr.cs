@@ -1,3 +1,4 @@
+using GameHall;
 using Vorna;
 
 namespace Game.Hall;
@@ -7,11 +8,22 @@ public sealed class GameInfoMgr
 {
     const int FreshTime = 60;
 
+    readonly CacheRecordData recordData = new();
     UIData? uidata;
 
     public void Init() => uidata = null;
 
-    public void Uninit() => ClosePlayerInfo();
+    public void Uninit()
+    {
+        ClosePlayerInfo();
+        recordData.UnInit();
+    }
+
+    /// <summary>What the player's coins or diamonds changed for, as far as it is known.</summary>
+    public ConsumeRecordResponseV2? KnownRecords(ConsumeRecordType recordType) => recordData.Find(recordType);
+
+    /// <summary>The same from the server, when what is known is old.</summary>
+    public void GetPlayerRecordInfo(ConsumeRecordType recordType, Action<ConsumeRecordResponseV2?>? callAction) => recordData.GetData(recordType, callAction);
 
     /// <param name="update">Asks the server in any case.</param>
     public void ShowPlayerInfo(BasicPlayerInfoData data, bool update)

@@ -22,6 +22,16 @@ public static class MedalRules
         RedDotManager.Instance.NotifyAll(RedDotType.ActivityMedal);
     }
 
+    /// <summary>Whether there are such medals of which the player has not been told yet. From now on he has.</summary>
+    public static bool TellOfEvents()
+    {
+        var news = MedalLogic.Inst.GetActivityMedalAvailable()
+            .ConvertAll(static medal => $"show_activity_medal_bubble_{PlayerData.Inst.id}_{medal.medalConfigId}").FindAll(static key => !PlayerPrefs.HasKey(key));
+        foreach (var key in news)
+            PlayerPrefs.SetInt(key, 1);
+        return news.Count > 0;
+    }
+
     extension(MedalConfig config)
     {
         /// <summary>Nothing when the medal has no text in the language of the app.</summary>

@@ -41,6 +41,9 @@ public sealed class AccountVIPInfo : BaseData
     /// <summary>How much faster chests open.</summary>
     public readonly DoubleData skinChestSpeed = new();
 
+    /// <summary>It goes on by itself after this month.</summary>
+    public readonly BoolData isRenewing = new();
+
     public AccountVIPInfo()
     {
         RegisterNumber(nameof(isVip), isVip);
@@ -50,6 +53,7 @@ public sealed class AccountVIPInfo : BaseData
         RegisterNumber(nameof(isReceived), isReceived);
         RegisterNumber(nameof(subscribeType), subscribeType);
         RegisterNumber(nameof(skinChestSpeed), skinChestSpeed);
+        RegisterNumber(nameof(isRenewing), isRenewing);
     }
 
     public VIPLevel Level => IsInSubscibe() ? (VIPLevel)vipId.Value : VIPLevel.None;

@@ -44,6 +44,19 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     /// <summary>Diamonds to open it at once.</summary>
     public static int CalculateCostDiamond(SkinChestModel chest) => SkinChestModel.CostOf(chest.GetLeftTime(), chest.TimeSeconds, chest.unitSpends);
 
+    /// <summary>Why a chest of this state can't be started: 1 when another one is opening, 2 when one of the line is ready, 3 when one of the line is opening; else 0.</summary>
+    public int AnyIsQueueChest_Has_IsCompletedOrCompletedState(BoxItemStatus status)
+    {
+        if (status is not (BoxItemStatus.COMPLETED or BoxItemStatus.COUNTINGDOWN or BoxItemStatus.EMPTY))
+            return 0;
+        if (Started.Any(static chest => !chest.isQueue))
+            return 1;
+        var line = Started.Where(static chest => chest is { isQueue: true, endTimeBool: true }).ToArray();
+        if (status != BoxItemStatus.COMPLETED && Array.Exists(line, static chest => chest.GetLeftTime() < 0))
+            return 2;
+        return status == BoxItemStatus.EMPTY && Array.Exists(line, static chest => chest.GetStartTime() > 0 && chest.GetLeftTime() > 0) ? 3 : 0;
+    }
+
     // Asking
 
     public void RequestSkinChests(Action? success = null, Action? fail = null) => VornaSwaggerApi.SkinChestModelsV2().Then(reply =>
@@ -78,8 +91,32 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
             .Catch(static error => EventManager.Invoke(EventEnum.SkinChestOpenFail, error.Message));
 
     /// <summary>Diamonds make one of the line ready at once.</summary>
-    public void AddSkinChestSpeed(long id, Action? done = null) =>
-        VornaSwaggerApi.AddSkinChestSpeed(new AccountSkinChestParamModel { skinChestId = (int)id }).Then(_ => RequestSkinChests(done)).Catch(TellNoNet);
+    public void AddSkinChestSpeed(long id, Action? done = null, Action? fail = null) =>
+        VornaSwaggerApi.AddSkinChestSpeed(new AccountSkinChestParamModel { skinChestId = (int)id }).Then(_ =>
+        {
+            HallNet.Inst.SendFlushCurrency();
+            RequestSkinChests(done);
+        }).Catch(error =>
+        {
+            fail?.Invoke();
+            TellNoNet(error);
+        });
+
+    /// <summary>Parts that lay in a chest come once more.</summary>
+    /// <param name="film">The film that was watched for it; without one it costs diamonds.</param>
+    public static void SendSkinChestRewardRaise(TreasureInfoModel reward, string? film) => VornaSwaggerApi.SkinChestRewardRaise(new()
+    {
+        skinChestId = reward.rewardSourceId,
+        rewardId = reward.rewardId,
+        rewardType = reward.rewardType,
+        isAd = film != null,
+        adUuid = film,
+    }).Then(static more =>
+    {
+        EventManager.Inst.OnDoubleSkinChest.Invoke(more?.rewardCount ?? 0, more?.rewardId ?? 0);
+        SkinLogic.Inst.SendSkinRequest();
+        HallNet.Inst.SendFlushCurrency();
+    }).Catch(TellNoNet);
 
     /// <summary>Whether a film can shorten the wait now.</summary>
     public static void AccountAdChestSpeed(long id) => VornaSwaggerApi.AccountAdChestSpeed()

@@ -53,7 +53,9 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
     /// <summary>The subscribed skins have to be renewed.</summary>
     public bool m_SubscribeNeedUpdate;
 
-    /// <summary>When the subscribed skins expire, in server seconds.</summary>
+    /// <summary>When the subscription ends, and when its present skins do, in server seconds.</summary>
+    public long m_SubscribeExpireTime = -1;
+
     public long m_CurrentPackExpireTime = -1;
 
     /// <summary>The ending of the pictures that belong to a quality.</summary>
@@ -192,6 +194,9 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
             mark.IsRed = false;
         SetThemeData();
     }
+
+    /// <summary>There are more parts of it than when he looked last.</summary>
+    public bool IsNew(SkinItem item) => skinRedDatas.GetValueOrDefault(item.skinId) is { IsRed: true };
 
     /// <summary>The player has looked at one skin.</summary>
     public void SetRed(SkinItem item)

@@ -1,9 +1,11 @@
+using VornaSwagger;
+
 namespace Vorna;
 
-/// <summary>What the VIP levels bring.</summary>
+/// <summary>What each month of the VIP levels brings.</summary>
 public sealed class VIPLogic : SingletonTemplate<VIPLogic>
 {
-    public void RequestVipSubscriptionConfigs()
-    {
-    }
+    public readonly BindProperty<List<VipSubscriptionConfigModel>> VipSubscriptionConfig = new();
+
+    public void RequestVipSubscriptionConfigs() => VornaSwaggerApi.VipSubscriptionConfigs().Then(reply => VipSubscriptionConfig.Value = reply);
 }

@@ -50,9 +50,35 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
             return;
         LogicData.UpdatePack(reply.id, reply.buyNum);
         EventManager.Inst.DiscountGiftUpdate.Invoke();
-        SkinLogic.Inst.SendSkinRequest();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true });
+        var rewards = new UIGetObjectData(reply.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true };
+        HaveSkinChip(rewards);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, rewards);
     }, static _ => EventManager.Inst.DiscountGiftUpdate.Invoke());
+
+    /// <summary>Whoever has got the last part of a skin is one tap away from unlocking it.</summary>
+    public static void HaveSkinChip(UIGetObjectData rewards)
+    {
+        const string seen = "show_new_skin_unlock_bubble";
+        if (rewards.items.Find(Completes) is not { } last)
+            return;
+        rewards.btnNameCancel = "to_unlock_skin";
+        rewards.ButtonCancel += RewardWays.Of(last.assetType, last.id);
+        rewards.ButtonOK += static () =>
+        {
+            if (PlayerPrefsUtil.HasKeyWithID(seen, ""))
+                return;
+            PlayerPrefsUtil.SetBoolWithID(seen, true, "");
+            EventManager.Inst.ShowNewSkinUnlockBubble.Invoke();
+        };
+    }
+
+    static bool Completes(GetObjectItem part)
+    {
+        if (part.assetType != LocalAssetType.Frag || ThemeManager.Inst.GetSkinConfig(part.id) is not { count: > 0 } skin)
+            return false;
+        var own = ThemeManager.Inst.GetSkinData(part.id);
+        return own?.isUnlock != true && part.num + (own?.currentFragmentCount ?? 0) >= skin.count;
+    }
 
     static void H5PurchaseSuccess(Goods goods, string www, bool isFirst) =>
         VornaSwaggerClient.ApiRes<bool>(www, "", _ => EventManager.Inst.H5PaySuccess.Invoke(isFirst), static _ => EventManager.Inst.PayFail.Invoke());

@@ -121,6 +121,14 @@ public sealed partial class IapLogic
         orderStatus = OrderStatus.Order,
         deviceId = GameData.Inst.DeviceId,
         region = receipt.currency,
-        isUpgrade = SkinScribeVIPModel.Inst.vipInfo.subscribeType.Value == 0 && PlayerData.Inst.CheckVip(VIPLevel.VIP1, VIPCompareType.Equal),
+        isUpgrade = IsUpgrade(goods.Type),
+    };
+
+    /// <summary>A higher VIP level takes the place of the one that is paid for.</summary>
+    static bool IsUpgrade(GoodsType type) => SkinScribeVIPModel.Inst.vipInfo.subscribeType.Value == 0 && PlayerData.Inst.IsVip() && type switch
+    {
+        GoodsType.Vip2 => PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.Less),
+        GoodsType.Vip3 => PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.Less),
+        _ => false,
     };
 }

@@ -1,22 +1,37 @@
 using GameHallV2;
+using Net.Message;
+using Net.Message.Handle;
 
 namespace Vorna;
 
 /// <summary>The special rights that the hall gave the player.</summary>
-public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>
+public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>, IBaseHandler
 {
+    const double Fresh = 600;
+
     readonly Dictionary<UserPrivilegeType, PrivilegeInfo> privileges = [];
+    (int Player, double Time) asked;
+    int owner;
+
+    [HallMessageBody(MessageTypeV2.PlayerPrivilegeInfoCmd, "special rights")]
+    static void Take(PrivilegeInfoResponse res) => Inst.OnPrivilegeInfoRes(res);
 
     public void OnPrivilegeInfoRes(PrivilegeInfoResponse res)
     {
+        owner = PlayerData.Inst.id;
         privileges.Clear();
         foreach (var privilege in res.privilegeInfoes)
             privileges[privilege.PrivilegeType] = privilege;
     }
 
-    public PrivilegeInfo? GetPrivilege(UserPrivilegeType type) => privileges.GetValueOrDefault(type);
+    public PrivilegeInfo? GetPrivilege(UserPrivilegeType type) => owner == PlayerData.Inst.id ? privileges.GetValueOrDefault(type) : null;
 
+    /// <summary>Asks again after ten minutes, or when something has used one.</summary>
     public void RequestPrivilegeInfo(bool forceUpdate)
     {
+        if (!forceUpdate && asked.Player == PlayerData.Inst.id && Engine.Clock.RealTime - asked.Time < Fresh)
+            return;
+        asked = (PlayerData.Inst.id, Engine.Clock.RealTime);
+        HallNet.Inst.SendMsgV2(MessageTypeV2.PlayerPrivilegeInfoCmd, new PrivilegeInfoRequest());
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class StoreLogic
     /// <summary>The player's own profile shows his level too.</summary>
     void TakeRoyalInfo(AccountNobleModel? reply)
     {
-        var before = RoyalInfo?.level ?? 0;
+        var (isFirst, before) = (RoyalInfo == null, RoyalInfo?.level ?? 0);
         RoyalInfo = reply;
         if (reply != null)
         {
@@ -45,6 +45,8 @@ public sealed partial class StoreLogic
             return;
         LoginHttpRequest.Inst.RequestProfileInfo();
         RoyalLevelNotice.ClearTimePick();
+        if (!isFirst)
+            RequestRoyalLevelNotice(true, false);
     }
 
     /// <summary>Asks whether the player has to be told of a new royal level.</summary>
@@ -57,8 +59,14 @@ public sealed partial class StoreLogic
     void TellRoyalLevel(AccountNobleLevelNoticeModel? reply, bool popSequence)
     {
         RoyalLevelNotice.Value = new();
-        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel)
+        if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel || UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice))
             return;
+        // What was bought is looked at first.
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
+        {
+            RoutineManager.WaitForSeconds(1, () => TellRoyalLevel(reply, popSequence));
+            return;
+        }
         UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];
         if (popSequence || games.Any(UIManager.Inst.ExistUI))
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice, PopIndex.RoyalLevelNotice, reply, null, true);

@@ -45,7 +45,7 @@ public sealed partial class StoreLogic
                     break;
                 case GoodsType.SkinSlot:
                     data.content = $"ids_ui_payment_chestslot_{goods.Num}";
-                    SkinBoxLogic.Inst.RequestSkinChests();
+                    data.ButtonOK = static () => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UISkinBoxNew.name, "SkinSlotOpen", null);
                     break;
                 case GoodsType.Passactivitie:
                     data.content = "ids_ui_goldpass_08";

@@ -1,9 +1,85 @@
+using GameHall;
+using VornaSwagger;
+
 namespace Vorna;
 
-/// <summary>Offers that last for some days.</summary>
-public sealed class TimeLimitedActivitiesLogic : SingletonTemplate<TimeLimitedActivitiesLogic>
+/// <summary>The market for parts of skins, with other packs each week.</summary>
+public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActivitiesLogic, TimeLimitedActivitiesData>
 {
-    public void SendSkinGiftPackConfing()
+    protected override void Init()
     {
+        base.Init();
+        IapLogic.Inst.RegisterSuccess(GoodsType.SkinGift, ShowRechargeRes);
     }
+
+    /// <summary>Whether there is a market now, and with it what the player can still buy there.</summary>
+    public void SendSkinGiftPackConfing() => VornaSwaggerApi.SkinGiftPackConfig().Then(market =>
+    {
+        LogicData.Market = market;
+        if (market != null)
+            SendAccountSkinGiftPackModel();
+        else
+            Tell();
+    });
+
+    void SendAccountSkinGiftPackModel() => VornaSwaggerApi.AccountSkinGiftPack(new() { version = GameConfigs.InsideVersion }).Then(packs =>
+    {
+        LogicData.Packs = packs?.infoModels ?? [];
+        Tell();
+    });
+
+    static void Tell()
+    {
+        EventManager.Inst.OnShowActivity.Invoke();
+        RedDotManager.Inst.NotifyAll(RedDotType.LimitTimeGift);
+    }
+
+    /// <summary>Takes a pack that is free, or paid with coins or diamonds.</summary>
+    public void SendGetGiftPack(SkinGiftPackInfoModel pack) => VornaSwaggerApi.SkinGiftPackReceived(new()
+    {
+        giftPackId = pack.id,
+        activityId = pack.packId,
+        skinIds = [.. LogicData.ChoiceOf(pack).Select(static skin => skin.skinId)],
+    }).Then(ShowRewards).Catch(_ => SendSkinGiftPackConfing());
+
+    public void Buy(SkinGiftPackInfoModel pack)
+    {
+        var chosen = LogicData.ChoiceOf(pack);
+        var bits = (pack.detailConfig ?? []).Index().Where(skin => chosen.Contains(skin.Item)).Sum(static skin => 1 << skin.Index);
+        IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(pack.productId)?.goods) { giftId = pack.id, giftIndex = bits });
+    }
+
+    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "", ShowRewards, null);
+
+    void ShowRewards(SkinGiftPackRewardModel? reply)
+    {
+        SendSkinGiftPackConfing();
+        SkinLogic.Inst.SendSkinRequest();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply?.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true });
+    }
+}
+
+public sealed class TimeLimitedActivitiesData
+{
+    readonly Dictionary<int, List<int>> choices = [];
+
+    /// <summary>Null when there is none now.</summary>
+    public SkinGiftPackConfigModel? Market { get; set; }
+
+    public List<SkinGiftPackInfoModel> Packs { get; set; } = [];
+
+    /// <summary>A free pack waits.</summary>
+    public bool CanTakeFree => Packs.Exists(static pack => pack is { canBuy: true, spentType: 0 });
+
+    /// <summary>The skins that the player takes of a pack; the first ones until he has chosen.</summary>
+    public List<SkinGiftPackDetailModel> ChoiceOf(SkinGiftPackInfoModel pack)
+    {
+        var all = pack.detailConfig ?? [];
+        var chosen = all.FindAll(skin => choices.GetValueOrDefault(pack.id)?.Contains(skin.skinId) == true);
+        return chosen.Count == pack.choiceNum ? chosen : [.. all.Take(pack.choiceNum)];
+    }
+
+    public void Choose(SkinGiftPackInfoModel pack, IEnumerable<SkinGiftPackDetailModel> skins) => choices[pack.id] = [.. skins.Select(static skin => skin.skinId)];
+
+    public void ForgetChoices() => choices.Clear();
 }

@@ -444,6 +444,9 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     // Asking
 
+    /// <summary>The names of all windows on the screen.</summary>
+    public IEnumerable<string> OpenNames => existUI.Keys;
+
     public bool ExistUI(UIData data) => existUI.ContainsKey(data.name);
 
     public bool ExistUIs(params UIData[] param) => param.Any(ExistUI);

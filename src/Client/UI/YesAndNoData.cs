@@ -24,6 +24,9 @@ public sealed class YesAndNoData
     public string yes = "";
     public string no = "";
 
+    /// <summary>How the yes button looks; as the window has it when nothing is said.</summary>
+    public string? yesStyle;
+
     /// <summary>Text id of a yes button that answers by itself after <see cref="countdown"/> seconds.</summary>
     public string countdown_yes = "";
 

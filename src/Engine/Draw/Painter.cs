@@ -17,6 +17,10 @@ public sealed class Painter
     readonly Damage damage = new();
     readonly List<(Canvas Canvas, float Alpha, int Clip, bool IsMoved)> lifted = [];
     readonly bool remembers;
+
+    /// <summary>Room around the root, in its units.</summary>
+    readonly float margin;
+
     DisplayList last = new(), next = new();
     Node? root;
     Matrix3x2 toRoot;
@@ -32,7 +36,7 @@ public sealed class Painter
     {
     }
 
-    Painter(bool remembers) => this.remembers = remembers;
+    Painter(bool remembers, float margin = 0) => (this.remembers, this.margin) = (remembers, margin);
 
     /// <summary>The colour behind everything.</summary>
     public SKColor Background { get; set; } = SKColors.Black;
@@ -55,7 +59,7 @@ public sealed class Painter
     /// </summary>
     public IReadOnlyList<SKRectI> Draw(SKCanvas canvas, Node root, float scale)
     {
-        var area = SKRectI.Create((int)MathF.Round(root.Size.X * scale), (int)MathF.Round(root.Size.Y * scale));
+        var area = SKRectI.Create((int)MathF.Round((root.Size.X + 2 * margin) * scale), (int)MathF.Round((root.Size.Y + 2 * margin) * scale));
         if (root != this.root || scale != this.scale || area != window)
             isOld = true;
         if (remembers && area != window)
@@ -63,6 +67,7 @@ public sealed class Painter
         (this.root, this.scale, window) = (root, scale, area);
 
         Compare();
+        var outer = TimeLeft;
         TimeLeft = LetsComeLater ? Patience : null;
         if (fresh >= ManyFresh || fresh > 0 && LetsComeLater)
         {
@@ -71,19 +76,28 @@ public sealed class Painter
         }
         foreach (var part in damage.Parts)
             Draw(canvas, part);
-        TimeLeft = null;
+        TimeLeft = outer;
         Pictures.Forget();
         return damage.Parts;
     }
 
     /// <summary>A picture of a node with all below it, without a display.</summary>
-    public static SKImage Picture(Node root, float scale = 1)
+    /// <param name="margin">Room around it for shadows and whatever else reaches beyond it.</param>
+    public static SKImage Picture(Node root, float scale = 1, float margin = 0)
     {
         var info = new SKImageInfo(
-            Math.Max(1, (int)MathF.Round(root.Size.X * scale)), Math.Max(1, (int)MathF.Round(root.Size.Y * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
+            Math.Max(1, (int)MathF.Round((root.Size.X + 2 * margin) * scale)), Math.Max(1, (int)MathF.Round((root.Size.Y + 2 * margin) * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
-        new Painter(remembers: false) { Background = SKColors.Transparent }.Draw(surface.Canvas, root, scale);
+        new Painter(remembers: false, margin) { Background = SKColors.Transparent }.Draw(surface.Canvas, root, scale);
         return surface.Snapshot();
+    }
+
+    /// <summary>A node with all below it as it is now, to be made into pixels beside the frames.</summary>
+    public static SKPicture Record(Node root)
+    {
+        using var recorder = new SKPictureRecorder();
+        new Painter(remembers: false) { Background = SKColors.Transparent }.Draw(recorder.BeginRecording(SKRect.Create(root.Size.X, root.Size.Y)), root, 1);
+        return recorder.EndRecording();
     }
 
     // What is where, and what is different from the last time
@@ -151,6 +165,12 @@ public sealed class Painter
 
         RectMask? mask = null;
         var components = node.Components;
+        if (remembers && KeptIn(components) is { } kept && kept.Rests(changes, size))
+        {
+            Add(kept, matrix, size, alpha, clip, isMoved);
+            node.Changes = Changes.None;
+            return;
+        }
         for (var i = 0; i < components.Count; i++)
         {
             if (!components[i].Enabled)
@@ -162,7 +182,7 @@ public sealed class Painter
         }
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is Graphic { Enabled: true } graphic)
+            if (components[i] is Graphic { Enabled: true } and not KeptPicture and var graphic)
                 Add(graphic, matrix, size, alpha, graphic.Masked ? clip : -1, isMoved || (changes & Changes.Look) != 0);
         }
 
@@ -177,6 +197,16 @@ public sealed class Painter
             node.Changes = Changes.None;
     }
 
+    static KeptPicture? KeptIn(IReadOnlyList<Component> components)
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is KeptPicture { Enabled: true } kept)
+                return kept;
+        }
+        return null;
+    }
+
     /// <summary>From a graphic's own coordinates, upper left corner (0, 0) and y down, to window pixels.</summary>
     SKMatrix MatrixOf(Node node)
     {
@@ -185,8 +215,8 @@ public sealed class Painter
         var corner = Vector2.Transform(new Vector2(own.X, own.Y + own.Height), place);
         var start = root!.Rect;
         return new SKMatrix(
-            place.M11 * scale, -place.M21 * scale, (corner.X - start.X) * scale,
-            -place.M12 * scale, place.M22 * scale, (start.Y + start.Height - corner.Y) * scale,
+            place.M11 * scale, -place.M21 * scale, (corner.X - start.X + margin) * scale,
+            -place.M12 * scale, place.M22 * scale, (start.Y + start.Height - corner.Y + margin) * scale,
             0, 0, 1);
     }
 

@@ -10,11 +10,13 @@ public class Skeleton : Graphic
     [Bind] string animation = "";
     [Bind] bool loop = true;
     [Bind] float speed = 1;
+    [Bind] bool rests;
 
     readonly Queue<(string Name, bool Loop)> waiting = [];
     Node? figure;
     string made = "";
     Vector2 fitted;
+    bool isResting;
 
     /// <summary>Path of the template with the figure.</summary>
     public string Data
@@ -31,6 +33,9 @@ public class Skeleton : Graphic
     public string Animation { get => animation; set => Play(value, loop); }
 
     public bool Loop { get => loop; set => loop = value; }
+
+    /// <summary>What loops only to please ends its round while nobody touches the screen.</summary>
+    public bool Rests { get => rests; set => rests = value; }
 
     public float Speed
     {
@@ -83,7 +88,7 @@ public class Skeleton : Graphic
 
     void Begin(string name, bool loop)
     {
-        (animation, this.loop) = (name, loop);
+        (animation, this.loop, isResting) = (name, loop, false);
         if (name.Length > 0 && Animator is { } animator)
             animator.Play(name);
     }
@@ -120,6 +125,11 @@ public class Skeleton : Graphic
             return;
         if (waiting.TryDequeue(out var next))
             Begin(next.Name, next.Loop);
+        else if (loop && rests && Pointer.IsAtRest)
+        {
+            isResting = true;
+            Animator?.Stop();
+        }
         else if (loop && !IsPlaying)
             Animator?.Play(name);
     }
@@ -145,6 +155,8 @@ public class Skeleton : Graphic
 
     protected internal override void OnLateUpdate()
     {
+        if (isResting && !Pointer.IsAtRest)
+            Begin(animation, loop);
         if (figure.Alive() != null && Node.Size != fitted)
             Fit();
         if (figure.Alive() is { } shown && (Color.Alpha < 255 || shown.GetComponent<AlphaGroup>() != null))

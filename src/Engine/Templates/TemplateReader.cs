@@ -337,8 +337,8 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
         var what = $"{owner.GetType().Name}.{field.Name}";
         if (field.ElementType is { } type)
         {
-            if (attribute != null)
-                field.Set(owner, field.Collect([.. TemplateValues.Split(attribute.Value).SelectMany(path => FindEach(what, node, type, path, at))]));
+            if ((attribute?.Value ?? (field.Path.EndsWith('*') ? field.Path : null)) is { } paths)
+                field.Set(owner, field.Collect([.. TemplateValues.Split(paths).SelectMany(path => FindEach(what, node, type, path, at))]));
             return;
         }
         if (owner is not Component && attribute == null)
@@ -351,12 +351,12 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
             field.Set(owner, found);
     }
 
-    /// <summary>"rows/*" stands for all children of a node.</summary>
+    /// <summary>"rows/*" stands for all children of a node, "*" for those of the component's own.</summary>
     IEnumerable<object?> FindEach(string what, Node node, Type type, string path, XObject at)
     {
-        if (!path.EndsWith("/*"))
+        if (!path.EndsWith('*'))
             return Find(what, node, type, path, false, at) is { } one ? [one] : [];
-        return Find(what, node, typeof(Node), path[..^2], false, at) is not Node parent ? []
+        return (path == "*" ? node : Find(what, node, typeof(Node), path[..^2], false, at)) is not Node parent ? []
             : type == typeof(Node) ? parent.Children
             : parent.Children.Select(child => child.Components.FirstOrDefault(type.IsInstanceOfType)).Where(found => found != null);
     }

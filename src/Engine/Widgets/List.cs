@@ -17,6 +17,7 @@ public sealed class List : Component
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] bool snap;
+    [Bind] bool fromEnd;
 
     readonly List<Node> templates = [];
     readonly List<ListItem> shown = [];
@@ -50,6 +51,9 @@ public sealed class List : Component
     public float Gap { get => gap; set => gap = value; }
 
     public Padding Padding { get => padding; set => padding = value; }
+
+    /// <summary>Rows that don't fill the view stand at its end, as in a conversation.</summary>
+    public bool FromEnd { get => fromEnd; set => fromEnd = value; }
 
     /// <summary>Comes to rest only with an item in the middle.</summary>
     public bool Snap { get => snap; set => snap = value; }
@@ -271,7 +275,10 @@ public sealed class List : Component
                 return default;
             Vector2 min = default, max = default;
             min[Axis] = IsFirst(shown[0].Index) ? shown[0].Start - StartRoom : shown[0].Start - 100_000;
-            max[Axis] = IsLast(shown[^1].Index) ? Math.Max(min[Axis], shown[^1].End + EndRoom - Seen) : shown[^1].End + 100_000;
+            max[Axis] = shown[^1].End + (IsLast(shown[^1].Index) ? EndRoom - Seen : 100_000);
+            if (max[Axis] < min[Axis] && fromEnd)
+                min = max;
+            max = Vector2.Max(min, max);
             return (min, max);
         }
     }

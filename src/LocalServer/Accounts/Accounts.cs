@@ -18,7 +18,12 @@ public sealed class Accounts(Database database, ServerClock clock)
         """);
 
     public Player? Find(int playerId) => database.ReadOne(
-        $"SELECT id, name, face, country, sex, exp, level, vip_exp, vip_level, games, wins, registered FROM players WHERE id = {playerId}",
+        $"""
+        SELECT id, name, face, country, sex, exp, level, vip_exp,
+            (SELECT coalesce(max(goods.id), 0) FROM goods WHERE goods.player = players.id AND kind = {GoodsKind.Vip} AND until > {clock.Milliseconds}),
+            games, wins, registered
+        FROM players WHERE id = {playerId}
+        """,
         row => new Player(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5),
             row.GetInt32(6), row.GetInt32(7), row.GetInt32(8), row.GetInt32(9), row.GetInt32(10),
             DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(11))));

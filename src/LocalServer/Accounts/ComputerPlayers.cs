@@ -25,7 +25,7 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         : id >= FirstId && id - FirstId < Names.People.Count ? MakeAwayFromTables(id - FirstId) : null;
 
     /// <summary>One in three has one.</summary>
-    static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 6 : 0;
+    static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 3 : 0;
 
     /// <summary>
     /// Somebody who is not at the table yet and plays about as well as the people there. Each has a character of his own, from careless to sharp.

@@ -57,7 +57,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
 
     ErrorCode Buy(int player, int id)
     {
-        if (all.Find(frame => frame.Id == id) is not { } frame)
+        if (all.Find(frame => frame.Id == id) is not { } frame || frame.Coins + frame.Diamonds == 0)
             return ErrorCode.SetInfoFaildForbidden;
         if (wardrobe.Has(player, GoodsKind.Frames, id))
             return ErrorCode.NoneErroe;

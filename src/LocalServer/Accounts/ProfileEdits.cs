@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>What players change about themselves, over the web service or in the hall. What makes no sense changes nothing.</summary>
-sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries)
+sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Countries countries, Onlookers onlookers)
 {
     const int LongestName = 24;
     const int LongestSignature = 200;
@@ -27,6 +27,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         SetSex(player, request.gender);
         if (request.broadcastStatus is ShowsBroadcasts or HidesBroadcasts)
             profiles.Keep(player, profiles.MoreOf(player) with { HidesBroadcasts = request.broadcastStatus == HidesBroadcasts });
+        onlookers.TellProfile(player);
         return true;
     }
 
@@ -46,6 +47,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
         profiles.Keep(player, With(profiles.MoreOf(player), request));
         answer.Player = profiles.SelfOf(accounts.Find(player)!);
         from.Send(answer);
+        onlookers.TellProfile(player);
     }
 
     static ProfileDetails With(ProfileDetails known, PlayerInfoSetRequest request)
@@ -77,6 +79,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
             IsShow = true,
         });
         profiles.Keep(call.PlayerId, profiles.MoreOf(call.PlayerId) with { MovingFace = moving });
+        onlookers.TellProfile(call.PlayerId);
         return new AccountAvatarForbideModel();
     }
 

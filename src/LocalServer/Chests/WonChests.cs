@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -14,6 +14,14 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     /// <summary>Minutes, for the first chests of an account; and hours for all others, by their kind.</summary>
     static readonly int[] firstMinutes = [0, 1, 5, 30], hours = [1, 3, 8, 12];
+
+    /// <summary>Diamonds for doubling parts, times their quality.</summary>
+    const int DoublePrice = 5;
+
+    const int DoublesADay = 3;
+
+    /// <summary>What each player can still double: the parts of his last chest.</summary>
+    readonly Dictionary<int, (long Chest, Gift Parts)> doubles = [];
 
     const int FilmMinutes = 30, FilmsADay = 5;
 
@@ -67,7 +75,12 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     // Opening
 
     [Post(VornaSwaggerProtocal.SkinChestModelsV2)]
-    public SkinChestResultModel List(ApiCall call) => new() { skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
+    public SkinChestResultModel List(ApiCall call)
+    {
+        var help = new AskedForHelp(call.PlayerId);
+        happenings.Tell(help);
+        return new() { remainTime = help.Minutes, skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
+    }
 
     /// <summary>One of the line comes to the front; another one begins when nothing else is opening.</summary>
     [Post(VornaSwaggerProtocal.SkinChestStartTiming)]
@@ -91,14 +104,17 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             : Refusal.NotPossibleYet;
     }
 
+    /// <summary>VIP are faster. What has begun keeps its time, whatever becomes of the level.</summary>
     SkinChestModel Begin(WonChest chest)
     {
+        if (chest.End == 0)
+            chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / vips.Of(chest.Player).Chests) };
         chest = chest with { End = chest.Start + chest.Seconds };
         Write(chest);
         return Model(chest);
     }
 
-    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
+    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET seconds = {chest.Seconds}, start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
 
     int CostOf(WonChest chest) => SkinChestModel.CostOf(chest.End - clock.Seconds, chest.Seconds, chest.PerHour);
 
@@ -153,13 +169,40 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
         BringNext(call.PlayerId);
         var shown = gifts.Treasures(inside);
-        shown.ForEach(reward => reward.rewardSourceId = (int)chest.Id);
+        foreach (var (place, reward) in shown.Index())
+        {
+            reward.rewardSourceId = (int)chest.Id;
+            if (inside[place].Kind != GoodsKind.SkinParts || chest.Type == Beginners)
+                continue;
+            doubles[call.PlayerId] = (chest.Id, inside[place]);
+            (reward.rewardRaiseType, reward.rewardRaiseCost) = (2, DoublePrice * reward.rewardValueQuality);
+            (reward.adReceiveNum, reward.adLimitNum) = (claims.CountOf(call.PlayerId, DoublesToday), DoublesADay);
+        }
         return shown;
     });
 
     /// <summary>As long as there is no gold pass, everybody's chests can wait in line.</summary>
     [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
     public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
+
+    string DoublesToday => $"chest doubles {clock.Today:O}";
+
+    [Post(VornaSwaggerProtocal.SkinChestRewardRaise)]
+    public Answer<TreasureInfoModel> Double(ApiCall call, SkinChestRewardRaiseParamModel request)
+    {
+        if (!doubles.TryGetValue(call.PlayerId, out var last) || last.Chest != request.skinChestId || last.Parts.Id != request.rewardId)
+            return Refusal.NotPossibleYet;
+        if (request.isAd && (claims.CountOf(call.PlayerId, DoublesToday) >= DoublesADay || !films.Take(call.PlayerId, request.adUuid, AdType.Chest)))
+            return Refusal.FilmNotWatched;
+        var parts = gifts.Treasures([last.Parts])[0];
+        var price = request.isAd ? 0 : DoublePrice * parts.rewardValueQuality;
+        if (purse.Change(call.PlayerId, $"chest {last.Chest} doubled", Reason.Chest, Amount.Diamonds(-price), last.Parts.Amount) == Payment.TooLittle)
+            return Refusal.TooFewDiamonds;
+        if (request.isAd)
+            claims.Add(call.PlayerId, DoublesToday);
+        doubles.Remove(call.PlayerId);
+        return parts;
+    }
 
     // Films
 

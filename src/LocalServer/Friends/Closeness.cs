@@ -6,6 +6,13 @@ using PlayerShowInfo = GameHall.PlayerShowInfo;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A friendship of the player has reached a level.</summary>
+sealed record GrewClose(int Player, int Level)
+{
+    /// <summary>What he has been honoured with for it.</summary>
+    public List<int> Medals { get; } = [];
+}
+
 /// <summary>
 /// How close two friends are. It is counted from what they do for each other, gifts, games and days with messages, and falls again when they are quiet.
 /// </summary>
@@ -27,10 +34,11 @@ public sealed class Closeness
     readonly ServerClock clock;
     readonly Friendships friendships;
     readonly OnlinePlayers online;
+    readonly Happenings happenings;
 
-    public Closeness(Database database, ServerClock clock, Friendships friendships, OnlinePlayers online, StoppedAccounts stopped)
+    public Closeness(Database database, ServerClock clock, Friendships friendships, OnlinePlayers online, Happenings happenings, StoppedAccounts stopped)
     {
-        (this.database, this.clock, this.friendships, this.online) = (database, clock, friendships, online);
+        (this.database, this.clock, this.friendships, this.online, this.happenings) = (database, clock, friendships, online, happenings);
         stopped.Deleted += player => database.Execute($"DELETE FROM closeness WHERE friend = {player}");
     }
 
@@ -133,10 +141,20 @@ public sealed class Closeness
         foreach (var (player, friend) in ((int, int)[])[(bond.Player, bond.Friend), (bond.Friend, bond.Player)])
         {
             var news = new IntimacyUpLevelResponse { Idx = player };
-            news.intimacyUpdateLevels.Add(Change(bond, friend, type));
+            var change = Change(bond, friend, type);
+            if (type == Up)
+                change.displayMedalIds = MedalsFor(player, bond.Level);
+            news.intimacyUpdateLevels.Add(change);
             if (!online.Send(player, news))
                 database.Execute($"INSERT OR REPLACE INTO closeness_news VALUES ({player}, {friend}, {type})");
         }
+    }
+
+    int[] MedalsFor(int player, int level)
+    {
+        var close = new GrewClose(player, level);
+        happenings.Tell(close);
+        return [.. close.Medals];
     }
 
     void Warn(Bond bond, int type)

@@ -11,13 +11,21 @@ static class ClosenessPlan
     /// <summary>The level from which on a conversation has another picture.</summary>
     static readonly (int Level, string Picture)[] pictures = [(2, "cover-garden"), (3, "cover-cafe"), (4, "cover-sunset"), (5, "cover-night")];
 
+    static readonly string[] medal = ["Medal", "ميدالية", "Medalla", "Medalha"];
+
+    /// <summary>The medal that close friends are honoured with; the levels that bring it stand with the medals.</summary>
+    const int Medal = 14, FirstOfMedals = 100;
+
+    static readonly (int Level, string Ribbon)[] medals = [(2, "medal-bronze"), (3, "medal-silver"), (4, "medal-gold"), (5, "medal-noble")];
+
     public static IntimacyLevelConfigResponse Levels(int[] points)
     {
         var answer = new IntimacyLevelConfigResponse();
         for (var level = 1; level < points.Length - 1; level++)
         {
             var config = new IntimacyLevelConfigProto { Level = level, needNum = points[level + 1], iconUrl = Icon($"bond-{level}") };
-            config.privilegeIds = [.. pictures.Where(picture => picture.Level == level).Select(picture => picture.Level)];
+            config.privilegeIds = [.. pictures.Where(picture => picture.Level == level).Select(picture => picture.Level),
+                .. medals.Where(medal => medal.Level == level).Select(medal => FirstOfMedals + medal.Level)];
             answer.Configs.Add(config);
         }
         foreach (var (level, picture) in pictures)
@@ -31,6 +39,12 @@ static class ClosenessPlan
                 rewardJson = $$"""{"ImgUrl":"Textures/Look/{{picture}}"}""",
             };
             privilege.Names.AddRange(InAll(chatPicture));
+            answer.privilegeConfigs.Add(privilege);
+        }
+        foreach (var (level, ribbon) in medals)
+        {
+            var privilege = new PrivilegeConfigProto { Id = FirstOfMedals + level, Type = IntimacyPrivilegeEnum.Medal, secondaryType = level, rewardId = Medal, iconUrl = Icon(ribbon) };
+            privilege.Names.AddRange(InAll(medal));
             answer.privilegeConfigs.Add(privilege);
         }
         return answer;

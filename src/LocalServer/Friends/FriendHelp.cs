@@ -5,6 +5,12 @@ namespace Vorna.LocalServer;
 /// <summary>A friend's help has taken time off somebody's chests.</summary>
 sealed record HelpedByFriend(int Player, TimeSpan Saved);
 
+/// <summary>Somebody wants to know in how many minutes his friends can help him again; 0 for now.</summary>
+sealed record AskedForHelp(int Player)
+{
+    public int Minutes { get; set; }
+}
+
 /// <summary>Friends help each other with their chests, each once a day.</summary>
 sealed class FriendHelp(Database database, ServerClock clock, Friendships friendships, PlayerCards cards, Happenings happenings)
 {
@@ -78,6 +84,14 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
             return false;
         happenings.Tell(new HelpedByFriend(player, TimeSpan.FromMinutes(Minutes)));
         return true;
+    }
+
+    [Hears]
+    void Tell(AskedForHelp asked)
+    {
+        var received = ReceivedBy(asked.Player);
+        if (received > 0 && received >= Math.Min(MostADay, friendships.FriendsOf(asked.Player).Count))
+            asked.Minutes = (int)Math.Ceiling((ServerClock.StartOf(clock.Today.AddDays(1)) - clock.Now).TotalMinutes);
     }
 
     int ReceivedBy(int player) => (int)database.Number($"SELECT count(*) FROM friend_help WHERE player = {player} AND day = {Today} AND is_received = 1");

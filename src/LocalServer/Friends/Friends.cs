@@ -8,7 +8,7 @@ sealed class Friends(Friendships friendships, PlayerCards cards, Closeness close
     [HallCommand(Command.FriendList)]
     public void TellFriends(Connection from, FriendListRequest request)
     {
-        from.Send(new FriendLimitResponse { noVipFriendLimit = Friendships.Most, vip2FriendLimit = Friendships.Most, friendLimit = Friendships.Most });
+        from.Send(friendships.LimitOf(from.PlayerId));
         var answer = new FriendListResponse();
         closeness.Settle(from.PlayerId);
         answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)).Select(card => closeness.Describe(card, from.PlayerId)));

@@ -11,17 +11,17 @@ sealed record AskedForFriendship(int Asker, int Asked);
 [Service]
 public sealed class Friendships
 {
-    public const int Most = 200;
     public const int MostRequests = 100;
     const int MostRecent = 30;
 
     readonly Database database;
     readonly ServerClock clock;
     readonly Happenings happenings;
+    readonly Vips vips;
 
-    public Friendships(Database database, ServerClock clock, Happenings happenings, StoppedAccounts stopped)
+    public Friendships(Database database, ServerClock clock, Happenings happenings, Vips vips, StoppedAccounts stopped)
     {
-        (this.database, this.clock, this.happenings) = (database, clock, happenings);
+        (this.database, this.clock, this.happenings, this.vips) = (database, clock, happenings, vips);
         stopped.Deleted += player =>
         {
             database.Execute($"DELETE FROM friends WHERE friend = {player}");
@@ -42,7 +42,15 @@ public sealed class Friendships
 
     public bool AreFriends(int player, int other) => database.Number($"SELECT count(*) FROM friends WHERE player = {player} AND friend = {other}") > 0;
 
-    public bool IsFull(int player) => database.Number($"SELECT count(*) FROM friends WHERE player = {player}") >= Most;
+    public bool IsFull(int player) => database.Number($"SELECT count(*) FROM friends WHERE player = {player}") >= vips.Of(player).Friends;
+
+    /// <summary>How many friends somebody can have, and how many with VIP 2 and without.</summary>
+    public GameHall.FriendLimitResponse LimitOf(int player) => new()
+    {
+        friendLimit = vips.Of(player).Friends,
+        noVipFriendLimit = vips.Levels[0].Friends,
+        vip2FriendLimit = vips.Levels[Math.Min(2, vips.Levels.Count - 1)].Friends,
+    };
 
     /// <summary>Who asks a player, the last one first, and since when.</summary>
     public List<(int Asker, long Time)> RequestsTo(int player) => database.Read(

@@ -15,6 +15,13 @@ public enum Reason
     Bought = 20,
     RoomMembership = 21,
 
+    /// <summary>The gifts of a month of VIP.</summary>
+    Vip = 24,
+
+    /// <summary>Royal coins come with riches, and go for things.</summary>
+    RoyalCoins = 25,
+    RoyalExchange = 26,
+
     /// <summary>The shop's offers that cost no money.</summary>
     Shop = 22,
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using GameHall;
 using VornaSwagger;
@@ -5,9 +6,15 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The skins that there are, which of them a player has, and what he puts on and takes off.</summary>
-sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, ServerClock clock)
+sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, Claims claims, ServerClock clock)
 {
-    const int FromRoyalLevel = 7;
+    /// <summary>The client's sign for goods that there are only for some time.</summary>
+    const int ForSomeTime = 12;
+
+    /// <summary>The part of the price that is asked for somebody's first skin.</summary>
+    const double FirstPart = 0.5;
+
+    const string First = "first skin";
 
     /// <summary>The numbers that clients know languages by.</summary>
     static readonly (string Id, string Name)[] languages = [("1", "en"), ("2", "ar"), ("3", "es"), ("4", "pt")];
@@ -23,7 +30,8 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         skinQuality = good.Quality,
         isOnSale = true,
         isStoreShow = true,
-        isCanBuy = !good.IsFree && good is { Vip: 0, Royal: 0 },
+        isCanBuy = !good.IsFree && good is { Vip: 0, Royal: 0, League: 0 },
+        firstPayDisccount = true,
         count = good.Parts,
         diamondPrice = good.Diamonds,
         currencyPrice = good.Coins,
@@ -31,12 +39,29 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         fragmentImageUrl = files.PictureOf(good),
         fragmentImageUrl2 = files.PictureOf(good),
         sort = place,
-        gotType = good.Royal > 0 ? FromRoyalLevel : 0,
+        gotType = (int)WayTo(good),
         privilegeLevel = Math.Max(good.Royal, good.Vip),
         isLimitedTime = good.Days > 0,
         limitedTimeDays = good.Days,
         languageConfig = JsonSerializer.Serialize(languages.Select(language => new SkinLang { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" }), JsonText.Options),
     })];
+
+    static SkinGotType WayTo(Good good) => good switch
+    {
+        { Royal: > 0 } => SkinGotType.Royal,
+        { Vip: > 0 } => SkinGotType.Vip,
+        { Parts: > 1, Kind: GoodsKind.Dice or GoodsKind.Pieces or GoodsKind.Bubbles or GoodsKind.Boards } => SkinGotType.Chest,
+        _ => SkinGotType.Unknown,
+    };
+
+    static int LabelOf(Good good) => good switch
+    {
+        { Vip: 1 } => (int)SpineTag.VIP1,
+        { Vip: 2 } => (int)SpineTag.VIP2,
+        { Vip: > 2 } => (int)SpineTag.VIP3,
+        { Days: > 0 } => ForSomeTime,
+        _ => 0,
+    };
 
     [HallCommand(Command.Skin)]
     public void Answer(Connection from, SkinRequest request)
@@ -47,6 +72,8 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         {
             case SkinOp.SList:
                 answer.Skins.AddRange(All.Select(good => ItemOf(from.PlayerId, good)));
+                answer.skinLables.AddRange(All.Select(LabelOf).Distinct().Where(static label => label > 0)
+                    .Select(static label => new SkinLable { Id = label, imageUrl = label.ToString(CultureInfo.InvariantCulture) }));
                 break;
             case SkinOp.SUse when wardrobe.Wear(from.PlayerId, kind, request.skinId):
                 break;
@@ -68,6 +95,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
                 (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
                 break;
         }
+        answer.expireTime = EndOf(from.PlayerId, (GoodsKind)answer.skinType, request.skinId);
         if (answer.Code != ErrorCode.NoneErroe)
             answer.Result = OperateResult.Failed;
         from.Send(answer);
@@ -77,18 +105,37 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
     ErrorCode Buy(int player, Good good)
     {
         var missing = Math.Max(0, good.Parts - (int)purse.CountOf(player, GoodsKind.SkinParts, good.Id));
-        var price = good.Diamonds > 0 ? Amount.Diamonds(-missing * good.Diamonds) : Amount.Coins(-missing * good.Coins);
-        return good is { Vip: 0, Royal: 0, League: 0 } ? Unlock(player, good, [price, new Amount(GoodsKind.SkinParts, good.Id, missing)]) : ErrorCode.SetInfoFaildForbidden;
+        var cost = (long)(missing * (good.Diamonds > 0 ? good.Diamonds : good.Coins) * (HasBought(player) ? 1 : FirstPart));
+        var price = good.Diamonds > 0 ? Amount.Diamonds(-cost) : Amount.Coins(-cost);
+        if (good is not { Vip: 0, Royal: 0, League: 0 })
+            return ErrorCode.SetInfoFaildForbidden;
+        var answer = Unlock(player, good, [price, new Amount(GoodsKind.SkinParts, good.Id, missing)]);
+        if (answer == ErrorCode.NoneErroe)
+            claims.Add(player, First);
+        return answer;
     }
 
-    /// <summary>All its parts for the skin.</summary>
+    bool HasBought(int player) => claims.CountOf(player, First) > 0;
+
+    [HallMessage(MessageTypeV2.PlayerPrivilegeInfoCmd)]
+    void TellRights(Connection from, GameHallV2.PrivilegeInfoRequest request)
+    {
+        var answer = new GameHallV2.PrivilegeInfoResponse();
+        answer.privilegeInfoes.Add(new() { privilegeId = (int)UserPrivilegeType.FirstSkinPayDisscount, Num = FirstPart, isUse = HasBought(from.PlayerId) });
+        from.Send(answer);
+    }
+
+    /// <summary>All its parts for the skin. One that lasts only for some time can be had again, and then lasts longer.</summary>
     ErrorCode Unlock(int player, Good good, Amount[] before)
     {
-        if (wardrobe.Has(player, good.Kind, good.Id))
+        if (good.Days == 0 && wardrobe.Has(player, good.Kind, good.Id))
             return ErrorCode.SetInfoFaildForbidden;
-        var payment = purse.Change(player, $"skin {good.Id} {clock.Milliseconds}", Reason.Shop, [.. before, new Amount(GoodsKind.SkinParts, good.Id, -good.Parts), new Amount(good.Kind, good.Id)]);
+        var payment = purse.Change(player, $"skin {good.Id} {clock.Milliseconds}", Reason.Shop, [.. before, new Amount(GoodsKind.SkinParts, good.Id, -good.Parts), new Amount(good.Kind, good.Id, For: good.Days > 0 ? TimeSpan.FromDays(good.Days) : null)]);
         return payment == Payment.Done ? ErrorCode.NoneErroe : good.Diamonds > 0 ? ErrorCode.SkinBuyFailNoEnoughDiamond : ErrorCode.SkinBuyFailNoEnoughMoney;
     }
+
+    /// <summary>In server seconds; 0 for what stays.</summary>
+    int EndOf(int player, GoodsKind kind, int id) => (int)(purse.Find(player, kind, id)?.Until?.ToUnixTimeSeconds() ?? 0);
 
     SkinItem ItemOf(int player, Good good)
     {
@@ -101,7 +148,8 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
             currentFragmentCount = parts,
             isUnlock = wardrobe.Has(player, good.Kind, good.Id),
             isInUse = wardrobe.WornBy(player, good.Kind) == good.Id,
-            expireTime = (int)(purse.Find(player, good.Kind, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0),
+            lableId = LabelOf(good),
+            expireTime = EndOf(player, good.Kind, good.Id),
         };
     }
 }

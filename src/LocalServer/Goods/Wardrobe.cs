@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals)
 {
     /// <summary>Null for none, and for what has ended since.</summary>
     public int? WornBy(int player, GoodsKind kind) => WornBy(player).TryGetValue(kind, out var id) ? id : null;
@@ -11,11 +11,23 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         database.Read($"SELECT kind, id FROM worn WHERE player = {player}", row => (Kind: (GoodsKind)row.GetInt32(0), Id: row.GetInt32(1)))
             .Where(worn => Has(player, worn.Kind, worn.Id)).ToDictionary(worn => worn.Kind, worn => worn.Id);
 
-    /// <summary>False when it is not his.</summary>
-    public bool Wear(int player, GoodsKind kind, int id) =>
-        Has(player, kind, id) && database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id})") > 0;
+    /// <summary>A player wears something else now.</summary>
+    public event Action<int>? Changed;
 
-    public void TakeOff(int player, GoodsKind kind) => database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}");
+    /// <summary>False when it is not his.</summary>
+    public bool Wear(int player, GoodsKind kind, int id)
+    {
+        if (!Has(player, kind, id) || database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id})") == 0)
+            return false;
+        Changed?.Invoke(player);
+        return true;
+    }
+
+    public void TakeOff(int player, GoodsKind kind)
+    {
+        if (database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}") > 0)
+            Changed?.Invoke(player);
+    }
 
     /// <summary>Takes off what he still wears although its time is over, and says what it was; null when there is nothing of that kind.</summary>
     public int? DropEnded(int player, GoodsKind kind)
@@ -27,6 +39,10 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         return worn[0];
     }
 
-    /// <summary>His own, or everybody's.</summary>
-    public bool Has(int player, GoodsKind kind, int id) => catalogue.Find(kind, id)?.IsFree == true || purse.Find(player, kind, id) != null;
+    /// <summary>His own, everybody's, or what comes with his level.</summary>
+    public bool Has(int player, GoodsKind kind, int id) => purse.Find(player, kind, id) != null || catalogue.Find(kind, id) is { } good && (good.IsFree || ComesWithLevel(player, good));
+
+    /// <summary>What VIP and royal levels bring is there as long as the level is.</summary>
+    bool ComesWithLevel(int player, Good good) =>
+        good.Vip > 0 && vips.LevelOf(player) >= good.Vip || good.Royal > 0 && royals.LevelOf(player) >= good.Royal;
 }

@@ -23,10 +23,11 @@ sealed class Likes
     readonly OnlinePlayers online;
     readonly ServerClock clock;
     readonly Happenings happenings;
+    readonly Onlookers onlookers;
 
-    public Likes(Database database, PlayerCards cards, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock, Happenings happenings)
+    public Likes(Database database, PlayerCards cards, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock, Happenings happenings, Onlookers onlookers)
     {
-        (this.database, this.cards, this.online, this.clock, this.happenings) = (database, cards, online, clock, happenings);
+        (this.database, this.cards, this.online, this.clock, this.happenings, this.onlookers) = (database, cards, online, clock, happenings, onlookers);
         stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
 
@@ -70,13 +71,18 @@ sealed class Likes
                 clock.After(TimeSpan.FromSeconds(Random.Shared.Next(2, Longest)), () => Like(computer.Id, game.Player));
     }
 
+    /// <summary>Each page and card of a player asks for them.</summary>
     [HallCommand(Command.LikesInfo)]
-    public void TellCounts(Connection from, LikesInfoRequest request) => from.Send(new LikesInfoResponse
+    public void TellCounts(Connection from, LikesInfoRequest request)
     {
-        likesCount = CountOf(request.infoMenuIdx),
-        todayLikesCount = CountOfToday(from.PlayerId, request.infoMenuIdx),
-        infoMenuIdx = request.infoMenuIdx,
-    });
+        onlookers.Look(from.PlayerId, request.infoMenuIdx);
+        from.Send(new LikesInfoResponse
+        {
+            likesCount = CountOf(request.infoMenuIdx),
+            todayLikesCount = CountOfToday(from.PlayerId, request.infoMenuIdx),
+            infoMenuIdx = request.infoMenuIdx,
+        });
+    }
 
     [HallCommand(Command.TodayLikesCountList)]
     public void TellCountsOfToday(Connection from, TodayLikesCountRequest request)

@@ -4,7 +4,7 @@ using GameHallV2;
 namespace Vorna.LocalServer;
 
 /// <summary>What the hall asks about a player in passing.</summary>
-sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlayers computers)
+sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlayers computers, Ludo.Mutes mutes)
 {
     /// <summary>Somebody's profile. Whom the server does not know it can't describe.</summary>
     [HallCommand(Command.PlayerInfo)]
@@ -30,9 +30,14 @@ sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlaye
         from.Send(answer);
     }
 
-    /// <summary>Nobody is muted on this server.</summary>
     [HallMessage(MessageTypeV2.PlayerBanHall)]
-    public void TellBan(Connection from, PlayerBanHallRequest request) => from.Send(new PlayerBanHallResponse { Idx = from.PlayerId });
+    public void TellBan(Connection from, PlayerBanHallRequest request)
+    {
+        var answer = new PlayerBanHallResponse { Idx = from.PlayerId, banExpireTime = mutes.EndFor(from.PlayerId) };
+        if (answer.banExpireTime > 0)
+            answer.toastMultiLanguages.AddRange(Ludo.Mutes.InAllLanguages);
+        from.Send(answer);
+    }
 
     /// <summary>And no device is shut out.</summary>
     [HallMessage(MessageTypeV2.IsDeviceInBlackList)]

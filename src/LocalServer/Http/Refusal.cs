@@ -15,6 +15,7 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal TooOften = new(ErrorCodeDefine.TooOften);
     public static readonly Refusal NotPossibleYet = new(ErrorCodeDefine.NotPossibleYet);
     public static readonly Refusal GrantedBefore = new(ErrorCodeDefine.IapDuplicate);
+    public static readonly Refusal HasSubscription = new(ErrorCodeDefine.IapSubcribeDuplicate);
     public static readonly Refusal WrongReceipt = new(ErrorCodeDefine.IapWrongReceipt);
     public static readonly Refusal PlayMoneySpent = new(ErrorCodeDefine.PlayMoneySpent);
     public static readonly Refusal NotPaidYet = new(ErrorCodeDefine.IapNotFinish);

@@ -3,7 +3,7 @@ using ChessGame;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The board-game socket: lets players in and passes what they ask for on to their table.</summary>
-sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals, ServerOptions options)
+sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals, Mutes mutes, ServerOptions options)
 {
     [GameCommand(Command.TicketLogin, BeforeLogin = true)]
     void Enter(Connection from, TicketLoginRequest request)
@@ -16,6 +16,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals
         from.SignIn(request.Idx);
         Action<object> send = from.Send;
         table.Enter(request.Idx, send);
+        mutes.Tell(request.Idx, send);
         from.Closed.Register(() => table.Lose(request.Idx, send));
     }
 
@@ -34,7 +35,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request)
     {
-        if (request.emojiId == 0 || OwnsFace(from.PlayerId, request.emojiId))
+        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, request.Msg, from.Send) : OwnsFace(from.PlayerId, request.emojiId))
             TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
     }
 

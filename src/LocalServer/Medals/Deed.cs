@@ -18,6 +18,7 @@ public enum Deed
     Streak,
     BestStreak,
     Friends,
+    Closeness,
     Likes,
     LikesGiven,
     Seats,

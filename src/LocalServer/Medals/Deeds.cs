@@ -48,7 +48,8 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
         happenings.Tell(new DidDeed(player, deed));
     }
 
-    void Record(int player, Deed deed, long reached)
+    /// <summary>What counts is the best that somebody has ever reached.</summary>
+    public void Record(int player, Deed deed, long reached)
     {
         if (reached > CountOf(player, deed))
             Count(player, deed, reached - CountOf(player, deed));

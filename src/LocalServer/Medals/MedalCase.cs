@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Medals;
 /// <summary>Honours players for their deeds, and lets them wear up to three medals. Computer players have those that fit how they play.</summary>
 [Service]
 sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts accounts, ComputerPlayers computers, OnlinePlayers online, DeploymentSettings settings,
-    ServerOptions options, ServerClock clock)
+    ServerOptions options, ServerClock clock, Onlookers onlookers)
 {
     const string Folder = "/medals/";
     const int Sites = 3;
@@ -88,6 +88,14 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     /// <summary>Each level is worth one star more than the one before.</summary>
     static int StarsOf(int level) => level * (level + 1) / 2;
 
+    /// <summary>Everybody who has stars, the most first.</summary>
+    public IEnumerable<(int Player, int Stars)> Ranking() =>
+        database.Read($"SELECT player, level FROM medals", static row => (Player: row.GetInt32(0), Level: row.GetInt32(1)))
+            .GroupBy(static medal => medal.Player, static medal => StarsOf(medal.Level), static (player, stars) => (Player: player, Stars: stars.Sum()))
+            .Concat(computers.All().Select(computer => (Player: computer.Id, Stars: plan.All.Sum(medal => StarsOf(medal.LevelFor(GuessOf(computer.Id, medal)))))))
+            .Where(static place => place.Stars > 0)
+            .OrderByDescending(static place => place.Stars).ThenBy(static place => place.Player);
+
     MedalCurrentValue ValueOf(int player, Medal medal)
     {
         var count = CountOf(player, medal);
@@ -150,6 +158,16 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         }
     }
 
+    /// <summary>A friendship tells of its medals itself.</summary>
+    [Hears]
+    void Honour(GrewClose friends)
+    {
+        Medal[] medals = [.. plan.All.Where(static medal => medal.Deed == Deed.Closeness)];
+        int[] before = [.. medals.Select(medal => HeldOf(friends.Player, medal.Id).Level)];
+        deeds.Record(friends.Player, Deed.Closeness, friends.Level);
+        friends.Medals.AddRange(medals.Where((medal, place) => HeldOf(friends.Player, medal.Id).Level > before[place]).Select(static medal => medal.Id));
+    }
+
     [HallCommand(Command.PlayMedalAnimation)]
     public void RememberSeen(Connection from, PlayMedalAnimationRequest request)
     {
@@ -168,7 +186,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.WearedMedal)]
     public void TellWorn(Connection from, WearedMedalRequest request) => from.Send(WornBy(request.Idx));
 
-    WearedMedalResponse WornBy(int player)
+    public WearedMedalResponse WornBy(int player)
     {
         var answer = new WearedMedalResponse { Idx = player };
         answer.medalInfoes.AddRange(accounts.Find(player) != null
@@ -190,13 +208,20 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
                 database.Execute($"DELETE FROM worn_medals WHERE player = {player} AND medal = {request.medalConfigId}");
                 database.Execute($"INSERT OR REPLACE INTO worn_medals VALUES ({player}, {request.Site}, {request.medalConfigId})");
             });
-        from.Send(WornBy(player));
+        TellAll(from);
     }
 
     [HallCommand(Command.UnwearMedal)]
     public void TakeOff(Connection from, UnwearMedalRequest request)
     {
         database.Execute($"DELETE FROM worn_medals WHERE player = {from.PlayerId} AND medal = {request.medalConfigId}");
-        from.Send(WornBy(from.PlayerId));
+        TellAll(from);
+    }
+
+    void TellAll(Connection owner)
+    {
+        var worn = WornBy(owner.PlayerId);
+        owner.Send(worn);
+        onlookers.Tell(owner.PlayerId, worn);
     }
 }

@@ -53,6 +53,8 @@ public sealed class PageFiles(ServerOptions options)
 
     XElement? Read(string address)
     {
+        if (address.EndsWith('/'))
+            address += "index.html";
         if (!All.Contains(address))
             return null;
         using var reader = XmlReader.Create(Path.Combine(folder, Path.ChangeExtension(address, Ending).TrimStart('/')), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
@@ -82,7 +84,7 @@ public sealed class PageFiles(ServerOptions options)
             block.SetAttributeValue("text", words.Value);
     }
 
-    /// <summary>A block can depend on the address: <c>when="name=value"</c>, <c>unless="name=value"</c>. One that is <c>open="name=value"</c> is shown first.</summary>
+    /// <summary>A block can depend on the address: <c>when="name=value other=value"</c>, <c>unless="name=value"</c>. One that is <c>open="name=value"</c> is shown first.</summary>
     static bool Fits(XElement block, IReadOnlyDictionary<string, string> asked)
     {
         var fits = Holds("when") != false && Holds("unless") != true;
@@ -92,6 +94,6 @@ public sealed class PageFiles(ServerOptions options)
         block.SetAttributeValue("unless", null);
         return fits;
 
-        bool? Holds(string condition) => ((string?)block.Attribute(condition))?.Split('=') is [var name, var value] ? asked.GetValueOrDefault(name) == value : null;
+        bool? Holds(string condition) => ((string?)block.Attribute(condition))?.Split(' ').All(word => word.Split('=') is [var name, var value] && asked.GetValueOrDefault(name) == value);
     }
 }

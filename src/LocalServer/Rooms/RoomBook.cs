@@ -2,10 +2,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>What is kept of the rooms: those that players have opened, who is a member where, and who follows which.</summary>
 [Service]
-sealed class RoomBook(Database database, ServerClock clock)
+sealed class RoomBook(Database database, Vips vips, ServerClock clock)
 {
-    const int MostBlocked = 100;
-
     [SchemaStep(6, "rooms")]
     static void CreateTables(Database database) => database.Execute($"""
         CREATE TABLE rooms (
@@ -132,7 +130,7 @@ sealed class RoomBook(Database database, ServerClock clock)
     /// <summary>False when the room blocks too many already.</summary>
     public bool TryBlock(int player, Room room, int by)
     {
-        if (!IsBlocked(player, room) && database.Number($"SELECT count(*) FROM room_blocked WHERE room = {room.Id}") >= MostBlocked)
+        if (!IsBlocked(player, room) && database.Number($"SELECT count(*) FROM room_blocked WHERE room = {room.Id}") >= vips.Of(room.Owner).Blocked)
             return false;
         database.Execute($"INSERT OR IGNORE INTO room_blocked VALUES ({player}, {room.Id}, {by}, {clock.Milliseconds})");
         return true;

@@ -23,6 +23,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
         entryAnimation = person.Look.Skins.entryAnimation,
         colorfulNickname = person.Look.Skins.colorfulNickname,
         chatStyle = person.Look.Skins.talkSkinId,
+        cardTheme = person.Look.Skins.playerInfoTheme,
+        cardDecoration = person.Look.Skins.Decoration,
         dynamicHeaderUrl = person.MovingFace,
     };
 

@@ -73,6 +73,7 @@ static class RoomNews
         [Pck.ROOMNotifyModifyUserSkin] = Audience.Everybody,
         [Pck.RoomNotifyFirstUserAction] = Audience.Others,
         [Pck.RoomNotifyMicWave] = Audience.Everybody,
+        [Pck.ROOMNOTICEUserProperty] = Audience.Everybody,
         [Pck.RoomNoticeCarSynth] = Audience.Everybody,
         [Pck.ROOMNOTICEPROPAdd] = Audience.One,
         [Pck.ROOMGiftNotifyAddFriend] = Audience.One,

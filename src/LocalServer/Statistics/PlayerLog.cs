@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json.Nodes;
+using GameHall;
 using GameHallV2;
 using Microsoft.Extensions.Logging;
 using VornaSwagger;
@@ -92,6 +93,13 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
     {
         Write(call, string.Create(CultureInfo.InvariantCulture, $"adds to report {picture.reportId}{Picture(picture.imageUrl)}"));
         return true;
+    }
+
+    [HallCommand(Command.Share)]
+    public void AddShare(Connection from, ShareRequest request)
+    {
+        Write(from.PlayerId, "told friends of the game");
+        from.Send(new ShareResponse());
     }
 
     /// <summary>Thanks for measured delays. Only those that a player notices are worth a line.</summary>

@@ -5,11 +5,11 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Sells for play money, and hands out what was paid for.</summary>
-sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, Contacts contacts, Accounts accounts, ServerOptions options, ServerClock clock)
+sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, Contacts contacts, Accounts accounts, Happenings happenings, ServerOptions options, ServerClock clock)
 {
     const int LongestName = 100;
 
-    static readonly TimeSpan Week = TimeSpan.FromDays(7), PayLater = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan PayLater = TimeSpan.FromSeconds(60);
 
     [HallCommand(Command.GoodsList)]
     public void TellProducts(Connection from, GoodsListRequest request)
@@ -41,15 +41,17 @@ sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, 
             return Refusal.PriceChanged;
         if (preOrders.Find(call.PlayerId, new Receipt("", 0, "", account, 0, 0, 0).PreOrder) is { } prepared && !preOrders.IsThere(prepared))
             return Refusal.SoldOut;
-        if (product.Cents > MoneyOf(call.PlayerId))
+        var purchase = new Purchase(call.PlayerId, product);
+        happenings.Tell(purchase);
+        if (purchase.Refusal is { } refusal)
+            return refusal;
+        if (product.Cents > receipts.MoneyOf(call.PlayerId))
             return Refusal.PlayMoneySpent;
         return ToModel(receipts.Write(call.PlayerId, order, account, product, request.isLater ? PayLater : TimeSpan.Zero));
     }
 
     [Post(VornaSwaggerProtocal.CashierMoney)]
-    public CashierMoneyModel TellMoney(ApiCall call) => new() { left = MoneyOf(call.PlayerId), perWeek = options.PlayMoney };
-
-    int MoneyOf(int player) => (int)Math.Max(0, options.PlayMoney - receipts.PaidSince(player, clock.Now - Week));
+    public CashierMoneyModel TellMoney(ApiCall call) => new() { left = receipts.MoneyOf(call.PlayerId), perWeek = options.PlayMoney };
 
     [Post(VornaSwaggerProtocal.CashierUnconfirmed)]
     public List<CashierReceiptModel> TellUnconfirmed(CashierDeviceParamModel request, ApiCall call) =>

@@ -4,6 +4,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Shows players what their coins and diamonds came from and went for.</summary>
+[Service]
 sealed class MoneyRecords(Purse purse, OnlinePlayers online, ServerOptions options, ServerClock clock)
 {
     const int MostOfGames = 300, MostOfOthers = 100, LookedThrough = 5000;
@@ -16,6 +17,10 @@ sealed class MoneyRecords(Purse purse, OnlinePlayers online, ServerOptions optio
     sealed record Plan(Group[] Groups, string[] Other, Dictionary<Reason, string[]> Reasons);
 
     sealed record TaskText(int LanguageId, string Content);
+
+    /// <summary>What a reason is called, by the numbers of the languages.</summary>
+    public IEnumerable<(int Language, string Text)> TextsOf(Reason reason) =>
+        (plan.Value.Reasons.GetValueOrDefault(reason) ?? plan.Value.Other).Select(static (text, place) => (place + 1, text));
 
     [Hears]
     void TellNames(CameOnline came)

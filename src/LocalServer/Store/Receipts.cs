@@ -7,10 +7,12 @@ namespace Vorna.LocalServer;
 /// out again at each start, so no purchase is lost on the way.
 /// </summary>
 [Service]
-public sealed class Receipts(Database database, Products products, Purse purse, Happenings happenings, ServerClock clock)
+public sealed class Receipts(Database database, Products products, Purse purse, Happenings happenings, ServerOptions options, ServerClock clock)
 {
     /// <summary>A royal level grows by so much with each cent.</summary>
     const int RichesPerCent = 10;
+
+    static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
     [SchemaStep(9, "receipts")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -35,9 +37,9 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
 
     public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
 
-    /// <summary>How many cents somebody has paid since then.</summary>
-    public long PaidSince(int player, DateTimeOffset time) =>
-        database.Number($"SELECT coalesce(sum(cents), 0) FROM receipts WHERE player = {player} AND time > {time.ToUnixTimeMilliseconds()}");
+    /// <summary>How many cents of play money somebody has left. What he paid comes back to him after a week.</summary>
+    public int MoneyOf(int player) => (int)Math.Max(0, options.PlayMoney
+        - database.Number($"SELECT coalesce(sum(cents), 0) FROM receipts WHERE player = {player} AND time > {(clock.Now - Week).ToUnixTimeMilliseconds()}"));
 
     /// <param name="wait">How long the payment takes.</param>
     public Receipt Write(int player, string order, string account, Product product, TimeSpan wait)

@@ -17,6 +17,14 @@ public sealed record Sale(int Player, Product Product, PaidOrder Order, PreOrder
     public void HandOut(object reply, params IEnumerable<Amount> goods) => (Reply, Goods) = (reply, [.. goods]);
 }
 
+/// <summary>Somebody is about to pay. Whoever sells it can still say no.</summary>
+public sealed record Purchase(int Player, Product Product)
+{
+    public Refusal? Refusal { get; private set; }
+
+    public void Refuse(Refusal reason) => Refusal = reason;
+}
+
 /// <summary>Somebody is about to pay for a part of a pack. Whoever sells it says whether there is still one for him.</summary>
 public sealed record Wish(int Player, Product Product, long Gift, int Index)
 {

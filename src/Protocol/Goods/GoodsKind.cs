@@ -66,4 +66,7 @@ public enum GoodsKind
 
     /// <summary>Throws that can be taken back because a film was watched.</summary>
     FilmUndos = 208,
+
+    /// <summary>A VIP subscription, by its level.</summary>
+    Vip = 209,
 }

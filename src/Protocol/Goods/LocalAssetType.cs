@@ -9,6 +9,7 @@ public enum LocalAssetType
     HeadFrame = 3,
     Vip = 4,
     Exp = 5,
+    VipRoomTicket = 12,
     Frag = 13,
     DoubleExp = 14,
     Skin = 15,

@@ -1,3 +1,4 @@
+using Common;
 using Vorna;
 
 namespace GameHall;
@@ -17,9 +18,23 @@ public partial class MedalConfig
         index < 0 || MedalLevelConfigs.Count == 0 ? null : MedalLevelConfigs[Math.Min(index, MedalLevelConfigs.Count - 1)];
 }
 
-public partial class MedalRankItem
+/// <summary>It tells no more of a player than his line in the ranking shows.</summary>
+public partial class MedalRankItem : IPlayerInfo
 {
     GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
+
+    public string? GetName() => nikeName;
+    public int GetIdx() => accountId;
+    public string? GetHeadUrl() => faceUrl;
+    public GifAtlasInfo? GetGifInfo() => GifAtlasInfo;
+    public long GetPrettyId() => 0;
+    public int GetLevel() => 0;
+    public int GetVipLevelInt() => vipLevel2;
+    public int GetCountry() => nationalityID;
+    public VIPLevel GetVipLevel() => VIPLevels.Shown(accountId, vipLevel2);
+    public int GetNobleLevel() => nobleLevel;
+    public int GetFrameId() => faceId;
+    public UseSkinProto? GetSkinInfo() => useSkinProto;
 }

@@ -16,6 +16,9 @@ public class AccountVipModel
     public bool isReceived;
     public int subscribeType;
     public double skinChestSpeed;
+
+    /// <summary>It goes on by itself after this month.</summary>
+    public bool isRenewing;
 }
 
 public class SkinSubscribeConfigModel
@@ -62,5 +65,7 @@ public class VipSubscriptionSkinPoolConfigModel
     public string? fragmentImageUrl;
     public int sort;
 }
+
+public class VipRenewalParamModel { public bool isRenewing; }
 
 public class VipRewardReceivedParamModel { public int vipId; }

@@ -308,6 +308,7 @@ public static class VornaSwaggerProtocal
     public const string VipSubscribeConfigs = "/VornaGame/Vip/VipSubscribeConfigs";
     public const string AccountVipInfo = "/VornaGame/Vip/AccountVipInfo";
     public const string AccountVipReceiveReward = "/VornaGame/Vip/AccountVipReceiveReward";
+    public const string VipRenewal = "/VornaGame/Vip/VipRenewal";
     public const string VipAdvanceSubscribeConfigs = "/VornaGame/Vip/VipAdvanceSubscribeConfigs";
     public const string VipSubscriptionConfigs = "/VornaGame/Vip/VipSubscriptionConfigs";
     public const string UploadFile = "/VornaGame/FileOperation/UploadFile";

@@ -4,7 +4,9 @@ namespace Vorna;
 
 static class Chests
 {
-    /// <summary>The first game brings a chest, whoever wins it. It is opened, and what was in it collected.</summary>
+    /// <summary>
+    /// The first game brings a chest, whoever wins it. It is opened, and what was in it collected; a die is bought, and thrown at the next table.
+    /// </summary>
     [Way]
     public static async Task First(Walker me)
     {
@@ -31,5 +33,14 @@ static class Chests
         await me.Tap("back");
         await me.Tap("coinChest");
         await me.See("waiting");
+        await me.Tap("Close");
+        await me.Tap("Close");
+        await Skins.Buy(me);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIChooseTheme);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGameTheme);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIThemeStore);
+        await me.Go("table");
+        await me.Pause(3);
+        await me.See("next table");
     }
 }

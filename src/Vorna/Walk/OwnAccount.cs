@@ -58,6 +58,22 @@ static partial class OwnAccount
             throw new InvalidOperationException("this is not his account, or not his picture");
     }
 
+    /// <summary>A guest wanted something that needs an account of his own.</summary>
+    internal static async Task LinkPhone(Walker me)
+    {
+        await me.See(UIDataMgr.UIFaceBookLogin);
+        await me.Tap("Mb");
+        await me.Pause(1);
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivacyAsk))
+            await me.Tap("btn_ok");
+        await me.See(UIDataMgr.UILogin);
+        await TypeNumber(me);
+        await TypeCode(me);
+        await me.Until("the new password", () => Scene.Find("Set") != null);
+        await me.Type("Number", Password);
+        await me.Tap("Login");
+    }
+
     internal static async Task TypeNumber(Walker me)
     {
         await me.Type("Number", Number);

@@ -36,25 +36,27 @@ static class OwnRoom
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBarrageSetting);
         await me.See(UIDataMgr.UIBarrageSetting);
         await me.Tap("write");
-        await me.See("nothing-written");
-        await me.Type("m_inputTxt", "Nour is the star tonight!");
         await me.See(UIDataMgr.UISendBarrage);
+        await me.Type("m_inputTxt", "Nour is the star tonight!");
+        await me.See("his words");
         await me.Until("his cards", static () => UIManager.Inst.GetUI(UIDataMgr.UISendBarrage)!.Node.FindBelow("btnSend")!.GetComponent<Button>()!.Interactable);
         await me.Tap("btnSend");
         await me.Until("flying words", () => Scene.Current.Root.GetComponentInChildren<RoomMessageBarrageItem>() != null);
         await me.See("flying");
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
+        await me.See(UIDataMgr.UIBlacklistSearch);
         await me.Type("inputField", "Emma");
         Keys.Press("Return");
         await me.Until("somebody", () => UIManager.Inst.GetUI(UIDataMgr.UIBlacklistSearch)?.Node.GetComponentInChildren<PlayerDataShow>() != null);
-        await me.See(UIDataMgr.UIBlacklistSearch);
+        await me.See("somebody-found");
         await me.Tap("btn_add");
         await me.See(UIDataMgr.UIYesAndNoTips2);
         await me.Tap("btn_yes");
         await me.Tap("btn_quit");
+        await me.See(UIDataMgr.UIBlacklist);
         await me.Until("who is barred", () => BlacklistLogic.Inst.LogicData.datas.Count == 1);
         await me.Tap("btn_editor");
-        await me.See(UIDataMgr.UIBlacklist);
+        await me.See("edited");
     }
 }

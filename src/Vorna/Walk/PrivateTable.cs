@@ -8,15 +8,28 @@ static class PrivateTable
     [Way(HasCompany = true)]
     public static async Task Host(Walker me)
     {
-        await Open(me);
-        await me.Tap("Private");
-        await me.See(UIDataMgr.UIPrivateMatching);
-        me.Bring(Guest, LDGameManager.Inst.PrivateRoomInfo.roomid.ToString(CultureInfo.InvariantCulture));
+        me.Bring(Guest, await OpenOne(me));
         await me.Tap("Start");
         await Play(me);
     }
 
     static async Task Guest(Walker me)
+    {
+        await Enter(me);
+        await Play(me);
+    }
+
+    /// <summary>Says its number.</summary>
+    internal static async Task<string> OpenOne(Walker me)
+    {
+        await Open(me);
+        await me.Tap("Private");
+        await me.See(UIDataMgr.UIPrivateMatching);
+        return LDGameManager.Inst.PrivateRoomInfo.roomid.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>With the number that he was told.</summary>
+    internal static async Task Enter(Walker me)
     {
         await Open(me);
         await me.Tap("Btn");
@@ -24,7 +37,6 @@ static class PrivateTable
         await me.Type("InputField", me.Words[0]);
         await me.Tap("Button");
         await me.See(UIDataMgr.UIPrivateMatching);
-        await Play(me);
     }
 
     static async Task Open(Walker me)

@@ -15,17 +15,7 @@ static class Shop
         await me.Tap("btn_add");
         await me.See(UIDataMgr.UIStoreNew);
         await me.Tap("firstPurchase");
-        await me.See(UIDataMgr.UIFaceBookLogin);
-        await me.Tap("Mb");
-        await me.Pause(1);
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivacyAsk))
-            await me.Tap("btn_ok");
-        await me.See(UIDataMgr.UILogin);
-        await OwnAccount.TypeNumber(me);
-        await OwnAccount.TypeCode(me);
-        await me.Until("the new password", () => Scene.Find("Set") != null);
-        await me.Type("Number", OwnAccount.Password);
-        await me.Tap("Login");
+        await OwnAccount.LinkPhone(me);
 
         await me.See(UIDataMgr.UICashier);
         await me.Tap("buy");

@@ -25,7 +25,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         var files = Directory.CreateTempSubdirectory("vorna-walk-").FullName;
         var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = Speed, Ports = ServerPorts.Any };
         var server = arguments.Server == null ? Task.Run(() => ServerHost.StartAsync(options)).Result : null;
-        server?.Messages.CodeSent += Game.ShowCode;
+        server?.Messages.CodeSent += PhoneMessages.ShowCode;
         App.Restart();
         DeploymentSettings.Current = server?.Settings ?? Task.Run(() => ServerLink.AskAsync(arguments.Server!)).Result;
         Device.PersistentDataPath = Path.Combine(files, "player");
@@ -35,7 +35,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         using (var window = arguments.OpenWindow())
         {
             FirstScene.Open();
-            _ = GoTo(window);
+            _ = GoTo(window, server);
             window.Run();
         }
         if (server != null)
@@ -47,10 +47,10 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
         return faults.Count == 0 ? 0 : 1;
     }
 
-    async Task GoTo(GameWindow window)
+    async Task GoTo(GameWindow window, ServerHost? server)
     {
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
-        (walker.Speed, walker.Words) = (Speed, arguments.Rest);
+        (walker.Server, walker.Speed, walker.Words) = (server, Speed, arguments.Rest);
         walker.onSeen.Add(screen => Save($"{walker.Seen.Count}-{screen}"));
         walker.onBrought.Add(friend => company.Add(Walk.Start(friend.Way, friend.Words, folder, arguments, DeploymentSettings.Current.AccountUrl)));
 

@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna;
 
@@ -26,6 +27,9 @@ public sealed class Walker : Component
 
     /// <summary>What he was told by whoever brought him along.</summary>
     public IReadOnlyList<string> Words { get; set; } = [];
+
+    /// <summary>The server of his own; null when he is a guest on another one.</summary>
+    public ServerHost? Server { get; set; }
 
     /// <summary>How much faster than in life the server's tables are.</summary>
     public float Speed { get; set; } = 1;
@@ -132,7 +136,7 @@ public sealed class Walker : Component
 
     void PutAwayNews()
     {
-        if (UIManager.Inst.TopestPop.Top?.OwnerUIData is { } window && !known.Contains(window.name))
+        if (UIManager.Inst.TopestPop.MaskOwner?.OwnerUIData is { } window && !known.Contains(window.name))
             Keys.Press("Escape");
     }
 

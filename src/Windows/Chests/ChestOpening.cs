@@ -36,16 +36,16 @@ public sealed class ChestOpening : BaseBehaviour
         Node.SetActive(false);
     }
 
-    public void Play(SkinChestModel opened, List<GetObjectItem> items)
+    public void Play(SkinChestModel opened, List<TreasureInfoModel> rewards)
     {
         Node.SetActive(true);
         title.Key = opened.NameKey;
         chest.Sprite = Pictures.Load(opened.OpenPicture);
         stage.SetActive(false);
         _btnReturn.Node.SetActive(false);
-        rewardParentNode.ShowRows(items, static (card, item) =>
+        rewardParentNode.ShowRows(rewards, static (card, reward) =>
         {
-            card.GetComponent<GetObjectItemWidget>()!.Load(item);
+            card.GetComponent<GetItemsChest>()!.SetBasicInfos(reward);
             card.Scale = Vector2.Zero;
         });
         film.OnOpenVideoFile(opened.Film);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -13,7 +14,10 @@ public sealed class SkinBoxItem : BaseBehaviour
     [Bind] readonly Text note = null!;
 
     SkinChestModel? model;
-    bool isClosed, isTaken;
+    bool isClosed, isTaken, isRented;
+
+    /// <summary>The server was asked whether the rent has really ended.</summary>
+    bool hasAsked;
 
     static SkinBoxLogic Logic => SkinBoxLogic.Inst;
 
@@ -25,18 +29,35 @@ public sealed class SkinBoxItem : BaseBehaviour
     public void Show(SkinChestModel? chest, bool isTop, bool isRent)
     {
         (model, isTaken) = (chest, isTop);
-        isClosed = isRent && chest == null && !isTop && !Logic.LogicData.IsValidSkinSlot();
+        var wasClosed = isClosed;
+        isRented = isRent && Logic.LogicData.IsValidSkinSlot();
+        isClosed = isRent && chest is not { startTimeBool: true } && !isTop && !isRented;
+        hasAsked &= !isRented;
+        if (wasClosed && !isClosed)
+            PlaySuikuai();
         back.Style = chest == null ? "well" : "card";
         locked.SetActive(isClosed);
-        picture.Node.SetActive(!isClosed);
+        picture.Node.SetActive(!isClosed || chest != null);
         picture.Sprite = Pictures.Load(chest?.Picture ?? "Textures/Look/chest-wood");
         picture.Color = SkiaSharp.SKColors.White.WithAlpha((byte)(chest == null ? 60 : 255));
         ShowTime();
     }
 
+    /// <summary>The place opens with a jump.</summary>
+    void PlaySuikuai()
+    {
+        picture.Node.Scale = Vector2.Zero;
+        picture.Node.ScaleTo(1, 0.5f).With(Eases.OutBack);
+    }
+
     void ShowTime()
     {
-        time.Node.SetActive(model != null || isClosed);
+        time.Node.SetActive(model != null || isClosed || isRented && !isTaken);
+        if (model == null && isRented && !isTaken)
+        {
+            ShowRent();
+            return;
+        }
         if (model == null)
         {
             time.Key = "chest_extra_place";
@@ -49,12 +70,26 @@ public sealed class SkinBoxItem : BaseBehaviour
         note.Key = !model.startTimeBool ? "chest_waiting" : !isOpening ? "chest_in_line" : left > 0 ? "chest_opening" : "chest_ready";
     }
 
+    /// <summary>How long the place is still his; the server says when it isn't any more.</summary>
+    void ShowRent()
+    {
+        var left = Logic.LogicData.ChestSlotExpireTimeSpan - TimeHelper.ServerSeconds;
+        time.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
+        note.Key = "chest_win_game";
+        if (left > 0 || hasAsked)
+            return;
+        hasAsked = true;
+        Logic.RequestSkinChestSlot(() => Logic.RequestSkinChests());
+    }
+
     void OnBtnAddDown()
     {
         if (isClosed)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBuySlot);
         else if (model == null)
             UIManager.Inst.ToastByID(isTaken ? "ids_toast_chest_in_front" : "ids_toast_chest_win_game");
+        else if (!model.startTimeBool && Logic.GetTopChest() == null && Logic.AnyIsQueueChest_Has_IsCompletedOrCompletedState(BoxItemStatus.EMPTY) is > 0 and var reason)
+            UIManager.Inst.ToastByID(reason == 2 ? "ids_toast_cantsetchest_02" : "ids_toast_cantsetchest_06");
         else if (Logic.GetTopChest() == null)
             Logic.RequestSkinChestStartTiming(model.id);
         else

@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The chest in front: its clock, what it costs to open it now, and what can be in it.</summary>
 public sealed class TopChest : BaseBehaviour
 {
-    const float PulseTime = 0.5f, PreviewTime = 3;
+    const float PulseTime = 0.5f, PreviewTime = 3, CutHeight = 120, CutTime = 1.4f;
 
     [Bind] readonly Node clock = null!;
     [Bind("clock/time")] readonly Text _txtUnlockTime = null!;
@@ -21,15 +21,17 @@ public sealed class TopChest : BaseBehaviour
     [Bind] readonly Node preview = null!;
     [Bind("preview/rewards")] readonly Node rewards = null!;
 
-    /// <summary>A film makes the wait shorter.</summary>
-    [Bind("ways/film")] readonly Button film = null!;
+    [Bind] readonly ChestFilm ways = null!;
 
-    [Bind("ways/film/label")] readonly Text saved = null!;
-    [Bind("ways/film/today")] readonly Text today = null!;
+    /// <summary>VIP are faster.</summary>
+    [Bind("clock/speed")] readonly Node speed = null!;
+    [Bind("clock/speed/number")] readonly Text speedNumber = null!;
+
+    /// <summary>What a film took off flies away.</summary>
+    [Bind] readonly Text cut = null!;
 
     SkinChestModel? model;
-    bool hasFilm;
-
+    Vector2 cutPlace;
     /// <summary>The chest, and whether diamonds are paid for it.</summary>
     public Action<SkinChestModel, bool>? OnOpen { get; set; }
 
@@ -37,67 +39,52 @@ public sealed class TopChest : BaseBehaviour
     {
         Bind(open, OnClickDiaBtn);
         Bind(chest, OnClickPreview);
-        Bind(film, OnClickAdBtn);
+        ways.OnShortened = ShowCut;
+        cutPlace = cut.Node.AnchoredPosition;
     }
 
     protected override void OnEnabled()
     {
         Every(0, 1, Tick);
-        AdRewardLogic.Inst.Register(AdType.ChestBoxSpeed);
-        EventManager.Inst.OnSkinBoxAdStatus += CheckShowAdStatus;
-        AskForFilms();
+        EventManager.Inst.UpdateAccountVIPInfo += ShowSpeed;
     }
 
     protected override void OnDisabled()
     {
         picture.Node.KillTweens();
-        AdRewardLogic.Inst.Unregister(AdType.ChestBoxSpeed);
-        EventManager.Inst.OnSkinBoxAdStatus -= CheckShowAdStatus;
+        cut.Node.KillTweens();
+        cut.Node.SetActive(false);
+        EventManager.Inst.UpdateAccountVIPInfo -= ShowSpeed;
     }
 
     public void Show(SkinChestModel? top)
     {
-        var isOther = top?.id != model?.id;
         model = top;
         Node.SetActive(top != null);
         preview.SetActive(false);
         if (top == null)
             return;
         picture.Sprite = Pictures.Load(top.Picture);
-        if (isOther)
-            AskForFilms();
+        ways.Show(top);
+        ShowSpeed();
         Tick();
     }
 
-    // Films
-
-    void AskForFilms()
+    void ShowSpeed()
     {
-        if (model != null && Node.ActiveInHierarchy)
-            SkinBoxLogic.AccountAdChestSpeed(model.id);
+        var vip = SkinScribeVIPModel.Inst.vipInfo;
+        var times = model?.speedNum ?? (vip.IsInSubscibe() ? vip.skinChestSpeed.Value : 1);
+        speed.SetActive(times > 1);
+        speedNumber.Content = string.Create(CultureInfo.InvariantCulture, $"×{times:0.#}");
     }
 
-    void CheckShowAdStatus(AccountAdChestSpeedModel? state, bool isInit, long chestId)
+    void ShowCut(int minutes)
     {
-        if (chestId != model?.id)
-            return;
-        hasFilm = state is { isShow: true };
-        saved.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), state?.speedTime ?? 0);
-        today.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_films_today"), state?.speedNum ?? 0, state?.dailyNum ?? 0);
-        Tick();
-    }
-
-    void OnClickAdBtn()
-    {
-        if (model is not { } top)
-            return;
-        AdRewardLogic.Inst.PlayAdvert(AdType.ChestBoxSpeed, watched =>
-        {
-            if (string.IsNullOrEmpty(watched.uuid))
-                return;
-            hasFilm = false;
-            SkinBoxLogic.Inst.AddAdChestSpeed(watched.uuid, top.id);
-        });
+        cut.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), minutes);
+        cut.Node.SetActive(true);
+        cut.Node.KillTweens();
+        cut.Node.AnchoredPosition = cutPlace;
+        cut.Node.MoveTo(cutPlace + new Vector2(0, CutHeight), CutTime).With(Eases.OutQuad).Then(() => cut.Node.SetActive(false));
     }
 
     /// <summary>Ready it hops, until somebody opens it.</summary>
@@ -109,7 +96,7 @@ public sealed class TopChest : BaseBehaviour
         var isReady = left < 1;
         _txtUnlockTime.Content = TimeHelper.ConvertToTimeSpan(Math.Max(0, left), "00:00:00", true) ?? "";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(model).ToString(CultureInfo.InvariantCulture);
-        film.Node.SetActive(hasFilm && !isReady);
+        ways.Refresh();
         if (ready.ActiveSelf == isReady && now.ActiveSelf != isReady)
             return;
         clock.SetActive(!isReady);

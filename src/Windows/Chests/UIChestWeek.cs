@@ -66,7 +66,7 @@ public sealed class UIChestWeek : BaseBehaviour
     {
         ChestWeekLogic.Inst.RequestChestWeek();
         if (rewards is { Count: > 0 })
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards) });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards), ButtonOK = UICanUnlockTheme.Remind });
     }
 }
 

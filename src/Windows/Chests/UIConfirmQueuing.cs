@@ -7,6 +7,8 @@ namespace Vorna;
 /// <summary>A chest beside the one in front: it can wait in line, or be opened sooner for diamonds.</summary>
 public sealed class UIConfirmQueuing : PopupUIBase
 {
+    const int RentedPlace = 4;
+
     [Bind("Title")] readonly Text title = null!;
     [Bind] readonly Image m_boxImage = null!;
     [Bind("clock/m_time")] readonly Text m_time = null!;
@@ -14,8 +16,9 @@ public sealed class UIConfirmQueuing : PopupUIBase
     [Bind] readonly Node pass = null!;
     [Bind] readonly Button m_queueButton = null!;
     [Bind("m_queueButton/Text")] readonly Text queueText = null!;
-    [Bind("sooner")] readonly Button m_diaBtn = null!;
-    [Bind("sooner/price/number")] readonly Text _txtDia = null!;
+    [Bind] readonly ChestFilm ways = null!;
+    [Bind("ways/sooner")] readonly Button m_diaBtn = null!;
+    [Bind("ways/sooner/price/number")] readonly Text _txtDia = null!;
 
     SkinChestModel? _modelNew;
     bool m_canClick;
@@ -34,6 +37,17 @@ public sealed class UIConfirmQueuing : PopupUIBase
     {
         AddEvent<SkinChestModel?>(VornaSwaggerProtocal.SkinChestQueueUp, _ => CloseUIForm());
         AddEvent<string>(VornaSwaggerProtocal.SkinChestQueueUp + "Error", _ => CloseUIForm());
+        EventManager.Inst.ChestDataChange += TakeNewTime;
+    }
+
+    protected override void RemoveEvents() => EventManager.Inst.ChestDataChange -= TakeNewTime;
+
+    /// <summary>A film or a friend has taken time off it.</summary>
+    void TakeNewTime()
+    {
+        if (Logic.LogicData.Chests.Find(chest => chest.id == _modelNew?.id) is { } chest)
+            _modelNew = chest;
+        Tick();
     }
 
     public override void Display(object? arg)
@@ -49,7 +63,8 @@ public sealed class UIConfirmQueuing : PopupUIBase
         m_queueButton.Node.SetActive(!IsOpening);
         m_queueButton.Interactable = !chest.startTimeBool;
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
-        m_diaBtn.Node.SetActive(IsOpening);
+        ways.Node.SetActive(IsOpening);
+        ways.Show(IsOpening ? chest : null);
         CancelScheduled();
         Every(0, 1, Tick);
     }
@@ -71,10 +86,22 @@ public sealed class UIConfirmQueuing : PopupUIBase
         Logic.RequestSkinChests();
     }
 
+    /// <summary>While the server is asked the box stays.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (m_canClick)
+            base.OnCloseBtnDown();
+    }
+
     void OnQueueButtonClick()
     {
         if (!m_canClick || _modelNew == null)
             return;
+        if (_modelNew.index == RentedPlace && !Logic.LogicData.IsValidSkinSlot())
+        {
+            UIManager.Inst.ToastByID("ids_toast_cantsetchest_05");
+            return;
+        }
         if (!Logic.LogicData.IsBuyPass)
         {
             UIManager.Inst.ToastByID("ids_toast_chest_needs_pass");
@@ -90,7 +117,7 @@ public sealed class UIConfirmQueuing : PopupUIBase
         if (m_canClick && _modelNew is { } chest && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, SkinBoxLogic.CalculateCostDiamond(chest)))
         {
             m_canClick = false;
-            Logic.AddSkinChestSpeed(chest.id, TellReady);
+            Logic.AddSkinChestSpeed(chest.id, TellReady, () => m_canClick = true);
         }
     }
 }

@@ -18,7 +18,11 @@ public sealed class UISkinBoxNew : FixedUIBase
     [Bind("empty/go")] readonly Button btnGo = null!;
     [Bind("places")] readonly Node slotChests = null!;
     [Bind] readonly Button coinChest = null!;
+    [Bind] readonly Button market = null!;
+    [Bind("market/time/left")] readonly Text marketTime = null!;
     [Bind] readonly Button friends = null!;
+    [Bind("friends/remaining")] readonly Text txtRemainCd = null!;
+    [Bind("friends/vip")] readonly Button _btnVipTip = null!;
     [Bind] readonly ChestOpening opening = null!;
 
     /// <summary>The server has been asked to open it.</summary>
@@ -32,11 +36,13 @@ public sealed class UISkinBoxNew : FixedUIBase
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
         Bind(btnGo, OnGoButtonClick);
         Bind(coinChest, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChest));
+        Bind(market, () => UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag));
         Bind(friends, () =>
         {
             CloseUIForm();
             JumpTool.JumpToMain(MainType.SOCIAL);
         });
+        Bind(_btnVipTip, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.VipType.Vip2)));
         topChestView.OnOpen = RequestOpenBox;
         opening.OnCollected = () =>
         {
@@ -48,7 +54,10 @@ public sealed class UISkinBoxNew : FixedUIBase
     protected override void RegisterEvents()
     {
         EventManager.Inst.ChestDataChange += ShowChest;
+        EventManager.Inst.OnShowActivity += ShowMarket;
         EventManager.Inst.moneyChanged += ShowMoney;
+        EventManager.Inst.haveNet += GetSkinBoxData;
+        EventManager.Inst.UpdateAccountVIPInfo += CheckVipTip;
         AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         AddEvent<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
     }
@@ -56,7 +65,35 @@ public sealed class UISkinBoxNew : FixedUIBase
     protected override void RemoveEvents()
     {
         EventManager.Inst.ChestDataChange -= ShowChest;
+        EventManager.Inst.OnShowActivity -= ShowMarket;
         EventManager.Inst.moneyChanged -= ShowMoney;
+        EventManager.Inst.haveNet -= GetSkinBoxData;
+        EventManager.Inst.UpdateAccountVIPInfo -= CheckVipTip;
+    }
+
+    void CheckVipTip() => _btnVipTip.Node.SetActive(PlayerData.Inst.CheckVip(VIPLevel.VIP1, VIPCompareType.LessOrEqual));
+
+    void ShowMarket()
+    {
+        var now = TimeLimitedActivitiesLogic.Inst.LogicData.Market;
+        market.Node.SetActive(now is { isShowEnter: true } && now.endTimeSpan > TimeHelper.ServerSeconds);
+        Tick();
+    }
+
+    /// <summary>The market ends, and so does the gold pass, with which chests wait in line.</summary>
+    void Tick()
+    {
+        if (Logic.LogicData is { PassEnd: > 0, IsBuyPass: false })
+            Logic.RequestPass(() => Logic.RequestSkinChests());
+        if (!market.Node.ActiveSelf || TimeLimitedActivitiesLogic.Inst.LogicData.Market is not { } now)
+            return;
+        var left = now.endTimeSpan - TimeHelper.ServerSeconds;
+        marketTime.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
+        if (left > 0)
+            return;
+        UIManager.Inst.ToastByID("ids_toast_market_over");
+        market.Node.SetActive(false);
+        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
     }
 
     void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
@@ -67,8 +104,19 @@ public sealed class UISkinBoxNew : FixedUIBase
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         _currentOpenChest = null;
         opening.Hide();
+        ShowMarket();
+        CheckVipTip();
         ShowChest();
         GetSkinBoxData();
+        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        Every(1, 1, Tick, nameof(Tick));
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled(nameof(Tick));
     }
 
     void GetSkinBoxData()
@@ -101,6 +149,10 @@ public sealed class UISkinBoxNew : FixedUIBase
     {
         if (_currentOpenChest != null || opening.Node.ActiveSelf)
             return;
+        var minutes = Logic.LogicData.HelperRemainTime;
+        txtRemainCd.Content = minutes > 0
+            ? TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_box_help_cd_remain"), TimeHelper.FormattedDurationString(minutes * 60))
+            : LocalizationManager.GetLocalizationData("chest_friends");
         var top = Logic.GetTopChest();
         topChestView.Show(top);
         empty.SetActive(top == null);
@@ -137,16 +189,22 @@ public sealed class UISkinBoxNew : FixedUIBase
         var opened = _currentOpenChest;
         _currentOpenChest = null;
         if (opened != null && inside is { Count: > 0 })
-            opening.Play(opened, UIGetObjectData.ItemsOf(inside));
+            opening.Play(opened, inside);
         else
             Logic.RequestSkinChests();
     }
 
-    /// <summary>Back to the games, where chests are won.</summary>
+    /// <summary>Back to the games, where chests are won: to one like the last.</summary>
     void OnGoButtonClick()
     {
         CloseUIForm();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic);
+        var last = LDGameManager.Inst.RoomInfo;
+        if (LDGameManager.Inst.lastGameId == GameID.BINGO)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        else if (last.IsVipMode)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, last.bet == 0 ? null : new SelectLudoData(false, Math.Min(last.playerNum, 2), last.bet,
+                last.IsTeam ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0, (GameHall.GameType)last.roomType, last.IsTeam ? SelectLudoType.TEAMUP : SelectLudoType.PUBLIC));
     }
-
 }

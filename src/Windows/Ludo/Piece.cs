@@ -274,7 +274,7 @@ public sealed partial class Piece : Component
             return;
         SetChessSize(ChosenSize);
         selectedStep.SetActive(false);
-        EventManager.Invoke<ChessInfo, Action<int>, Action>("show_step_select", GetChessInfo(), OnStepSelected, OnStepDeselected);
+        EventManager.Invoke<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, GetChessInfo(), OnStepSelected, OnStepDeselected);
     }
 
     void OnStepSelected(int num)

@@ -29,6 +29,23 @@ public sealed class PlayerEnterVfx : Component
             End();
             return;
         }
+        Enter(player, id);
+    }
+
+    /// <summary>Shows somebody how he would arrive with an entrance that he doesn't wear.</summary>
+    /// <param name="callback">Runs once, also when the entrance can't be had.</param>
+    public void Preview(int id, Action callback)
+    {
+        End();
+        finished = callback;
+        if (PlayerData.Inst.m_playershowInfo is { } me)
+            Enter(me, id);
+        else
+            End();
+    }
+
+    void Enter(IPlayerInfo player, int id)
+    {
         Node.SetActive(true);
         canvas.Alpha = 0;
         head.Show(player);

@@ -27,6 +27,7 @@ public sealed partial class UIDominoEndWin
         heads.Clear();
         rows.SetActive(false);
         bingo.SetActive(true);
+        vip_again.SetActive(false);
         bingoLost.SetActive(!isWin);
         bingoPlaces.SetActive(places.Length > 0);
         placeItems.AddChildsMtp(placeItems[0], places, static (item, place, _) => item.GetComponent<UIEndBingoRankItem>()!.SetRandIndex(place), 1);

@@ -33,6 +33,8 @@ public sealed partial class UIDominoEndWin
     [Bind("vfx_add/Text")] readonly Text addText = null!;
     [Bind] readonly Node node_task = null!;
 
+    [Bind] readonly Node vip_again = null!;
+
     /// <summary>The players who are shown, in the order of their places.</summary>
     readonly List<EndHead> heads = [];
 
@@ -124,6 +126,16 @@ public sealed partial class UIDominoEndWin
     {
         part.AnchoredPosition = new Vector2(0, -y);
         y += part.SizeDelta.Y + gap;
+    }
+
+    // Again at a VIP table
+
+    /// <summary>With whom the next game would be.</summary>
+    void DisplayPlayAgainTip(GameResults result)
+    {
+        vip_again.SetActive(!isWatching && result.gameID == GameID.LUDO && result.vipType != VIPMatchType.NONE);
+        if (vip_again.ActiveSelf)
+            vip_again.AddChildsMtp(vip_again[0], [.. result.infos.Where(static info => info.info != null && !EndHead.IsShown(info))], static (head, info, _) => head.GetComponent<HeadInfo>()!.Show(info.info));
     }
 
     // Likes

@@ -108,6 +108,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         bingo.SetActive(false);
         rows.SetActive(true);
         ShowRows(result);
+        DisplayPlayAgainTip(result);
         ShowGains(isWatching || !result.isWin ? null : result.skinBoxInChessGame, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
     }
 

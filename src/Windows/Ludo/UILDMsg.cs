@@ -51,7 +51,6 @@ public sealed class UILDMsg : FixedUIBase
     protected override void RegisterEvents()
     {
         EventManager.Inst.OnchatMsgChange += RefershMsgView;
-        AddEvent(EventEnum.SendChatMsg, OnSendDown);
     }
 
     protected override void RemoveEvents() => EventManager.Inst.OnchatMsgChange -= RefershMsgView;

@@ -18,14 +18,12 @@ public sealed class VoiceFloatCtrl : Component
     protected override void OnEnabled()
     {
         EventManager.Inst.onPlayerTalking += PlayerChat;
-        EventManager.Inst.onZegoTalking += ZegoChat;
         ResetFloat();
     }
 
     protected override void OnDisabled()
     {
         EventManager.Inst.onPlayerTalking -= PlayerChat;
-        EventManager.Inst.onZegoTalking -= ZegoChat;
     }
 
     public void SetBasicInfo(int pid)
@@ -40,15 +38,13 @@ public sealed class VoiceFloatCtrl : Component
         floats.SetActive(false);
     }
 
-    void PlayerChat(string pid, float volume) => ZegoChat(pid, volume + 1);
-
-    void ZegoChat(string pid, float volume)
+    void PlayerChat(string pid, float volume)
     {
         var id = pid[(pid.LastIndexOf('-') + 1)..];
         if (id != m_pid && (m_pid != Own || id != PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture)))
             return;
         ResetFloat();
-        if (volume <= 1)
+        if (volume <= 0)
             return;
         floats.SetActive(true);
         After(Silence, ResetFloat);

@@ -10,16 +10,14 @@ namespace Game.Hall.PlayerInfo;
 /// <summary>The player's own card: all that he has and tells, and the ways to change it.</summary>
 public sealed class UIBasicInfo : FixedUIBase
 {
-    const int LikeLimit = 99;
-    const float TipTime = 3;
+    const int LikeLimit = 99, On = 1;
 
     [Bind("Close")] readonly Button close = null!;
-    [Bind] readonly Image back = null!;
     [Bind] readonly Button btnUI2VIP = null!;
     [Bind("btnUI2VIP/Text")] readonly Text lookText = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Button btnHead = null!;
-    [Bind] readonly Node goDiscountTip = null!;
+    [Bind] readonly FrameDiscountTip headPlace = null!;
     [Bind] readonly PlayerName who = null!;
     [Bind] readonly Button btnName = null!;
     [Bind] readonly Button btn_vipName = null!;
@@ -48,21 +46,28 @@ public sealed class UIBasicInfo : FixedUIBase
     [Bind] readonly PlayerMedalInfoModule playerMedalInfoModule = null!;
     [Bind] readonly PlayerRoomInfoModule playerRoomInfoModule = null!;
 
+    UIInfoSet uiSet = null!;
+
     static PlayerData Own => PlayerData.Inst;
 
     protected override void InitComponent()
     {
         Bind(close, OnCloseBtnDown);
-        Bind(btnUI2VIP, ChangeVIPUI);
-        Bind(btnHead, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIHead));
+        uiSet = new UIInfoSet(GetComponent<StyleGroup>()!);
+        Bind(btnUI2VIP, OnChangeVIPUI);
+        Bind(btnHead, UIEditPlayerInfo.OnHeadDown);
         Bind(btnName, UIEditPlayerInfo.OnNameDown);
-        Bind(btn_vipName, ChangeNameEffect);
+        Bind(btn_vipName, OnChangeNameEffect);
         Bind(sex, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UISexEdit));
         Bind(constellation, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIConstellationEdit));
         Bind(nation, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICountryEdit));
         Bind(player_id, UIEditPlayerInfo.CopyId);
         Bind(signature, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UISignatureEdit));
-        Bind(record, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo));
+        Bind(record, static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
+            TrackEventManager.TagClick("user_basci_info", "consumption_record_click", "100340");
+        });
         Bind(node_like, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILike));
     }
 
@@ -79,7 +84,8 @@ public sealed class UIBasicInfo : FixedUIBase
         events.OrnamentsResponse += OnExperience;
         events.LikeInfoUpdate += OnLikes;
         events.LikedUpdate += SetLikeInfo;
-        events.UpdateAccountVIPInfo += Show;
+        events.UpdateAccountVIPInfo += UpdateVipInfo;
+        events.UpdateVipCard += Show;
         AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => Show());
     }
 
@@ -96,21 +102,26 @@ public sealed class UIBasicInfo : FixedUIBase
         events.OrnamentsResponse -= OnExperience;
         events.LikeInfoUpdate -= OnLikes;
         events.LikedUpdate -= SetLikeInfo;
-        events.UpdateAccountVIPInfo -= Show;
+        events.UpdateAccountVIPInfo -= UpdateVipInfo;
+        events.UpdateVipCard -= Show;
     }
 
     protected override void UpdateInfo()
     {
         LoginHttpRequest.Inst.RequestProfileInfo();
         HallNet.Inst.SendLikesListReddotReq();
+        HallNet.Inst.SendLikesListReddotClearReq();
         HallNet.Inst.RequestLikeInfo(Own.id);
         HallNet.Inst.SendWinRateList(Own.id);
         MedalLogic.Inst.GetWearedMedals(Own.id, autoRequest: true);
         playerLevelInfoModule.OnDisplay();
         playerRoomInfoModule.Load(Own.id);
-        CheckShowDiscountTip();
-        Show();
+        headPlace.Show();
+        UpdateVipInfo();
     }
+
+    /// <summary>Whoever has seen his card has seen his new likes.</summary>
+    protected override void BeforeHide() => Own.LikeData.ClearNewLike();
 
     protected override void RedisplayOnce()
     {
@@ -124,7 +135,7 @@ public sealed class UIBasicInfo : FixedUIBase
     {
         head.ShowMe();
         if (Own.m_playershowInfo is { } player)
-            who.Show(player);
+            who.Show(player, SentiChecker.Inst.ReplaceChatSenti(Own.name));
         txtSex.Key = Own.GenderValue switch
         {
             1 => "gender_male",
@@ -179,57 +190,78 @@ public sealed class UIBasicInfo : FixedUIBase
         txt_num.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("card_likes"), likes.TotalLikes);
     }
 
-    /// <summary>Tells of a cheaper frame once.</summary>
-    void CheckShowDiscountTip()
-    {
-        var frame = GameData.Inst.GetFrameList()?.Find(static frame => frame.IsDisccount)?.FId ?? 0;
-        var seen = new CurrentDiscountShowCache();
-        goDiscountTip.SetActive(frame != 0 && frame != seen.Value);
-        if (!goDiscountTip.ActiveSelf)
-            return;
-        seen.Value = frame;
-        RoutineManager.WaitForSeconds(TipTime, () => goDiscountTip.SetActive(false), this);
-    }
-
     // What a VIP can do
+
+    /// <summary>The look of VIPs goes with the rights to it.</summary>
+    void UpdateVipInfo()
+    {
+        if (Own.VipCard == On && !IsHighVip())
+            ChangeVIPUI();
+        Show();
+    }
 
     void UpdateVIPUI()
     {
-        var isVipLook = Own.IsVipShow();
-        back.Fill = isVipLook ? "hero-plum" : "sky-room";
-        lookText.Key = isVipLook ? "card_usual_look" : "card_vip_look";
+        uiSet.ChangeUI(Own.IsVipShow());
+        lookText.Key = Own.IsVipShow() ? "card_usual_look" : "card_vip_look";
     }
 
     static bool IsHighVip() => Own.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual);
 
     static void OnBuyVIP() => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip3));
 
-    void ChangeVIPUI()
+    void OnChangeVIPUI()
+    {
+        var isOn = Own.IsVipShow();
+        AskOnce("show_player_info_tip", isOn ? "to_normal_ui" : IsHighVip() ? "to_vip_ui" : Own.IsVip() ? "update_vip" : "get_vip", isOn || IsHighVip() ? ChangeVIPUI : OnBuyVIP);
+    }
+
+    void OnChangeNameEffect()
     {
         if (IsHighVip())
-            HallNet.Inst.SetPlayerVipCard(Own.VipCard == 1 ? -1 : 1, Take);
+            AskOnce("VIPNickname", Own.nicknameStatus == On ? "vip_nickname_change2" : "vip_nickname_change1", ChangeNameEffect);
         else
-            OnBuyVIP();
+            AskOnce("VIP3_NickName", "vip_subscribe_use", OnBuyVIP);
     }
+
+    /// <summary>Until the player doesn't want to be asked any more.</summary>
+    static void AskOnce(string question, string text, Action go)
+    {
+        if (PlayerPrefsUtil.GetBoolWithID(question, false, "_"))
+            go();
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+            {
+                TextValue = text,
+                DontAskValue = "gn_dont_show",
+                FuncOK = go,
+                FunckNotPromp = isTicked => PlayerPrefsUtil.SetBoolWithID(question, isTicked, "_"),
+            });
+    }
+
+    void ChangeVIPUI() => HallNet.Inst.SetPlayerVipCard(Own.VipCard == On ? -1 : On, answer => Take(answer));
 
     void ChangeNameEffect()
     {
-        if (IsHighVip())
-            HallNet.Inst.SendPlayerNickState(Own.nicknameStatus == 1 ? -1 : 1, Take);
-        else
-            OnBuyVIP();
+        var wasOn = Own.nicknameStatus == On;
+        HallNet.Inst.SendPlayerNickState(wasOn ? -1 : On, answer =>
+        {
+            if (Take(answer))
+                UIManager.Inst.MakeSpecifyToast(wasOn ? "nickname_off" : "nickname_on");
+        });
     }
 
-    void Take(PlayerInfoSetResponse? answer)
+    bool Take(PlayerInfoSetResponse? answer)
     {
         if (answer == null || IsDestroyed)
-            return;
+            return false;
         if (answer.Result != OperateResult.Success)
         {
             UIManager.Inst.ToastSocketError((int)answer.Code, ToastDelayType.ShortDelay);
-            return;
+            return false;
         }
         (Own.VipCard, Own.nicknameStatus) = (answer.Player.playerShowInfo.visitingCard, answer.Player.playerShowInfo.nicknameStatus);
         Show();
+        return true;
     }
 }

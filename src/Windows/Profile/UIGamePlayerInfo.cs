@@ -12,6 +12,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     [Bind] readonly PlayerCover cover = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
+    [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName who = null!;
     [Bind] readonly Image imgCountry = null!;
@@ -50,7 +51,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         Bind(btnLike, () => HallNet.Inst.RequestLikeOther(data.PlayerId));
         Bind(btnMute, () => OnMuteDown(!GameData.Inst.IsInMuteList(data.PlayerId)));
         Bind(btnPrivate, OnPrivateDown);
-        Bind(btnDelete, OnDeleteDown);
+        Bind(btnDelete, () => Friendship.AskToEnd(data.PlayerId));
         Bind(btnAddFriend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(data.PlayerId));
     }
 
@@ -61,6 +62,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         EventManager.Inst.LikeOtherUpdate += OnLiked;
         EventManager.Inst.UpdatePlayerInfo += OnPlayerResponse;
         EventManager.Inst.OnFriend += ShowActions;
+        EventManager.Inst.myProfileChange += ShowLooks;
     }
 
     protected override void RemoveEvents()
@@ -70,6 +72,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         EventManager.Inst.LikeOtherUpdate -= OnLiked;
         EventManager.Inst.UpdatePlayerInfo -= OnPlayerResponse;
         EventManager.Inst.OnFriend -= ShowActions;
+        EventManager.Inst.myProfileChange -= ShowLooks;
     }
 
     public override void Display(object? arg)
@@ -78,6 +81,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         if (arg is not BasicPlayerInfoData shown)
             return;
         data = shown;
+        // What was to be thrown at somebody gives way to who he is.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILDGift);
         UpdateLikeInfo(PlayerData.Inst.LikeData.GetCache(data.PlayerId) ?? new LikesInfoResponse { infoMenuIdx = data.PlayerId });
         HallNet.Inst.RequestLikeInfo(data.PlayerId);
         if (data.needFlushWinGate)
@@ -109,12 +114,6 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         OnCloseBtnDown();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(friend));
     }
-
-    void OnDeleteDown() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "end_friendship", () =>
-    {
-        if (GameData.Inst.friendList.friendHash.GetValueOrDefault(data.PlayerId) is { } friend)
-            HallNet.Inst.DelFriendRequest(data.PlayerId, friend);
-    }, null, "confirm", "cancel", "gotit");
 
     // Who he is
 
@@ -149,9 +148,9 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     void ShowLooks()
     {
-        var worn = data.PlayerInfo?.GetSkinInfo();
-        cover.Show(IsOwn ? SkinLogic.Inst.GetWearedSkinId(SkinType.Cover) : worn?.Cover ?? 0);
-        adornment.Show(IsOwn ? SkinLogic.Inst.GetWearedSkinId(SkinType.Decoration) : worn?.Decoration ?? 0);
+        cover.Show(Shown);
+        adornment.Show(Shown);
+        styleGroup.Show(Shown);
     }
 
     void ShowGender(int sex)
@@ -184,14 +183,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     void ShowWinRate(int playerId, List<GameWinRate> rates)
     {
-        if (playerId != data.PlayerId)
-            return;
-        if (!IsOwn && data.PlayerInfo?.GetWinRates() is { } known && known != rates)
-        {
-            known.Clear();
-            known.AddRange(rates);
-        }
-        ShowGames();
+        if (playerId == data.PlayerId)
+            ShowGames();
     }
 
     // Likes

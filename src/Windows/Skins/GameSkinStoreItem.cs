@@ -20,13 +20,21 @@ public sealed class GameSkinStoreItem : BaseBehaviour
     [Bind] readonly Node goTimeLimit = null!;
     [Bind("goTimeLimit/txtTimeLimit")] readonly Text txtTimeLimit = null!;
     [Bind] readonly Node m_redImage = null!;
+    [Bind] readonly ItemTagWidget m_tag = null!;
 
     SkinItem? m_item;
 
+    /// <summary>The skins were asked for again when this one's time was over.</summary>
+    bool hasAskedAgain;
+
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnThemeDown);
+
+    protected override void OnEnabled() => Every(1, 1, CountDown);
 
     public void SetBasicInfo(SkinItem skin, int perRow)
     {
+        if (m_item?.skinId != skin.skinId)
+            hasAskedAgain = false;
         m_item = skin;
         Node.SizeDelta = Node.SizeDelta with { X = (RowWidth - (perRow - 1) * Gap) / perRow };
         picture.Node.SizeDelta = picture.Node.SizeDelta with { X = Node.SizeDelta.X - PictureMargin };
@@ -41,18 +49,31 @@ public sealed class GameSkinStoreItem : BaseBehaviour
         note.Content = hint ?? "";
         slider.Node.SetActive(!isWorn && hint == null);
         slider.Show(skin);
-        m_mask.SetActive(!skin.isUnlock && !skin.WaittingUnlock);
-        m_redImage.SetActive(skin.WaittingUnlock);
-        goTimeLimit.SetActive(skin.IsInLimitTime());
-        txtTimeLimit.Content = THelper.MaxTimeType(skin.expireTime - TimeHelper.ServerSeconds);
+        m_mask.SetActive(!isWorn && !skin.isUnlock && !skin.WaittingUnlock && !skin.IsRoyalValide() && !skin.IsSubscribeValide());
+        m_redImage.SetActive(skin.WaittingUnlock || ThemeManager.Inst.IsNew(skin));
+        m_tag.UpdateTag(skin.Tag <= SpineTag.None || skin.IsSubscribeType() ? null : (GoodsTagType)skin.Tag);
+        CountDown();
+    }
+
+    void CountDown()
+    {
+        var left = m_item is { SkinConfig.isLimitedTime: true, expireTime: > 0 } limited ? limited.expireTime - TimeHelper.ServerSeconds : 0;
+        var isOver = goTimeLimit.ActiveSelf && left <= 0;
+        goTimeLimit.SetActive(left > 0);
+        txtTimeLimit.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
+        if (!isOver || hasAskedAgain)
+            return;
+        hasAskedAgain = true;
+        SkinLogic.Inst.SendSkinRequest();
     }
 
     /// <summary>Null for what is collected in parts.</summary>
     public static string? HintOf(SkinItem skin) => skin switch
     {
+        { isUnlock: true, currentFragmentCount: > 0 and var more } => string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.GetLocalizationData("skin_yours")} +{more}"),
         { isUnlock: true } => LocalizationManager.GetLocalizationData("skin_yours"),
         _ when skin.IsRoyalType() => TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_royal"), skin.SkinConfig!.privilegeLevel),
-        _ when skin.SkinConfig is { isCanBuy: false, privilegeLevel: > 0 and var level } => string.Create(CultureInfo.InvariantCulture, $"VIP {level}"),
+        _ when skin.SkinConfig is { isCanBuy: false, privilegeLevel: > 0 and var level } => TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_vip"), level),
         _ => null,
     };
 

@@ -1,74 +1,119 @@
 using System.Numerics;
+using Game.Hall.PlayerInfo;
 using GameHall;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Shows a skin as it will be in the game: dice roll, pieces hop, somebody speaks in the bubble.</summary>
+/// <summary>Shows a skin as it will be in the game: dice roll, pieces hop, somebody speaks in the bubble or arrives at the table.</summary>
 public sealed class SkinPreview : BaseBehaviour
 {
     const float InAir = 0.9f, Landing = 0.4f, HopTime = 0.3f, HopHeight = 46, Apart = 0.18f;
     const int Faces = 6;
 
-    [Bind] readonly Image picture = null!;
+    /// <summary>Shows the picture; it is hidden when the skin itself is there.</summary>
+    [Bind] readonly Node place = null!;
+
+    [Bind("place/still")] readonly Image picture = null!;
     [Bind] readonly Node die = null!;
     [Bind] readonly Node pieces = null!;
     [Bind] readonly BubbleSkinItem bubble = null!;
-    [Bind] readonly Skeleton behind = null!;
-    [Bind] readonly Skeleton before = null!;
+    [Bind] readonly Node table = null!;
+    [Bind("table/back")] readonly Image tableBack = null!;
+    [Bind("table/moving")] readonly Skeleton tableFigure = null!;
+    [Bind("table/board")] readonly Image board = null!;
+    [Bind] readonly PlayerCover cover = null!;
+    [Bind] readonly PlayerAdornment adornment = null!;
+    [Bind] readonly StyleGroup page = null!;
+    [Bind] readonly PlayerEnterVfx entrance = null!;
     [Bind] readonly Button roll = null!;
+    [Bind("roll/row/label")] readonly Text rollText = null!;
 
     DiceBundle? dice;
+    SkinType type;
+    int skinId;
 
     TumblingDie Cube => field ??= die.GetOrAddComponent<TumblingDie>();
 
-    protected override void OnCreated() => Bind(roll, Roll);
+    Node[] Players => [die, pieces, bubble.Node, table, cover.Node, adornment.Node, page.Node, entrance.Node];
+
+    public bool IsEmpty => skinId == 0;
+
+    protected override void OnCreated() => Bind(roll, Play);
 
     /// <summary>Nothing of a skin stays when nobody looks at it any more.</summary>
-    protected override void OnDisabled()
+    protected override void OnDisabled() => Clear();
+
+    void Clear()
     {
         CancelScheduled();
-        foreach (var holder in (Node[])[die, pieces, bubble.Node, behind.Node])
-            AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(holder);
+        (dice, skinId) = (null, 0);
+        cover.Show(0);
+        adornment.Show(0);
+        page.LoadTheme(0, false);
+        tableBack.Sprite = board.Sprite = null;
+        foreach (var player in Players)
+        {
+            player.SetActive(false);
+            AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(player);
+        }
     }
 
+    /// <summary>Its picture stands there until the skin itself has arrived.</summary>
     public void Show(SkinItem skin)
     {
-        CancelScheduled();
-        dice = null;
+        Clear();
+        (type, skinId) = (skin.skinType, skin.skinId);
+        var hasPicture = type is not (SkinType.Bubble or SkinType.Cover or SkinType.Decoration or SkinType.PlayerInfoTheme);
+        picture.LoadUrl(hasPicture ? skin.SkinConfig?.imageUrl : null);
+        place.SetActive(hasPicture);
+        roll.Node.SetActive(type is SkinType.Dice or SkinType.EntryAnimation);
+        rollText.Key = type == SkinType.Dice ? "skin_roll" : "skin_play";
         var bundles = AssetBundleManager.Inst;
-        var isBubble = skin.skinType == SkinType.Bubble;
-        picture.Node.SetActive(!isBubble);
-        picture.LoadUrl(skin.SkinConfig?.imageUrl);
-        die.SetActive(false);
-        pieces.SetActive(false);
-        bubble.Node.SetActive(isBubble);
-        behind.Node.SetActive(false);
-        before.Node.SetActive(false);
-        roll.Node.SetActive(skin.skinType == SkinType.Dice);
-        switch (skin.skinType)
+        switch (type)
         {
-            case SkinType.Dice when skin.skinId != ConstValue.DEFAULT_DICE_SKINID:
-                bundles.LoadAssetBundle<DiceBundle>(skin.skinId, die, bundle => dice = bundle);
+            case SkinType.Dice when skinId != ConstValue.DEFAULT_DICE_SKINID:
+                bundles.LoadAssetBundle<DiceBundle>(skinId, die, bundle => dice = bundle);
                 break;
             case SkinType.Token:
-                bundles.LoadAssetBundle<PieceBundle>(skin.skinId, pieces, ShowPieces);
+                bundles.LoadAssetBundle<PieceBundle>(skinId, pieces, ShowPieces);
+                break;
+            case SkinType.Theme when skinId != ConstValue.DEFAULT_PELMAR_SKIN:
+                bundles.LoadAssetBundle<ThemeBundle>(skinId, table, ShowBoard);
                 break;
             case SkinType.Bubble:
-                bubble.Load(skin.skinId);
+                bubble.Node.SetActive(true);
+                bubble.Load(skinId);
                 break;
-            case SkinType.EntryAnimation:
-                bundles.LoadAssetBundle<EntryEffectBundle>(skin.skinId, behind.Node, ShowEntrance);
+            case SkinType.Cover:
+                cover.Node.SetActive(true);
+                cover.Show(skinId);
+                break;
+            case SkinType.Decoration:
+                adornment.Node.SetActive(true);
+                adornment.Show(skinId);
+                break;
+            case SkinType.PlayerInfoTheme:
+                page.Node.SetActive(true);
+                page.LoadTheme(skinId, false);
                 break;
         }
     }
 
+    void Play()
+    {
+        if (!place.ActiveSelf)
+            return;
+        place.SetActive(false);
+        if (type == SkinType.Dice)
+            Roll();
+        else
+            entrance.Preview(skinId, () => place.SetActive(!IsEmpty));
+    }
+
     void Roll()
     {
-        if (die.ActiveSelf)
-            return;
         var face = Random.Shared.Next(1, Faces + 1);
-        picture.Node.SetActive(false);
         die.SetActive(true);
         Cube.Skin = dice;
         Cube.Toss(Random.Shared.Next(1, Faces + 1));
@@ -76,31 +121,35 @@ public sealed class SkinPreview : BaseBehaviour
         After(InAir + Landing, () =>
         {
             die.SetActive(false);
-            picture.Node.SetActive(true);
+            place.SetActive(true);
             picture.Sprite = dice?.Face(face) ?? Pictures.Load($"Textures/Look/dice-{face}");
         });
     }
 
     void ShowPieces(PieceBundle bundle)
     {
-        picture.Node.SetActive(false);
+        place.SetActive(false);
         pieces.SetActive(true);
-        foreach (var (place, sprite) in bundle.m_pieces.Index())
+        foreach (var (number, sprite) in bundle.m_pieces.Index())
         {
-            var piece = pieces.Children[place].Find<Image>("piece")!;
+            var piece = pieces.Children[number].Find<Image>("piece")!;
             piece.Sprite = sprite;
             piece.Node.KillTweens();
             piece.Node.AnchoredPosition = Vector2.Zero;
-            piece.Node.MoveTo(new Vector2(0, HopHeight), HopTime).With(Eases.OutQuad).Repeat(4, backAndForth: true).After(place * Apart);
+            piece.Node.MoveTo(new Vector2(0, HopHeight), HopTime).With(Eases.OutQuad).Repeat(4, backAndForth: true).After(number * Apart);
         }
     }
 
-    void ShowEntrance(EntryEffectBundle bundle)
+    void ShowBoard(ThemeBundle bundle)
     {
-        behind.Node.SetActive(true);
-        before.Node.SetActive(true);
-        behind.Data = before.Data = bundle.skeData;
-        behind.Play("game_board", loop: true);
-        before.Play("game_effect", loop: true);
+        place.SetActive(false);
+        table.SetActive(true);
+        tableBack.Sprite = bundle.Table;
+        board.Sprite = bundle.Board(0);
+        tableFigure.Node.SetActive(bundle.spine != null);
+        if (bundle.spine is not { } moving)
+            return;
+        tableFigure.Data = moving;
+        tableFigure.Play(BaseBundle.FigureAnimation, loop: true);
     }
 }

@@ -1,7 +1,6 @@
-using System.Globalization;
-using System.Numerics;
 using GameHall;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -10,137 +9,90 @@ public sealed class UIChooseTheme : PopupUIBase
 {
     const float JoyTime = 0.35f;
 
-    [Bind("Title")] readonly Text title = null!;
-    [Bind] readonly SkinPreview preview = null!;
-    [Bind] readonly Node parts = null!;
-    [Bind("parts/picture")] readonly Image part = null!;
-    [Bind("parts/toGo")] readonly Text toGo = null!;
-    [Bind("parts/slider")] readonly SkinParts slider = null!;
-    [Bind("parts/get")] readonly Button get = null!;
-    [Bind] readonly Text hint = null!;
-    [Bind] readonly Button act = null!;
-    [Bind("act/label")] readonly Text label = null!;
-    [Bind("act/price")] readonly Node price = null!;
-    [Bind("act/price/picture")] readonly Image money = null!;
-    [Bind("act/price/number")] readonly Text amount = null!;
+    [Bind("Panel")] readonly SkinPreviewItem card = null!;
+    [Bind("preview")] readonly SwipeArea stage = null!;
     [Bind] readonly Button Left = null!;
     [Bind] readonly Button Right = null!;
     [Bind] readonly Node joy = null!;
 
-    SkinType type;
+    SkinType skinType;
     int skinId;
+    bool Freeze, IsPreview;
 
-    /// <summary>Taps while the server is asked do nothing.</summary>
-    bool isAsking;
-
-    List<SkinItem> Skins => ThemeManager.Inst.GetSkinItemList(type) ?? [];
-
-    SkinItem? Skin => Skins.Find(skin => skin.skinId == skinId);
+    List<SkinItem> skinList => ThemeManager.Inst.GetSkinItemList(skinType) ?? [];
 
     protected override void InitComponent()
     {
-        Bind(act, Act);
         Bind(Left, () => Turn(-1));
         Bind(Right, () => Turn(+1));
-        Bind(get, () =>
-        {
-            CloseUIForm();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
-        });
+        stage.OnSwipe = Turn;
     }
 
     protected override void RegisterEvents()
     {
         EventManager.Inst.OnSkinResponse += OnSkinResponse;
         EventManager.Inst.onThemeSorted += Refresh;
-        AddEvent<SkinResponse>(Command.Skin, _ => isAsking = false);
+        EventManager.Inst.UpdateAccountVIPInfo += Refresh;
+        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
     }
 
     protected override void RemoveEvents()
     {
         EventManager.Inst.OnSkinResponse -= OnSkinResponse;
         EventManager.Inst.onThemeSorted -= Refresh;
+        EventManager.Inst.UpdateAccountVIPInfo -= Refresh;
     }
 
+    /// <param name="arg">The skin; and when it isn't free to choose: whether only this one is shown, and whether it is only looked at.</param>
     public override void Display(object? arg)
     {
         base.Display(arg);
-        if (arg is not SkinItem skin)
+        var (skin, isFrozen, isPreview) = arg switch
+        {
+            (SkinItem wanted, bool frozen, bool preview) => (wanted, frozen, preview),
+            SkinItem wanted => (wanted, false, false),
+            _ => (null, false, false),
+        };
+        if (skin == null)
             return;
-        (type, skinId, isAsking) = (skin.skinType, skin.skinId, false);
+        (skinType, skinId, Freeze, IsPreview) = (skin.skinType, skin.skinId, isFrozen, isPreview);
         joy.SetActive(false);
-        Show();
+        Refresh();
     }
 
     void Turn(int way)
     {
-        var at = Skins.FindIndex(skin => skin.skinId == skinId) + way;
-        if (at < 0 || at >= Skins.Count)
+        var at = skinList.FindIndex(skin => skin.skinId == skinId) + way;
+        if (Freeze || IsPreview || at < 0 || at >= skinList.Count)
             return;
-        skinId = Skins[at].skinId;
-        Show();
-    }
-
-    void Show()
-    {
-        if (Skin is not { } skin)
-            return;
-        title.Content = skin.Name ?? "";
-        preview.Show(skin);
-        part.LoadUrl(skin.SkinConfig?.fragmentImageUrl);
+        skinId = skinList[at].skinId;
         Refresh();
     }
 
     void Refresh()
     {
-        if (Skin is not { } skin)
+        var at = skinList.FindIndex(skin => skin.skinId == skinId);
+        if (at < 0)
             return;
-        var at = Skins.IndexOf(skin);
-        Left.Node.SetActive(at > 0);
-        Right.Node.SetActive(at < Skins.Count - 1);
-        var condition = skin.isUnlock ? null : GameSkinStoreItem.HintOf(skin);
-        parts.SetActive(!skin.isUnlock && condition == null);
-        hint.Node.SetActive(condition != null);
-        hint.Content = condition ?? "";
-        slider.Show(skin);
-        toGo.Content = skin.WaittingUnlock ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_to_go"), skin.LackFragments);
-        act.Node.SetActive(condition == null);
-        var isForSale = skin is { isUnlock: false, WaittingUnlock: false };
-        act.GetComponent<Image>()!.Style = skin.IsWeared ? "btn white" : isForSale ? "btn saffron" : "btn green";
-        label.Key = skin.IsWeared ? "skin_take_off" : skin.isUnlock ? "skin_wear" : skin.WaittingUnlock ? "skin_unlock" : "skin_buy";
-        price.SetActive(isForSale);
-        money.Sprite = Pictures.Load(skin.SkinConfig?.CostType == MoneyType.GOLD ? "Textures/Look/coin" : "Textures/Look/gem");
-        amount.Content = skin.RealPrice.ToString("N0", CultureInfo.InvariantCulture);
-    }
-
-    void Act()
-    {
-        if (isAsking || Skin is not { } skin)
-            return;
-        var logic = SkinLogic.Inst;
-        if (skin is { isUnlock: false, WaittingUnlock: false } && !PlayerData.Inst.CostMoney(skin.SkinConfig!.CostType, skin.RealPrice))
-            return;
-        isAsking = true;
-        if (skin.IsWeared)
-            logic.RequestTakeOffSkin(type, skinId);
-        else if (skin.isUnlock)
-            logic.RequestUseSkin(type, skinId);
-        else if (skin.WaittingUnlock)
-            logic.RequestUnlockSkin(skinId);
-        else
-            logic.RequestBuySkin(skin);
+        var isFixed = Freeze || IsPreview;
+        Left.Node.SetActive(!isFixed && at > 0);
+        Right.Node.SetActive(!isFixed && at < skinList.Count - 1);
+        card.UpdateInfo(skinList[at], IsPreview);
     }
 
     void OnSkinResponse(int op, int skin)
     {
-        isAsking = false;
         Refresh();
-        if (skin != skinId || (SkinOp)op is not (SkinOp.SBuy or SkinOp.SUnlock))
-            return;
+        if (skin == skinId && (SkinOp)op is SkinOp.SBuy or SkinOp.SUnlock)
+            PlayEffect();
+    }
+
+    void PlayEffect()
+    {
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
         joy.SetActive(true);
         joy.KillTweens();
-        joy.Scale = Vector2.Zero;
+        joy.Scale = System.Numerics.Vector2.Zero;
         joy.ScaleTo(1, JoyTime).With(Eases.OutBack);
         After(JoyTime * 6, () => joy.SetActive(false), nameof(joy));
     }

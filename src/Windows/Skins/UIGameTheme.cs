@@ -7,6 +7,7 @@ namespace Vorna;
 public sealed class UIGameTheme : FixedUIBase
 {
     const int Usual = 4, Wide = 3, Widest = 2;
+    const float Top = 180, BannerRoom = 314, TabRoom = 130;
 
     [Bind("Close")] readonly Button m_close = null!;
     [Bind("Title")] readonly Text title = null!;
@@ -15,6 +16,8 @@ public sealed class UIGameTheme : FixedUIBase
     [Bind] readonly Node goTabs = null!;
     [Bind] readonly List m_list = null!;
     [Bind] readonly Node nothing = null!;
+    [Bind] readonly UIThemeBanner m_banner = null!;
+    [Bind] readonly Button m_rule = null!;
 
     ThemeType m_themeType = ThemeType.PELMAR;
     SubTheme m_currentTheme;
@@ -33,6 +36,9 @@ public sealed class UIGameTheme : FixedUIBase
         [SubTheme.PlayerInfoAdornment] = (SkinType.Decoration, RedDotType.PlayerInfoAdornment, "skins_charms"),
         [SubTheme.PlayerInfoCover] = (SkinType.Cover, RedDotType.PlayerInfoCover, "skins_covers"),
     };
+
+    static readonly RedDotType[] shelfMarks =
+        [RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange];
 
     static SubTheme[] PagesOf(ThemeType type) => type switch
     {
@@ -53,13 +59,31 @@ public sealed class UIGameTheme : FixedUIBase
     {
         Bind(m_close, OnCloseBtnDown);
         Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(m_rule, OnRule);
         m_list.Init(0, MakeRow);
+    }
+
+    void OnRule()
+    {
+        var rules = new H5RuleInfo(m_themeType == ThemeType.PELMAR ? H5RuleType.ThemeStore : H5RuleType.BingoThemeStore);
+        if (m_themeType != ThemeType.PELMAR)
+            rules.ParamsDict["shopType"] = "1";
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, rules);
     }
 
     protected override void RegisterEvents()
     {
         EventManager.Inst.onThemeSorted += ShowSkins;
         EventManager.Inst.moneyChanged += ShowMoney;
+        AddEvent<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners());
+    }
+
+    protected override bool HandleMsg(object key, object?[]? args)
+    {
+        if (key is not GameThemeOP.RefreshBanner)
+            return base.HandleMsg(key, args);
+        ShowBanners();
+        return true;
     }
 
     protected override void RemoveEvents()
@@ -85,14 +109,29 @@ public sealed class UIGameTheme : FixedUIBase
         title.Key = type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", _ => "skins_pelmari" };
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowTabs();
+        ShowBanners();
         ShowSkins();
+        SkinGuide.ShowSkin();
         SkinLogic.Inst.SendSkinRequest();
+        PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         MarkSeen();
+    }
+
+    /// <summary>What is below them moves up when there are none.</summary>
+    void ShowBanners()
+    {
+        var hasBanners = m_themeType == ThemeType.PELMAR && ThemeManager.Inst.GetBannersWithDateCheck().Count > 0;
+        m_banner.Node.SetActive(hasBanners);
+        if (hasBanners)
+            m_banner.Redraw();
+        var top = -Top - (hasBanners ? BannerRoom : 0);
+        goTabs.AnchoredPosition = goTabs.AnchoredPosition with { Y = top };
+        m_list.Node.OffsetMax = m_list.Node.OffsetMax with { Y = top - (goTabs.ActiveSelf ? TabRoom : 0) };
     }
 
     void ShowTabs()
@@ -122,7 +161,8 @@ public sealed class UIGameTheme : FixedUIBase
     {
         ThemeManager.Inst.SetFragmentData(pages[m_currentTheme].Type, true);
         RedDotManager.Instance.NotifyAll(pages[m_currentTheme].Mark);
-        RedDotManager.Instance.NotifyAll(RedDotType.ThemeAllChange);
+        foreach (var shelf in shelfMarks)
+            RedDotManager.Instance.NotifyAll(shelf);
     }
 
     void ShowSkins()

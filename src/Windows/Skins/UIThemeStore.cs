@@ -15,10 +15,11 @@ public sealed class UIThemeStore : FixedUIBase
     [Bind] readonly Button m_pelmar = null!;
     [Bind] readonly Button m_fusion = null!;
     [Bind] readonly Button m_crbg = null!;
+    [Bind] readonly Button m_bingo = null!;
     [Bind] readonly Button btnEntryEffect = null!;
-
-    /// <summary>Doors to what is still to come.</summary>
-    [Bind] readonly Node soon = null!;
+    [Bind] readonly Button btnProfileCards = null!;
+    [Bind] readonly Button btnStickers = null!;
+    [Bind] readonly Button btnGameEffects = null!;
 
     protected override void InitComponent()
     {
@@ -26,11 +27,13 @@ public sealed class UIThemeStore : FixedUIBase
         Bind(m_addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(m_addDia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
         Bind(m_pelmar, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR));
+        Bind(m_bingo, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.BINGO));
+        Bind(btnProfileCards, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PlayerInfo));
         Bind(btnEntryEffect, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.EntryEffect));
-        Bind(m_fusion, UIManager.HasTemplate(UIDataMgr.UIFusion) ? FusionLogic.Inst.RequestFusionConfig : UIManager.Inst.NotOpenYet);
+        Bind(m_fusion, FusionLogic.Inst.RequestFusionConfig);
         Bind(m_crbg, OpenRoomWalls);
-        foreach (var door in soon.GetComponentsInChildren<Button>())
-            Bind(door, UIManager.Inst.NotOpenYet);
+        Bind(btnStickers, UIManager.Inst.NotOpenYet);
+        Bind(btnGameEffects, UIManager.Inst.NotOpenYet);
     }
 
     protected override void RegisterEvents()
@@ -45,6 +48,14 @@ public sealed class UIThemeStore : FixedUIBase
     {
         base.Display(arg);
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+    }
+
+    /// <summary>Who leaves the styles leaves their shelves too.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGameTheme);
+        base.OnCloseBtnDown();
+        MailLogic.Inst.RequestMailList(true);
     }
 
     void ShowMoney(long coins, long diamonds)

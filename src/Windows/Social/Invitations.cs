@@ -116,17 +116,25 @@ public sealed class InviteItemGrid : Component
     [Bind] readonly Node bets = null!;
     [Bind("bets/text")] readonly Text txtBet = null!;
     [Bind] readonly Text txtMode = null!;
+    [Bind] readonly Node goExtraLudo = null!;
+    [Bind("goExtraLudo/undo")] readonly Image undo = null!;
+    [Bind("goExtraLudo/blockades")] readonly Image blockades = null!;
 
     public void SetGroups(long gameID, string mode, long stake, bool isBetsOn, string? exterInfo)
     {
         bets.SetActive(isBetsOn);
         txtBet.Content = KestroHelper.OptimizeMoney(stake);
+        var isLudo = gameID == (long)GameID.LUDO;
+        txtMode.Content = isLudo ? mode : "";
         var rules = (exterInfo ?? "").Split('|');
-        txtMode.Content = gameID != (long)GameID.LUDO ? "" : string.Join(" · ", ((string[])[mode, RuleOf(rules, 0, "table_no_undo"), RuleOf(rules, 1, "table_no_blockade")]).Where(static text => text.Length > 0));
+        goExtraLudo.SetActive(isLudo && rules.Length == 2);
+        if (!goExtraLudo.ActiveSelf)
+            return;
+        undo.Sprite = Mark(rules[0]);
+        blockades.Sprite = Mark(rules[1]);
     }
 
-    /// <summary>Rules that are switched off are told.</summary>
-    static string RuleOf(string[] rules, int place, string key) => rules.ElementAtOrDefault(place) == "1" ? LocalizationManager.GetLocalizationData(key) : "";
+    static Sprite? Mark(string isOff) => Pictures.Load(isOff == "1" ? "Textures/Icons/x-bold" : "Textures/Icons/check-bold");
 }
 
 /// <summary>An invitation to a table, with the way there as long as it is fresh.</summary>

@@ -28,6 +28,14 @@ static class RelationPicture
         }
     }
 
+    /// <summary>A chat picture fills its frame, a medal stands in it.</summary>
+    public static void Show(Image image, PrivilegeConfigProto privilege)
+    {
+        image.Covers = privilege.Type == IntimacyPrivilegeEnum.PrivateChatBackground;
+        image.KeepAspect = !image.Covers;
+        Show(image, privilege.CurIconUrl);
+    }
+
     public static string NameIn(IEnumerable<CommonMultiLanguageConfig> names) =>
         names.FirstOrDefault(static name => (int)name.languageId == LocalizationManager.LanguageId)?.Content ?? "";
 }
@@ -262,7 +270,7 @@ public sealed class RelationPrivilegeItem : Component
     public void Load(int lv, PrivilegeConfigProto config, bool isLocked)
     {
         (_curLv, privilege) = (lv, config);
-        RelationPicture.Show(imgIcon, config.CurIconUrl);
+        RelationPicture.Show(imgIcon, config);
         txtPrivilege.Content = Text.Literal(RelationPicture.NameIn(config.Names));
         locked.SetActive(isLocked);
     }
@@ -333,7 +341,7 @@ public sealed class UIRelationLvChange : PopupUIBase
         rewardNode.SetActive(rewards.Count > 0);
         rewardNode.AddChildsMtp(rewardNode[0], rewards, static (cell, privilege, _) =>
         {
-            RelationPicture.Show(cell.FindBelow("ImgIcon")!.GetComponent<Image>()!, privilege.CurIconUrl);
+            RelationPicture.Show(cell.FindBelow("ImgIcon")!.GetComponent<Image>()!, privilege);
             cell.Find("name")!.GetComponent<Text>()!.Content = Text.Literal(RelationPicture.NameIn(privilege.Names));
         });
     }

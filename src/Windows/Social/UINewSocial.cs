@@ -11,6 +11,7 @@ public sealed class UINewSocial : FixedUIBase
     [Bind] readonly RedDotItem message_red_dot = null!;
     [Bind] readonly Button btnAdd = null!;
     [Bind] readonly Button btnSearch = null!;
+    [Bind("friends")] readonly ChatRoom.UIFriendsSearch search = null!;
 
     protected override void InitComponent()
     {
@@ -20,7 +21,12 @@ public sealed class UINewSocial : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
             TrackEventManager.TagClick("social_gamefrientds", "add_a_game_friend_friends_click", "100060");
         });
-        AddClick(btnSearch, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch));
+        AddClick(btnSearch, () =>
+        {
+            if (toggleController.GetTogIndex != Friends)
+                toggleController.ChangeTog(Friends);
+            search.Toggle();
+        });
     }
 
     protected override void RegisterEvents() => AddEvent<MainType>(EventEnum.UIMainTabChange, OnMainTab);

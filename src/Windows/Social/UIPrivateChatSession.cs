@@ -11,6 +11,8 @@ public sealed class UIPrivateChatSession : FixedUIBase
     const int PageSize = 50, maxChar = 200, MostGifts = 199;
     const float EmojiHeight = 690, BarHeight = 152;
 
+    static readonly string giftType = $"{(int)ChatMessageType.SEND_GIFT}";
+
     [Bind] readonly Button btn_info = null!;
     [Bind] readonly Button btn_add_friend = null!;
     [Bind] readonly Button btn_send = null!;
@@ -63,7 +65,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
         EventManager.Inst.OnReceivePrivateChatMsg += OnReceived;
         EventManager.Inst.OnSendPrivateChatMsg += OnSent;
         EventManager.Inst.OnSendQFace += OnSendQFace;
-        EventManager.Inst.OnFriend += SetBottomVisible;
+        EventManager.Inst.OnFriend += OnFriends;
         EventManager.Inst.RelationLvChange += ShowRelation;
     }
 
@@ -73,7 +75,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
         EventManager.Inst.OnReceivePrivateChatMsg -= OnReceived;
         EventManager.Inst.OnSendPrivateChatMsg -= OnSent;
         EventManager.Inst.OnSendQFace -= OnSendQFace;
-        EventManager.Inst.OnFriend -= SetBottomVisible;
+        EventManager.Inst.OnFriend -= OnFriends;
         EventManager.Inst.RelationLvChange -= ShowRelation;
     }
 
@@ -177,6 +179,13 @@ public sealed class UIPrivateChatSession : FixedUIBase
         RelationPicture.Show(imgChatBg, RelationLogic.Inst.GetChatBg(GameData.Inst.GetGameFriendById(player)?.intimacyLevel ?? 0));
     }
 
+    /// <summary>He can have become a friend meanwhile, or be none any more.</summary>
+    void OnFriends()
+    {
+        SetBottomVisible();
+        ShowRelation(fromPlayer.idx);
+    }
+
     void SetBottomVisible() => btn_add_friend.Node.SetActive(!GameData.Inst.IsFriend(fromPlayer.idx, true));
 
     public override void Redisplay()
@@ -223,21 +232,27 @@ public sealed class UIPrivateChatSession : FixedUIBase
         PlayGifts();
     }
 
-    /// <summary>Gifts that nobody has seen flying yet fly now, each once.</summary>
+    /// <summary>Gifts that nobody has seen flying yet fly now, each once. The conversation shows the first of them.</summary>
     void PlayGifts()
     {
         var seen = PrivateChatGiftManager.Inst.play_effect_cache;
         List<string> played = [.. seen.Value ?? []];
-        var before = played.Count;
-        foreach (var message in msgRecords.Where(message => message.type == $"{(int)ChatMessageType.SEND_GIFT}" && !played.Contains(message.msgId)))
+        var first = -1;
+        for (var place = 0; place < msgRecords.Count; place++)
         {
+            var message = msgRecords[place];
+            if (message.type != giftType || played.Contains(message.msgId))
+                continue;
             if (IPrivateMessage.Read(ChatMessageType.SEND_GIFT, message.body)?.GetContent() is not MessageContent_PrivateSendGift gift || !ThemeManager.Inst.CRGiftHasEffect(gift.gift_id))
                 continue;
             gifts_display.PlayEffect(new Xclient.GiftView { Id = gift.gift_id, Num = Math.Clamp(gift.num, 1, MostGifts) });
             played.Add(message.msgId);
+            first = first < 0 ? place : first;
         }
-        if (played.Count > before)
-            seen.Value = played;
+        if (first < 0)
+            return;
+        seen.Value = played;
+        mLoopListView.MoveTo(first);
     }
 
     void UpdateList(bool isMove)
@@ -365,7 +380,8 @@ public sealed class UIPrivateChatSession : FixedUIBase
     void Send(string text)
     {
         ChatMsgManager.WriteTo(fromPlayer, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text }));
-        msgContent.Content = "";
+        // He can have gone on writing meanwhile.
+        msgContent.Content = msgContent.Content.StartsWith(text, StringComparison.Ordinal) ? msgContent.Content[text.Length..] : "";
         inviteView.OnCloseView();
     }
 

@@ -17,12 +17,15 @@ public sealed class UIPrivateGift : MovePopup
     [Bind] readonly Button tabAll = null!;
     [Bind] readonly Image ascendingImgae = null!;
     [Bind] readonly Image descendingImgae = null!;
+    [Bind("pages")] readonly ScrollPage scroll_page = null!;
     [Bind] readonly List all_gift_view = null!;
     [Bind] readonly Node common_gifts = null!;
     [Bind] readonly Node common_empty = null!;
     [Bind] readonly MoneyShow money_show = null!;
     [Bind] readonly Text text_total = null!;
     [Bind] readonly Image total_money = null!;
+    [Bind] readonly SelectGiftTips tips = null!;
+    [Bind("film")] readonly GiftVideoPlayer videoPlayer = null!;
 
     static readonly int[] numbers = [1, 9, 19, 99, 199];
 
@@ -44,12 +47,17 @@ public sealed class UIPrivateGift : MovePopup
         AddClick(btn_money, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(Gifts.cur_select_prop?.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND)));
         AddClick(tabRecent, () => OnTab(Recent));
         AddClick(tabAll, () => OnTab(All));
+        scroll_page.OnPageChanged = (_, page) =>
+        {
+            if (page != currentGiftTabIndex)
+                ShowTab(page);
+        };
     }
 
     protected override void RegisterEvents()
     {
         AddEvent<int>(PrivateChatGiftManager.NumChanged, _ => ShowCost());
-        AddEvent<Prop>(PrivateChatGiftManager.Selected, _ => ShowCost());
+        AddEvent<Prop>(PrivateChatGiftManager.Selected, OnSelect);
         AddEvent<List<Prop>>(PrivateChatGiftManager.OrderChanged, ShowOrder);
         AddEvent<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
     }
@@ -60,6 +68,7 @@ public sealed class UIPrivateGift : MovePopup
     {
         ShowOrder(list);
         ShowTab(Gifts.GetCommonGift() is { Count: > 0 } ? Recent : All);
+        scroll_page.LocatePage(currentGiftTabIndex);
     }
 
     void ShowOrder(List<Prop> list)
@@ -84,9 +93,12 @@ public sealed class UIPrivateGift : MovePopup
     void OnTab(int tab)
     {
         if (tab == All && currentGiftTabIndex == All)
+        {
             Gifts.SetNextOrder();
-        else
-            ShowTab(tab);
+            return;
+        }
+        ShowTab(tab);
+        scroll_page.MoveToPage(tab);
     }
 
     void ShowTab(int tab)
@@ -99,9 +111,7 @@ public sealed class UIPrivateGift : MovePopup
         var recent = Gifts.GetCommonGift() ?? [];
         for (var place = 0; place < common_gifts.Children.Count; place++)
             common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
-        common_gifts.SetActive(tab == Recent);
-        common_empty.SetActive(tab == Recent && recent.Count == 0);
-        all_gift_view.Node.SetActive(tab == All);
+        common_empty.SetActive(recent.Count == 0);
         SelectAgain(tab == Recent ? recent : props);
     }
 
@@ -110,6 +120,20 @@ public sealed class UIPrivateGift : MovePopup
         if (list.Count > 0)
             Gifts.SelectProp(list.Find(static gift => gift.Id == Gifts.cur_select_prop?.Id) ?? list[0]);
     }
+
+    void OnSelect(Prop gift)
+    {
+        ShowCost();
+        if (CellOf(gift) is not { } cell)
+            return;
+        cell.PlayFilm(videoPlayer);
+        if (!string.IsNullOrEmpty(gift.Desc))
+            tips.RefreshTips(cell.Node, gift.Desc);
+    }
+
+    /// <summary>The page that is shown has it, unless it has been moved out of sight.</summary>
+    GiftItem? CellOf(Prop gift) => (currentGiftTabIndex == Recent ? common_gifts : all_gift_view.Node).All()
+        .Select(static node => node.GetComponent<GiftItem>()).FirstOrDefault(cell => cell is { Node.ActiveInHierarchy: true } && cell.GiftId == gift.Id);
 
     void ShowCost()
     {
@@ -136,7 +160,10 @@ public sealed class UIPrivateGift : MovePopup
         if (Gifts.cur_select_prop is not { } gift || Gifts.num <= 0)
             return;
         if (gift.GiftType is 0 or 1 && !PlayerData.Inst.CostMoney(gift.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND, (long)gift.Price * Gifts.num, LackCurrencyTip.MsgBox, DestroyUIForm))
+        {
+            tips.Hide();
             return;
+        }
         Gifts.SendGift();
         DestroyUIForm();
     }
@@ -166,6 +193,8 @@ public sealed class GiftItem : Component
 
     Prop? prop;
 
+    public long GiftId => prop?.Id ?? 0;
+
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => PrivateChatGiftManager.Inst.SelectProp(prop!));
 
     protected override void OnEnabled()
@@ -176,8 +205,13 @@ public sealed class GiftItem : Component
 
     protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
+    /// <summary>In small, over its picture.</summary>
+    public void PlayFilm(GiftVideoPlayer film) => film.Play(prop!, Node, isCovered => icon.Enabled = !isCovered);
+
     public void Show(Prop? gift)
     {
+        if (gift?.Id != prop?.Id)
+            Node.GetComponentInChildren<GiftVideoPlayer>(true)?.Stop();
         prop = gift;
         Node.SetActive(gift != null);
         if (gift == null)

@@ -180,7 +180,15 @@ public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
     protected override void OnCreated()
     {
         base.OnCreated();
-        btnEnterRoom.onClick.Add(() => UIHelper.EnterChatRoom(((MessageContent_Share)bodyContent!).roomId));
+        btnEnterRoom.onClick.Add(Enter);
+    }
+
+    void Enter()
+    {
+        var room = ((MessageContent_Share)bodyContent!).roomId;
+        UIHelper.EnterChatRoom(room);
+        TrackEventManager.Tag("1000024", "button_click", "private_chat", 1,
+            "btn_name", "btn_chatroom_invite", "btn_id", "100337", "btn_content", $"{room}", "share_from_user_id", msgModel.fromPeople);
     }
 
     protected override Vector2 Draw(IPrivateMessage? message)
@@ -239,7 +247,19 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
     protected override void OnCreated()
     {
         base.OnCreated();
-        btnEnter.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITravel));
+        btnEnter.onClick.Add(Enter);
+    }
+
+    static void Enter()
+    {
+        const AccountAnimationType travel = AccountAnimationType.TravelFunOpenAnimation;
+        if (!NewModuelLogic.Inst.IsModuleActive(travel))
+        {
+            UIManager.Inst.ToastByID("ids_toast_bingo_level_lack", ToastDelayType.MiddleDelay, NewModuelLogic.Inst.GetModuleUnlockLevel(travel));
+            return;
+        }
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel);
     }
 
     protected override Vector2 Draw(IPrivateMessage? message)

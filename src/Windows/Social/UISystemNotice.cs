@@ -107,13 +107,24 @@ public sealed class UISystemNoticeItem : LoopBaseItem
     [Bind] readonly Text time = null!;
     [Bind] readonly EmojiText.EmojiText title = null!;
     [Bind] readonly EmojiText.EmojiText l_msg = null!;
+    [Bind] readonly Text_Link link_msg = null!;
     [Bind] readonly Image linkImage = null!;
     [Bind] readonly Node more = null!;
 
     ChatMsgRecord _info = new();
     MessageSysContent content = new();
 
-    protected override void OnCreated() => bg.GetComponent<Button>()!.onClick.Add(Open);
+    protected override void OnCreated()
+    {
+        bg.GetComponent<Button>()!.onClick.Add(Open);
+        link_msg.Set_TextLinkFuncCB(GoToRoom, Open);
+    }
+
+    static void GoToRoom(string link)
+    {
+        if (int.TryParse(link, CultureInfo.InvariantCulture, out var room) && room != 0)
+            ChatRoom.UIHelper.EnterChatRoom(room);
+    }
 
     public void SetInfo(ChatMsgRecord info, int index)
     {
@@ -134,14 +145,17 @@ public sealed class UISystemNoticeItem : LoopBaseItem
             PictureDownloader.Inst.GetRes(words.img, ResEnum.Pic, linkImage.Node, picture => linkImage.Sprite = picture.sprite);
             below += PictureHeight + Gap;
         }
-        Put(l_msg, words.msg, ref below);
+        // In these there can be links to rooms.
+        var hasLinks = content.linkType is Page or Room;
+        Put(l_msg, hasLinks ? "" : words.msg, ref below);
+        Put(link_msg, hasLinks ? words.msg : "", ref below);
         var leads = content.linkType is >= Browser and <= LuckyDraw;
         more.SetActive(leads);
         bg.SizeDelta = bg.SizeDelta with { Y = below - Gap + Above };
         GetComponent<ListItem>()!.Length = bg.SizeDelta.Y + DayRoom;
     }
 
-    static void Put(EmojiText.EmojiText label, string? text, ref float below)
+    static void Put(Text label, string? text, ref float below)
     {
         label.Node.SetActive(!string.IsNullOrEmpty(text));
         if (string.IsNullOrEmpty(text))

@@ -14,16 +14,35 @@ public sealed class GetObjectItemWidget : Component
     [Bind] readonly Node loading = null!;
     [Bind] readonly Node QualityImage = null!;
 
+    /// <summary>A frame is tried on at once.</summary>
+    [Bind] readonly HeadInfo HeadFrame = null!;
+
     /// <summary>Stands for what has no picture.</summary>
     [Bind] readonly Node present = null!;
 
     public void Load(GetObjectItem item)
     {
-        Text.Content = $"+{item.num.ToString("N0", CultureInfo.InvariantCulture)}";
+        Text.Content = item.text ?? AmountOf(item);
         kind.Content = NameOf(item.assetType) is { } key ? LocalizationManager.GetLocalizationData(key) : "";
         QualityImage.SetActive(item.quality >= Precious);
-        loading.SetActive(true);
+        var isFrame = item is { assetType: LocalAssetType.HeadFrame, id: > 0 };
+        HeadFrame.Node.SetActive(isFrame);
+        Icon.Node.SetActive(false);
         present.SetActive(false);
+        loading.SetActive(!isFrame);
+        if (isFrame)
+        {
+            HeadFrame.ShowMe();
+            HeadFrame.Frame.PlayFrame(item.id);
+            return;
+        }
+        if (item.assetType == LocalAssetType.Bingo && OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, item.id) is { } prop)
+        {
+            Icon.Sprite = prop;
+            Icon.Node.SetActive(true);
+            loading.SetActive(false);
+            return;
+        }
         Icon.LoadRewardIcon(item.url, item.assetType, onFinished: hasPicture =>
         {
             loading.SetActive(false);
@@ -31,14 +50,25 @@ public sealed class GetObjectItemWidget : Component
         });
     }
 
+    static string AmountOf(GetObjectItem item) =>
+        "+" + (item.assetType is LocalAssetType.DoubleExp or LocalAssetType.Vip or LocalAssetType.VipRoomTicket
+            ? KestroHelper.ConvertDaysFromHours((int)item.num)
+            : item.num.ToString("N0", CultureInfo.InvariantCulture));
+
     static string? NameOf(LocalAssetType type) => type switch
     {
         LocalAssetType.Coin => "reward_coins",
         LocalAssetType.Diamond => "reward_diamonds",
         LocalAssetType.HeadFrame => "reward_frame",
         LocalAssetType.Exp => "reward_experience",
+        LocalAssetType.DoubleExp => "reward_double_experience",
         LocalAssetType.Frag => "reward_parts",
         LocalAssetType.Skin => "reward_skin",
+        LocalAssetType.Vip => "reward_vip",
+        LocalAssetType.VipRoomTicket => "reward_ticket",
+        LocalAssetType.ChatGift => "reward_room_gift",
+        LocalAssetType.TravelCrystal => "reward_crystals",
+        LocalAssetType.TravelStrength => "reward_energy",
         _ => null,
     };
 }

@@ -18,6 +18,7 @@ public sealed class HallLinkPackWidget : BaseBehaviour
     [Bind] readonly Node node_items = null!;
     [Bind] readonly Node arrows = null!;
     [Bind] readonly Text clock = null!;
+    [Bind] readonly Particles vfx_unlock = null!;
 
     AccountLinkGiftPackModel? _giftInfo;
     List<AccountLinkGiftPackLinkModel> _linkInfos = [];
@@ -152,7 +153,7 @@ public sealed class HallLinkPackWidget : BaseBehaviour
     {
         if (_linkInfos.Count <= MaxLink)
         {
-            FinishAnimation();
+            OpenNext();
             return;
         }
         foreach (var arrow in arrows.Children)
@@ -169,8 +170,17 @@ public sealed class HallLinkPackWidget : BaseBehaviour
         {
             foreach (var arrow in arrows.Children)
                 arrow.ScaleTo(1, ArrowTime);
-            FinishAnimation();
+            OpenNext();
         });
+    }
+
+    void OpenNext()
+    {
+        FinishAnimation();
+        if (_linkInfos.FindIndex(static link => link.status == 0) is not (>= 0 and var next))
+            return;
+        vfx_unlock.Node.Position = node_items.Children[next].LocalToWorld(node_items.Children[next].Rect.Centre);
+        vfx_unlock.Play();
     }
 
     void FinishAnimation()
@@ -193,7 +203,7 @@ public sealed class HallLinkPackItem : BaseBehaviour
     [Bind] readonly Node focus = null!;
     [Bind] readonly Node nodeReward = null!;
     [Bind] readonly Node puchased = null!;
-    [Bind] readonly Node lockFlag = null!;
+    [Bind] readonly Button lockFlag = null!;
     [Bind] readonly Text lockPrice = null!;
     [Bind] readonly Button btnPurchase = null!;
     [Bind] readonly Text txtPrice = null!;
@@ -204,7 +214,11 @@ public sealed class HallLinkPackItem : BaseBehaviour
 
     StoreItem? Goods => StoreLogic.Inst.GetStoreItem(_linkInfo?.productId);
 
-    protected override void OnCreated() => Bind(btnPurchase, OnClickPurchase);
+    protected override void OnCreated()
+    {
+        Bind(btnPurchase, OnClickPurchase);
+        Bind(lockFlag, OnClickPurchase);
+    }
 
     public void UpdateInfo(long gId, AccountLinkGiftPackLinkModel link, bool unlock)
     {
@@ -214,7 +228,7 @@ public sealed class HallLinkPackItem : BaseBehaviour
         puchased.SetActive(link.status != 0);
         btnPurchase.Node.SetActive(unlock);
         btnPurchase.Node.Scale = Vector2.One;
-        lockFlag.SetActive(_cantBuy);
+        lockFlag.Node.SetActive(_cantBuy);
         txtPrice.Content = lockPrice.Content = link.free ? LocalizationManager.GetLocalizationData("free_u") : Goods?.GetPrice() ?? "";
         nodeReward.GetOrAddComponent<AlphaGroup>().Alpha = link.status == 0 ? 1 : 0.45f;
         nodeReward.ShowRows(link.rewardModels ?? [], static (cell, box) => cell.GetComponent<HallLinkReward>()!.Show(box));

@@ -34,8 +34,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(btnPurchase, OnClickPurchase);
-        Bind(btnTopTip, () => OnClickTip((LocalAssetType)(newplayerPackInfo?.rewardConfig?.rewardType ?? 0)));
-        Bind(btnTipJump, () => nodeTip.SetActive(false));
+        Bind(btnTopTip, () => OnClickTip((LocalAssetType)(newplayerPackInfo?.rewardConfig?.rewardType ?? 0), newplayerPackInfo?.rewardConfig?.rewardId ?? 0));
     }
 
     protected override void OnEnabled()
@@ -127,20 +126,28 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     void OnClickPurchase() =>
         IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(goods?.goods) { giftId = newplayerPackInfo?.packId ?? 0 });
 
-    void OnClickTip(LocalAssetType type)
+    /// <summary>Tells what a reward is for. In the shop a tap on the words leads there.</summary>
+    void OnClickTip(LocalAssetType type, int id)
     {
         if (!NeedsTip((int)type))
             return;
         nodeTip.SetActive(true);
         CancelScheduled("tip");
         After(TipTime, () => nodeTip.SetActive(false), "tip");
-        txtTip.Content = LocalizationManager.GetLocalizationData(type switch
+        var way = isInStore ? RewardWays.Of(type, id) : null;
+        var text = LocalizationManager.GetLocalizationData(type switch
         {
             LocalAssetType.HeadFrame => "newplayerpack_tip_head",
             LocalAssetType.Frag or LocalAssetType.Skin => "newplayerpack_tip_frag",
             LocalAssetType.DoubleExp => "newplayerpack_tip_double_exp",
             _ => "newplayerpack_tip_chat",
         });
+        txtTip.Content = way == null ? text : $"{text}\n{LocalizationManager.GetLocalizationData("newplayerpack_tip_jump")}";
+        Bind(btnTipJump, () =>
+        {
+            nodeTip.SetActive(false);
+            way?.Invoke();
+        }, true);
     }
 }
 
@@ -153,7 +160,7 @@ public sealed class NewplayerPackDay : BaseBehaviour
     [Bind] readonly Node collected = null!;
     [Bind] readonly Button btn_collect = null!;
 
-    public void Show(SigninGiftPackDayRewardConfigModel config, Action collect, Action<LocalAssetType> tip)
+    public void Show(SigninGiftPackDayRewardConfigModel config, Action collect, Action<LocalAssetType, int> tip)
     {
         day.Content = $"{config.dayNum}";
         @lock.SetActive(config is { canReceive: false, isReceived: false });
@@ -163,7 +170,7 @@ public sealed class NewplayerPackDay : BaseBehaviour
         layout.ShowRows(config.rewardConfig ?? [], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount);
-            Bind(cell.GetComponent<Button>(), () => tip((LocalAssetType)reward.rewardType), true);
+            Bind(cell.GetComponent<Button>(), () => tip((LocalAssetType)reward.rewardType, reward.rewardId), true);
         });
     }
 }

@@ -1,18 +1,19 @@
-using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Shows what the player has got.</summary>
+/// <summary>Shows what the player has got: cards, or one thing in their place.</summary>
 public sealed class UIGetObject : PopupUIBase
 {
-    const float Arrival = 0.5f, Apart = 0.08f;
-    const int Roomy = 6;
+    const float PictureSize = 620;
 
     [Bind] readonly Node titles = null!;
     [Bind] readonly Text content = null!;
     [Bind] readonly Text bottom_content = null!;
-    [Bind] readonly Node itemsObject = null!;
+    [Bind] readonly RewardCards cards = null!;
+    [Bind] readonly RawImage mainTexture = null!;
+    [Bind] readonly HeadInfo headFrame = null!;
+    [Bind] readonly Node contentRoot = null!;
     [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button btn_other = null!;
     [Bind] readonly CountDownTimer text_time = null!;
@@ -37,26 +38,44 @@ public sealed class UIGetObject : PopupUIBase
         Show(bottom_content, data.bottom_content, data.bottomContentFormatArgs);
         Name(btn_close, data.btnNameOK);
         Name(btn_other, data.btnNameCancel);
-        ShowItems();
+        cards.Show(data.items);
+        ShowPicture();
+        ShowFrame();
+        ShowOwnWay();
         CountDown();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
-        if (data.FlushCurrency || data.items.Exists(static item => item.assetType is LocalAssetType.Coin or LocalAssetType.Diamond or LocalAssetType.Exp))
+        if (data.FlushCurrency)
             HallNet.Inst.SendFlushCurrency();
+        RewardItems.Refresh(data.items);
     }
 
-    void ShowItems()
+    void ShowPicture()
     {
-        itemsObject.SetActive(data.items.Count > 0);
-        if (data.items.Count == 0)
-            return;
-        itemsObject.Scale = new Vector2(data.items.Count > Roomy ? MathF.Sqrt((float)Roomy / data.items.Count) : 1);
-        var place = 0;
-        itemsObject.ShowRows(data.items, (card, item) =>
+        mainTexture.Node.SetActive(data.mainTexture != null);
+        if (data.mainTexture != null)
         {
-            card.GetComponent<GetObjectItemWidget>()!.Load(item);
-            card.Scale = Vector2.Zero;
-            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
-        });
+            mainTexture.Texture = data.mainTexture;
+            KestroHelper.SetClampSize(mainTexture, PictureSize);
+        }
+        else if (!string.IsNullOrEmpty(data.url))
+            mainTexture.LoadUrl(data.url, true, PictureSize);
+    }
+
+    void ShowFrame()
+    {
+        headFrame.Node.SetActive(data.headFrameID != 0);
+        if (data.headFrameID == 0)
+            return;
+        headFrame.ShowMe();
+        headFrame.Frame.PlayFrame(data.headFrameID);
+    }
+
+    void ShowOwnWay()
+    {
+        foreach (var old in contentRoot.Children.ToArray())
+            old.Destroy();
+        if (!string.IsNullOrEmpty(data.blueprintPath) && Templates.Create(data.blueprintPath, contentRoot) is { } made)
+            data.newBlueprintCallback?.Invoke(made);
     }
 
     void CountDown()
@@ -71,9 +90,7 @@ public sealed class UIGetObject : PopupUIBase
     void Answer(Action? answer)
     {
         text_time.OnTimerOverEvent = null;
-        foreach (var (card, item) in itemsObject.Children.Zip(data.items))
-            if (item.assetType is LocalAssetType.Coin or LocalAssetType.Diamond)
-                MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item.assetType);
+        cards.FlyToBalance();
         CloseUIForm();
         answer?.Invoke();
     }

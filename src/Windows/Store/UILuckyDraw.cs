@@ -96,6 +96,11 @@ public sealed class UILuckyDraw : PopupUIBase
     {
         if (model == null)
             return;
+        if (model.isDaily && model.buyNum >= model.limitNum && model.limitNum > 0 && model.refreshTimeSpan != model.endTimeSpan)
+        {
+            clock.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("refresh_time_f"), TimeHelper.ConvertTimeStampToTimeSpan(model.refreshTimeSpan, "00:00", true));
+            return;
+        }
         var left = model.endTimeSpan - TimeHelper.ServerSeconds;
         clock.Content = left <= 0 ? LocalizationManager.GetLocalizationData("event_finish")
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"),
@@ -185,10 +190,29 @@ public sealed class UILuckyDraw : PopupUIBase
     void ShowWon(LuckydrawActivityDrawResultModel result)
     {
         var reward = new UIGetObjectData { items = UIGetObjectData.ItemsOf(result.rewardModels ?? []), btnNameOK = "result_collect", FlushCurrency = true };
-        if (reward.items.Exists(static item => item.assetType == LocalAssetType.HeadFrame))
-            (reward.btnNameCancel, reward.ButtonCancel) = ("to_headframe", static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIHead));
+        if (reward.items.Find(static item => RewardWays.Leads(item.assetType)) is { } won)
+            OfferWay(reward, won);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, reward);
         After(Pause, EndDraw);
+    }
+
+    /// <summary>A second button leads to where the prize can be used.</summary>
+    void OfferWay(UIGetObjectData reward, GetObjectItem won)
+    {
+        var (button, text, id) = won.assetType switch
+        {
+            LocalAssetType.HeadFrame => ("to_headframe", "guide_to_headframe", "100573"),
+            LocalAssetType.Frag or LocalAssetType.Skin => ("to_skin", "guide_to_skin", "100496"),
+            _ => ("to_chatroom", "guide_to_chatroom", "100497"),
+        };
+        (reward.btnNameCancel, reward.bottom_content) = (button, text);
+        reward.ButtonCancel = () =>
+        {
+            if (won.assetType != LocalAssetType.HeadFrame)
+                CloseUIForm();
+            RewardWays.Of(won.assetType, won.id)?.Invoke();
+            TrackEventManager.TagClick("Lottery_Page", "Lottery_Page_user_click", id);
+        };
     }
 
     void EndDraw()

@@ -17,6 +17,7 @@ public sealed class UIStoreNew : FixedUIBase
     [Bind("Exp")] readonly Node exp = null!;
     [Bind("Exp/Text")] readonly Text expText = null!;
     [Bind("Panel/Close")] readonly Button close = null!;
+    [Bind] readonly Button btn_pack = null!;
     [Bind] readonly Button btnFeedBack = null!;
     [Bind] readonly Button btnRecoard = null!;
     [Bind("btnRecoard/Tips")] readonly Node recordTips = null!;
@@ -42,6 +43,7 @@ public sealed class UIStoreNew : FixedUIBase
         Bind(close, OnCloseBtnDown);
         Bind(addGold, () => SelectTab(new StoreParam(MoneyType.GOLD)));
         Bind(addDiamond, () => SelectTab(new StoreParam(MoneyType.DIAMOND)));
+        Bind(btn_pack, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore));
         Bind(btnFeedBack, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack));
         Bind(btnRecoard, ShowRecords);
         Bind(gift, on => OnTab(on, StoreTabLevel1.Pack));
@@ -77,6 +79,7 @@ public sealed class UIStoreNew : FixedUIBase
     protected override void UpdateInfo()
     {
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.CoinRaise);
+        btn_pack.Node.SetActive(!IsOverGame);
         IAPTools.Inst.InitIAP();
         IapLogic.Inst.RestoreOrder();
         HallNet.Inst.SendFlushCurrency();

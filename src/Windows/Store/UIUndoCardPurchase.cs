@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameHall;
 using PelmarStore;
 using Vorna.Engine;
@@ -8,6 +9,8 @@ namespace Vorna;
 /// <summary>Offers the undo card after a game in which undos cost diamonds.</summary>
 public sealed class UIUndoCardPurchase : PopupUIBase
 {
+    const float Journey = 0.7f, Smallest = 0.03f;
+
     [Bind("worth/value")] readonly Text txtValue = null!;
     [Bind] readonly Text txtBuyContent = null!;
     [Bind] readonly Text txtPrice = null!;
@@ -39,6 +42,23 @@ public sealed class UIUndoCardPurchase : PopupUIBase
         btnCheck.SetWithoutEvent(UndoCardPurchaseLogic.Inst.GetDailyPurchasePopTurnOff());
         Apply(arg as AccountUndocardModel);
         TrackEventManager.TagExpo("3000042", "UNDO_card_expo", "UNDO_card", "page_name", "UNDO_card");
+    }
+
+    protected override void DisPlayTween()
+    {
+        m_panel.AnchoredPosition = Vector2.Zero;
+        base.DisPlayTween();
+    }
+
+    /// <summary>It goes into the bar's shop, where the card is found later.</summary>
+    protected override void HideTween(Action? func)
+    {
+        base.HideTween(func);
+        if (IsDestroyed || !Node.ActiveInHierarchy || UIManager.Inst.GetUI(UIDataMgr.UINavBar)?.Node.FindBelow("shop") is not { ActiveInHierarchy: true } shop)
+            return;
+        m_panel.KillTweens();
+        m_panel.ScaleTo(Smallest, Journey).With(Eases.OutCubic);
+        Tweens.Value(m_panel.Position, shop.LocalToWorld(shop.Rect.Centre), Journey, place => m_panel.Position = place).With(Eases.OutQuad).On(m_panel).Then(FinishHiding);
     }
 
     void Apply(AccountUndocardModel? model)
@@ -79,7 +99,9 @@ public sealed class UIUndoCardPurchase : PopupUIBase
         const int Vip = 4, Team = 5;
         if (UndoCardPurchaseLogic.Inst.LogicData.RoomInfo is not { } last)
             return;
-        if (last.gameMode == Vip)
+        if (last.gameMode == Vip && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.Less) && PlayerData.Inst.GetViproomCouponIsExpired())
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip2));
+        else if (last.gameMode == Vip)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(false, Math.Min(last.playerNum, 2), last.bet,

@@ -18,12 +18,14 @@ public sealed class UIYesAndNoTips : PopupUIBase
     [Bind] readonly Toggle? dontPromptAgainToggle = null;
 
     YesAndNoData? data;
+    string yesStyle = "";
 
     public Button yesButton => btn_yes;
 
     protected override void InitComponent()
     {
         base.InitComponent();
+        yesStyle = btn_yes.GetComponent<Image>()!.Style;
         Bind(btn_yes, OnYes);
         Bind(btn_countdown_yes, OnYes);
         Bind(btn_no, OnNo);
@@ -64,6 +66,7 @@ public sealed class UIYesAndNoTips : PopupUIBase
         Show(text_content, isEmoji ? "" : request.content, request.textAnchor);
         Show(text_content_slot, request.content_slot, request.textAnchor);
         Show(btn_yes, request.yes);
+        btn_yes.GetComponent<Image>()!.Style = request.yesStyle ?? yesStyle;
         Show(btn_no, request.no);
         ShowCountDown(request);
 

@@ -35,6 +35,7 @@ public sealed class PainterTests
         clip.Radius = 40;
         parents.Add(clip.Node);
         parents.Add(New<AlphaGroup>(root, new Vector2(300, 300), new Vector2(-20, -100)).Node);
+        parents.Add(New<KeptPicture>(root, new Vector2(400, 600)).Node);
         var things = new List<Node>();
 
         using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(400 * scale), (int)MathF.Round(600 * scale), SKColorType.Bgra8888, SKAlphaType.Premul));
@@ -109,6 +110,7 @@ public sealed class PainterTests
     }
 
     /// <summary>How many pixels can be told apart. Where a round mask meets the edge of what is drawn again, single ones may be smoothed differently.</summary>
+    /// <summary>What shines through, and is kept as a picture, is mixed in two steps: it can be a shade darker or lighter.</summary>
     static int Difference(SKImage one, SKImage other)
     {
         using var a = SKBitmap.FromImage(one);
@@ -119,7 +121,7 @@ public sealed class PainterTests
         var count = 0;
         for (var i = 0; i < first.Length; i += 4)
         {
-            if (Math.Abs(first[i] - second[i]) + Math.Abs(first[i + 1] - second[i + 1]) + Math.Abs(first[i + 2] - second[i + 2]) > 8)
+            if (Math.Abs(first[i] - second[i]) + Math.Abs(first[i + 1] - second[i + 1]) + Math.Abs(first[i + 2] - second[i + 2]) > 14)
                 count++;
         }
         return count;

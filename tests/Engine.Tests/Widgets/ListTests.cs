@@ -39,6 +39,19 @@ public class ListTests
     static float Top(List list, int index) => 200 - (list.ShownItem(index)!.Node.Position.Y + 50);
 
     [Fact]
+    public void Few_rows_of_a_conversation_stand_at_its_end_and_many_begin_at_the_start()
+    {
+        var list = Create();
+        list.FromEnd = true;
+        list.Init(2, Make);
+        Run(0.5);
+        Assert.Equal(300, Top(list, 1));
+        list.SetCount(9);
+        Run(0.5);
+        Assert.Equal(0, Top(list, 0));
+    }
+
+    [Fact]
     public void Ten_thousand_rows_need_a_handful_of_nodes()
     {
         var list = Create();

@@ -34,6 +34,29 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_has_his_page_open_sees_at_once_what_a_player_changes()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        var (onlooker, _) = await TestClient.InHall(host, "device B");
+        var (other, _) = await TestClient.InHall(host, "device C");
+        using (client)
+        using (onlooker)
+        using (other)
+        {
+            onlooker.Send(new LikesInfoRequest { infoMenuIdx = client.Id });
+            await onlooker.Next<LikesInfoResponse>();
+            client.Send(new PlayerInfoSetRequest { nickName = "Ana" });
+            Assert.Equal("Ana", (await onlooker.Next<PlayerInfoResponse>()).Player.nikeName);
+            host.Play((Purse purse) => purse.Change(client.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30_005)));
+            client.Send(new SkinRequest { Op = (int)SkinOp.SUse, skinType = SkinType.Cover, skinId = 30_005 });
+            Assert.Equal(30_005, (await onlooker.Next<PlayerInfoResponse>()).Player.useSkinProto.Cover);
+
+            other.Send(new PlayerInfoRequest { Idx = onlooker.Id });
+            Assert.Equal(onlooker.Id, (await other.Next<PlayerInfoResponse>()).Player.Idx);
+        }
+    }
+
+    [Fact]
     public async Task What_a_player_changes_is_what_others_see()
     {
         var (client, _) = await TestClient.InHall(host, "device A");

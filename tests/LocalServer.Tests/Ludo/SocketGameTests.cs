@@ -45,6 +45,27 @@ public sealed class SocketGameTests
     }
 
     [Fact]
+    public async Task Whoever_floods_the_table_is_muted_for_a_while_but_can_still_greet()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        using var ann = await TestClient.Guest(host, "device A");
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Master, TableMode.Public, 100,
+            [new(ann.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)])))!;
+        await ann.Connect(host.Settings.GameSocket);
+        ann.Send(new TicketLoginRequest { Idx = ann.Id, Token = table.TicketOf(ann.Id), Roomid = table.RoomId });
+        await ann.Next<LoginResponse>();
+        for (var line = 0; line < 50; line++)
+            ann.Send(new GameRoomPlayerChatToAllRequestAndResponse { Idx = ann.Id, Msg = $"Hurry up! {line}" });
+        var ban = await ann.Next<PlayerBanResponse>();
+        Assert.Contains("write again", ban.toastText);
+        Assert.True(host.Play((Mutes mutes) => mutes.EndFor(ann.Id)) > 0);
+        Assert.True(host.Play((Mutes mutes) => mutes.Allows(ann.Id, "Thank you", static _ => { })));
+        host.Advance(TimeSpan.FromMinutes(6));
+        Assert.True(host.Play((Mutes mutes) => mutes.Allows(ann.Id, "Sorry", static _ => { })));
+    }
+
+    [Fact]
     public async Task A_forged_ticket_is_turned_away()
     {
         using var folder = new TestFolder();

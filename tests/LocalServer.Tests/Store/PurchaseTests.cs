@@ -75,6 +75,18 @@ public sealed class PurchaseTests : ServerTests
         Assert.Equal(419, Code(await guest.Post("/VornaGame/Cashier/Buy", Order(guest, "1"))));
     }
 
+    [Fact]
+    public async Task Nobody_pays_another_price_than_the_one_he_saw()
+    {
+        var order = Order(client, "1");
+        order["cents"] = Price - 100;
+        Assert.Equal(421, Code(await client.Post("/VornaGame/Cashier/Buy", order)));
+        Assert.Empty(await Unconfirmed());
+        order = Order(client, "1");
+        order["cents"] = Price;
+        Assert.Equal(200, Code(await client.Post("/VornaGame/Cashier/Buy", order)));
+    }
+
     async Task<TestClient> SignUp(string number)
     {
         host.Messages.CodeSent += (_, sent) => code = sent;

@@ -12,10 +12,15 @@ public sealed class RoyalPrivilegeConfig : IComparable<RoyalPrivilegeConfig>
     public int type;
     public int unlockLevel;
     public List<double> values = [];
+    /// <summary>The picture; that of a special one depends on the level.</summary>
+    public string icon = "";
     public bool specialIcon;
     public Dictionary<string, string> overrideIcon = [];
     public bool isNew;
     public int order;
+
+    public string IconAt(int level) =>
+        specialIcon ? $"Textures/Marks/royal-{level}" : $"Textures/Emoji/{overrideIcon.GetValueOrDefault($"{level}") ?? icon}";
 
     bool IsUnseen => isNew && !PlayerPrefsUtil.GetBoolWithID($"royal_new_privilege_saw_{type}", false, "_");
 

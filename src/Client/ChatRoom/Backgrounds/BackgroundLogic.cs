@@ -8,7 +8,8 @@ namespace ChatRoom;
 /// <summary>The backgrounds of rooms: the shop, the player's own, and the one that his room shows.</summary>
 public sealed class BackgroundLogic : SingletonLogic<BackgroundLogic, ChatBackgroundData>
 {
-    const int Done = 1, NotHis = 10_017;
+    public const int Done = 1;
+    const int NotHis = 10_017;
 
     public EventManager.CustomAction RequestShopError = new(), RequestMineError = new();
 

@@ -34,7 +34,14 @@ public interface IUserModel : IPlayerInfo
     int IPlayerInfo.GetCountry() => 0;
     int IPlayerInfo.GetNobleLevel() => RoyalLevel;
     int IPlayerInfo.GetFrameId() => GetHeadSkin();
-    UseSkinProto? IPlayerInfo.GetSkinInfo() => new() { colorfulNickname = GetSkin().colorfulNickname, entryAnimation = GetSkin().entryAnimation, talkSkinId = GetSkin().chatStyle };
+    UseSkinProto? IPlayerInfo.GetSkinInfo() => new()
+    {
+        colorfulNickname = GetSkin().colorfulNickname,
+        entryAnimation = GetSkin().entryAnimation,
+        talkSkinId = GetSkin().chatStyle,
+        playerInfoTheme = GetSkin().cardTheme,
+        Decoration = GetSkin().cardDecoration,
+    };
 
     /// <summary>What the room knows of his role is newer than the message that told of him.</summary>
     protected static int RoleOf(long user, int told) => RoomLogic.Inst.LogicData.GetPoolUserRole(user, out var known) ? (int)known : told;

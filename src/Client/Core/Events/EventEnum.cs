@@ -212,7 +212,6 @@ public static class EventEnum
     public const string BuyGamblingAccountCoinGiftPack = "buy_gambling_account_coin_gift_pack";
     public const string GamblingSelfGiftUpdate = "gambling_self_gift_update";
     public const string SlotGameBeforeClose = "slot_game_before_close";
-    public const string SendChatMsg = "send_chat_msg";
     public const string PullNewUserAwardItemSelect = "pull_new_user_award_item_select";
     public const string PlayerInfoPageScrollClamp = "player_info_page_scroll_clamp";
     public const string HallScrollToBingo = "hall_scroll_to_bingo";

@@ -33,7 +33,6 @@ public sealed partial class EventManager
     public CustomAction<Head> headChanged = new();
     public CustomAction<NationalityModel> countryChange = new();
     public CustomAction<RewardReceivedInfoModel> magicInfoChanged = new();
-    public CustomAction<string, float> onZegoTalking = new(); // …, volume
     public CustomAction myProfileChange = new();
     public CustomAction myProfileDirty = new();
     public CustomAction GameFinish = new();
@@ -144,7 +143,6 @@ public sealed partial class EventManager
     public CustomAction<JsonNode> EventPassUpLevel = new();
     public CustomAction ChestDataChange = new();
     public CustomAction<int> RelationLvChange = new(); // playerId
-    public CustomAction<bool> GifProcessOn = new();
     public CustomAction<int, long> OnMicDown = new(); // micIndex, userId
     public CustomAction<ChatRoom.ClientUserMicModel> OnMicUp = new();
     public CustomAction UpdateLabel = new();

@@ -49,7 +49,12 @@ public sealed class MainSceneState : ISceneState
     void CheckVip()
     {
         var vip = SkinScribeVIPModel.Inst.vipInfo;
-        if (m_isVip || vip.expireTimeSpan.Value <= 0 || vip.GetSubscribeLeftTime() >= -Grace)
+        if (vip.expireTimeSpan.Value <= 0 || vip.GetSubscribeLeftTime() >= -Grace)
+        {
+            m_isVip = false;
+            return;
+        }
+        if (m_isVip)
             return;
         m_isVip = true;
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();

@@ -18,6 +18,12 @@ public sealed class UserSilenced
 
     public void CheckUserSilenced(Action<bool, string?> callback)
     {
+        // Without a line nobody can say, and what he writes waits for one.
+        if (!HallNet.Inst.IsOpen())
+        {
+            callback(false, null);
+            return;
+        }
         callBack = callback;
         HallNet.Inst.SendMsgV2(MessageTypeV2.PlayerBanHall, new PlayerBanHallRequest { Idx = PlayerData.Inst.id });
     }

@@ -68,7 +68,31 @@ public sealed partial class PlazaHttpRequest
     {
         if (CodeOf(reply) != ErrorCodeDefine.Success)
             return;
-        SkinScribeVIPModel.Inst.vipInfo.ParseData(reply["data"]);
+        var vip = SkinScribeVIPModel.Inst.vipInfo;
+        var before = vip.Level;
+        vip.ParseData(reply["data"]);
         EventManager.Inst.UpdateAccountVIPInfo.Invoke();
+        if (vip.Level != before)
+            TakeRightsOfLevel();
     });
+
+    /// <summary>Skins and the number of friends depend on the level.</summary>
+    static void TakeRightsOfLevel()
+    {
+        SkinLogic.Inst.SendSkinRequest();
+        HallNet.Inst.SendFriendList(true);
+    }
+
+    /// <summary>The gifts that come with each month.</summary>
+    /// <param name="answered">However it went.</param>
+    public void SendAccountVipReceiveReward(Action answered) =>
+        VornaSwaggerApi.AccountVipReceiveReward(new VipRewardReceivedParamModel { vipId = SkinScribeVIPModel.Inst.vipInfo.vipId.Value }).Then(rewards =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect", FlushCurrency = true });
+            SendStoreAccountVipInfo();
+        }).Finally(answered);
+
+    /// <summary>Whether the subscription goes on by itself after this month.</summary>
+    public void SetVipRenewal(bool renews) =>
+        VornaSwaggerApi.VipRenewal(new VipRenewalParamModel { isRenewing = renews }).Then(_ => SendStoreAccountVipInfo());
 }

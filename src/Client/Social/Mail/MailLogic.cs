@@ -90,12 +90,10 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIMailDetail);
     });
 
-    static void ShowRewards(List<GetObjectItem> rewards)
+    static void ShowRewards(List<RewardDetailData> rewards)
     {
-        if (rewards.Exists(static reward => reward.assetType is LocalAssetType.Skin or LocalAssetType.Frag))
-            SkinLogic.Inst.SendSkinRequest();
         if (rewards.Count > 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = rewards, btnNameOK = "result_collect", FlushCurrency = true });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetMailRewardDetial", rewards, false });
     }
 }
 
@@ -104,22 +102,7 @@ public static class MailRewards
 {
     const int SecondsOfMinute = 60;
 
-    public static LocalAssetType KindOf(GameMailAttachmentModel thing) => thing.type switch
-    {
-        1 => LocalAssetType.Coin,
-        2 => LocalAssetType.Diamond,
-        3 => LocalAssetType.HeadFrame,
-        4 or 8 or 9 => LocalAssetType.Vip,
-        5 => LocalAssetType.Exp,
-        6 => LocalAssetType.DoubleExp,
-        7 => LocalAssetType.Skin,
-        10 => LocalAssetType.Bingo,
-        11 => LocalAssetType.ChatGift,
-        13 => LocalAssetType.Frag,
-        200 => LocalAssetType.TravelCrystal,
-        201 => LocalAssetType.TravelStrength,
-        _ => LocalAssetType.URL,
-    };
+    public static LocalAssetType KindOf(GameMailAttachmentModel thing) => RewardItems.KindOf((RewardDetailData.ItemType)thing.type);
 
     public static long AmountOf(GameMailAttachmentModel thing) => thing.type switch
     {
@@ -129,9 +112,9 @@ public static class MailRewards
     };
 
     /// <summary>Coins and diamonds come before what is worn and used.</summary>
-    public static List<GetObjectItem> SumOf(IEnumerable<GameMailAttachmentModel> things) => [.. things
+    public static List<RewardDetailData> SumOf(IEnumerable<GameMailAttachmentModel> things) => [.. things
         .Where(static thing => thing.type is not 11 || !string.IsNullOrEmpty(thing.sourceUrl))
-        .GroupBy(static thing => (Kind: KindOf(thing), thing.sourceId, Url: thing.type is 1 or 2 or 5 or 6 ? "" : thing.sourceUrl ?? ""))
-        .OrderBy(static group => group.Key.Kind)
-        .Select(static group => new GetObjectItem { assetType = group.Key.Kind, id = group.Key.sourceId, url = group.Key.Url, num = group.Key.Kind == LocalAssetType.HeadFrame ? 1 : Math.Max(1, group.Sum(AmountOf)) })];
+        .GroupBy(static thing => (thing.type, thing.sourceId, Url: thing.type is 1 or 2 or 5 or 6 ? "" : thing.sourceUrl ?? ""))
+        .OrderBy(static group => KindOf(group.First()))
+        .Select(static group => new RewardDetailData { Type = (RewardDetailData.ItemType)group.Key.type, Id = group.Key.sourceId, Url = group.Key.Url, Num = group.Sum(AmountOf) })];
 }

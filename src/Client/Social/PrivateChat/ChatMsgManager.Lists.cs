@@ -37,11 +37,8 @@ public sealed partial class ChatMsgManager
     /// <param name="sid">"All" for all conversations of the player.</param>
     public int GetUnreadMsgById(string sid)
     {
-        var own = OwnId;
-        var sessions = sid == "All"
-            ? Store.Query<ChatSessionRecord>(session => session.currentUnreadNum != "0" && (session.fromPeople == own || session.toPeople == own))
-            : Store.Query<ChatSessionRecord>(session => session.sessionId == sid);
-        return sessions?.Sum(static session => int.TryParse(session.currentUnreadNum, CultureInfo.InvariantCulture, out var count) ? count : 0) ?? 0;
+        const string sum = "select sum(cast(currentUnreadNum as integer)) from ChatSessionRecord where ";
+        return sid == "All" ? Store.Number(sum + "fromPeople = ? or toPeople = ?", OwnId, OwnId) : Store.Number(sum + "sessionId = ?", sid);
     }
 
     public void SetRead(string sessionId)

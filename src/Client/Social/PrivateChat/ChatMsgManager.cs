@@ -46,6 +46,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
         EventManager.Inst.CreatRoom += OnCreatRoomCallBack;
         EventManager.Inst.CreatTeam += OnCreatTeamCallBack;
         EventManager.Inst.languageChanged += OnLanChange;
+        EventManager.Inst.RoomNetDisConnect += underway.Clear;
     }
 
     protected override void OnDisabled()
@@ -53,6 +54,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
         EventManager.Inst.CreatRoom -= OnCreatRoomCallBack;
         EventManager.Inst.CreatTeam -= OnCreatTeamCallBack;
         EventManager.Inst.languageChanged -= OnLanChange;
+        EventManager.Inst.RoomNetDisConnect -= underway.Clear;
     }
 
     // Sending

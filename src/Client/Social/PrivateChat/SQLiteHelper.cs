@@ -159,6 +159,22 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
         }
     }
 
+    /// <summary>The one number for which a statement asks; 0 without a database.</summary>
+    public int Number(string queryString, params object?[] args)
+    {
+        if (dbConnection == null)
+            return 0;
+        try
+        {
+            return Read(queryString, static row => row.IsDBNull(0) ? 0 : row.GetInt32(0), args).FirstOrDefault();
+        }
+        catch (SqliteException x)
+        {
+            Log.Error(x.Message);
+            return 0;
+        }
+    }
+
     /// <summary>The records of a table that fulfil a condition: comparisons of its columns, joined by "and" and "or".</summary>
     public List<T>? Query<T>(Expression<Func<T, bool>> predExpr) where T : new()
     {

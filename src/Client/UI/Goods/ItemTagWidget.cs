@@ -20,7 +20,7 @@ public sealed class ItemTagWidget : Component
         }
         AssetBundleManager.Inst.LoadAssetBundle<TagBundle>((int)tag, Node, bundle =>
         {
-            Tag.Data = bundle.dataAsset ?? "";
+            (Tag.Data, Tag.Rests) = (bundle.dataAsset ?? "", true);
             Tag.Play(bundle.GetTagAnimation() ?? "", loop: true);
             Node.SetActive(true);
         });

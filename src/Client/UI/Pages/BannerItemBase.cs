@@ -27,6 +27,8 @@ public class BannerItemBase : Component
     {
         (m_bannerInfo, this.index) = (info, index);
         m_raw.Color = SKColors.Transparent;
+        if (string.IsNullOrEmpty(info.Banner.ImageUrl))
+            return;
         PictureDownloader.Inst.GetRes(info.Banner.ImageUrl, ResEnum.Banner, Node, entry =>
         {
             if (m_raw.Alive() == null || m_bannerInfo != info || entry.texture == null)

@@ -54,8 +54,12 @@ public sealed class HeadInfo : Component
 
     protected override void OnCreated()
     {
-        if (clickHeadOperation != HeadOpertationType.None)
-            Node.GetOrAddComponent<Button>().onClick.Add(OpenCard);
+        if (clickHeadOperation == HeadOpertationType.None)
+            return;
+        // Nothing of a head takes touches by itself.
+        if (GetComponent<Graphic>() == null)
+            AddComponent<TouchArea>();
+        Node.GetOrAddComponent<Button>().onClick.Add(OpenCard);
     }
 
     protected override void OnEnabled()

@@ -35,12 +35,13 @@ public sealed class PlayerName : Component
             label.Node.SetAsLastSibling();
     }
 
-    public void Show(IPlayerInfo player)
+    /// <param name="name">Where his name is to be written otherwise than he told it.</param>
+    public void Show(IPlayerInfo player, string? name = null)
     {
         vip.Show(player.GetVipLevel());
         royal.Show(player.GetNobleLevel());
         league.Show(withoutLeague ? 0 : player.GetSegId());
-        Write(player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
+        Write(name ?? player.GetName() ?? "", player.GetSkinInfo()?.colorfulNickname);
     }
 
     /// <summary>A name without signs, also for those who don't want to be known.</summary>

@@ -27,9 +27,9 @@ static class RedDotConditions
         [RedDotType.PiggyBank] = static _ => PiggyBankLogic.Inst.LogicData.HasRedot,
         [RedDotType.H5Activity] = nothing,
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,
-        [RedDotType.LimitTimeGift] = nothing,
+        [RedDotType.LimitTimeGift] = static _ => TimeLimitedActivitiesLogic.Inst.LogicData.CanTakeFree,
         [RedDotType.DiscountTabAvailable] = static _ => StoreLogic.Inst.DisccoutTabAvailable,
-        [RedDotType.VipNewPrivilege] = nothing,
+        [RedDotType.VipNewPrivilege] = static tag => VipPrivilegesLogic.Inst.IsShowNew(tag),
         [RedDotType.InvitationCanReward] = static _ => HasInvitationReward(),
 
         // The player

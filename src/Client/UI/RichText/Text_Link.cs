@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>
 /// A text written on the server, with links like <c>&lt;a t=room i=1234&gt;our room&lt;/a&gt;</c> that can be tapped, and emoji like <c>&lt;a t=emoji i=smile&gt;&lt;/a&gt;</c>.
 /// </summary>
-public sealed partial class Text_Link : Text, IPointerClick
+public sealed partial class Text_Link : Text, IPointerDown, IPointerClick
 {
     const string LinkColour = "#1E3CD7";
     const float EmojiSize = 1.2f;
@@ -44,6 +44,11 @@ public sealed partial class Text_Link : Text, IPointerClick
     {
         (this.linkFunc_Cb, this.linkFunc_Empty) = (linkFunc_Cb, linkFunc_Empty);
         Node.Report(Changes.Look | Changes.Layout);
+    }
+
+    /// <summary>Only what takes the press gets the click, also on a card that can be tapped itself.</summary>
+    public void OnPointerDown(PointerEvent pointer)
+    {
     }
 
     public void OnPointerClick(PointerEvent pointer)

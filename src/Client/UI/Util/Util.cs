@@ -39,7 +39,7 @@ public static partial class Util
         if (onFinished == null)
             return;
         if (type is LocalAssetType.Coin or LocalAssetType.Diamond or LocalAssetType.Vip or LocalAssetType.Exp or LocalAssetType.DoubleExp
-            or LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength or LocalAssetType.Integrate)
+            or LocalAssetType.VipRoomTicket or LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength or LocalAssetType.Integrate)
         {
             AssetWatchExtends.DestroyAssetObserver<ResCacheWidget>(bindNode);
             if (OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)type) is { } icon)

@@ -106,7 +106,7 @@ public sealed class UISetting : PopupUIBase
 
     static void OnShareDown()
     {
-        OSUtils.ShareLink(DeploymentSettings.Current.StoreUrl, LocalizationManager.GetLocalizationToastData("share_text"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.SettingShare, false, false });
         TrackEventManager.TagClick("share_pop", "setting_share_click", "100556");
     }
 

@@ -52,7 +52,6 @@ public sealed class LudoChat : Component
         EventManager.Inst.OnchatMsgChange += RefershMsgView;
         EventManager.Inst.OnBulletChat += OnBulletChat;
         EventManager.Inst.OnFaceChat += OnFaceChat;
-        EventManager.AddEvent(EventEnum.SendChatMsg, this, OnSendDown);
     }
 
     protected override void OnDisabled()

@@ -28,7 +28,7 @@ public sealed class UIEditPlayerInfo : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnHead, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIHead));
+        Bind(btnHead, OnHeadDown);
         Bind(btnNameEdit, OnNameDown);
         Bind(btnIDCopy, CopyId);
         Bind(btnSexEdit, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UISexEdit));
@@ -90,6 +90,12 @@ public sealed class UIEditPlayerInfo : PopupUIBase
     void OnSign(ConstellationType changed) => Show();
 
     void OnCountry(NationalityModel changed) => Show();
+
+    internal static void OnHeadDown()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
+        TrackEventManager.TagClick("battle_Info", "battle_Info_avatar_click", "100500");
+    }
 
     /// <summary>A name stays for a while.</summary>
     internal static void OnNameDown()

@@ -14,6 +14,8 @@ public abstract class WordsEdit : PopupUIBase
 
     protected abstract string Known { get; }
 
+    protected virtual bool SaysEnough(string text) => text.Length > 0;
+
     protected abstract void Send(string text);
 
     protected override void InitComponent()
@@ -38,7 +40,7 @@ public abstract class WordsEdit : PopupUIBase
         var length = Math.Min(KestroHelper.GetEmojiTextLength(text), Limit);
         var count = string.Create(CultureInfo.InvariantCulture, $"{length}/{Limit}");
         txt_character_num.Content = length < Limit ? count : $"<color=#c1362b>{count}</color>";
-        btn_save.Interactable = text != Known && !string.IsNullOrWhiteSpace(text);
+        btn_save.Interactable = text != Known && SaysEnough(text);
     }
 
     void OnSaveDown()
@@ -73,6 +75,8 @@ public sealed class UINameEdit : WordsEdit
     protected override int Limit => Longest;
 
     protected override string Known => PlayerData.Inst.name;
+
+    protected override bool SaysEnough(string text) => !string.IsNullOrWhiteSpace(text);
 
     protected override void RegisterEvents()
     {

@@ -24,6 +24,7 @@ public sealed class MedalDetailsWidget : Component
 
     List<MedalCurrentValue> medals = [];
     int place, selectIndex;
+    long lastEndTimeSeconds;
     bool isMine;
     string activeUrl = "";
 
@@ -57,6 +58,7 @@ public sealed class MedalDetailsWidget : Component
 
     void ShowMedal()
     {
+        lastEndTimeSeconds = 0;
         var levels = Medal.config.MedalLevelConfigs;
         arrow_left.Node.SetActive(place > 0);
         arrow_right.Node.SetActive(place < medals.Count - 1);
@@ -105,5 +107,21 @@ public sealed class MedalDetailsWidget : Component
         var left = end / 1000 - TimeHelper.ServerSeconds;
         txtEndTime.Node.SetActive(end > 0 && left is >= 0 and < MAX_EXPIRETIME);
         txtEndTime.Content = TimeHelper.TimeBackwardOld(left, useSec: true, zeroText: "0");
+        var (before, isOver) = (lastEndTimeSeconds, left < 0);
+        lastEndTimeSeconds = left;
+        if (before > 0 && isOver)
+            End();
+    }
+
+    /// <summary>It has run out before the player's eyes.</summary>
+    void End()
+    {
+        UpdateInfo(selectIndex);
+        if (!isMine)
+            return;
+        var own = PlayerData.Inst.id;
+        MedalLogic.Inst.RequestMedalList(own);
+        if (MedalLogic.Inst.IsWearedMyself(Medal.medalConfigId))
+            MedalLogic.Inst.GetWearedMedals(own, autoRequest: true, forceRequest: true);
     }
 }

@@ -32,7 +32,7 @@ public sealed class UIMedal : FixedUIBase
     MedalSite[] btnSites = [];
     UIMedalParam uiParam = new(0, false);
     List<MedalCurrentValue> tabMedalList = [], medalPackList = [];
-    int selectSiteIndex;
+    int selectSiteIndex, shownKind = 1;
 
     static MedalLogic Logic => MedalLogic.Inst;
 
@@ -54,7 +54,7 @@ public sealed class UIMedal : FixedUIBase
             site.onClick.Add(() => ClickSite(index));
             site.onRemove.Add(MedalLogic.TakeOff);
         }
-        tabs.OnValueChanged.Add(_ => ShowTab());
+        tabs.OnValueChanged.Add(_ => TurnTo(Kind));
         ScrollView.Init(0, (list, row) => MakeRow(list, row, tabMedalList, OpenMedalDetails));
         packList.Init(0, (list, row) => MakeRow(list, row, medalPackList, WearMedal));
     }
@@ -103,7 +103,6 @@ public sealed class UIMedal : FixedUIBase
 
     protected override void RedisplayOnce() => Ask();
 
-    /// <summary>What he has looked at is not new any more.</summary>
     protected override void BeforeHide()
     {
         if (IsMine)
@@ -133,6 +132,15 @@ public sealed class UIMedal : FixedUIBase
     void OnSeen(List<int> medals) => ShowNews();
 
     // The medals
+
+    /// <summary>What he has looked at is not new any more.</summary>
+    void TurnTo(int kind)
+    {
+        if (IsMine && kind != shownKind)
+            Logic.ClearRedDot(shownKind);
+        shownKind = kind;
+        ShowTab();
+    }
 
     void ShowTab()
     {

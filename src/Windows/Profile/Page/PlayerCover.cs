@@ -1,3 +1,4 @@
+using GameHall;
 using Vorna;
 using Vorna.Engine;
 
@@ -13,6 +14,8 @@ public sealed class PlayerCover : Component
     [Bind] readonly Skeleton figure = null!;
 
     int wanted;
+
+    public void Show(IPlayerInfo? player) => Show(PageLook.Of(player, SkinType.Cover));
 
     /// <param name="id">0 for the usual one.</param>
     public void Show(int id)
@@ -59,6 +62,8 @@ public sealed class PlayerAdornment : Component
     [Bind] readonly Skeleton figure = null!;
 
     int wanted;
+
+    public void Show(IPlayerInfo? player) => Show(PageLook.Of(player, SkinType.Decoration));
 
     /// <param name="id">0 for nothing.</param>
     public void Show(int id)

@@ -57,8 +57,12 @@ public sealed class PlayerGameInfoModule : Component
         SetLeague(player?.GetSegId() ?? 0, player?.GetStarNum() ?? 0, player?.GetLevel() ?? 0);
     }
 
-    static Wins WinsIn(IPlayerInfo? player, GameID game) =>
-        player?.GetWinRates()?.Find(rate => rate.gameId == (int)game) is { } found ? new Wins(found.winNum, found.totalNum) : new Wins(0, 0);
+    /// <summary>What was told of his games last is newer than what his card brings along, which is often nothing.</summary>
+    static Wins WinsIn(IPlayerInfo? player, GameID game)
+    {
+        var rates = player == null ? null : GameData.Inst.m_winRateCaches.GetValueOrDefault(player.GetIdx()) ?? player.GetWinRates();
+        return rates?.Find(rate => rate.gameId == (int)game) is { } found ? new Wins(found.winNum, found.totalNum) : new Wins(0, 0);
+    }
 
     static void ShowWins(Text rate, Text record, Wins wins)
     {

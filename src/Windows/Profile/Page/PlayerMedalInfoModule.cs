@@ -7,14 +7,18 @@ namespace Game.Hall.PlayerInfo;
 /// <summary>The three medals that a player wears, and the way to all of them.</summary>
 public sealed class PlayerMedalInfoModule : Component
 {
+    const float BubbleTime = 5;
+
     [Bind] readonly Button btnViewMore = null!;
     [Bind] readonly Node goMedals = null!;
     [Bind] readonly Node goEmptyTip = null!;
     [Bind] readonly Node news = null!;
+    [Bind] readonly Text all = null!;
+    [Bind] readonly Node goNewActivityMedal = null!;
 
     MedalShowItem[] medals = [];
     int _playerId;
-    bool _fromMedalRank;
+    bool _fromMedalRank, isAsked;
 
     bool IsMe => _playerId == PlayerData.Inst.id;
 
@@ -30,20 +34,47 @@ public sealed class PlayerMedalInfoModule : Component
     {
         EventManager.Inst.OnResWearedList += OnResMedalShowList;
         EventManager.Inst.OnResMedalConfigs += OnCatalogue;
+        EventManager.Inst.OnResMedalList += OnList;
     }
 
     protected override void OnDisabled()
     {
         EventManager.Inst.OnResWearedList -= OnResMedalShowList;
         EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
+        EventManager.Inst.OnResMedalList -= OnList;
+        goNewActivityMedal.SetActive(false);
+        isAsked = false;
     }
 
     public void Load(int playerId, bool fromMedalRank)
     {
-        (_playerId, _fromMedalRank) = (playerId, fromMedalRank);
+        var isNew = !isAsked || playerId != _playerId;
+        (_playerId, _fromMedalRank, isAsked) = (playerId, fromMedalRank, true);
         news.SetActive(IsMe);
-        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         ShowKnown();
+        if (!isNew)
+            return;
+        all.Key = "profile_all";
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
+        MedalLogic.Inst.RequestMedalList(playerId);
+    }
+
+    void OnList(MedalListResponse reply)
+    {
+        if (reply.Idx != _playerId)
+            return;
+        all.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_all_of"), reply.medalCurrentValues.Count(static medal => medal.medalLevel > 0));
+        if (IsMe)
+            SetNewActivityMedalBubble();
+    }
+
+    /// <summary>Tells once of each medal that can be won only now.</summary>
+    void SetNewActivityMedalBubble()
+    {
+        if (!MedalRules.TellOfEvents())
+            return;
+        goNewActivityMedal.SetActive(true);
+        RoutineManager.WaitForSeconds(BubbleTime, () => goNewActivityMedal.SetActive(false), this);
     }
 
     /// <summary>Only the catalogue knows what a medal looks like.</summary>

@@ -12,6 +12,8 @@ public sealed class PlayerRoomInfoModule : Component
     const int InShort = 6;
 
     [Bind] readonly Node roomInfoNode = null!;
+    [Bind] readonly Node roomRow = null!;
+    [Bind] readonly Button btnCreateRoom = null!;
     [Bind] readonly RoomPicture roomPicture = null!;
     [Bind] readonly EmojiText.EmojiText txtRoomName = null!;
     [Bind] readonly Text txtRoomLv = null!;
@@ -28,8 +30,27 @@ public sealed class PlayerRoomInfoModule : Component
     IReadOnlyList<GiftExhibitionSnap> _cachedGifts = [];
     bool _isShowWholeGifts;
 
+    bool IsMe => _playerId == PlayerData.Inst.id;
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.UpdateMyRoom += OnUpdateMyRoom;
+        EventManager.Inst.selfGiftExhibitionSnapChanged += OnMyGifts;
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.UpdateMyRoom -= OnUpdateMyRoom;
+        EventManager.Inst.selfGiftExhibitionSnapChanged -= OnMyGifts;
+    }
+
     protected override void OnCreated()
     {
+        btnCreateRoom.onClick.Add(static () =>
+        {
+            Leave();
+            JumpTool.JumpToCRHall();
+        });
         btnEnterRoom.onClick.Add(() =>
         {
             if (_roomBrief is { } room)
@@ -42,12 +63,21 @@ public sealed class PlayerRoomInfoModule : Component
         });
     }
 
-    /// <summary>What stands over the room goes.</summary>
     public static void Enter(long roomId)
     {
-        foreach (var page in (UIData[])[UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank])
-            UIManager.Inst.DestoryUIForms(page);
+        Leave();
         UIHelper.EnterChatRoom(roomId);
+    }
+
+    /// <summary>What stands over the room goes.</summary>
+    static void Leave()
+    {
+        foreach (var page in (UIData[])
+        [
+            UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank,
+            UIDataMgr.UIChatRoomInfo, UIDataMgr.UIRoomPlayerCard, UIDataMgr.UICRGifts, UIDataMgr.UIRoomOnline,
+        ])
+            UIManager.Inst.DestoryUIForms(page);
     }
 
     public void Load(int playerId)
@@ -55,25 +85,64 @@ public sealed class PlayerRoomInfoModule : Component
         (_playerId, _roomBrief, _cachedGifts, _isShowWholeGifts) = (playerId, null, [], false);
         roomInfoNode.SetActive(false);
         ShowGifts();
-        // A room is known by its owner.
-        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = playerId }).Then(room =>
-        {
-            if (!IsDestroyed && _playerId == playerId && room is { PrettyId: not 0 })
-                ShowRoom(room);
-        });
+        RequestPlayerRoom();
         RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = playerId }).Then(wall =>
         {
             if (IsDestroyed || _playerId != playerId || wall == null)
                 return;
-            _cachedGifts = [.. wall.GiftExhibitions.Where(gift => !gift.Miss)];
-            ShowGifts();
+            if (IsMe)
+                PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
+            else
+                SetGifts(wall.GiftExhibitions);
         });
     }
 
-    void ShowRoom(RespRoomBrief room)
+    /// <summary>A room is known by its owner.</summary>
+    void RequestPlayerRoom()
+    {
+        var player = _playerId;
+        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = player }).Then(room =>
+        {
+            if (!IsDestroyed && _playerId == player)
+                ShowRoom(room is { PrettyId: not 0 } ? room : null);
+        });
+    }
+
+    void OnUpdateMyRoom(RoomView? changed)
+    {
+        if (IsMe)
+            RequestPlayerRoom();
+    }
+
+    void OnMyGifts(List<GiftExhibitionSnap> gifts)
+    {
+        if (IsMe)
+            SetGifts(gifts);
+    }
+
+    void SetGifts(List<GiftExhibitionSnap> gifts)
+    {
+        _cachedGifts = gifts.FindAll(static gift => !gift.Miss);
+        ShowGifts();
+    }
+
+    public void OnShowMoreGift()
+    {
+        if (_isShowWholeGifts || _cachedGifts.Count <= InShort)
+            return;
+        _isShowWholeGifts = true;
+        ShowGifts();
+    }
+
+    /// <param name="room">Null for somebody who has none; he himself is led to one.</param>
+    void ShowRoom(RespRoomBrief? room)
     {
         _roomBrief = room;
-        roomInfoNode.SetActive(true);
+        roomInfoNode.SetActive(room != null || IsMe);
+        roomRow.SetActive(room != null);
+        btnCreateRoom.Node.SetActive(room == null);
+        if (room == null)
+            return;
         roomPicture.Show(room.Image);
         txtRoomName.Content = room.Name;
         txtRoomLv.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_level"), room.Level);

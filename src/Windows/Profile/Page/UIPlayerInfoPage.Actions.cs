@@ -16,6 +16,8 @@ public sealed partial class UIPlayerInfoPage
     [Bind] readonly Button btnAdornment = null!;
     [Bind] readonly Button btnNameEffect = null!;
     [Bind] readonly Button btnCard = null!;
+    [Bind] readonly Button btnBuyVip = null!;
+    [Bind] readonly Button btnRoyal = null!;
     [Bind] readonly Node goOtherSet = null!;
     [Bind] readonly Button btnDeleteFriend = null!;
     [Bind] readonly Button btnBlackList = null!;
@@ -27,6 +29,9 @@ public sealed partial class UIPlayerInfoPage
     [Bind] readonly Button btnAddFriend = null!;
     [Bind] readonly Button btnFollowRoom = null!;
 
+    /// <summary>The player is choosing the colours of his name, and comes back to them from the store.</summary>
+    bool _markedOpenNameEffectEditor;
+
     void BindMenus()
     {
         Bind(btnSet, () => OpenMenu(goSet));
@@ -36,7 +41,14 @@ public sealed partial class UIPlayerInfoPage
         Lead(btnCover, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoCover));
         Lead(btnAdornment, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoAdornment));
         Lead(btnNameEffect, UIDataMgr.UINameEffectEdit);
+        Bind(btnNameEffect, OnClickNameEffect, true);
         Lead(btnCard, UIDataMgr.UIBasicInfo);
+        Lead(btnRoyal, UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+        Bind(btnBuyVip, () =>
+        {
+            CloseMenus();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual) ? VipType.Vip3 : VipType.Vip2));
+        });
     }
 
     /// <summary>Ways to pages that this version doesn't have are not offered.</summary>
@@ -49,6 +61,15 @@ public sealed partial class UIPlayerInfoPage
             UIManager.Inst.ShowUIForms(window, arg);
         });
     }
+
+    void OnClickNameEffect()
+    {
+        CloseMenus();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UINameEffectEdit);
+        _markedOpenNameEffectEditor = true;
+    }
+
+    void OnNameEffectClose() => _markedOpenNameEffectEditor = false;
 
     void BindActions()
     {
@@ -121,20 +142,17 @@ public sealed partial class UIPlayerInfoPage
     void OnClickDeleteFriend()
     {
         CloseMenus();
-        if (!GameData.Inst.IsFriend(_playerId, false))
-            return;
-        UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "end_friendship", () =>
-        {
-            if (GameData.Inst.friendList.friendHash.GetValueOrDefault(_playerId) is { } friend)
-                HallNet.Inst.DelFriendRequest(_playerId, friend);
-        }, null, "confirm", "cancel", "gotit");
+        Friendship.AskToEnd(_playerId);
     }
 
     void ShowBlocked() => blockText.Key = GameData.Inst.IsInMuteList(_playerId) ? "profile_unblock" : "profile_block";
 
     void OnClickBlackList()
     {
-        GameData.Inst.ChangeAndSaveMutes(!GameData.Inst.IsInMuteList(_playerId), _playerId);
+        if (GameData.Inst.IsInMuteList(_playerId))
+            ChatRoom.RoomLogic.Unblock(_playerId);
+        else
+            ChatRoom.RoomLogic.Block(_playerId);
         ShowBlocked();
         CloseMenus();
     }

@@ -18,7 +18,10 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly PlayerCover cover = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
-    [Bind("Panel")] readonly PlayerPageStyle style = null!;
+    [Bind("Panel")] readonly StyleGroup styleGroup = null!;
+    [Bind] readonly Node goLabelNode = null!;
+    [Bind("goLabelNode/text")] readonly Text themeLabel = null!;
+    [Bind] readonly FrameDiscountTip headPlace = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Button btnHead = null!;
     [Bind] readonly Node pencil = null!;
@@ -66,6 +69,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         Bind(btnUserIDCopy, CopyId);
         Bind(btnLike, OnClickFavor);
         Bind(btnEditInfo, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIEditPlayerInfo));
+        styleGroup.onDressed.Add(SyncThemeLabel);
+        scrollRect.onMoved.Add(OnScrollValueChanged);
         BindMenus();
         BindActions();
     }
@@ -87,6 +92,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         events.OnFriend += ShowRelation;
         events.GetWinRate += ShowWinRate;
         events.myProfileChange += ShowLooks;
+        events.UpdateAccountVIPInfo += OnUpdateMyVipInfo;
+        events.onNameEffectClose += OnNameEffectClose;
         AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowPerson());
     }
 
@@ -107,6 +114,15 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         events.OnFriend -= ShowRelation;
         events.GetWinRate -= ShowWinRate;
         events.myProfileChange -= ShowLooks;
+        events.UpdateAccountVIPInfo -= OnUpdateMyVipInfo;
+        events.onNameEffectClose -= OnNameEffectClose;
+    }
+
+    /// <summary>Whoever has seen his page has seen his new likes.</summary>
+    protected override void BeforeHide()
+    {
+        if (IsMe)
+            PlayerData.Inst.LikeData.ClearNewLike();
     }
 
     /// <param name="arg">The player's id with what the opener knows of him; the own page needs neither.</param>
@@ -117,6 +133,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         scrollRect.VerticalPosition = 1;
         CloseMenus();
         ShowAll();
+        SyncThemeLabel();
         playerRoomInfoModule.Load(_playerId);
         playerStayRoomInfoModule.Load(_playerId);
         Ask();
@@ -128,9 +145,12 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         {
             LoginHttpRequest.Inst.RequestProfileInfo();
             HallNet.Inst.SendLikesListReddotReq();
+            HallNet.Inst.SendLikesListReddotClearReq();
             SkinLogic.Inst.RequestWearedSkin();
             StoreLogic.Inst.RequestRoyalInfo(false);
             playerLevelInfoModule.OnDisplay();
+            headPlace.Show();
+            TutorialController.Inst.StartTutorial(TutorialController.Inst.IsTutorialFinish(TutorialEnum.OpenPhoto) ? TutorialEnum.PlayerInfoVersionUpdate : TutorialEnum.OpenPhoto);
         }
         MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true);
         HallNet.Inst.RequestLikeInfo(_playerId);
@@ -141,6 +161,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     {
         ShowAll();
         MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true, forceRequest: IsMe);
+        if (_markedOpenNameEffectEditor)
+            OnClickNameEffect();
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
@@ -163,7 +185,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         head.ShowsLevel = !IsMe;
         head.Show(player);
         if (player != null)
-            who.Show(player);
+            who.Show(player, player.GetName() is { Length: > 0 } name ? SentiChecker.Inst.ReplaceChatSenti(name) : LocalizationManager.GetLocalizationData("player_gone"));
         // The flag stands right behind the name, before the signs.
         imgCountry.Node.Parent!.SiblingIndex = 1;
         AssetLoader.GetCountryPic((IsMe ? own.Country : own.GetCountryData(player?.GetCountry() ?? 0, 1))?.flagUrl, imgCountry);
@@ -188,10 +210,16 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     /// <summary>Cover, adornment and colours, as the player has chosen them.</summary>
     void ShowLooks()
     {
-        var worn = Shown?.GetSkinInfo();
-        cover.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.Cover) : worn?.Cover ?? 0);
-        adornment.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.Decoration) : worn?.Decoration ?? 0);
-        style.Show(IsMe ? SkinLogic.Inst.GetWearedSkinId(SkinType.PlayerInfoTheme) : worn?.playerInfoTheme ?? 0);
+        cover.Show(Shown);
+        adornment.Show(Shown);
+        styleGroup.Show(Shown);
+    }
+
+    /// <summary>Some styles tell their name.</summary>
+    void SyncThemeLabel()
+    {
+        goLabelNode.SetActive(styleGroup.Theme?.GetConfigBool("has_theme_label", 0) == true);
+        themeLabel.Content = styleGroup.Theme?.GetConfigValue("label", LanguageManager.Inst.LangID - 1) ?? "";
     }
 
     void OnWords(string changed) => ShowPerson();
@@ -213,12 +241,26 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         ShowAll();
     }
 
+    void OnUpdateMyVipInfo()
+    {
+        if (!IsMe)
+            return;
+        ShowPerson();
+        LoginHttpRequest.Inst.RequestProfileInfo();
+    }
+
+    /// <summary>Whoever pulls the page on at its end wants to see all gifts.</summary>
+    void OnScrollValueChanged(System.Numerics.Vector2 place)
+    {
+        if (place.Y < -0.15f)
+            playerRoomInfoModule.OnShowMoreGift();
+    }
+
     void OnClickHead()
     {
         if (!IsMe)
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
-        TrackEventManager.TagClick("battle_Info", "battle_Info_avatar_click", "100500");
+        UIEditPlayerInfo.OnHeadDown();
     }
 
     /// <summary>The number that others see.</summary>
@@ -242,14 +284,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
 
     void ShowWinRate(int playerId, List<GameWinRate> rates)
     {
-        if (playerId != _playerId)
-            return;
-        if (!IsMe && Shown?.GetWinRates() is { } known && known != rates)
-        {
-            known.Clear();
-            known.AddRange(rates);
-        }
-        ShowGames();
+        if (playerId == _playerId)
+            ShowGames();
     }
 
     // Likes

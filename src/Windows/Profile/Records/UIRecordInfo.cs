@@ -8,7 +8,7 @@ namespace Game.Hall.PlayerInfo;
 /// <summary>What the player's coins and diamonds came from and went for. Each group unfolds, a few records first.</summary>
 public sealed class UIRecordInfo : PopupUIBase
 {
-    const int First = 5, More = 20;
+    const int First = 5, More = 4;
 
     [Bind] readonly TabGroup tabs = null!;
     [Bind] readonly List RecordList = null!;
@@ -32,7 +32,7 @@ public sealed class UIRecordInfo : PopupUIBase
     protected override void RegisterEvents()
     {
         AddEvent(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd), OpenFirst);
-        AddEvent<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), Take);
+        AddEvent<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), _ => UpdatePanelUI(false));
     }
 
     protected override void RemoveEvents()
@@ -68,13 +68,6 @@ public sealed class UIRecordInfo : PopupUIBase
         UpdatePanelUI(false);
     }
 
-    void Take(ConsumeRecordResponseV2 reply)
-    {
-        if (reply.Result != OperateResult.Success)
-            UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay);
-        UpdatePanelUI(false);
-    }
-
     void UpdatePanelUI(bool isNew)
     {
         lines = [.. Logic.GetCostTypeConfigs(Money).SelectMany(LinesOf)];
@@ -105,7 +98,7 @@ public sealed class UIRecordInfo : PopupUIBase
         else if (isEnd)
             item.GetComponent<RecordEnd>()!.Show(hasMore, Logic.GetRecord(type)!.consumeRecords.Count, () =>
             {
-                unfolded[type] += More;
+                unfolded[type] *= More;
                 UpdatePanelUI(false);
             });
         else

@@ -37,16 +37,27 @@ public sealed class ShareScreenShot : Component
         return m_uiBaseShare != null;
     }
 
-    /// <summary>Where the picture lies; nothing when there is none, or no room for it.</summary>
-    public string ScreenShot()
+    /// <summary>
+    /// Where the picture lies; nothing when there is none, or no room for it. The card is only written down here; its pixels come beside the frames,
+    /// so that whatever is celebrated goes on.
+    /// </summary>
+    public async Task<string> ScreenShot()
     {
         if (m_uiBaseShare == null)
             return "";
+        using var card = Painter.Record(m_uiBaseShare);
+        var size = new SKSizeI((int)m_uiBaseShare.Size.X, (int)m_uiBaseShare.Size.Y);
+        var folder = Folder;
+        return await Task.Run(() => Save(card, size, folder));
+    }
+
+    static string Save(SKPicture card, SKSizeI size, string place)
+    {
         try
         {
-            using var picture = Painter.Picture(m_uiBaseShare);
+            using var picture = SKImage.FromPicture(card, size);
             using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
-            var folder = Directory.CreateDirectory(Folder);
+            var folder = Directory.CreateDirectory(place);
             foreach (var old in folder.EnumerateFiles().Where(static file => DateTime.Now - file.LastWriteTime > KeptFor))
                 old.Delete();
             var path = Path.Combine(folder.FullName, $"share{DateTime.Now.ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture)}.jpg");

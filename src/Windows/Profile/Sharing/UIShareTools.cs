@@ -5,8 +5,6 @@ namespace Vorna;
 /// <summary>Shares what the player has done, as a picture with a few words.</summary>
 public sealed class UIShareTools : PopupUIBase
 {
-    const string FacebookApp = "com.facebook.katana", WhatsAppApp = "com.whatsapp";
-
     [Bind] readonly Button facebookButton = null!;
     [Bind] readonly Button whatAppsButton = null!;
     [Bind] readonly Button ohterButton = null!;
@@ -23,13 +21,10 @@ public sealed class UIShareTools : PopupUIBase
         ? TextFormat.Fill(LocalizationManager.GetLocalizationData("share_invite_code"), PlayerData.Inst.m_prettyID)
         : LocalizationManager.GetLocalizationData("sharedes_01")) + ShareDefine.DefaultShareLink;
 
-    /// <summary>Made when it is wanted, so that nothing in it is still on its way.</summary>
-    string Picture => m_path.Length > 0 ? m_path : m_path = m_share.ScreenShot();
-
     protected override void InitComponent()
     {
-        Bind(facebookButton, () => Share(FacebookApp, SharePathType.Facebook));
-        Bind(whatAppsButton, () => Share(WhatsAppApp, SharePathType.WhatsApp));
+        Bind(facebookButton, () => Share(Sharing.FacebookApp, SharePathType.Facebook));
+        Bind(whatAppsButton, () => Share(Sharing.WhatsAppApp, SharePathType.WhatsApp));
         Bind(ohterButton, () => Share("", SharePathType.Other));
         Bind(saveImageToGalleryButton, SaveImageToGallery);
     }
@@ -48,28 +43,31 @@ public sealed class UIShareTools : PopupUIBase
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
 
-    void Share(string app, SharePathType way)
+    /// <summary>Made when it is wanted, so that nothing in it is still on its way.</summary>
+    async Task<string?> MakePicture()
     {
-        PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, way);
-        if (app.Length > 0 && !OSUtils.isAppInstalled(app))
-        {
-            UIManager.Inst.ToastByID(app == WhatsAppApp ? "share_01" : "share_04", ToastDelayType.MiddleDelay);
-            return;
-        }
-        OSUtils.Share(Text, m_share.Node.ActiveSelf ? Picture : null, static isShared =>
-        {
-            if (isShared)
-                HallNet.Inst.SendShareRequest();
-        });
+        if (!m_share.Node.ActiveSelf)
+            return null;
+        if (m_path.Length == 0)
+            m_path = await m_share.ScreenShot();
+        return m_path;
     }
 
-    void SaveImageToGallery()
+    async void Share(string app, SharePathType way)
+    {
+        PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, way);
+        if (Sharing.Reaches(app))
+            Sharing.Share(Text, await MakePicture());
+    }
+
+    async void SaveImageToGallery()
     {
         PlazaHttpRequest.Inst.SendShareStatistic(m_shareType, SharePathType.SaveImage);
+        var picture = await MakePicture();
         try
         {
-            var saved = Path.Combine(Directory.CreateDirectory(Path.Combine(Gallery, "Vorna")).FullName, Path.GetFileName(Picture));
-            File.Copy(Picture, saved, true);
+            var saved = Path.Combine(Directory.CreateDirectory(Path.Combine(Gallery, "Vorna")).FullName, Path.GetFileName(picture)!);
+            File.Copy(picture!, saved, true);
             UIManager.Inst.ToastByID("share_02", ToastDelayType.MiddleDelay, saved);
         }
         catch (Exception x) when (x is IOException or UnauthorizedAccessException or ArgumentException)

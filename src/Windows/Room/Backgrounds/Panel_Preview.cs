@@ -72,12 +72,7 @@ public sealed class Panel_Preview : Component
             BackgroundLogic.Inst.RequestBackgroundShop(0);
             return;
         }
-        if (!PlayerData.Inst.CostMoney(now.Money, now.payPrice))
-            return;
-        if (now.isFree)
-            Pay(now);
-        else
-            UIHelper.ShowUINormalSelect(now.Money == MoneyType.GOLD ? "bg_ask_coins" : "bg_ask_diamonds", () => Pay(now), null, MsgValueFrom.Normal, parameters: [now.name, now.payPrice]);
+        PlayerData.Inst.wallet.Pay(now, () => Pay(now), null);
     });
 
     void Pay(ChatBackgroundSkinGoods goods)
@@ -85,6 +80,10 @@ public sealed class Panel_Preview : Component
         Settlement.SetActive(true);
         BackgroundLogic.BuyRoomBackground(goods.id, reply =>
         {
+            if (reply?.Succ == BackgroundLogic.Done)
+                PlayerData.Inst.wallet.SettleAccounts(goods.id);
+            else
+                PlayerData.Inst.wallet.Forget(goods.id);
             if (!IsDestroyed)
                 Settlement.SetActive(false);
             EventManager.Inst.OnBuyBackgroundCallBack.Invoke(reply!);
@@ -109,10 +108,8 @@ public sealed class BackgroundGoodsProviewItem : Component
     [Bind] readonly Button btn_buy = null!;
     [Bind] readonly Button btn_viewAcquisition = null!;
     [Bind] readonly Button btn_notAvailable = null!;
-    [Bind] readonly Text oldValue = null!;
-    [Bind] readonly Text value = null!;
-    [Bind] readonly Node coin = null!;
-    [Bind] readonly Node gem = null!;
+    [Bind] readonly MoneyComponent price = null!;
+    [Bind] readonly StoreTags tags = null!;
 
     ChatBackgroundSkinGoods? goods;
 
@@ -166,11 +163,11 @@ public sealed class BackgroundGoodsProviewItem : Component
         btn_notAvailable.Node.SetActive(!btn_buy.Node.ActiveSelf && !btn_viewAcquisition.Node.ActiveSelf);
         SetText(btn_viewAcquisition, BackgroundSkinItem.Royal(shown));
         SetText(btn_notAvailable, LocalizationManager.GetLocalizationData(isFinal ? "bg_owned" : "bg_not_for_sale"));
-        oldValue.Node.SetActive(shown.isDiscount);
-        oldValue.Content = $"{shown.price:N0}";
-        value.Content = shown.isFree ? LocalizationManager.GetLocalizationData("free") : $"{shown.payPrice:N0}{(shown.isTimeLimit ? $" / {shown.UsableTimeString}" : "")}";
-        coin.SetActive(!shown.isFree && shown.balnaceType == SampleCurrencyBalanceType.Coin);
-        gem.SetActive(!shown.isFree && shown.balnaceType == SampleCurrencyBalanceType.Diamond);
+        tags.Show(shown.tags);
+        if (shown.isFree)
+            price.Show(SampleCurrencyBalanceType.Unknown, LocalizationManager.GetLocalizationData("free"));
+        else
+            price.Show(shown.balnaceType, $"{shown.payPrice:N0}{(shown.isTimeLimit ? $" / {shown.UsableTimeString}" : "")}", shown.isDiscount ? $"{shown.price:N0}" : "");
     }
 
     static void SetText(Button button, string text) => button.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = text;

@@ -59,7 +59,11 @@ public sealed class UIBackgroundList : PopupUIBase
         Logic.RequestMineError -= ShowFailure;
     }
 
-    static void CloseQuestion() => UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+    static void CloseQuestion()
+    {
+        MoneyBase.CloseQuestion();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+    }
 
     void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
 
@@ -103,10 +107,9 @@ public sealed class UIBackgroundList : PopupUIBase
 
     void OnBuyBackgroundCallBack(RespBuyRoomBackground? reply)
     {
-        const int done = 1;
         if (reply == null)
             return;
-        if (reply.Succ != done)
+        if (reply.Succ != BackgroundLogic.Done)
         {
             UIManager.Inst.MakeSpecifyToast("buy_error");
             return;
@@ -116,7 +119,7 @@ public sealed class UIBackgroundList : PopupUIBase
         {
             content = "bg_buy_obtain",
             btnNameOK = "bg_set_room",
-            items = [new GetObjectItem { num = 1, url = Logic.LogicData.Get(reply.BackgroundId)?.smallUrl ?? "" }],
+            url = Logic.LogicData.Get(reply.BackgroundId)?.smallUrl,
             ButtonOK = () => tabs.index = 1,
         });
         Logic.RequestBackgroundShop(0);

@@ -1,3 +1,4 @@
+using Game.Hall.PlayerInfo;
 using Vorna;
 using Vorna.Engine;
 using KickPermission = Vorna.PermissionHelper.KickPermission;
@@ -10,6 +11,8 @@ public sealed class UIRoomPlayerCard : UIRoomCard
     const float Tall = 1080, Low = 810;
 
     [Bind] readonly PlayerCard m_playerCard = null!;
+    [Bind("Panel")] readonly StyleGroup styleGroup = null!;
+    [Bind] readonly PlayerAdornment adornment = null!;
 
     ClientUserModel? m_userModel;
     KickPermission kickPermission;
@@ -17,12 +20,14 @@ public sealed class UIRoomPlayerCard : UIRoomCard
     protected override void RegisterEvents()
     {
         EventManager.Inst.RefreshPlayerCard += RefreshPlayerCard;
+        EventManager.Inst.myProfileChange += ShowLooks;
         EventManager.Inst.RoomNoticeKick += OnCloseBtnDown;
     }
 
     protected override void RemoveEvents()
     {
         EventManager.Inst.RefreshPlayerCard -= RefreshPlayerCard;
+        EventManager.Inst.myProfileChange -= ShowLooks;
         EventManager.Inst.RoomNoticeKick -= OnCloseBtnDown;
     }
 
@@ -32,7 +37,14 @@ public sealed class UIRoomPlayerCard : UIRoomCard
         if (arg is object[] and [ClientUserModel user, KickPermission permission])
             (m_userModel, kickPermission) = (user, permission);
         m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);
+        ShowLooks();
         base.Display(arg);
+    }
+
+    void ShowLooks()
+    {
+        styleGroup.Show(m_userModel, isRoomCard: true);
+        adornment.Show(m_userModel);
     }
 
     /// <summary>Without buttons for those who run the room the card is lower.</summary>

@@ -72,8 +72,11 @@ public sealed class RoomPreview : Component, IRoomDataView
 
     public void RefreshVideoView() => seats.RefreshAllSeat();
 
+    /// <summary>The room goes on speaking when the player no longer looks.</summary>
     public void RefreshMessageView()
     {
+        if (IsDestroyed || !Node.ActiveInHierarchy)
+            return;
         lines.SetCount(Lines.Count, false);
         lines.MoveTo(Lines.Count - 1);
     }

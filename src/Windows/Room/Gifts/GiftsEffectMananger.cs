@@ -171,7 +171,7 @@ public sealed class GiftsEffectMananger : Component
             UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
             {
-                items = [new GetObjectItem { assetType = LocalAssetType.HeadFrame, id = (int)frame.propId, num = 1 }],
+                headFrameID = (int)frame.propId,
                 btnNameOK = "confirm",
             });
         }

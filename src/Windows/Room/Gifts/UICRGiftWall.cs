@@ -1,3 +1,4 @@
+using Game.Hall.PlayerInfo;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -7,6 +8,7 @@ namespace ChatRoom;
 /// <summary>What somebody in the room was given, and what he still misses. Opened with him.</summary>
 public sealed class UICRGiftWall : PopupUIBase
 {
+    [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Text note = null!;
     [Bind] readonly List loopList = null!;
@@ -23,6 +25,7 @@ public sealed class UICRGiftWall : PopupUIBase
             return;
         owner = user;
         head.Show(user);
+        styleGroup.Show(user);
         Show([]);
         RoomLogic.RequestGiftWall(this, user.GetUserId(), wall =>
         {

@@ -398,7 +398,18 @@ public sealed class UICRGifts : MovePopup
         const int ForCoins = 1;
         return gift.GiftType == ForCoins
             ? PlayerData.Inst.CostMoney(MoneyType.GOLD, cost, LackCurrencyTip.MsgBox, OnCloseBtnDown)
-            : PlayerData.Inst.diamond >= cost || RoomRechargeLogic.Inst.CheckGiftBag() && PlayerData.Inst.CostMoney(MoneyType.DIAMOND, cost, LackCurrencyTip.MsgBox, OnCloseBtnDown);
+            : PlayerData.Inst.diamond >= cost || OfferDiamonds(cost);
+    }
+
+    /// <summary>Either the room's own offer, or the way to the shop.</summary>
+    bool OfferDiamonds(long cost)
+    {
+        RoomRechargeLogic.Inst.CheckGiftBag(isShown =>
+        {
+            if (!isShown && !IsDestroyed)
+                PlayerData.Inst.CostMoney(MoneyType.DIAMOND, cost, LackCurrencyTip.MsgBox, OnCloseBtnDown);
+        });
+        return false;
     }
 
     void Buy(Prop gift, ClientUserModel to, int count)

@@ -103,6 +103,7 @@ public abstract class BasePackItem : BaseBehaviour
         content = TextFormat.Fill(LocalizationManager.GetLocalizationData("buy_gift_pack_notice"), pack.spentCount),
         yes = LocalizationManager.GetLocalizationData("confirm"),
         no = LocalizationManager.GetLocalizationData("cancel"),
+        yesStyle = "btn saffron",
         OnYes = () =>
         {
             StoreLogic.Inst.RequestPayForDiamond(pack);

@@ -4,7 +4,7 @@ using VornaSwagger;
 
 namespace PelmarStore;
 
-/// <summary>The packs on the shelf.</summary>
+/// <summary>The packs on the shelf, below those that cost less just now.</summary>
 public sealed class NodeGifts : BaseBehaviour
 {
     const int Draw = 1;
@@ -49,7 +49,7 @@ public sealed class NodeGifts : BaseBehaviour
         }
         var made = Templates.Create(Folder + (isDraw ? "Draw" : "Normal"), content)!.GetComponent<BasePackItem>()!;
         made.Node.Name = isDraw ? "item_draw" : "item_normal";
-        made.Node.SiblingIndex = place;
+        made.Node.SiblingIndex = place + 1;
         items.Insert(place, made);
         return made;
     }

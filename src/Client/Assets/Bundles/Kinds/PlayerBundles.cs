@@ -74,6 +74,9 @@ public sealed class PlayerInfoThemeBundle : BaseBundle
     SpriteAtlas? atlas;
     JsonNode? values;
 
+    /// <summary>A style that comes with the game.</summary>
+    public static PlayerInfoThemeBundle Of(string values) => new() { values = JsonNode.Parse(values) };
+
     public override void Unpack(AssetBundle bundle)
     {
         source = bundle;

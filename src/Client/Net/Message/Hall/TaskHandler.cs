@@ -8,25 +8,68 @@ public sealed class TaskHandler : IBaseHandler
 {
     const int Query = 1;
 
+    [HallMessageBody(Command.Share, "thanks for sharing")]
+    void OnShareResponse(ShareResponse reply)
+    {
+    }
+
     [HallMessageBody(Command.ReceiveFree, "free coins")]
     void OnReceiveFreeGold(ReceiveFreeResponse reply)
     {
-        if (reply.Result != OperateResult.Success || reply.Opera != Query)
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIFreegold);
         if (reply.Result != OperateResult.Success)
-            return;
-        if (reply.Opera != Query)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
-            {
-                items = [.. reply.Rewards.Select(static reward => new GetObjectItem { assetType = LocalAssetType.Coin, num = reward.Count })],
-                btnNameOK = "result_collect",
-            });
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIFreegold);
+        }
+        else if (reply.Opera != Query)
+        {
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIFreegold);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetFreeGoldReward", reply.Rewards, false });
+            UIManager.Inst.RemoveFreeGoldPop();
         }
         else if (reply.isReceive && !UIManager.Inst.ExistUI(UIDataMgr.UIFreegold))
         {
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIFreegold, PopIndex.FreeGold, new object[] { reply.leftCount, reply.totalCount, reply.Rewards }, checkRepeat: true,
-                canShow: () => PlayerData.Inst.gold < reply.minCoinCondition);
+                canShow: () => !PlayerData.Inst.coinMoney.MoneyEnough(reply.minCoinCondition));
         }
+    }
+
+    [HallMessageBody(Command.DailyTask, "the tasks of the day")]
+    void OnDailyTaskResponse(DailyTaskResponse reply)
+    {
+        const int list = 1, refresh = 3;
+        if (reply.Result != OperateResult.Success)
+        {
+            UIManager.Inst.ToastSocketError(reply.Code);
+            return;
+        }
+        if (reply.Op == list)
+            HallData.Inst.dailyTaskList = reply.Tasks;
+        else if (reply.Op != refresh)
+            TakeReward(reply);
+        RedDotManager.Inst.NotifyAll(Vorna.RedDotType.DailyTask);
+        EventManager.Inst.dailyTaskEvent.Invoke(reply);
+    }
+
+    static void TakeReward(DailyTaskResponse reply)
+    {
+        const int received = 2;
+        HallData.Inst.dailyTaskList.Find(task => task.taskId == reply.taskId)?.State = received;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards) { btnNameOK = "result_collect" });
+    }
+
+    [HallMessageBody(Command.TaskArrive, "the task of arriving")]
+    void OnTaskArriveResponse(TaskArriveResponse reply)
+    {
+        if (reply.Result != OperateResult.Success)
+        {
+            UIManager.Inst.ToastSocketError(reply.Code);
+            return;
+        }
+        if (reply.Op == 0)
+        {
+            HallData.Inst.taskArriveDetail = reply.Detail;
+            RedDotManager.Inst.NotifyAll(Vorna.RedDotType.ArrivalTask);
+        }
+        EventManager.Inst.TaskArriveResponse.Invoke(reply);
     }
 }

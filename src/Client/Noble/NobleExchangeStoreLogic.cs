@@ -1,0 +1,27 @@
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The things that royal players get for royal coins. Windows hear each answer as the event of its path.</summary>
+public sealed class NobleExchangeStoreLogic : SingletonTemplate<NobleExchangeStoreLogic>
+{
+    public int nobleLevel { get; private set; }
+    public long nobleCoin { get; private set; }
+    public List<AccountNobleExchangeRecordModel>? nobleExchangeRecordList { get; private set; }
+    public List<AccountNobleCurrencyRecordModel>? nobleCurrencyRecordList { get; private set; }
+
+    static AccountNobleParamModel Request => new() { version = GameConfigs.InsideVersion };
+
+    public void GetNobleExchange() => VornaSwaggerApi.GetNobleExchangeItem(Request).Then(reply =>
+    {
+        if (reply != null)
+            (nobleLevel, nobleCoin) = (reply.nobleLevel, reply.nobleCoin);
+    });
+
+    public void NobleExchange(int id) =>
+        VornaSwaggerApi.NobleExchange(new AccountNobleExchangeParamModel { itemId = id, version = GameConfigs.InsideVersion }).Then(_ => GetNobleExchange());
+
+    public void NobleExchangeRecord() => VornaSwaggerApi.NobleExchangeRecord(Request).Then(reply => nobleExchangeRecordList = reply);
+
+    public void NobleCurrencyRecord() => VornaSwaggerApi.NobleCurrencyRecord(Request).Then(reply => nobleCurrencyRecordList = reply);
+}

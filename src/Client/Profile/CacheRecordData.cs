@@ -1,0 +1,44 @@
+using Game.Proto;
+using GameHall;
+using Vorna;
+
+namespace Game.Hall;
+
+/// <summary>What the player's coins and diamonds came from and went for, as long as it is fresh. It is asked for again when another account plays.</summary>
+public sealed class CacheRecordData
+{
+    const int Success = 1;
+
+    /// <summary>Seconds.</summary>
+    const long updateTime = 600;
+
+    readonly Dictionary<ConsumeRecordType, ConsumeRecordResponseV2> dict = [];
+    int playerId;
+
+    public void UnInit() => dict.Clear();
+
+    /// <summary>What was told last, however old.</summary>
+    public ConsumeRecordResponseV2? Find(ConsumeRecordType type) => playerId == PlayerData.Inst.id ? dict.GetValueOrDefault(type) : null;
+
+    public void GetData(ConsumeRecordType type, Action<ConsumeRecordResponseV2?>? callBack)
+    {
+        if (playerId != PlayerData.Inst.id)
+        {
+            dict.Clear();
+            playerId = PlayerData.Inst.id;
+        }
+        if (dict.TryGetValue(type, out var known) && TimeHelper.ServerSeconds < updateTime + known.lastGetRecordTime / 1000)
+        {
+            callBack?.Invoke(known);
+            return;
+        }
+        GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_UI_DATA_RECORD, type, (code, answer) =>
+        {
+            if (code != Success)
+                UIManager.Inst.ToastSocketError(code, ToastDelayType.ShortDelay);
+            else if (answer is ConsumeRecordResponseV2 records)
+                dict[records.consumeRecordType] = records;
+            callBack?.Invoke(answer as ConsumeRecordResponseV2);
+        }, false);
+    }
+}

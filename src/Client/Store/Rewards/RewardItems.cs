@@ -1,0 +1,152 @@
+using GameHall;
+using VornaSwagger;
+using MailItem = Vorna.RewardDetailData.ItemType;
+
+namespace Vorna;
+
+/// <summary>
+/// What the records of all features say about rewards, in the one form in which cards show them. Each family of records numbers its kinds anew.
+/// </summary>
+public static class RewardItems
+{
+    const int BingoCapsule = 4, BingoProp = 3;
+
+    /// <param name="rewards">A list of rewards or a single one, whoever gives it.</param>
+    public static List<GetObjectItem> Of(object? rewards) => [.. All(rewards).Where(static item => item.assetType != LocalAssetType.None)];
+
+    static IEnumerable<GetObjectItem> All(object? rewards) => rewards switch
+    {
+        IEnumerable<Reward> list => list.Select(static reward => FromHall(reward.Type, reward.Num, reward.Id)),
+        IEnumerable<SettleReward> list => list.Select(static reward => FromHall(reward.Type, reward.Num, reward.Id)),
+        IEnumerable<RewardDetail> list => list.Select(static reward => FromHall(reward.Type, reward.Num, reward.Id)),
+        IEnumerable<ReceiveReward> list => list.Select(static reward => FromHall(reward.itemType, reward.Count, 0)),
+        IEnumerable<RewardDetailData> list => list.Select(FromMail),
+        IEnumerable<TreasureInfoModel> list => list.Select(static reward =>
+            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
+        IEnumerable<RewardResultModel> list => list.Select(static reward =>
+            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
+        IEnumerable<TravelFunRewardResultModel> list => list.Select(static reward =>
+            FromWeb(reward.rewardType, reward.rewardId, reward.rewardCount, reward.rewardImgUrl, reward.rewardSkinFragmentImageUrl, reward.rewardValueQuality, reward.rewardValueType)),
+        IEnumerable<JsonRewardTypeModel> list => list.Select(static reward =>
+            FromWeb(reward.rewardType, reward.rewardTypeValue, reward.rewardMinCount, reward.rewardImgUrl, reward.rewardFragmentImageUrl, 0, reward.propType)),
+        IEnumerable<GiftPackReward> list => list.Select(static reward => FromBingo(reward.rewardType, reward.propType, reward.rewardValue, LocalAssetType.DoubleExp)),
+        MiniGameRewardModel reward => [FromBingo(reward.rewardType, reward.propType, reward.rewardCount, LocalAssetType.Exp)],
+        PrizeWheelExchangeSkinModel reward => [PartsOf(reward.skinId, reward.skinFragmentCount, reward.skinFragmentImageUrl, reward.skinQuality)],
+        UIGetParas sums => new GetObjectItem[]
+        {
+            new() { assetType = LocalAssetType.Coin, num = sums.gold },
+            new() { assetType = LocalAssetType.Diamond, num = sums.diamond },
+            new() { assetType = LocalAssetType.Exp, num = sums.exp },
+            new() { assetType = LocalAssetType.DoubleExp, num = sums.ExperienceCapsule },
+        }.Where(static item => item.num != 0),
+        _ => [],
+    };
+
+    static GetObjectItem FromHall(ItemType type, long count, int id) => type switch
+    {
+        ItemType.Skin or ItemType.SkinFragment => PartsOf(id, count),
+        ItemType.Prop => new() { assetType = LocalAssetType.HeadFrame, id = id, num = count },
+        _ => new()
+        {
+            num = count,
+            id = id,
+            assetType = type switch
+            {
+                ItemType.Coin => LocalAssetType.Coin,
+                ItemType.Jewel => LocalAssetType.Diamond,
+                ItemType.Vip => LocalAssetType.Vip,
+                ItemType.Exp => LocalAssetType.Exp,
+                ItemType.ExpCapsule => LocalAssetType.DoubleExp,
+                ItemType.BingoProp => LocalAssetType.Bingo,
+                _ => LocalAssetType.None,
+            },
+        },
+    };
+
+    static GetObjectItem FromWeb(int type, int id, long count, string? picture, string? partPicture, int quality, int valueType)
+    {
+        var kind = (LocalAssetType)type;
+        if (kind == LocalAssetType.Frag)
+            return PartsOf(id, count, partPicture is { Length: > 0 } ? partPicture : picture, quality);
+        return new() { assetType = kind, id = kind == LocalAssetType.Bingo ? valueType : id, num = count, url = picture, quality = quality };
+    }
+
+    static GetObjectItem FromBingo(int type, int prop, long count, LocalAssetType capsule) => new()
+    {
+        assetType = type switch { BingoCapsule => capsule, BingoProp => LocalAssetType.Bingo, _ => (LocalAssetType)type },
+        id = prop,
+        num = count,
+    };
+
+    /// <summary>What the record doesn't say, the skin itself knows.</summary>
+    static GetObjectItem PartsOf(int skin, long count, string? picture = null, int quality = 0)
+    {
+        var known = ThemeManager.Inst.GetSkinConfig(skin);
+        return new()
+        {
+            assetType = LocalAssetType.Frag,
+            id = skin,
+            num = count,
+            url = picture is { Length: > 0 } ? picture : known?.fragmentImageUrl,
+            quality = quality > 0 ? quality : known?.skinQuality ?? 1,
+        };
+    }
+
+    // Letters
+
+    public static LocalAssetType KindOf(MailItem type) => type switch
+    {
+        MailItem.Coin => LocalAssetType.Coin,
+        MailItem.Diamond => LocalAssetType.Diamond,
+        MailItem.Prop => LocalAssetType.HeadFrame,
+        MailItem.VIP1 or MailItem.VIP2 or MailItem.VIP3 => LocalAssetType.Vip,
+        MailItem.Exp => LocalAssetType.Exp,
+        MailItem.ExpCapsule => LocalAssetType.DoubleExp,
+        MailItem.Skin => LocalAssetType.Skin,
+        MailItem.SkinParts => LocalAssetType.Frag,
+        MailItem.Bingo => LocalAssetType.Bingo,
+        MailItem.ChatRoomGift => LocalAssetType.ChatGift,
+        MailItem.VipRoomTicket => LocalAssetType.VipRoomTicket,
+        MailItem.Crystal => LocalAssetType.TravelCrystal,
+        MailItem.Energy => LocalAssetType.TravelStrength,
+        _ => LocalAssetType.URL,
+    };
+
+    static GetObjectItem FromMail(RewardDetailData reward)
+    {
+        var kind = KindOf(reward.Type);
+        if (kind == LocalAssetType.Frag)
+            return PartsOf(reward.Id, reward.Num, reward.Url, reward.Quality);
+        return new()
+        {
+            assetType = kind,
+            id = reward.Id,
+            num = kind == LocalAssetType.HeadFrame ? 1 : reward.Num,
+            url = reward.Url,
+            quality = reward.Quality,
+            text = kind != LocalAssetType.HeadFrame ? null : reward.Num == 0 ? "" : TimeHelper.TimeSpan(reward.Num, false, false, "0"),
+        };
+    }
+
+    // What follows
+
+    /// <summary>Asks the server anew for what the rewards have changed.</summary>
+    public static void Refresh(IReadOnlyCollection<GetObjectItem> items)
+    {
+        if (Has(LocalAssetType.Coin) || Has(LocalAssetType.Diamond) || Has(LocalAssetType.Exp))
+            HallNet.Inst.SendFlushCurrency();
+        if (Has(LocalAssetType.DoubleExp))
+            PlazaHttpRequest.Inst.SendExperienceAdd();
+        if (Has(LocalAssetType.Frag) || Has(LocalAssetType.Skin))
+            SkinLogic.Inst.SendSkinRequest();
+        if (Has(LocalAssetType.VipRoomTicket))
+            HallNet.Inst.SendGetVipRoomCouponInfo();
+        if (!Has(LocalAssetType.Vip))
+            return;
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        SkinBoxLogic.Inst.RequestSkinChestSlot();
+        SkinBoxLogic.Inst.RequestSkinChests();
+
+        bool Has(LocalAssetType type) => items.Any(item => item.assetType == type);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vorna;
+
+/// <summary>Sums that are given without a list of rewards.</summary>
+public sealed record UIGetParas(long diamond, long gold, long exp = 0, int ExperienceCapsule = 0)
+{
+    /// <summary>What else was bought, which has words of its own.</summary>
+    public BuySlotType buySlotType { get; init; }
+}
+
+public enum BuySlotType
+{
+    None = 0,
+    FOR7 = 7,
+    VIP2 = 21,
+    VIP3 = 22,
+    FOR30 = 30,
+    Passactivitie = 998,
+    Subscribe = 999,
+}
+
+/// <summary>What the button of the window does after it has called back.</summary>
+public enum UIGetType
+{
+    CLOSE = 0,
+    NEVERCLOSE = 1,
+    Destroy = 2,
+}
+
+/// <summary>One of the things in a pack for bingo.</summary>
+public sealed record GiftPackReward(int rewardType, int rewardKey, int propType, int rewardValue);
+
+/// <summary>A picture with a line of text.</summary>
+public sealed record SampleGet(string imgUrl, string context, string closeButtonName);

@@ -1,0 +1,40 @@
+using GameHall;
+
+namespace Vorna.LocalServer.Medals;
+
+/// <summary>Tells who has the most stars from medals.</summary>
+sealed class MedalRanking(MedalCase medals, PlayerCards cards)
+{
+    const int Shown = 100;
+
+    [HallCommand(Command.MedalRank)]
+    public void Tell(Connection from, MedalRankRequest request)
+    {
+        var answer = new MedalRankResponse();
+        answer.medalRankItems.AddRange(medals.Ranking().Select(place => LineOf(place.Player, place.Stars)).OfType<MedalRankItem>().Take(Shown));
+        from.Send(answer);
+    }
+
+    MedalRankItem? LineOf(int player, int stars)
+    {
+        if (cards.Of(player) is not { nikeName.Length: > 0 } card)
+            return null;
+        var line = new MedalRankItem
+        {
+            accountId = player,
+            faceId = card.faceId,
+            faceUrl = card.faceUrl,
+            nikeName = card.nikeName,
+            vipLevel2 = card.vipLevel2,
+            totalHonorValue = stars,
+            nationalityID = card.Country,
+            gifUrl = card.gifUrl,
+            nicknameStatus = card.nicknameStatus,
+            nobleLevel = card.nobleLevel,
+            dynamicHeaderUrl = card.dynamicHeaderUrl,
+            useSkinProto = card.useSkinProto,
+        };
+        line.wearedMedalInfoes.AddRange(medals.WornBy(player).medalInfoes);
+        return line;
+    }
+}

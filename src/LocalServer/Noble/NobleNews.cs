@@ -1,0 +1,60 @@
+using GameHall;
+using Vorna.LocalServer.Ludo;
+using Xclient;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Somebody has another royal level than before.</summary>
+sealed record RoyalLevelChanged(int Player, int Level);
+
+/// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
+sealed class NobleNews(Vips vips, Royals royals, Accounts accounts, Profiles profiles, PlayerCards cards, Friendships friendships, OnlinePlayers online, Rooms rooms)
+{
+    readonly Dictionary<int, int> levels = [];
+
+    [Hears]
+    void Learn(CameOnline came) => levels[came.Player] = royals.LevelOf(came.Player);
+
+    [Hears]
+    void Forget(WentOffline gone) => levels.Remove(gone.Player);
+
+    [Hears]
+    void Hear(GoodsChanged change)
+    {
+        if (change.Amounts.Any(static amount => amount.Kind == GoodsKind.Vip))
+            TellLook(change.Player);
+        if (change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Riches } or { Kind: GoodsKind.Diamonds, Count: < 0 }))
+            CompareRoyal(change.Player);
+    }
+
+    void CompareRoyal(int player)
+    {
+        var level = royals.LevelOf(player);
+        if (!levels.TryGetValue(player, out var before) || level == before)
+            return;
+        levels[player] = level;
+        TellLook(player);
+        if (rooms.GuestOf(player) is { } guest)
+            guest.Room.Tell(new NotifyUserPropertyChange { roomId = guest.Room.Id, userId = player, Property = NotifyUserPropertyChange.UserProperty.RoyalLevel, Value = level }, by: null);
+    }
+
+    void TellLook(int player)
+    {
+        if (cards.Of(player) is not { } card)
+            return;
+        foreach (var reader in friendships.FriendsOf(player).Append(player).Where(online.Has))
+            online.Send(reader, new PlayerInfoResponse { Player = card });
+        if (rooms.GuestOf(player) is not { } guest)
+            return;
+        guest.Dress(profiles.AtTable(accounts.Find(player)!));
+        guest.Tell(new NotifyModifyRoomUserSkin { userId = player, Skin = guest.Skin });
+    }
+
+    [Hears]
+    void Learn(GameEnded game)
+    {
+        var extra = vips.Of(game.Player).Experience - 100;
+        if (extra > 0)
+            accounts.AddExperience(game.Player, (game.HasWon ? Levels.ForWin : Levels.ForGame) * extra / 100);
+    }
+}

@@ -1,0 +1,108 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Something that made somebody richer.</summary>
+/// <param name="Key">The purse's name for it.</param>
+public sealed record RichesChange(Reason Reason, string Key, long Count, DateTimeOffset Time);
+
+/// <summary>
+/// Who has which royal level. It grows with riches: every diamond spent, and what purchases bring of <see cref="GoodsKind.Riches"/>.
+/// Riches begin anew with each month. Whoever had too few to keep his level then falls by one. The royal coins that come with riches stay.
+/// </summary>
+[Service]
+public sealed class Royals(Database database, Purse purse, ServerClock clock)
+{
+    static readonly IReadOnlyList<NobleConfigModel> levels =
+    [
+        Level(0, 0, 0, 0),
+        Level(1, 10_000, 5_000, 2),
+        Level(2, 30_000, 20_000, 5),
+        Level(3, 60_000, 50_000, 8),
+        Level(4, 100_000, 80_000, 10),
+        Level(5, 200_000, 150_000, 12),
+        Level(6, 400_000, 300_000, 15),
+        Level(7, 800_000, 600_000, 18),
+        Level(8, 1_500_000, 1_200_000, 20),
+        Level(9, 3_000_000, 2_400_000, 25),
+    ];
+
+    /// <summary>Riches that bring one royal coin.</summary>
+    const int RichesPerCoin = 20;
+
+    public DateOnly Month => FirstOf(clock.Today);
+
+    public int LevelOf(int player) => StandingOf(player).Level;
+
+    public long RichesOf(int player) => StandingOf(player).Riches;
+
+    public long CoinsOf(int player)
+    {
+        PayCoins(player);
+        return purse.CountOf(player, GoodsKind.RoyalCoins);
+    }
+
+    [Hears]
+    void PayCoins(GoodsChanged change)
+    {
+        if (change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Riches } or { Kind: GoodsKind.Diamonds, Count: < 0 }))
+            PayCoins(change.Player);
+    }
+
+    /// <summary>What all his riches make, less what he has got before: so none comes twice, and none is lost.</summary>
+    void PayCoins(int player)
+    {
+        var coins = ChangesOf(player).Sum(static change => change.Count) / RichesPerCoin;
+        var paid = database.Number($"SELECT coalesce(sum(count), 0) FROM goods_changes WHERE player = {player} AND kind = {GoodsKind.RoyalCoins} AND reason = {Reason.RoyalCoins}");
+        if (coins > paid)
+            purse.Change(player, $"royal coins {coins}", Reason.RoyalCoins, new Amount(GoodsKind.RoyalCoins, Count: coins - paid));
+    }
+
+    /// <summary>So much of what somebody buys he gets on top.</summary>
+    public int PercentBackOf(int player) => (int)levels[LevelOf(player)].backRatio;
+
+    [Post(VornaSwaggerProtocal.AccountNoble)]
+    public AccountNobleModel Info(ApiCall call)
+    {
+        var (level, riches) = StandingOf(call.PlayerId);
+        return new()
+        {
+            id = call.PlayerId,
+            level = level,
+            wealthNum = riches,
+            expireTimeSpan = ServerClock.StartOf(Month.AddMonths(1)).ToUnixTimeSeconds(),
+            nobleCurrency = CoinsOf(call.PlayerId),
+            updateTimeSpan = clock.Seconds,
+            configModel = [.. levels],
+        };
+    }
+
+    (int Level, long Riches) StandingOf(int player)
+    {
+        var earned = ChangesOf(player).GroupBy(static change => MonthOf(change.Time)).ToDictionary(static month => month.Key, static month => month.Sum(static change => change.Count));
+        if (earned.Count == 0)
+            return (0, 0);
+        var (level, riches) = (0, 0L);
+        for (var month = earned.Keys.Min(); month <= Month; month = month.AddMonths(1))
+        {
+            if (riches < levels[level].relegationNum)
+                level--;
+            riches = earned.GetValueOrDefault(month);
+            level = Math.Max(level, levels.Last(step => step.wealthNum <= riches).level);
+        }
+        return (level, riches);
+    }
+
+    /// <summary>All that ever made him richer, the oldest first.</summary>
+    public IReadOnlyList<RichesChange> ChangesOf(int player) => database.Read($"""
+        SELECT reason, key, abs(count), time FROM goods_changes
+        WHERE player = {player} AND ((kind = {GoodsKind.Diamonds} AND count < 0) OR (kind = {GoodsKind.Riches} AND count > 0)) ORDER BY number
+        """, static row => new RichesChange((Reason)row.GetInt32(0), row.GetString(1), row.GetInt64(2), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))));
+
+    public static DateOnly MonthOf(DateTimeOffset time) => FirstOf(ServerClock.DayOf(time));
+
+    static DateOnly FirstOf(DateOnly day) => new(day.Year, day.Month, 1);
+
+    static NobleConfigModel Level(int level, long reach, long keep, int percentBack) =>
+        new() { id = level, level = level, wealthNum = reach, relegationNum = keep, backRatio = percentBack };
+}

@@ -1,0 +1,118 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Sells VIP by the month. A subscription goes on by itself as long as there is play money, until its owner stops it. Nothing that was paid is lost:
+/// whoever goes up gets the rest of his month in time of the higher level.
+/// </summary>
+sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, Database database, ServerClock clock)
+{
+    const string GiftTaken = "vip gift", Renews = "vip renews";
+
+    [Post(VornaSwaggerProtocal.AccountVipInfo)]
+    public AccountVipModel Info(ApiCall call)
+    {
+        if (vips.SubscriptionOf(call.PlayerId) is not { } subscription)
+            return new() { isReceived = true, expireTimeSpan = -1 };
+        return new()
+        {
+            isVip = true,
+            vipId = subscription.Id,
+            expireTimeSpan = subscription.Until?.ToUnixTimeSeconds() ?? 0,
+            isReceived = claims.CountOf(call.PlayerId, GiftTaken) > 0,
+            skinChestSpeed = vips.Levels[subscription.Id].Chests,
+            isRenewing = claims.CountOf(call.PlayerId, Renews) > 0,
+        };
+    }
+
+    [Get(VornaSwaggerProtocal.VipSubscriptionConfigs)]
+    public List<VipSubscriptionConfigModel> Tell() =>
+    [
+        .. vips.Levels.Index().Skip(1).Select(level => new VipSubscriptionConfigModel
+        {
+            id = level.Index,
+            vipId = level.Index,
+            rewardModels = [.. gifts.Results(level.Item.Gifts).Select(static (gift, place) => new VipSubscriptionRewardConfigModel
+            {
+                rewardType = gift.rewardType,
+                rewardValue = gift.rewardId,
+                rewardCount = gift.rewardCount,
+                rewardUrl = gift.rewardImgUrl,
+                sort = place,
+            })],
+        }),
+    ];
+
+    /// <summary>Whether it goes on by itself after this month.</summary>
+    [Post(VornaSwaggerProtocal.VipRenewal)]
+    public AccountVipModel SetRenewal(VipRenewalParamModel request, ApiCall call)
+    {
+        if (request.isRenewing)
+            claims.Add(call.PlayerId, Renews);
+        else
+            claims.Forget(call.PlayerId, Renews);
+        return Info(call);
+    }
+
+    [Post(VornaSwaggerProtocal.AccountVipReceiveReward)]
+    public Answer<List<TreasureInfoModel>> TakeGift(VipRewardReceivedParamModel request, ApiCall call) =>
+        vips.SubscriptionOf(call.PlayerId) is { } subscription && Give(call.PlayerId, subscription.Id)
+            ? gifts.Treasures(vips.Levels[subscription.Id].Gifts) : Refusal.NotPossibleYet;
+
+    /// <summary>False when he has them already.</summary>
+    bool Give(int player, int level) => database.Transaction(() =>
+    {
+        if (claims.CountOf(player, GiftTaken) > 0)
+            return false;
+        claims.Add(player, GiftTaken);
+        return purse.Change(player, $"vip {level} gifts {clock.Milliseconds}", Reason.Vip, vips.Levels[level].Gifts.Select(static gift => gift.Amount)) == Payment.Done;
+    });
+
+    int LevelSoldBy(Product product) => vips.Levels.Index().FirstOrDefault(level => level.Index > 0 && level.Item.Product == product.Id).Index;
+
+    int CentsOf(int level) => products.Find(vips.Levels[level].Product)?.Cents ?? 1;
+
+    /// <summary>Before anybody pays: nobody needs what he has, or less.</summary>
+    [Hears]
+    void Refuse(Purchase purchase)
+    {
+        if (LevelSoldBy(purchase.Product) is > 0 and var level && level <= vips.LevelOf(purchase.Player))
+            purchase.Refuse(Refusal.HasSubscription);
+    }
+
+    [Hears]
+    void HandOut(Sale sale)
+    {
+        var sold = LevelSoldBy(sale.Product);
+        if (sold == 0)
+            return;
+        var before = vips.SubscriptionOf(sale.Player);
+        if (before != null)
+            Give(sale.Player, before.Id);
+        claims.Forget(sale.Player, GiftTaken);
+        claims.Add(sale.Player, Renews);
+        var level = Math.Max(sold, before?.Id ?? 0);
+        var time = (clock.Now.AddMonths(1) - clock.Now) * CentsOf(sold) / CentsOf(level);
+        var subscription = new Amount(GoodsKind.Vip, level, For: time);
+        if (before == null || before.Id == level)
+            sale.HandOut(true, subscription);
+        else
+            sale.HandOut(true, new Amount(GoodsKind.Vip, before.Id, -before.Count),
+                subscription with { For = time + (before.Until!.Value - clock.Now) * CentsOf(before.Id) / CentsOf(level) });
+    }
+
+    /// <summary>A month is over. The gifts that nobody collected come now, and the next month begins if it can be paid.</summary>
+    [Hears]
+    void Renew(GoodsChanged change)
+    {
+        if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is not { } ended || vips.LevelOf(change.Player) > 0)
+            return;
+        Give(change.Player, ended.Id);
+        if (claims.CountOf(change.Player, Renews) == 0 || products.Find(vips.Levels[ended.Id].Product) is not { } product || product.Cents > receipts.MoneyOf(change.Player))
+            return;
+        var receipt = receipts.Write(change.Player, $"renewal {clock.Milliseconds}", "", product, TimeSpan.Zero);
+        receipts.Grant(receipt, new Sale(change.Player, product, new GoogleOrderValidateV2ParamModel(), null));
+        receipts.Confirm(change.Player, receipt.Token);
+    }
+}

@@ -1,0 +1,10 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The server of this machine has no phone company, so its messages appear where it runs.</summary>
+public static class PhoneMessages
+{
+    public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() =>
+        UIManager.Inst.ShowTopNotice(new TopNoticeData { message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code) }));
+}

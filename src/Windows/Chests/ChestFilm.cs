@@ -1,0 +1,78 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A film makes the wait for a chest shorter, some times a day.</summary>
+public sealed class ChestFilm : BaseBehaviour
+{
+    [Bind] readonly Button film = null!;
+    [Bind("film/label")] readonly Text saved = null!;
+    [Bind("film/today")] readonly Text? today = null;
+
+    SkinChestModel? model;
+    bool isOffered;
+
+    /// <summary>A film took so many minutes off.</summary>
+    public Action<int>? OnShortened { get; set; }
+
+    protected override void OnCreated() => Bind(film, OnClickAdBtn);
+
+    protected override void OnEnabled()
+    {
+        AdRewardLogic.Inst.Register(AdType.ChestBoxSpeed);
+        EventManager.Inst.OnSkinBoxAdStatus += CheckShowAdStatus;
+        Ask();
+    }
+
+    protected override void OnDisabled()
+    {
+        AdRewardLogic.Inst.Unregister(AdType.ChestBoxSpeed);
+        EventManager.Inst.OnSkinBoxAdStatus -= CheckShowAdStatus;
+    }
+
+    public void Show(SkinChestModel? chest)
+    {
+        var isOther = chest?.id != model?.id;
+        model = chest;
+        if (isOther)
+            Ask();
+        Refresh();
+    }
+
+    /// <summary>Nobody needs it for a chest that is ready.</summary>
+    public void Refresh() => film.Node.SetActive(isOffered && model != null && model.GetLeftTime() >= 1);
+
+    void Ask()
+    {
+        isOffered = false;
+        if (model != null && Node.ActiveInHierarchy)
+            SkinBoxLogic.AccountAdChestSpeed(model.id);
+    }
+
+    void CheckShowAdStatus(AccountAdChestSpeedModel? state, bool isInit, long chestId)
+    {
+        if (chestId != model?.id)
+            return;
+        isOffered = state is { isShow: true } && GameData.Inst.Channel != DownloadChannel.HUAWEI;
+        saved.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), state?.speedTime ?? 0);
+        today?.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_films_today"), state?.speedNum ?? 0, state?.dailyNum ?? 0);
+        Refresh();
+        if (!isInit && state != null)
+            OnShortened?.Invoke(state.speedTime);
+    }
+
+    void OnClickAdBtn()
+    {
+        if (model is not { } chest)
+            return;
+        AdRewardLogic.Inst.PlayAdvert(AdType.ChestBoxSpeed, watched =>
+        {
+            if (string.IsNullOrEmpty(watched.uuid))
+                return;
+            isOffered = false;
+            Refresh();
+            SkinBoxLogic.Inst.AddAdChestSpeed(watched.uuid, chest.id);
+        });
+    }
+}

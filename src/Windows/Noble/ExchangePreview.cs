@@ -1,0 +1,136 @@
+using ChatRoom;
+using PelmarStore;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Shows a thing of the royal exchange large and moving, before coins go for it.</summary>
+public sealed class ExchangePreview : BaseBehaviour
+{
+    [Bind("Title")] readonly Text title = null!;
+    [Bind] readonly Button btn_mask = null!;
+    [Bind("Box/Close")] readonly Button close = null!;
+    [Bind] readonly SkinPreview skinPreview = null!;
+    [Bind] readonly RoomBgPreview roomBgPreview = null!;
+    [Bind] readonly UIGiftPreview giftPreview = null!;
+    [Bind] readonly UIMicWavePreview micWavePreview = null!;
+    [Bind] readonly Text textDescribe = null!;
+    [Bind] readonly Button btnJump = null!;
+    [Bind] readonly ExchangeStoreBuyButtonStatus previewBuyButtonStatus = null!;
+
+    AccountNobleExchangeItemModel? _currentPreviewData;
+
+    protected override void OnCreated()
+    {
+        Bind(btn_mask, () => Node.SetActive(false));
+        Bind(close, () => Node.SetActive(false));
+        Bind(btnJump, Jump);
+    }
+
+    /// <summary>The same thing, with what is new about it.</summary>
+    public void Renew(List<AccountNobleExchangeItemModel> items)
+    {
+        if (Node.ActiveSelf && items.Find(item => item.itemId == _currentPreviewData?.itemId) is { } now)
+            previewBuyButtonStatus.Refresh(now);
+    }
+
+    public void RefreshPreview(AccountNobleExchangeItemModel item)
+    {
+        _currentPreviewData = item;
+        Node.SetActive(true);
+        var skin = item.Type is ExchangeItemPreviewType.Skin or ExchangeItemPreviewType.SkinFrag ? ThemeManager.Inst.GetSkinData(item.itemKey) : null;
+        skinPreview.Node.SetActive(skin != null);
+        roomBgPreview.Node.SetActive(item.Type == ExchangeItemPreviewType.RoomBg);
+        giftPreview.Node.SetActive(item.Type == ExchangeItemPreviewType.Gift || item is { itemType: (int)ExchangeItemPreviewType.RoomItem, roomGoodsType: ExchangeItems.RoomGift });
+        micWavePreview.Node.SetActive(item is { itemType: (int)ExchangeItemPreviewType.RoomItem, roomGoodsType: ExchangeItems.MicRipple });
+        title.Content = item.Title;
+        if (skin != null)
+            skinPreview.Show(skin);
+        else if (item.Type == ExchangeItemPreviewType.RoomBg)
+            roomBgPreview.Refresh(item);
+        else if (micWavePreview.Node.ActiveSelf)
+            micWavePreview.Load(item.linkGoodsId);
+        else if (giftPreview.Node.ActiveSelf)
+            giftPreview.Load(item.Type == ExchangeItemPreviewType.RoomItem ? item.linkGoodsId : item.itemKey);
+        textDescribe.Content = LocalizationManager.GetLocalizationData(item.Type switch
+        {
+            ExchangeItemPreviewType.RoomBg => "royal_about_wall",
+            ExchangeItemPreviewType.Gift => "royal_about_gift",
+            ExchangeItemPreviewType.RoomItem => "royal_about_thing",
+            _ => "royal_about_skin",
+        });
+        btnJump.Node.SetActive(skin != null);
+        previewBuyButtonStatus.Refresh(item);
+    }
+
+    /// <summary>To where the whole skin can be had.</summary>
+    void Jump()
+    {
+        if (_currentPreviewData is not { } item || ThemeManager.Inst.GetSkinData(item.itemKey) is not { } skin)
+            return;
+        switch (skin.GotType)
+        {
+            case (int)GameHall.SkinGotType.Vip:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(skin.Tag == GameHall.SpineTag.VIP3 ? VipType.Vip3 : VipType.Vip2));
+                break;
+            case (int)GameHall.SkinGotType.Royal when skin.SkinConfig is { privilegeLevel: > 0 and var level }:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal, level));
+                break;
+            case (int)GameHall.SkinGotType.Chest:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+                break;
+            default:
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+                break;
+        }
+    }
+}
+
+/// <summary>The wall of a room, still or moving.</summary>
+public sealed class RoomBgPreview : Component
+{
+    [Bind] readonly Node defaultIcon = null!;
+    [Bind] readonly Image staticIcon = null!;
+    [Bind("dynamic")] readonly MediaPlayerDisplay moving = null!;
+
+    public void Refresh(AccountNobleExchangeItemModel item)
+    {
+        moving.Node.SetActive(item.IsMoving);
+        staticIcon.Node.SetActive(!item.IsMoving);
+        defaultIcon.SetActive(false);
+        if (item.IsMoving)
+            moving.Play($"10{item.itemKey}");
+        else
+            staticIcon.LoadUrl(item.itemUrl);
+    }
+}
+
+/// <summary>Plays the film of a gift, which may have to be fetched first.</summary>
+public sealed class UIGiftPreview : Component
+{
+    const int FirstFilm = 1;
+
+    [Bind] readonly Node goLoading = null!;
+    [Bind] readonly SimpleVideoPlayer player = null!;
+
+    int gift;
+
+    public void Load(int giftId)
+    {
+        gift = giftId;
+        var themes = ThemeManager.Inst;
+        var file = Utils.CombineCacheAssetPath(themes.GetCRMp4LocalURL($"{giftId}", FirstFilm));
+        goLoading.SetActive(!File.Exists(file));
+        if (File.Exists(file))
+            player.OnOpenVideoFile(file);
+        else
+            FileDownloader.Inst.StartDownload(themes.GetCRMp4Url($"{giftId}", FirstFilm), file, _ =>
+            {
+                if (this.Alive() == null || !IsActiveAndEnabled || gift != giftId || !File.Exists(file))
+                    return;
+                goLoading.SetActive(false);
+                player.OnOpenVideoFile(file);
+            });
+    }
+}

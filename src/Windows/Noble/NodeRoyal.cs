@@ -1,0 +1,116 @@
+using System.Globalization;
+using PelmarStore;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The royal levels, a page each, and how much time is left for this month's riches.</summary>
+public sealed class NodeRoyal : BaseBehaviour
+{
+    const float SnapTime = 0.05f, AnySpeed = 99_999;
+
+    [Bind] readonly List loopView = null!;
+    [Bind] readonly Node nodeSettleTime = null!;
+    [Bind] readonly Text txtSettleTime = null!;
+    [Bind] readonly Button btnExchangeShop = null!;
+    [Bind] readonly Button btnHistory = null!;
+    [Bind] readonly Button btnRule = null!;
+    [Bind] readonly Button btnLeft = null!;
+    [Bind] readonly Button btnRight = null!;
+    [Bind] readonly Text coins = null!;
+
+    bool royalRequesting;
+    int pageIndex;
+
+    static AccountNobleModel? Info => StoreLogic.Inst.RoyalInfo;
+
+    static int Count => Info?.configModel?.Count ?? 0;
+
+    protected override void OnCreated()
+    {
+        (loopView.Snap, loopView.SnapDamping, loopView.SnapSpeed) = (true, SnapTime, AnySpeed);
+        loopView.onNearestChanged.Add(item => ShowArrows(item.Index));
+        loopView.Init(0, static (list, index) =>
+        {
+            var item = list.NewItem("Page");
+            item?.GetComponent<RoyalPage>()!.UpdateInfo(index);
+            return item;
+        });
+        Bind(btnLeft, () => loopView.SnapTo(pageIndex - 1));
+        Bind(btnRight, () => loopView.SnapTo(pageIndex + 1));
+        Bind(btnHistory, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory));
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Royal));
+        Bind(btnExchangeShop, static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+            TrackEventManager.TagClick("noble", "into_click", "100548");
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
+        AddEvent<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, reply => ShowCoins(reply?.nobleCoin ?? 0));
+        Every(TimeHelper.TimeSecondDValue, 1, RefreshTimeInfo);
+    }
+
+    protected override void OnDisabled()
+    {
+        RemoveEventObserver();
+        CancelScheduled();
+    }
+
+    /// <param name="royalLevel">Below 1 for the player's own.</param>
+    public void Display(int royalLevel)
+    {
+        royalRequesting = false;
+        StoreLogic.Inst.RequestRoyalInfo(false);
+        var wanted = royalLevel >= 1 ? royalLevel : Info?.level ?? 0;
+        pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == wanted) ?? 0);
+        loopView.SetCount(Count);
+        loopView.MoveTo(pageIndex);
+        Refresh();
+        TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "7");
+        NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.RoyalOpenAnimation);
+    }
+
+    void Refresh()
+    {
+        if (loopView.Count == Count)
+            loopView.Refresh();
+        else
+        {
+            pageIndex = Math.Max(0, Info?.configModel?.FindIndex(static config => config.level == Info.level) ?? 0);
+            loopView.SetCount(Count);
+            loopView.MoveTo(pageIndex);
+        }
+        ShowArrows(pageIndex);
+        ShowCoins(Info?.nobleCurrency ?? 0);
+        RefreshTimeInfo();
+    }
+
+    void ShowCoins(long count) => coins.Content = count.ToString("N0", CultureInfo.InvariantCulture);
+
+    void ShowArrows(int index)
+    {
+        pageIndex = index;
+        btnLeft.Node.SetActive(Count > 1 && index > 0);
+        btnRight.Node.SetActive(index < Count - 1);
+    }
+
+    void RefreshTimeInfo()
+    {
+        nodeSettleTime.SetActive(Info is { wealthNum: > 0 });
+        if (Info is not { wealthNum: > 0 } info)
+            return;
+        var isRunning = TimeHelper.ServerSeconds < info.expireTimeSpan;
+        txtSettleTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("settle_time_f"),
+            isRunning ? TimeHelper.Timebackward(info.expireTimeSpan, false, true, "0") : "00:00");
+        if (isRunning || royalRequesting)
+            return;
+        royalRequesting = true;
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        StoreLogic.Inst.RequestRoyalLevelNotice(false, false);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>What the player has got for royal coins.</summary>
+public sealed class UIRoyalExchangeStoreHistory : PopupUIBase
+{
+    [Bind] readonly List list = null!;
+    [Bind] readonly Node empty = null!;
+
+    List<AccountNobleExchangeRecordModel> records = [];
+
+    protected override void InitComponent() => list.Init(0, MakeRow);
+
+    protected override void RegisterEvents() => AddEvent<List<AccountNobleExchangeRecordModel>?>(VornaSwaggerProtocal.NobleExchangeRecord, Show);
+
+    protected override void UpdateInfo() => NobleExchangeStoreLogic.Inst.NobleExchangeRecord();
+
+    void Show(List<AccountNobleExchangeRecordModel>? reply)
+    {
+        records = reply ?? [];
+        empty.SetActive(records.Count == 0);
+        list.SetCount(records.Count);
+        list.Refresh();
+    }
+
+    ListItem? MakeRow(List view, int index)
+    {
+        var (row, record) = (view.NewItem("Item"), records[index]);
+        if (row == null)
+            return null;
+        row.Node.FindBelow("text_num")!.GetComponent<Text>()!.Content = $"×{record.itemCount}";
+        row.Node.FindBelow("icon")!.GetComponent<Image>()!.LoadUrl(record.itemUrl);
+        row.Node.FindBelow("txt_time")!.GetComponent<Text>()!.Content = RecordText.Time(record.exchangeTime);
+        row.Node.FindBelow("txt_cost")!.GetComponent<Text>()!.Content = record.price.ToString("−#,0", CultureInfo.InvariantCulture);
+        return row;
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>How riches and royal coins came and went.</summary>
+public sealed class UIRoyalHistory : PopupUIBase
+{
+    [Bind] readonly TabGroup tabs = null!;
+    [Bind] readonly Node wealthRoot = null!;
+    [Bind] readonly Node exchangeRoot = null!;
+    [Bind] readonly List loopView = null!;
+    [Bind] readonly List loopView2 = null!;
+    [Bind] readonly Node empty = null!;
+    [Bind] readonly Node empty2 = null!;
+
+    AccountNobleRecordResultModel? history;
+    List<AccountNobleCurrencyRecordModel> exchangeRecordList = [];
+
+    protected override void InitComponent()
+    {
+        loopView.Init(0, (list, index) => Row<RoyalHistoryItem>(list, row => row.UpdateInfo(history!.recordModels![index], history.changeTypeModels ?? [])));
+        loopView2.Init(0, (list, index) => Row<RoyalCoinHistoryItem>(list, row => row.UpdateInfo(exchangeRecordList[index])));
+        tabs.OnValueChanged.Add(_ => ShowTab());
+    }
+
+    static ListItem? Row<T>(List list, Action<T> fill) where T : Component
+    {
+        var item = list.NewItem("Item");
+        if (item != null)
+            fill(item.GetComponent<T>()!);
+        return item;
+    }
+
+    protected override void RegisterEvents()
+    {
+        AddEvent<AccountNobleRecordResultModel?>(VornaSwaggerProtocal.AccountNobleRecord, ShowRiches);
+        AddEvent<List<AccountNobleCurrencyRecordModel>?>(VornaSwaggerProtocal.NobleCurrencyRecord, ShowCoins);
+    }
+
+    protected override void UpdateInfo()
+    {
+        tabs.index = 0;
+        ShowTab();
+        StoreLogic.Inst.RequestRoyalHistory(false);
+        ShowRiches(StoreLogic.Inst.RoyalHistory);
+        NobleExchangeStoreLogic.Inst.NobleCurrencyRecord();
+    }
+
+    void ShowTab()
+    {
+        wealthRoot.SetActive(tabs.index == 0);
+        exchangeRoot.SetActive(tabs.index != 0);
+    }
+
+    void ShowRiches(AccountNobleRecordResultModel? reply)
+    {
+        history = reply;
+        Fill(loopView, empty, reply?.recordModels?.Count ?? 0);
+    }
+
+    void ShowCoins(List<AccountNobleCurrencyRecordModel>? reply)
+    {
+        exchangeRecordList = reply ?? [];
+        Fill(loopView2, empty2, exchangeRecordList.Count);
+    }
+
+    static void Fill(List list, Node empty, int count)
+    {
+        list.SetCount(count);
+        list.Refresh();
+        empty.SetActive(count == 0);
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+}
+
+/// <summary>Something that made the player richer, or a new month.</summary>
+public sealed class RoyalHistoryItem : Component
+{
+    [Bind] readonly Text txtTime = null!;
+    [Bind] readonly Text txtAction = null!;
+    [Bind] readonly Text txtValue = null!;
+
+    public void UpdateInfo(AccountNobleRecordModel record, List<NobleChangeTypeModel> types)
+    {
+        txtTime.Content = RecordText.Time(record.createTimeSpan);
+        txtAction.Content = RecordText.In(types.Find(type => type.changeType == record.changeType)?.languageModels);
+        RecordText.Show(txtValue, record.changeNum);
+    }
+}
+
+/// <summary>Royal coins that came or went.</summary>
+public sealed class RoyalCoinHistoryItem : Component
+{
+    [Bind] readonly Text txt_time = null!;
+    [Bind] readonly Text txt_action = null!;
+    [Bind] readonly Text text_num = null!;
+
+    public void UpdateInfo(AccountNobleCurrencyRecordModel record)
+    {
+        txt_time.Content = RecordText.Time(record.tradeTimeSpan);
+        txt_action.Content = RecordText.In(record.languageTypeList);
+        RecordText.Show(text_num, record.count);
+    }
+}
+
+static class RecordText
+{
+    public static string Time(long seconds) => TimeHelper.ToLocalDateTime(seconds, true).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    public static string In(List<NobleChangeTypeLanguageModel>? texts) => texts?.Find(static text => text.languageId == LocalizationManager.LanguageId)?.content ?? "";
+
+    /// <summary>Green for what came, red for what went.</summary>
+    public static void Show(Text text, long change)
+    {
+        text.Content = change.ToString("+#,0;−#,0;0", CultureInfo.CurrentCulture);
+        text.Color = StyleSheet.Colour(change < 0 ? "coral-deep" : "leaf-deep");
+    }
+}

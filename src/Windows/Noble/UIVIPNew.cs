@@ -1,0 +1,98 @@
+using PelmarStore;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The VIP levels, a page each.</summary>
+public sealed class UIVIPNew : BaseBehaviour
+{
+    const float SnapTime = 0.2f, AnySpeed = 99_999;
+    const int Usual = 2;
+
+    [Bind] readonly List pages = null!;
+    [Bind] readonly Node goIndicateScroll = null!;
+
+    int _curIndex;
+    float _secondScrollValue = 1;
+
+    static VipPrivilegesLogic Logic => VipPrivilegesLogic.Inst;
+
+    static List<VipInfoData> Levels => Logic.LogicData.InfoDataList;
+
+    /// <summary>There only VIP 2 is sold.</summary>
+    static bool HasOneLevel => GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
+
+    public int CurrentVip => HasOneLevel ? Usual : _curIndex + 1;
+
+    protected override void OnCreated()
+    {
+        (pages.Snap, pages.SnapDamping, pages.SnapSpeed) = (true, SnapTime, AnySpeed);
+        pages.onNearestChanged.Add(item =>
+        {
+            _curIndex = item.Index;
+            RedDotManager.Inst.NotifyAll(RedDotType.VipNewPrivilege);
+        });
+        pages.onDragBegan.Add(AlignOthers);
+        pages.Init(0, MakePage);
+    }
+
+    protected override void OnEnabled()
+    {
+        AddEvent<float, int>(EventEnum.VipPrivilegePageScroll, (position, level) =>
+        {
+            if (level == CurrentVip)
+                _secondScrollValue = position;
+        });
+        AddEvent(EventEnum.VipPrivilegePageBeginScroll, () =>
+        {
+            Logic.EverScrollPrivilegePageCache.Value = 1;
+            goIndicateScroll.SetActive(false);
+        });
+    }
+
+    protected override void OnDisabled() => RemoveEventObserver();
+
+    /// <param name="vipLevel">None for the player's own level, or the one that most people take.</param>
+    public void Display(VipType vipLevel)
+    {
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        VIPLogic.Inst.RequestVipSubscriptionConfigs();
+        var own = (int)PlayerData.Inst.GetUserVipLevel();
+        var level = vipLevel is VipType.Vip1 or VipType.Vip2 or VipType.Vip3 ? (int)vipLevel : own < 1 ? Usual : Math.Min(own, Levels.Count);
+        pages.SetCount(HasOneLevel ? Math.Min(1, Levels.Count) : Levels.Count);
+        _curIndex = HasOneLevel ? 0 : level - 1;
+        _secondScrollValue = 1;
+        pages.MoveTo(_curIndex);
+        foreach (var item in pages.Shown)
+            item.GetComponent<VipPrivilegePage>()!.SetScrollValue(1);
+        goIndicateScroll.SetActive(Logic.EverScrollPrivilegePageCache.Value == 0);
+        TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "6");
+    }
+
+    ListItem? MakePage(List list, int index)
+    {
+        var item = list.NewItem("VIPContent");
+        var level = HasOneLevel ? Usual : index + 1;
+        item?.GetComponent<VipPrivilegePage>()!.Load((VipType)level, Levels[level - 1], this);
+        return item;
+    }
+
+    public void NextPage() => Turn(+1);
+
+    public void PreviousPage() => Turn(-1);
+
+    void Turn(int way)
+    {
+        if (_curIndex + way < 0 || _curIndex + way >= pages.Count)
+            return;
+        AlignOthers();
+        pages.SnapTo(_curIndex + way);
+    }
+
+    /// <summary>The page that comes stands as far down as the one that goes.</summary>
+    void AlignOthers()
+    {
+        foreach (var item in pages.Shown.Where(item => item.Index != _curIndex))
+            item.GetComponent<VipPrivilegePage>()!.SetScrollValue(_secondScrollValue);
+    }
+}

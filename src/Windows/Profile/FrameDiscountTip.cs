@@ -1,0 +1,36 @@
+using Game.Hall.PlayerInfo;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Tells beside the own head of cheaper frames: once for each, and not for long. Whoever has been here knows of them.</summary>
+public sealed class FrameDiscountTip : Component
+{
+    const float TipTime = 3;
+
+    [Bind] readonly Node goDiscountTip = null!;
+
+    protected override void OnEnabled() => EventManager.AddEvent<string>(EventEnum.TOUCH_ANY_UI, this, _ => goDiscountTip.SetActive(false));
+
+    protected override void OnDisabled()
+    {
+        EventManager.RemoveEventObserver(this);
+        goDiscountTip.SetActive(false);
+    }
+
+    public void Show()
+    {
+        var frame = GameData.Inst.GetFrameList()?.Find(static frame => frame.IsDisccount)?.FId ?? 0;
+        var told = new CurrentDiscountShowCache();
+        goDiscountTip.SetActive(frame != 0 && frame != told.Value);
+        if (GameData.Inst.DiscountFrameDisplayCache.NeedRedDotShow())
+        {
+            GameData.Inst.DiscountFrameDisplayCache.AddAllDisplayed();
+            RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount);
+        }
+        if (!goDiscountTip.ActiveSelf)
+            return;
+        told.Value = frame;
+        RoutineManager.WaitForSeconds(TipTime, () => goDiscountTip.SetActive(false), this);
+    }
+}

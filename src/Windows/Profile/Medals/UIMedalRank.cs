@@ -1,0 +1,108 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Who has the most stars from medals. The first three stand on a podium, and the player's own place is always seen.</summary>
+public sealed class UIMedalRank : FixedUIBase
+{
+    const int START_RANK = 3;
+
+    [Bind] readonly Button btnExit = null!;
+    [Bind] readonly List loopList = null!;
+    [Bind("podium/*")] readonly RankTop3Widget[] top3 = null!;
+    [Bind] readonly MedalRankWidget myself = null!;
+
+    MedalRanking ranking = new();
+
+    protected override void InitComponent()
+    {
+        Bind(btnExit, DestroyUIForm);
+        loopList.Init(0, OnGetItemByIndex);
+    }
+
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.OnResMedalRankList += UpdateRanking;
+        EventManager.Inst.OnResMedalConfigs += OnCatalogue;
+    }
+
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.OnResMedalRankList -= UpdateRanking;
+        EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
+    }
+
+    protected override void UpdateInfo()
+    {
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
+        MedalLogic.Inst.GetMedalRanking();
+        loopList.MoveTo(0);
+    }
+
+    /// <summary>Only the catalogue knows what a medal looks like.</summary>
+    void OnCatalogue(MedalConfigResponse reply) => UpdateRanking(ranking);
+
+    void UpdateRanking(MedalRanking shown)
+    {
+        ranking = shown;
+        foreach (var (index, place) in top3.Index())
+        {
+            if (ranking[index] is { } player)
+                place.InitRank(player);
+            else
+                place.Clear();
+        }
+        loopList.SetCount(Math.Max(0, ranking.Count - START_RANK), resetPosition: false);
+        loopList.Refresh();
+        ShowMyself();
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        var row = list.NewItem();
+        row?.GetComponent<MedalRankWidget>()!.InitRank(index + START_RANK + 1, ranking[index + START_RANK]!);
+        return row;
+    }
+
+    void ShowMyself()
+    {
+        var place = ranking.IndexOf(static player => player.accountId == PlayerData.Inst.id);
+        if (place >= 0)
+            myself.InitRank(place + 1, ranking[place]!);
+        else
+            myself.InitRank(MedalRankWidget.Last + 1, Myself());
+    }
+
+    /// <summary>The player as far as he knows himself, when he is not among the first.</summary>
+    static MedalRankItem Myself()
+    {
+        var own = PlayerData.Inst;
+        var line = new MedalRankItem
+        {
+            accountId = own.id,
+            faceId = own.faceId,
+            faceUrl = own.head.serverUrl,
+            totalHonorValue = MedalLogic.Inst.GetSelfMedalStar(),
+            nikeName = own.name,
+            nationalityID = own.Country?.id ?? 0,
+            nobleLevel = own.m_playershowInfo?.nobleLevel ?? 0,
+            vipLevel2 = own.m_playershowInfo?.vipLevel2 ?? 0,
+            dynamicHeaderUrl = own.m_playershowInfo?.dynamicHeaderUrl ?? "",
+            useSkinProto = own.m_playershowInfo?.useSkinProto,
+        };
+        line.wearedMedalInfoes.AddRange(MedalLogic.Inst.GetSelfWearedMedals()?.WearedList ?? []);
+        return line;
+    }
+
+    /// <summary>From there nothing leads back to the ranking.</summary>
+    internal static void ShowPlayerInfo(MedalRankItem player) => global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+    {
+        PlayerId = player.accountId,
+        PlayerInfo = player,
+        basicInfo = [true, false, true, false, false],
+        rModule = ReportModule.GAME,
+        fromMedalRank = true,
+        PlayerInfoStyle = PlayerInfoStyle.Hall,
+    }, false);
+}

@@ -1,0 +1,59 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Shares the words that its opener brings, with a picture if the server has one for them.</summary>
+public sealed class UIShare : PopupUIBase
+{
+    [Bind] readonly Button facebookButton = null!;
+    [Bind] readonly Button whatAppsButton = null!;
+    [Bind] readonly Button ohterButton = null!;
+    [Bind] readonly Image imgShare = null!;
+    [Bind] readonly Text txtShare = null!;
+
+    ShareInfo? shareInfo;
+    string _shareImagePath = "";
+
+    protected override void InitComponent()
+    {
+        Bind(facebookButton, () => Share(Sharing.FacebookApp));
+        Bind(whatAppsButton, () => Share(Sharing.WhatsAppApp));
+        Bind(ohterButton, () => Share(""));
+    }
+
+    public override void Display(object? arg)
+    {
+        shareInfo = arg as ShareInfo;
+        txtShare.Content = shareInfo?.shareText ?? "";
+        base.Display(arg);
+        LoadPicture();
+    }
+
+    protected override void BeforeClose()
+    {
+        base.BeforeClose();
+        imgShare.Sprite = null;
+        _shareImagePath = "";
+        AssetWatchExtends.DestroyAssetObserver<ResCacheWidget>(imgShare.Node);
+    }
+
+    void LoadPicture()
+    {
+        _shareImagePath = "";
+        imgShare.Node.SetActive(false);
+        if (shareInfo is not { showImage: true, imageShareType: not 0 } info || GameData.Inst.ShareConfigs?.Find(config => config.shareId == info.imageShareType) is not { } config)
+            return;
+        PictureDownloader.Inst.GetRes(config.imageUrl, ResEnum.Share, imgShare.Node, picture =>
+        {
+            _shareImagePath = picture.saveUrl;
+            imgShare.Sprite = picture.sprite;
+            imgShare.Node.SetActive(true);
+        });
+    }
+
+    void Share(string app)
+    {
+        if (shareInfo is { } info && Sharing.Reaches(app))
+            Sharing.Share(info.shareText, _shareImagePath.Length > 0 ? _shareImagePath : null, info.shareCallback);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>All skins of a pack; the buyer ticks those whose parts he wants.</summary>
+public sealed class UISelectMore : PopupUIBase
+{
+    const int PerRow = 3;
+
+    [Bind("Close")] readonly Button m_btnClose = null!;
+    [Bind] readonly Text count = null!;
+    [Bind("ScrollView")] readonly List m_view = null!;
+    [Bind] readonly Button m_btnConfirm = null!;
+
+    readonly List<SkinGiftPackDetailModel> chosen = [];
+    SkinGiftPackInfoModel? m_skin;
+    int m_index;
+
+    protected override void InitComponent()
+    {
+        Bind(m_btnClose, OnCloseBtnDown);
+        Bind(m_btnConfirm, OnComfirm);
+        m_view.Init(0, MakeRow);
+    }
+
+    /// <param name="arg">The pack, and its place in the market.</param>
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is not (SkinGiftPackInfoModel pack, int index))
+            return;
+        (m_skin, m_index) = (pack, index);
+        chosen.Clear();
+        chosen.AddRange(TimeLimitedActivitiesLogic.Inst.LogicData.ChoiceOf(pack));
+        m_view.SetCount(((pack.detailConfig?.Count ?? 0) + PerRow - 1) / PerRow);
+        Refresh();
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        var row = list.NewItem();
+        row?.Node.Find("tiles")!.ShowRows([.. m_skin!.detailConfig!.Skip(index * PerRow).Take(PerRow)], (cell, skin) =>
+        {
+            FragmentItem.Show(cell, skin);
+            foreach (var sign in (string[])["chosen", "tick"])
+                cell.Find(sign)!.SetActive(chosen.Contains(skin));
+            cell.GetComponent<Button>().AddClick(() => SelectFragment(skin), clear: true);
+        });
+        return row;
+    }
+
+    void SelectFragment(SkinGiftPackDetailModel skin)
+    {
+        if (!chosen.Remove(skin))
+        {
+            if (chosen.Count >= m_skin!.choiceNum)
+            {
+                UIManager.Inst.ToastByID("gift_info99");
+                return;
+            }
+            chosen.Add(skin);
+        }
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        m_view.Refresh();
+        count.Content = string.Create(CultureInfo.InvariantCulture, $"{chosen.Count} / {m_skin!.choiceNum}");
+        m_btnConfirm.Interactable = chosen.Count == m_skin.choiceNum;
+        m_btnConfirm.GetComponent<Image>()!.Style = m_btnConfirm.Interactable ? "btn saffron" : "btn grey";
+    }
+
+    void OnComfirm()
+    {
+        TimeLimitedActivitiesLogic.Inst.LogicData.Choose(m_skin!, chosen);
+        EventManager.Inst.OnItemChange.Invoke(m_skin!.id, m_index);
+        CloseUIForm();
+    }
+}

@@ -1,0 +1,25 @@
+using GameHall;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Leads a beginner into a game, in which he sees his new skin.</summary>
+public sealed class UISkinGuideMatch : PopupUIBase
+{
+    const int Stake = 500, Players = 2;
+
+    [Bind] readonly Button btnGoGame = null!;
+
+    protected override void InitComponent() => Bind(btnGoGame, GoGame);
+
+    static void GoGame()
+    {
+        var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, (int)GameType.Master, 0, 1);
+        LDGameManager.Inst.isMatchGuide = true;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [Stake, request]);
+        MatchLogic.Inst.SendMatchGame(request);
+        GuideManager.Inst.NextGuide();
+        TrackEventManager.TagClick("battle_skinshop_pelmar_dice", "guidance_treasure_match_click", "100498");
+    }
+}

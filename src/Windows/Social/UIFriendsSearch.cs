@@ -1,0 +1,137 @@
+using System.Globalization;
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Finds friends by their name or number, among those whom the page shows. While it is open it takes the place of the help with chests.</summary>
+public sealed class UIFriendsSearch : Component
+{
+    const int GameFriendsTab = 1;
+
+    /// <summary>How much higher the lists begin while somebody searches.</summary>
+    const float Rise = 132;
+
+    [Bind("kinds")] readonly UIToggleController toggleController = null!;
+    [Bind] readonly Node searchObject = null!;
+    [Bind] readonly InputField inputField = null!;
+    [Bind] readonly Button btn_close = null!;
+    [Bind] readonly Node OneKeyOperation = null!;
+    [Bind] readonly Node page = null!;
+    [Bind] readonly Node friendLists = null!;
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node Empty = null!;
+    [Bind("Empty/btn")] readonly Button everywhere = null!;
+
+    List<PlayerShowInfo> matchFriends = [];
+
+    static FriendList Friends => GameData.Inst.friendList;
+
+    int currentFriendTabType => toggleController.GetTogIndex;
+
+    List<PlayerShowInfo> Shown => currentFriendTabType == GameFriendsTab ? Friends.gameFriends : Friends.fbFriends;
+
+    protected override void OnCreated()
+    {
+        inputField.onChanged.Add(Search);
+        btn_close.onClick.Add(Close);
+        everywhere.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch));
+        toggleController.onIndexChanged.Add(_ => SearchAgain());
+    }
+
+    protected override void OnEnabled() => EventManager.Inst.OnFriend += SearchAgain;
+
+    protected override void OnDisabled()
+    {
+        EventManager.Inst.OnFriend -= SearchAgain;
+        Close();
+    }
+
+    /// <summary>Opens it, or closes it again.</summary>
+    public void Toggle()
+    {
+        if (searchObject.ActiveSelf)
+        {
+            Close();
+            return;
+        }
+        Show(true);
+        inputField.Focus();
+    }
+
+    void Close()
+    {
+        inputField.SetWithoutEvent("");
+        inputField.Unfocus();
+        Show(false);
+        Search("");
+    }
+
+    void Show(bool isOpen)
+    {
+        if (searchObject.ActiveSelf == isOpen)
+            return;
+        searchObject.SetActive(isOpen);
+        OneKeyOperation.SetActive(!isOpen);
+        page.OffsetMax = page.OffsetMax with { Y = page.OffsetMax.Y + (isOpen ? Rise : -Rise) };
+    }
+
+    void SearchAgain()
+    {
+        if (searchObject.ActiveSelf)
+            Search(inputField.Content);
+    }
+
+    public void Search(string text)
+    {
+        var wanted = text.Trim();
+        friendLists.SetActive(wanted.Length == 0);
+        view.Node.SetActive(wanted.Length > 0);
+        matchFriends = wanted.Length == 0 ? [] : Shown.FindAll(friend => Has(friend.nikeName, wanted) || Has(Number(friend), wanted));
+        matchFriends.Sort(KestroHelper.SortFriendList);
+        Empty.SetActive(wanted.Length > 0 && matchFriends.Count == 0);
+        if (!view.IsInited)
+            view.Init(0, MakeRow);
+        view.SetCount(matchFriends.Count);
+    }
+
+    static bool Has(string? text, string wanted) => text?.Contains(wanted, StringComparison.CurrentCultureIgnoreCase) == true;
+
+    static string Number(PlayerShowInfo friend) => friend.prettyId.ToString(CultureInfo.InvariantCulture);
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (index < 0 || index >= matchFriends.Count)
+            return null;
+        var row = list.NewItem("Item");
+        row?.GetComponent<FoundFriend>()?.Show(matchFriends[index], inputField.Content.Trim(), currentFriendTabType == GameFriendsTab);
+        return row;
+    }
+}
+
+/// <summary>A friend who was found. What was looked for has a colour in his name and his number.</summary>
+public sealed class FoundFriend : Component
+{
+    const string Colour = "#EC991B";
+
+    [Bind("line/first/who/name")] readonly EmojiText.EmojiText name = null!;
+    [Bind("line")] readonly PlayerDataShow line = null!;
+
+    public void Show(PlayerShowInfo friend, string wanted, bool isOfGame)
+    {
+        GetComponent<SocialItem>()!.SetFriendBasicInfo(friend, isOfGame, isOfGame);
+        name.Content = Mark(name.Content, wanted);
+        line.Note.Content = $"ID {Mark(friend.prettyId.ToString(CultureInfo.InvariantCulture), wanted)}";
+        line.Note.Color = SkiaSharp.SKColor.Parse("#4A677C");
+    }
+
+    static string Mark(string text, string wanted)
+    {
+        var marked = new System.Text.StringBuilder();
+        var at = 0;
+        for (int next; (next = text.IndexOf(wanted, at, StringComparison.CurrentCultureIgnoreCase)) >= 0; at = next + wanted.Length)
+            marked.Append(Text.Literal(text[at..next])).Append($"<color={Colour}>").Append(Text.Literal(text.Substring(next, wanted.Length))).Append("</color>");
+        return marked.Append(Text.Literal(text[at..])).ToString();
+    }
+}

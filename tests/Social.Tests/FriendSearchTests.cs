@@ -1,0 +1,43 @@
+using GameHall;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>The friends' page finds friends by name and by number.</summary>
+public sealed class FriendSearchTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static int Found => UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.All().Count(node => node.ActiveInHierarchy && node.GetComponent<ChatRoom.FoundFriend>() != null);
+
+    [Fact]
+    public void A_name_or_a_number_finds_a_friend_and_the_way_back_shows_all_again()
+    {
+        TestClient.LogIn();
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().Take(3).Select(player => player.Id).ToArray());
+        foreach (var friend in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => friends.All(friend => GameData.Inst.IsFriend(friend, false)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.See(UIDataMgr.UISocial, "friendItem");
+        var wanted = GameData.Inst.GetGameFriendById(friends[1])!;
+
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Keys.Type(wanted.nikeName!.ToUpperInvariant());
+        TestApp.Until(() => Found == 1);
+        Hand.See(UIDataMgr.UISocial, "Item");
+        Assert.Contains("<color=", Hand.Text(UIDataMgr.UISocial, "Item/line/first/who/name"));
+        Hand.Type(UIDataMgr.UISocial, "inputField", "xyz");
+        Hand.See(UIDataMgr.UISocial, "Empty");
+
+        Hand.Tap(UIDataMgr.UISocial, "btn_close");
+        Hand.See(UIDataMgr.UISocial, "friendItem");
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Keys.Type($"{wanted.prettyId}");
+        TestApp.Until(() => Found == 1);
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,167 @@
+using GameHall;
+using PelmarStore;
+using Vorna.Engine;
+using Vorna.LocalServer;
+
+namespace Vorna.Tests;
+
+/// <summary>VIP by the month, royal levels, and what both give.</summary>
+public sealed class NobleTests : IDisposable
+{
+    const int EmberDice = 10009;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static int Me => PlayerData.Inst.id;
+
+    static AccountVIPInfo Vip => SkinScribeVIPModel.Inst.vipInfo;
+
+    VipLevel Rights => client.Server.Play((Vips vips) => vips.Of(Me));
+
+    void Subscribe(VipType level)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(level));
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIStoreNew, "btnSubscribe"));
+        var page = Scene.Current.Root.All().First(node => node.ActiveInHierarchy && node.GetComponent<VipPrivilegePage>() is { } found && found.CurrentVip == level);
+        Pointer.Tap(page.FindBelow("btnSubscribe")!);
+        Hand.See(UIDataMgr.UICashier, "buy");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        while (Vip.Level != (VIPLevel)level)
+        {
+            TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || Vip.Level == (VIPLevel)level);
+            UIManager.Inst.GetUI(UIDataMgr.UIGetObject)?.Node.FindBelow("btn_close")!.GetComponent<Button>()!.onClick.Invoke();
+        }
+    }
+
+    void Give(params Amount[] amounts) => client.Server.Play((Purse purse) => purse.Change(Me, $"{Guid.NewGuid()}", Reason.Bought, amounts));
+
+    [Fact]
+    public void A_month_of_VIP_gives_its_rights_at_once_and_goes_on_until_it_is_stopped()
+    {
+        Buyer.LogIn(client);
+        Assert.Equal(200, Rights.Friends);
+        SkinLogic.Inst.RequestUseSkin(SkinType.Dice, EmberDice);
+        Subscribe(VipType.Vip2);
+
+        Assert.Equal(500, Rights.Friends);
+        TestApp.Until(static () => GameData.Inst.m_friendMAxLimit == 500);
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinData(EmberDice) is { isUnlock: true });
+        Assert.NotEqual(EmberDice, SkinLogic.Inst.GetWearedSkinId(SkinType.Dice));
+        SkinLogic.Inst.RequestUseSkin(SkinType.Dice, EmberDice);
+        TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, EmberDice));
+
+        client.Server.Advance(TimeSpan.FromDays(70));
+        Assert.Equal(500, Rights.Friends);
+        PlazaHttpRequest.Inst.SetVipRenewal(false);
+        TestApp.Until(static () => Vip.IsInSubscibe() && !Vip.isRenewing.Value);
+        client.Server.Advance(TimeSpan.FromDays(32));
+        Assert.Equal(200, Rights.Friends);
+        Assert.NotEqual(EmberDice, client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(Me, GoodsKind.Dice)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_goes_up_loses_nothing_and_the_gifts_of_a_month_come_once()
+    {
+        Buyer.LogIn(client);
+        Subscribe(VipType.Vip1);
+        var before = Buyer.CoinsOf(client);
+        var answers = 0;
+        PlazaHttpRequest.Inst.SendAccountVipReceiveReward(() => answers++);
+        PlazaHttpRequest.Inst.SendAccountVipReceiveReward(() => answers++);
+        TestApp.Until(() => answers == 2 && Buyer.CoinsOf(client) > before);
+        Assert.Equal(before + 8000, Buyer.CoinsOf(client));
+
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGetObject);
+        Subscribe(VipType.Vip3);
+        var (level, end) = client.Server.Play((Vips vips) => (vips.LevelOf(Me), vips.SubscriptionOf(Me)!.Until!.Value));
+        Assert.Equal(3, level);
+        Assert.InRange((end - client.Server.Play((ServerClock clock) => clock.Now)).TotalDays, 28 + 7, 31 + 9);
+    }
+
+    [Fact]
+    public void What_the_pages_of_VIP_promise_is_what_the_server_gives()
+    {
+        TestClient.LogIn();
+        var levels = client.Server.Play((Vips vips) => vips.Levels);
+        Assert.Equal(levels.Count - 1, VipPrivilegesLogic.Inst.LogicData.InfoDataList.Count);
+        foreach (var page in VipPrivilegesLogic.Inst.LogicData.InfoDataList)
+        {
+            var level = levels[page.VipLevel];
+            Assert.Equal((level.Friends, level.Blocked, level.Experience - 100, level.Chests),
+                (page.Values[VipPrivilegeType.MoreFriends], page.Values[VipPrivilegeType.BlackList], page.Values[VipPrivilegeType.LevelUpAcceleration], page.Values[VipPrivilegeType.BoxAcceleration]));
+            Give(new Amount(GoodsKind.Vip, page.VipLevel, For: TimeSpan.FromDays(1)));
+            foreach (var (right, kind, id) in new[]
+            {
+                (VipPrivilegeType.HeadFrame, GoodsKind.Frames, 100100 + page.VipLevel), (VipPrivilegeType.FreeSkin, GoodsKind.Dice, EmberDice),
+                (VipPrivilegeType.ExclusiveSkin, GoodsKind.Entrances, 17001), (VipPrivilegeType.ChatBubble, GoodsKind.Bubbles, 12013),
+                (VipPrivilegeType.Nickname, GoodsKind.NameColours, (int)NameEffectEnum.Vip3),
+            })
+                Assert.True(page.UnlockList.Contains(right) == client.Server.Play((Wardrobe wardrobe) => wardrobe.Has(Me, kind, id)), $"VIP {page.VipLevel}: {right}");
+        }
+    }
+
+    [Fact]
+    public void Riches_lift_at_once_are_settled_each_month_and_their_coins_stay()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo != null);
+        Give(new Amount(GoodsKind.Riches, Count: 100_000));
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 4, nobleCurrency: 5000 });
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoyalLevelNotice);
+
+        (int Level, long Coins) Now() => client.Server.Play((Royals royals) => (royals.LevelOf(Me), royals.CoinsOf(Me)));
+        client.Server.Advance(TimeSpan.FromDays(32));
+        Assert.Equal((4, 5000), Now());
+        client.Server.Advance(TimeSpan.FromDays(62));
+        Assert.Equal((2, 5000), Now());
+
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { level: 2 });
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory);
+        TestApp.Until(static () => StoreLogic.Inst.RoyalHistory is { recordModels: [{ changeNum: -100_000 }, { changeNum: 100_000 }] });
+    }
+
+    [Fact]
+    public void Royal_coins_buy_what_the_level_allows_and_never_more_than_the_limit()
+    {
+        const int frame = 4, price = 1500;
+        TestClient.LogIn();
+        Give(new Amount(GoodsKind.Riches, Count: 100_000));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000);
+        NobleExchangeStoreLogic.Inst.NobleExchange(frame);
+        NobleExchangeStoreLogic.Inst.NobleExchange(frame);
+        TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000 - price);
+        TestApp.Run(0.5);
+        Assert.Equal(5000 - price, client.Server.Play((Royals royals) => royals.CoinsOf(Me)));
+        Assert.True(client.Server.Play((Purse purse) => purse.Find(Me, GoodsKind.Frames, 100002)?.Until != null));
+        NobleExchangeStoreLogic.Inst.NobleExchangeRecord();
+        TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleExchangeRecordList is [{ price: price }]);
+    }
+
+    [Fact]
+    public void A_name_is_coloured_with_the_level_and_loses_its_colours_with_it()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UINameEffectEdit);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UINameEffectEdit, "btnLock"));
+        Give(new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(3)));
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UINameEffectEdit, "btnUse"));
+        Hand.Tap(UIDataMgr.UINameEffectEdit, "btnUse");
+        TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.ColorfulNickname, (int)NameEffectEnum.Vip3));
+        int Colour() => client.Server.Play((Looks looks) => looks.Of(Me).Skins.colorfulNickname);
+        Assert.Equal((int)NameEffectEnum.Vip3, Colour());
+        client.Server.Advance(TimeSpan.FromDays(4));
+        Assert.Equal(0, Colour());
+    }
+}
