@@ -21,6 +21,7 @@ public sealed class UIRoomUpgrade : PopupUIBase
     RoomUpgradeLevel? _lastUpgradeLevel;
     RoomManage? _roomManage;
     long m_needDiamond;
+    bool hasChosen;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -31,7 +32,11 @@ public sealed class UIRoomUpgrade : PopupUIBase
         Bind(m_upgradeBtn, OnClickUpgrade);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
         foreach (var tile in _upgradeLevels)
-            tile.RegisterClick(OnClickItem);
+            tile.RegisterClick(chosen =>
+            {
+                hasChosen = true;
+                OnClickItem(chosen);
+            });
     }
 
     protected override void RegisterEvents()
@@ -51,6 +56,7 @@ public sealed class UIRoomUpgrade : PopupUIBase
     public override void Display(object? arg)
     {
         base.Display(arg);
+        hasChosen = false;
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         RefreshView();
         RoomLogic.Inst.RequestRoomTypeInfo();
@@ -60,19 +66,25 @@ public sealed class UIRoomUpgrade : PopupUIBase
 
     void OnKinds(RespRoomTypeInfo? kinds) => RefreshView();
 
-    void OnUpgrade(int level) => RefreshView();
+    void OnUpgrade(int level)
+    {
+        hasChosen = false;
+        RefreshView();
+    }
 
+    /// <summary>What the player has chosen stays, however late the prices come.</summary>
     void RefreshView()
     {
         if (Kinds.Count == 0 || Room.webRoomInfo.Value is not { } room)
             return;
+        var wanted = hasChosen && _lastUpgradeLevel != null ? _lastUpgradeLevel.GetLevel : room.GetRoomUpgradeType();
         _lastUpgradeLevel = null;
         foreach (var (place, tile) in _upgradeLevels.Index())
         {
             var level = place + 1;
             tile.InitMyRoom(level, level == room.GetRoomType());
             tile.SelectLevel(false);
-            if (level == room.GetRoomUpgradeType())
+            if (level == wanted)
                 OnClickItem(tile);
         }
         if (_lastUpgradeLevel == null)
