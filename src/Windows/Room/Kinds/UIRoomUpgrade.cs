@@ -21,7 +21,9 @@ public sealed class UIRoomUpgrade : PopupUIBase
     RoomUpgradeLevel? _lastUpgradeLevel;
     RoomManage? _roomManage;
     long m_needDiamond;
-    bool hasChosen;
+
+    /// <summary>What the player has chosen himself stays chosen when the prices arrive.</summary>
+    int wanted;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -31,10 +33,10 @@ public sealed class UIRoomUpgrade : PopupUIBase
     {
         Bind(m_upgradeBtn, OnClickUpgrade);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
-        foreach (var tile in _upgradeLevels)
+        foreach (var (place, tile) in _upgradeLevels.Index())
             tile.RegisterClick(chosen =>
             {
-                hasChosen = true;
+                wanted = place + 1;
                 OnClickItem(chosen);
             });
     }
@@ -56,8 +58,8 @@ public sealed class UIRoomUpgrade : PopupUIBase
     public override void Display(object? arg)
     {
         base.Display(arg);
-        hasChosen = false;
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        wanted = 0;
         RefreshView();
         RoomLogic.Inst.RequestRoomTypeInfo();
     }
@@ -68,23 +70,25 @@ public sealed class UIRoomUpgrade : PopupUIBase
 
     void OnUpgrade(int level)
     {
-        hasChosen = false;
+        wanted = 0;
         RefreshView();
     }
 
-    /// <summary>What the player has chosen stays, however late the prices come.</summary>
     void RefreshView()
     {
         if (Kinds.Count == 0 || Room.webRoomInfo.Value is not { } room)
+        {
+            // Nothing can be bought before its price is known.
+            m_upgradeBtn.Node.SetActive(false);
             return;
-        var wanted = hasChosen && _lastUpgradeLevel != null ? _lastUpgradeLevel.GetLevel : room.GetRoomUpgradeType();
+        }
         _lastUpgradeLevel = null;
         foreach (var (place, tile) in _upgradeLevels.Index())
         {
             var level = place + 1;
             tile.InitMyRoom(level, level == room.GetRoomType());
             tile.SelectLevel(false);
-            if (level == wanted)
+            if (level == (wanted > 0 ? wanted : room.GetRoomUpgradeType()))
                 OnClickItem(tile);
         }
         if (_lastUpgradeLevel == null)
