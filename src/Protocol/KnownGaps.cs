@@ -33,8 +33,8 @@ public static class KnownGaps
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomLightingGameAction,
             Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
-            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip, Pck.RoomTimerUse,
-            Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
+            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
+            Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker],
