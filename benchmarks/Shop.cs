@@ -29,12 +29,12 @@ static class Shop
     }
 
     /// <summary>Nobody has touched anything for a while, and there is nothing that runs out.</summary>
-    [Resting("the shop")]
+    [Resting("the shop", IsLong = true)]
     static void Rests(Stage stage)
     {
         Enter(stage);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew);
-        stage.Wait(45);
+        stage.Wait(28);
     }
 
     static void Enter(Stage stage)

@@ -295,7 +295,7 @@ public sealed class GiftTests : IDisposable
         Meet();
         client.LinkPhone();
         client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1_000)));
-        TestApp.Until(() => Gifts.roomGifts.Value is { HasData: true });
+        TestApp.Until(() => Gifts.roomGifts.Value is { HasData: true } && PlayerData.Inst.diamond >= 1_000);
         Assert.All(Gifts.roomGifts.Value!.GetBlindboxConfig(), box => Assert.Equal(100_00, box.Cells.Sum(cell => cell.Prob)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, FableBox));
         Hand.Tap(UIDataMgr.UICRGifts, "box");

@@ -159,9 +159,16 @@ public sealed class NobleTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UINameEffectEdit, "btnUse"));
         Hand.Tap(UIDataMgr.UINameEffectEdit, "btnUse");
         TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.ColorfulNickname, (int)NameEffectEnum.Vip3));
-        int Colour() => client.Server.Play((Looks looks) => looks.Of(Me).Skins.colorfulNickname);
-        Assert.Equal((int)NameEffectEnum.Vip3, Colour());
+        HallNet.Inst.SetPlayerVipCard(1, static _ => { });
+        TestApp.Until(() => Shown().visitingCard == 1);
+        Assert.Equal((int)NameEffectEnum.Vip3, Shown().useSkinProto.colorfulNickname);
         client.Server.Advance(TimeSpan.FromDays(4));
-        Assert.Equal(0, Colour());
+        Assert.Equal((0, 0), (Shown().visitingCard, Shown().useSkinProto.colorfulNickname));
+
+        PlayerShowInfo Shown()
+        {
+            var player = client.Server.Play((Accounts accounts) => accounts.Find(Me)!);
+            return client.Server.Play((Profiles profiles) => profiles.Of(player));
+        }
     }
 }

@@ -101,7 +101,7 @@ sealed class ProfileEdits(Accounts accounts, Profiles profiles, Faces faces, Cou
                 gender = player.Sex,
                 name = player.Name,
                 avatar = faces.AddressOf(player.Face),
-                dynamicHeader = more.MovingFace,
+                dynamicHeader = profiles.MovingFaceOf(player.Id),
                 avatarFrameId = profiles.AtTable(player).Look.Frame,
                 nationalId = player.Country,
                 nationalName = country?.Name ?? "",

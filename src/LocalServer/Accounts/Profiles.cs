@@ -7,6 +7,9 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces, Royals royals, Receipts receipts)
 {
+    /// <summary>The levels that bring the look of VIPs, and a face that moves. Whoever falls below keeps his choice for later.</summary>
+    const int OwnLookVip = 3, MovingFaceRoyal = 4;
+
     [SchemaStep(1, "profiles")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE IF NOT EXISTS profiles (
@@ -20,10 +23,10 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         var more = MoreOf(player.Id);
         shown.Signature = more.Signature;
         shown.constellationType = (ConstellationType)more.Constellation;
-        shown.visitingCard = more.VisitingCard;
-        shown.nicknameStatus = more.NicknameStatus;
+        if (player.VipLevel >= OwnLookVip)
+            (shown.visitingCard, shown.nicknameStatus) = (more.VisitingCard, more.NicknameStatus);
         shown.vipLevel2 = player.VipLevel;
-        shown.dynamicHeaderUrl = more.MovingFace;
+        shown.dynamicHeaderUrl = MovingFaceOf(player.Id);
         return shown;
     }
 
@@ -67,7 +70,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
     public TablePlayer AtTable(Player player) => new(player.Id, player.Name, faces.AddressOf(player.Face), player.Level, IsComputer: false)
     {
         Look = looks.Of(player.Id),
-        MovingFace = MoreOf(player.Id).MovingFace,
+        MovingFace = MovingFaceOf(player.Id),
         Exp = player.Exp,
         Country = player.Country,
         Sex = player.Sex,
@@ -76,6 +79,8 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         Games = player.Games,
         Wins = player.Wins,
     };
+
+    public string MovingFaceOf(int playerId) => royals.LevelOf(playerId) < MovingFaceRoyal ? "" : MoreOf(playerId).MovingFace;
 
     public ProfileDetails MoreOf(int playerId) => database.ReadOne(
         $"SELECT signature, constellation, visiting_card, nickname_status, hides_broadcasts, moving_face FROM profiles WHERE player = {playerId}",

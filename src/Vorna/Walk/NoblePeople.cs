@@ -57,7 +57,11 @@ static class NoblePeople
         await me.Tap("Close");
 
         await me.Until("the hall", static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UINameEffectEdit);
+        await me.Tap("Head");
+        await me.See(UIDataMgr.UIPlayerInfoPage);
+        await me.Tap("btnSet");
+        await me.Tap("btnNameEffect");
+        await me.See(UIDataMgr.UINameEffectEdit);
         await me.Tap("btnUse");
         await me.Until("his colours", static () => SkinLogic.Inst.IsSkinWeared(GameHall.SkinType.ColorfulNickname, (int)NameEffectEnum.Vip3));
         await me.See("coloured");

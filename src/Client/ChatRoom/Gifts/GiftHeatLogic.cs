@@ -18,7 +18,7 @@ public sealed class GiftHeatLogic : SingletonLogic<GiftHeatLogic, GiftHeatData>
     /// <summary>The round that a gift belongs to; empty when it takes no part, which also ends the round.</summary>
     public string Check(long giftId)
     {
-        var gift = RoomGiftLogic.Inst.LogicData.roomGifts.Value?.FindPropFromAll(giftId);
+        var gift = RoomGiftLogic.Inst.LogicData.GetPropById(giftId) ?? BagLogic.Inst.LogicData.list?.Find(item => item.GoodsId == giftId)?.PropConf;
         var id = "";
         if (gift is { HotPlay: TakesPart })
             id = LogicData.HotPlayRoundId();

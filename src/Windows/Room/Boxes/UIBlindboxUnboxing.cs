@@ -12,6 +12,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase
 
     [Bind] readonly HeadInfo m_Receiverhead = null!;
     [Bind] readonly EmojiText.EmojiText txtReceiverName = null!;
+    [Bind("txtReceiverName")] readonly VIPNameEffect receiverColours = null!;
     [Bind] readonly Node receiver = null!;
     [Bind] readonly Node prize = null!;
     [Bind] readonly Node hidden = null!;
@@ -68,6 +69,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase
         if (!isForMe)
         {
             m_Receiverhead.Show(new ClientUserTinyModel(getter));
+            receiverColours.ShowEffect(getter.Skin?.colorfulNickname);
             txtReceiverName.OptimizeName(getter.Name, LongestName, maxWidth: 450);
         }
         listBoxDetails = isMine || isForMe ? _data.Details : [.. _data.Details.Where(item => item.isHide).DistinctBy(item => item.Id)];

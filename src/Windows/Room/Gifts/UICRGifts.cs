@@ -46,6 +46,7 @@ public sealed class UICRGifts : MovePopup
     readonly Dictionary<int, ClientUserModel> rebroadcast_user_list = [];
     SendGiftType send_gift_type;
     CRGiftsBroadcastData? broadcast_data;
+    int openings;
 
     /// <summary>Whom another window last wanted to give something.</summary>
     public static ClientUserModel? SendTargetUser { get => target.Value.User; set => target.Value.User = value; }
@@ -154,19 +155,24 @@ public sealed class UICRGifts : MovePopup
         base.Display(arg);
         RoomBanners.Move(BannersAt);
         complete = Guide;
+        var opening = ++openings;
         if (Gifts.roomGifts.Value is { HasData: true })
             OnDataPrepared(data);
         else
             RoomGiftLogic.Inst.GetPropList(_ =>
             {
-                if (!IsDestroyed)
+                if (!IsDestroyed && opening == openings)
                     OnDataPrepared(data);
             });
         Gifts.AutoSetIfNullReceiveUser();
+        if (GiftHeatLogic.Inst.LogicData.isStart)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
     }
 
     protected override void BeforeHide()
     {
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftHeat);
         RoomBanners.Move(0);
         if (broadcast_data == null)
             return;
