@@ -14,7 +14,7 @@ public static class KnownGaps
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
-        /* VIP rooms */ [Command.VipRoom, MessageTypeV2.ViproomExperienceCoupon],
+        /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
         /* tasks */ [Command.DailyTask],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
@@ -33,8 +33,8 @@ public static class KnownGaps
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomLightingGameAction,
             Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
-            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip, Pck.RoomTimerUse,
-            Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
+            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
+            Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker],

@@ -40,9 +40,34 @@ public sealed class FriendsListItem : Component
             return;
         ShowInvited(true);
         onInvited?.Invoke();
+        ChatMsgManager.WriteTo(GameData.Inst.ConvertHallPlayerToMessagePlayer(friend), Write);
+        switch (room.inviteType)
+        {
+            case InviteType.VIP:
+                HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Invite, new VipRoomRequestData { idx2 = friend.Idx, roomid = room.roomID }, room.gameID == GameID.BINGO);
+                break;
+            case InviteType.TEAM:
+                MatchLogic.Inst.InviteFriendsToTeam(PlayerData.Inst.id, friend.Idx, GameData.Inst.m_teamCode, room.gamePay, room.gameType, room.teamType);
+                break;
+            default:
+                HallNet.Inst.OnMessageInviteGame(friend.Idx, room.roomID, (int)room.gameID, room.gameType, room.gameGroup);
+                break;
+        }
+        TrackEventManager.Tag("1000024", "button_click", "game_invite_friends", 1, "btn_name", "btn_invite", "btn_id", "100335", "invitee_id", $"{friend.Idx}",
+            "btn_type", room.inviteType switch { InviteType.TEAM => "TEAM-UP", InviteType.VIP => "VIP ROOM", _ => "PRIVATE" });
+    }
+
+    /// <summary>The invitation also stands in the conversation of the two, for whoever misses the question.</summary>
+    void Write()
+    {
+        var chats = ChatMsgManager.Inst;
         if (room.inviteType == InviteType.TEAM)
-            MatchLogic.Inst.InviteFriendsToTeam(PlayerData.Inst.id, friend.Idx, GameData.Inst.m_teamCode, room.gamePay, room.gameType, room.teamType);
+            chats.SendMessageTeamInvite(room.gamePay, (int)room.gameType, (int)room.roomID, GameData.Inst.m_teamCode, room.teamType);
+        else if (room.inviteType != InviteType.VIP)
+            chats.SendMessagePrivateInvite(room.gamePay, (int)room.gameType);
+        else if (room.gameID == GameID.BINGO)
+            chats.SendMessageVipInvite(room.roomID, room.degree, (int)room.gameID, "0|0");
         else
-            HallNet.Inst.OnMessageInviteGame(friend.Idx, room.roomID, (int)room.gameID, room.gameType, room.gameGroup);
+            chats.SendMessageVipInvite(room.roomID, (int)room.gameType, (int)room.gameID, room.exInfo);
     }
 }

@@ -8,6 +8,7 @@ public sealed class UIFriendList : PopupUIBase
 {
     [Bind("Panel/ScrollView")] readonly List loopView = null!;
     [Bind("Panel/NoFriend")] readonly Node noFriendFlag = null!;
+    [Bind("Panel/NoFriend")] readonly Text txtNoFriend = null!;
 
     readonly HashSet<int> invited = [];
     List<PlayerShowInfo> friendList = [];
@@ -25,12 +26,17 @@ public sealed class UIFriendList : PopupUIBase
         invited.Clear();
         m_friendsData = data;
         HallNet.Inst.SendFriendList(false);
+        if (data.inviteType == InviteType.VIP)
+            HallNet.Inst.SendVipFriendList();
         UpdateViews();
     }
 
     void UpdateViews()
     {
-        friendList = GameData.Inst.friendList.idleFriends ?? [];
+        var friends = GameData.Inst.friendList;
+        var isVip = m_friendsData.inviteType == InviteType.VIP;
+        friendList = (isVip ? friends.vipFriends : friends.idleFriends) ?? [];
+        txtNoFriend.Key = isVip ? "viproom30" : "nofriend_invite";
         friendList.Sort(KestroHelper.SortFriendList);
         noFriendFlag.SetActive(friendList.Count == 0);
         if (loopView.IsInited)

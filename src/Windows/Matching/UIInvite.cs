@@ -9,6 +9,9 @@ public sealed class UIInvite : PopupUIBase
     const float Patience = 15;
     const int ClassicTeam = 1, NewTeam = 2;
 
+    /// <summary>What the hall says to others who want to a VIP room.</summary>
+    const int OnlyForVip = 1964;
+
     [Bind("Panel/head")] readonly HeadInfo head = null!;
     [Bind("Panel/ring")] readonly CountdownRing ring = null!;
     [Bind("Panel/seconds/text")] readonly Text seconds = null!;
@@ -131,8 +134,14 @@ public sealed class UIInvite : PopupUIBase
             case InviteType.TEAM or InviteType.NewTeam:
                 MatchLogic.Inst.JoinTeam(PlayerData.Inst.id, data.teamID, data.gameType, data.inviteType == InviteType.NewTeam ? NewTeam : ClassicTeam);
                 break;
+            case InviteType.VIP when data.gameID != GameID.BINGO:
+                HallManager.Inst.JoinVipRoomByRoomId(false, data.roomID, data.gamePay);
+                break;
+            case InviteType.VIP when PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual) || !PlayerData.Inst.GetViproomCouponIsExpired():
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, new object[] { data.roomID, data.degree, true });
+                break;
             case InviteType.VIP:
-                UIManager.Inst.NotOpenYet();
+                UIManager.Inst.ToastSocketError(OnlyForVip);
                 break;
             default:
                 HallNet.Inst.OnJoinGameRequest(data.roomID);

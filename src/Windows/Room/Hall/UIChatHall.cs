@@ -12,6 +12,7 @@ public sealed class UIChatHall : FixedUIBase
     [Bind] readonly Button btnSearch = null!;
     [Bind] readonly Button btnFeed = null!;
     [Bind] readonly TabGroup pages = null!;
+    [Bind] readonly ScrollPage swipe = null!;
     [Bind] readonly UIChatHall_All all = null!;
     [Bind] readonly UIChatHall_Mine mine = null!;
 
@@ -29,7 +30,12 @@ public sealed class UIChatHall : FixedUIBase
             TrackEventManager.TagClickRoom("search_click", "100038");
         });
         AddClick(btnFeed, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall));
-        pages.OnValueChanged.Add(chosen => GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index);
+        pages.OnValueChanged.Add(chosen =>
+        {
+            GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index;
+            swipe.MoveToPage(chosen.Tab.index);
+        });
+        swipe.OnPageChanged = (_, page) => pages.index = page;
     }
 
     protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;
@@ -44,6 +50,7 @@ public sealed class UIChatHall : FixedUIBase
         IsShown = true;
         head.ShowMe();
         OpenTab(HallRoomTab.Keep, RoomTab.Keep);
+        swipe.LocatePage(GameHallData.currentRoomTab == HallRoomTab.MINE ? 1 : 0);
         CRPlazaLogic.Inst.RequestBannerList();
     }
 
