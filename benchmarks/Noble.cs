@@ -22,7 +22,10 @@ static class Noble
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, new NotifyUnpackBoxGift
         {
-            boxId = 1, User = Guest(1), toUser = Guest(2), Room = new RoomView { Roomid = House },
+            boxId = 1,
+            User = Guest(1),
+            toUser = Guest(2),
+            Room = new RoomView { Roomid = House },
             Details = { new BoxGiftItem { Id = 1, Name = "Lantern", isHide = true } },
         });
         var frames = 0;
