@@ -69,7 +69,7 @@ static class Chats
             () => ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(Friend), 0, 1)[0].seqId >= known + Missed), 50);
     }
 
-    [Moving("a conversation of 50,000 messages scrolls", HasNews = true)]
+    [Moving("a conversation of 50,000 messages scrolls", HasNews = true, IsLong = true)]
     static void Scrolling(Stage stage)
     {
         Fill(stage);
@@ -85,7 +85,7 @@ static class Chats
         };
     }
 
-    [Moving("a list of conversations scrolls", HasNews = true)]
+    [Moving("a list of conversations scrolls", HasNews = true, IsLong = true)]
     static void Conversing(Stage stage)
     {
         Fill(stage);

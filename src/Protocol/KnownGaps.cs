@@ -53,7 +53,7 @@ public static class KnownGaps
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
-            "/room/clear_member_list", "/room/setting_all_live",
+            "/room/setting_all_live",
             "/search/up_stream_img", "/search/up_action"],
     }.SelectMany(feature => feature).ToFrozenSet();
 

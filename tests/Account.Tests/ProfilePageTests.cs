@@ -131,6 +131,7 @@ public sealed class ProfilePageTests : IDisposable
         var name = first.Node.FindBelow("who")!.FindBelow("name")!.GetComponent<Text>()!.Content;
         Pointer.Tap(first.Node);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == name);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, "head/level"));
         Hand.Tap(UIDataMgr.UIPlayerInfoPagePopUp, "btnViewMore");
         Hand.See(UIDataMgr.UIMedalWithOutRank, "btn_my_badge");
         Assert.False(Hand.Shows(UIDataMgr.UIMedalWithOutRank, "btn_view"));

@@ -45,6 +45,9 @@ public sealed class RelationTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, Friend);
         Hand.See(UIDataMgr.UIFriendRelation, "txtDecRule");
         Assert.Contains("/ 600", Hand.Text(UIDataMgr.UIFriendRelation, "progress/text"));
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIFriendRelation)!.Node.GetComponentsInChildren<RelationPrivilegeItem>().Last().Node);
+        Hand.See(UIDataMgr.UIRelationPrivilege, "Panel");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRelationPrivilege);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIFriendRelation);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRelationLvChange, new RelationLvChangeData(RelationChangeEnum.Up, Friend, 400, 2, false, null));
         Hand.See(UIDataMgr.UIRelationLvChange, "rewardNode");

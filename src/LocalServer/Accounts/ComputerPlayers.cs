@@ -7,7 +7,7 @@ sealed record CalledToTable(int Player);
 
 /// <summary>The people whom the server plays itself. Each keeps name, face and id.</summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Happenings happenings)
+public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
 {
     const int FirstId = 900_000_001;
     const int LevelSpread = 3;
@@ -60,7 +60,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     TablePlayer Make(int index, int level)
     {
         var (name, country) = Names.People[index];
-        var games = Random.Shared.Next(20, 400);
+        // His record is the same in each run and at each table.
+        var lot = new Random(FirstId + index);
+        var games = lot.Next(20, 400);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), level, IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
@@ -68,7 +70,8 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
             RoyalLevel = RoyalOf(index),
             Country = countries.IdOf(country),
             Games = games,
-            Wins = games * Random.Shared.Next(25, 55) / 100,
+            Wins = games * lot.Next(25, 55) / 100,
+            Sex = characters.Find(name)?.Sex ?? 0,
             Skill = SkillOf(index),
         };
     }

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Everybody as others see him, with the place where he is now, whether he is a person or played by the server.</summary>
 [Service]
 sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, RunningGames games, LudoTables tables, Rooms rooms,
-    RoomPrivacy privacy)
+    RoomPrivacy privacy, Characters characters)
 {
     const int Away = -1;
     const int InTheHall = 0;
@@ -15,9 +15,17 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
     /// <summary>Null for a number that nobody has.</summary>
     public PlayerShowInfo? Of(int id)
     {
-        var card = accounts.Find(id) is { } player ? profiles.Of(player) : computers.Find(id) is { } computer ? Profiles.Of(computer) : null;
+        var card = accounts.Find(id) is { } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
         if (card != null)
             (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null);
+        return card;
+    }
+
+    PlayerShowInfo CardOf(TablePlayer computer)
+    {
+        var card = Profiles.Of(computer);
+        if (characters.Find(computer.Name) is { } character)
+            (card.Signature, card.constellationType) = (character.Words, character.Constellation);
         return card;
     }
 

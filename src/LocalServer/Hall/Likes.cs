@@ -24,10 +24,13 @@ sealed class Likes
     readonly ServerClock clock;
     readonly Happenings happenings;
     readonly Onlookers onlookers;
+    readonly ComputerPlayers computers;
 
-    public Likes(Database database, PlayerCards cards, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock, Happenings happenings, Onlookers onlookers)
+    public Likes(Database database, PlayerCards cards, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock, Happenings happenings, Onlookers onlookers,
+        ComputerPlayers computers)
     {
-        (this.database, this.cards, this.online, this.clock, this.happenings, this.onlookers) = (database, cards, online, clock, happenings, onlookers);
+        (this.database, this.cards, this.online, this.clock, this.happenings) = (database, cards, online, clock, happenings);
+        (this.onlookers, this.computers) = (onlookers, computers);
         stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
     }
 
@@ -121,7 +124,10 @@ sealed class Likes
         to.Send(new LikesListReddotResponseNew { Idx = to.PlayerId, Num = count - seen, currentLikesCount = count });
     }
 
-    int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}");
+    int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}") + CountFromBefore(liked);
+
+    /// <summary>The server's own players were liked before anybody came.</summary>
+    int CountFromBefore(int liked) => computers.Find(liked) == null ? 0 : new Random(liked).Next(20, 900);
 
     int CountOfToday(int player, int liked) =>
         (int)database.Number($"SELECT count FROM likes WHERE liked = {liked} AND day = {Today} AND player = {player}");

@@ -106,8 +106,17 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
         if (role == RoomRole.Visitor)
             database.Execute($"DELETE FROM room_members WHERE player = {player} AND room = {room.Id}");
         else
-            database.Execute($"INSERT INTO room_members VALUES ({player}, {room.Id}, {(int)role}, {clock.Milliseconds}) ON CONFLICT (player, room) DO UPDATE SET role = {(int)role}");
+            database.Execute($"INSERT INTO room_members (player, room, role, time) VALUES ({player}, {room.Id}, {(int)role}, {clock.Milliseconds}) ON CONFLICT (player, room) DO UPDATE SET role = {(int)role}");
     }
+
+    [SchemaStep(29, "when members were in their rooms")]
+    static void AddVisits(Database database) => database.Execute($"ALTER TABLE room_members ADD COLUMN seen INTEGER NOT NULL DEFAULT 0");
+
+    public void KeepVisit(int player, Room room) => database.Execute($"UPDATE room_members SET seen = {clock.Milliseconds} WHERE player = {player} AND room = {room.Id}");
+
+    /// <summary>Members who have neither come nor joined since then; admins stay.</summary>
+    public List<int> AwaySince(Room room, DateTimeOffset time) => database.Read(
+        $"SELECT player FROM room_members WHERE room = {room.Id} AND role = {(int)RoomRole.Member} AND max(seen, time) < {time.ToUnixTimeMilliseconds()}", row => row.GetInt32(0));
 
     public int CountMembers(Room room) => (int)database.Number($"SELECT count(*) FROM room_members WHERE room = {room.Id}");
 

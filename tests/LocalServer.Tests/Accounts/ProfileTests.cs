@@ -34,6 +34,15 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public void Each_of_the_servers_own_players_is_described()
+    {
+        var characters = host.Play((Characters characters) => Names.People.Select(person => characters.Find(person.Name)).ToList());
+        Assert.DoesNotContain(null, characters);
+        Assert.All(characters, static character => Assert.True(character!.Sex is 1 or 2 && character.Constellation != ConstellationType.ConstellationNone));
+        Assert.True(characters.Count(static character => character!.Words.Length > 0) > 30);
+    }
+
+    [Fact]
     public async Task Who_has_his_page_open_sees_at_once_what_a_player_changes()
     {
         var (client, _) = await TestClient.InHall(host, "device A");

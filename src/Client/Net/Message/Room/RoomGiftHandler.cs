@@ -240,7 +240,7 @@ public sealed class RoomGiftHandler : IBaseHandler
             Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)prize.Id, notice.toUser));
         var room = RoomLogic.Inst.LogicData;
         if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
-            && (PlayerData.Inst.id == notice.User.Userid || PlayerData.Inst.id == notice.toUser.Userid || !UIManager.Inst.HasOpenedPopup))
+            && (PlayerData.Inst.id == notice.User.Userid || !UIManager.Inst.HasOpenedPopup))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
 
