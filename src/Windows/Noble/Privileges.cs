@@ -9,9 +9,18 @@ public sealed class UIPrivilege : PrivilegeWindow<VipPrivilegeType>
     /// <summary>The pages have numbers of their own.</summary>
     static readonly Dictionary<VipPrivilegeType, int> indices = new()
     {
-        [VipPrivilegeType.ChatBubble] = 7, [VipPrivilegeType.BoxAcceleration] = 8, [VipPrivilegeType.KickOutRoom] = 9, [VipPrivilegeType.Props] = 11,
-        [VipPrivilegeType.ProfileCard] = 10, [VipPrivilegeType.HeadFrame] = 6, [VipPrivilegeType.BlackList] = 12, [VipPrivilegeType.LevelUpAcceleration] = 13,
-        [VipPrivilegeType.VIPSeats] = 14, [VipPrivilegeType.NobleBulletChat] = 15, [VipPrivilegeType.ExclusiveSkin] = 18, [VipPrivilegeType.Emoji] = 16,
+        [VipPrivilegeType.ChatBubble] = 7,
+        [VipPrivilegeType.BoxAcceleration] = 8,
+        [VipPrivilegeType.KickOutRoom] = 9,
+        [VipPrivilegeType.Props] = 11,
+        [VipPrivilegeType.ProfileCard] = 10,
+        [VipPrivilegeType.HeadFrame] = 6,
+        [VipPrivilegeType.BlackList] = 12,
+        [VipPrivilegeType.LevelUpAcceleration] = 13,
+        [VipPrivilegeType.VIPSeats] = 14,
+        [VipPrivilegeType.NobleBulletChat] = 15,
+        [VipPrivilegeType.ExclusiveSkin] = 18,
+        [VipPrivilegeType.Emoji] = 16,
         [VipPrivilegeType.Nickname] = 17,
     };
 

@@ -363,7 +363,8 @@ public sealed class UIBag : MovePopup
             {
                 MicRippleLogic.Inst.LogicData.selectMicRipple.Value = linkId;
                 UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, (int)UICRDecorateCenter.DecorateType.MicRipple);
-            }),
+            }
+            ),
             BagItems.RoomFramePieces => ("got_room_frame", null, "ok", static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRRoomDecorateCenter, (int)UICRRoomDecorateCenter.DecorateType.RoomFrame)),
             _ => ("headframe_get", (string?)null, "ok", null),
         };
