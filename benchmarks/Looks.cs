@@ -68,4 +68,40 @@ static class Looks
             ]);
         };
     }
+
+    /// <summary>Ten skins, one after the other, each in its real player; what they took is given back.</summary>
+    [Measured("ten skins are tried")]
+    static IEnumerable<Figure> Previews()
+    {
+        using var stage = new Stage();
+        stage.EnterGame("hall");
+        SkinLogic.Inst.SendSkinRequest();
+        stage.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
+        SkinItem[] skins = [.. ((SkinType[])[SkinType.Dice, SkinType.Theme]).SelectMany(static type => ThemeManager.Inst.GetSkinItemList(type)!.Take(5))];
+        Try();
+        Try();
+        var before = Kept();
+        Try();
+        Try();
+        return [new Figure("memory kept", Math.Max(0, Math.Round((Kept() - before) / 1_048_576.0, 1)), 8, "MB")];
+
+        void Try()
+        {
+            foreach (var skin in skins)
+            {
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+                stage.Wait(0.6f);
+            }
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIChooseTheme);
+            stage.Wait(1);
+        }
+
+        static long Kept()
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            return Environment.WorkingSet;
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
@@ -53,6 +54,58 @@ static class Rooms
         UIHelper.EnterChatRoom(House);
         var slowest = 0.0;
         for (var end = Clock.Time + 3; Clock.Time < end || !RoomLogic.Inst.LogicData.roomLogined.Value; Thread.Sleep(1))
+            slowest = Math.Max(slowest, stage.Frame().Milliseconds);
+        return [new Figure("slowest frame", Math.Round(slowest, 1), 50)];
+    }
+
+    /// <summary>He swipes and swipes. Each room is there soon after its page.</summary>
+    [Measured("the feed, fifty rooms long", IsLong = true)]
+    static IEnumerable<Figure> Swiping()
+    {
+        const int Few = 5, Many = 50;
+        using var stage = new Stage();
+        stage.EnterGame("hall").Node.Destroy();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        stage.Until(static () => LooksInto(0));
+        stage.Wait(2);
+        var (frames, waits, memory) = (new List<double>(), new List<double>(), 0L);
+        var feed = Stage.Root.FindBelow("loopView")!.GetComponent<List>()!;
+        for (var swipe = 1; swipe <= Many; swipe++)
+        {
+            // Down to the last room, and up again.
+            var (last, before, begun) = (feed.Count - 1, RoomLogic.Inst.LogicData.roomId, Stopwatch.GetTimestamp());
+            var page = last - Math.Abs(last - swipe % (2 * last));
+            feed.SnapTo(page);
+            while (!LooksInto(before) || RoomWaterfallLogic.Inst.LogicData.CurrentPageIdx != page)
+                frames.Add(stage.Frame().Milliseconds);
+            waits.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+            if (swipe == Few)
+                memory = GC.GetTotalMemory(true);
+        }
+        var grown = (GC.GetTotalMemory(true) - memory) / 1024.0 / 1024;
+        frames.Sort();
+        waits.Sort();
+        return [new Figure("a frame at p95", Math.Round(frames[frames.Count * 95 / 100], 1), 8), new Figure("the next room at p95", Math.Round(waits[waits.Count * 95 / 100]), 600),
+            new Figure("memory from the 5th to the 50th room", Math.Round(grown, 1), 10, "MB")];
+    }
+
+    static bool LooksInto(long not) => RoomLogic.Inst.LogicData is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre } room && room.roomId != not;
+
+    /// <summary>Somebody has collected for years.</summary>
+    [Measured("a backpack with 1,000 things opens")]
+    static IEnumerable<Figure> Opening()
+    {
+        using var stage = new Stage();
+        Enter(stage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        stage.Wait(3);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBag);
+        stage.Wait(1);
+        BagLogic.Inst.LogicData.datas = [.. Enumerable.Range(0, 1000).Select(static number => new Web.GoodsItem { GoodsId = number, GoodsType = 1000, Num = 1, Name = $"Thing {number}", ImgUrl = "" })];
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        EventManager.Inst.OnBagGoodsRefresh.Invoke();
+        var slowest = 0.0;
+        for (var end = Clock.Time + 1; Clock.Time < end; Thread.Sleep(1))
             slowest = Math.Max(slowest, stage.Frame().Milliseconds);
         return [new Figure("slowest frame", Math.Round(slowest, 1), 50)];
     }

@@ -33,8 +33,8 @@ public static class KnownGaps
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomRecCenterView, Pck.RoomRecCenterUpdate, Pck.RoomLightingGameAction,
             Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
-            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip, Pck.RoomTimerUse,
-            Pck.RoomTimerStart, Pck.RoomTimerStop, Pck.RoomTimerEnd, Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
+            Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
+            Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker],
@@ -53,7 +53,7 @@ public static class KnownGaps
             "/room/game_live_cmd", "/room/game_live_setting", "/room/search_game_live", "/room/update_truth_dare_setting", "/room/auction_call",
             "/room/lottery_take_award"],
         /* rooms: managing and reports */ [
-            "/room/clear_member_list", "/room/setting_all_live",
+            "/room/setting_all_live",
             "/search/up_stream_img", "/search/up_action"],
     }.SelectMany(feature => feature).ToFrozenSet();
 

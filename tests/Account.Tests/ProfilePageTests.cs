@@ -215,7 +215,7 @@ public sealed class ProfilePageTests : IDisposable
     {
         TestClient.LogIn();
         var ana = PlayerData.Inst.id;
-        client.Server.Play((Database database) => database.Execute($"UPDATE players SET vip_level = 3 WHERE id = {ana}"));
+        client.Server.Play((Purse purse) => purse.Change(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(30))));
         MessageHost.OwnVipLevel = static () => VIPLevel.VIP3;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBasicInfo);
         Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");

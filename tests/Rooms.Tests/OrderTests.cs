@@ -93,6 +93,21 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void He_invites_somebody_to_a_seat_who_then_leaves_the_list()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOwnerCard, 6);
+        Hand.Tap(UIDataMgr.UIRoomOwnerCard, "btn_inviteSeat");
+        TestApp.Until(() => Row()?.PlayerId == ben.Id);
+        Hand.Tap(UIDataMgr.UIInviteSeat, "btn_invite");
+        var call = Wait(() => ben.Next<NoticeInviteMicUp>(Pck.RoomNoticMicInvite));
+        Assert.Equal((PlayerData.Inst.id, 6), ((int)call.User.Userid, call.micOrder));
+        TestApp.Until(() => Row()?.PlayerId != ben.Id);
+        client.AssertNothingFailed();
+
+        static PlayerDataShow? Row() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)?.Node.GetComponentsInChildren<PlayerDataShow>().FirstOrDefault();
+    }
+
+    [Fact]
     public void A_dice_that_somebody_rolls_is_read_by_all()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

@@ -18,6 +18,43 @@ public sealed class RoomHallTests : IDisposable
     static RoomView Room(long id) => new() { RoomId = id, Name = $"Room {id}", Image = "", Notice = "" };
 
     [Fact]
+    public void A_swipe_turns_the_page_and_a_pull_hides_the_bars_for_a_while()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.See(UIDataMgr.UIChatHall, "all/loopView");
+        TestApp.Until(() => Cards().Any());
+        TestApp.Run(0.5);
+        Pull(new(0, 600));
+        Assert.False(Hand.Shows(UIDataMgr.UIChatHall, "strip"));
+        Hand.See(UIDataMgr.UIChatHall, "pages");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIChatHall, "strip"));
+
+        Pull(new(-700, 0));
+        TestApp.Until(() => GameHallData.currentRoomTab == HallRoomTab.MINE);
+        Hand.See(UIDataMgr.UIChatHall, "btnCreate");
+        Hand.Tap(UIDataMgr.UIChatHall, "allPage");
+        Hand.See(UIDataMgr.UIChatHall, "allPage");
+        Assert.InRange(Hand.Part(UIDataMgr.UIChatHall, "all")!.Position.X, -541, -539);
+        client.AssertNothingFailed();
+
+        static IEnumerable<ChatRoomWidget> Cards() => UIManager.Inst.GetUI(UIDataMgr.UIChatHall)!.Node.GetComponentsInChildren<ChatRoomWidget>();
+
+        static void Pull(System.Numerics.Vector2 way)
+        {
+            var list = Hand.Part(UIDataMgr.UIChatHall, "all/loopView")!;
+            var start = list.LocalToWorld(list.Rect.Centre);
+            Engine.Pointer.Down(start);
+            for (var step = 1; step <= 12; step++)
+            {
+                TestApp.Run(0.04f);
+                Engine.Pointer.Move(start + way * step / 12);
+            }
+            TestApp.Run(0.4f);
+            Engine.Pointer.Up(start + way);
+        }
+    }
+
+    [Fact]
     public void Rooms_come_page_by_page_and_none_twice()
     {
         List<RoomView>? first = null, second = null;
@@ -43,6 +80,8 @@ public sealed class RoomHallTests : IDisposable
         TestApp.Until(() => Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>() != null);
         var first = Vorna.Engine.Scene.Current.Root.GetComponentInChildren<CRBannerItem>()!;
         TestApp.Run(1);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISeduceEnterRoom);
+        TestApp.Run(0.5);
         Vorna.Engine.Pointer.Tap(first.Node);
         TestApp.Until(() => RoomLogic.Inst.LogicData.roomLogined.Value);
         Assert.Equal(long.Parse(Data.BannerLists.Value![first.GetIndex()].Banner.Url), RoomLogic.Inst.LogicData.roomId);

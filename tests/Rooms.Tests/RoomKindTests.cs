@@ -1,6 +1,9 @@
 using ChatRoom;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using Xclient;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
 
@@ -16,6 +19,8 @@ public sealed class RoomKindTests : IDisposable
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     long Diamonds => client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 
     void EnterOwnRoom(int diamonds)
     {
@@ -51,6 +56,25 @@ public sealed class RoomKindTests : IDisposable
         Assert.Equal(before - 7000, Diamonds);
         Assert.Equal(1, client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.Frames, 100_021)));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_list_of_a_castle_can_be_cleared_of_members_who_were_away_for_long()
+    {
+        EnterOwnRoom(diamonds: 8000);
+        using (var ben = Wait(() => Visitor.Open(client.Server, "device of Ben")))
+        {
+            Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+            Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
+        }
+        client.Server.Advance(TimeSpan.FromDays(31));
+        Web.RespClearRoomMemberList? answer = null;
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.Inst.ClearMemberList(1, reply => answer = reply)));
+        TestApp.Until(() => answer is { Status: 0 });
+        client.Server.Advance(TimeSpan.FromMinutes(2));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        Assert.Contains("1", Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content"));
     }
 
     [Theory]

@@ -16,6 +16,7 @@ public sealed class WalkTests
         client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
+        walker.Server = client.Server;
 
         var end = Ways.Find(way)!(walker);
         try

@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using VornaSwagger;
 
@@ -6,6 +7,11 @@ namespace Vorna;
 /// <summary>The market for parts of skins, with other packs each week.</summary>
 public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActivitiesLogic, TimeLimitedActivitiesData>
 {
+    /// <summary>The server's answers when the market has ended meanwhile.</summary>
+    static readonly int[] isOver = [101201, 101202, 101204, 101206];
+
+    bool isAsking;
+
     protected override void Init()
     {
         base.Init();
@@ -34,13 +40,31 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         RedDotManager.Inst.NotifyAll(RedDotType.LimitTimeGift);
     }
 
-    /// <summary>Takes a pack that is free, or paid with coins or diamonds.</summary>
-    public void SendGetGiftPack(SkinGiftPackInfoModel pack) => VornaSwaggerApi.SkinGiftPackReceived(new()
+    /// <summary>Takes a pack that is free, or paid with coins or diamonds. Taps while the server is asked do nothing.</summary>
+    public void SendGetGiftPack(SkinGiftPackInfoModel pack)
     {
-        giftPackId = pack.id,
-        activityId = pack.packId,
-        skinIds = [.. LogicData.ChoiceOf(pack).Select(static skin => skin.skinId)],
-    }).Then(ShowRewards).Catch(_ => SendSkinGiftPackConfing());
+        if (isAsking)
+            return;
+        isAsking = true;
+        VornaSwaggerApi.SkinGiftPackReceived(new()
+        {
+            giftPackId = pack.id,
+            activityId = pack.packId,
+            skinIds = [.. LogicData.ChoiceOf(pack).Select(static skin => skin.skinId)],
+        }).Then(reply =>
+        {
+            isAsking = false;
+            ShowRewards(reply, null);
+        }).Catch(error =>
+        {
+            isAsking = false;
+            if (!int.TryParse(error.Message, CultureInfo.InvariantCulture, out var code))
+                UIManager.Inst.ToastByID("ids_toast_noNetError");
+            else if (isOver.Contains(code))
+                UIManager.Inst.ToastByID("ids_toast_market_over");
+            SendSkinGiftPackConfing();
+        });
+    }
 
     public void Buy(SkinGiftPackInfoModel pack)
     {
@@ -49,13 +73,22 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(pack.productId)?.goods) { giftId = pack.id, giftIndex = bits });
     }
 
-    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "", ShowRewards, null);
+    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "",
+        reply => ShowRewards(reply, isFirst ? static () => UIManager.Inst.ShowFirstChargeReward(static () => { }) : null), null);
 
-    void ShowRewards(SkinGiftPackRewardModel? reply)
+    /// <summary>Tells the windows who has won in the running prize quiz.</summary>
+    public void SendPrizeQuizBroadcastModel()
+    {
+        if (LogicData.QuizSeason is { } season)
+            VornaSwaggerApi.PrizeQuizBroadcast(new() { seasonId = season })
+                .Then(static winners => EventManager.Inst.BroadcastInfoCallBackByGame.Invoke(winners ?? []));
+    }
+
+    void ShowRewards(SkinGiftPackRewardModel? reply, Action? then)
     {
         SendSkinGiftPackConfing();
         SkinLogic.Inst.SendSkinRequest();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply?.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply?.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true, ButtonOK = then });
     }
 }
 
@@ -65,6 +98,9 @@ public sealed class TimeLimitedActivitiesData
 
     /// <summary>Null when there is none now.</summary>
     public SkinGiftPackConfigModel? Market { get; set; }
+
+    /// <summary>The prize quiz that runs now; null when there is none.</summary>
+    public int? QuizSeason { get; set; }
 
     public List<SkinGiftPackInfoModel> Packs { get; set; } = [];
 

@@ -38,6 +38,11 @@ public class RawImage : Graphic
     {
         if (texture is not { IsDisposed: false } shown)
             return;
-        canvas.DrawImage(shown.Image, PartOf(shown), SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), PictureBrush(Color, alpha));
+        var part = PartOf(shown);
+        var matrix = canvas.TotalMatrix;
+
+        // Only what is shrunk needs smaller copies, and with them a picture as large as the screen takes twenty times as long.
+        var isShrunk = matrix.ScaleX * size.Width < part.Width || matrix.ScaleY * size.Height < part.Height;
+        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, isShrunk ? SKMipmapMode.Linear : SKMipmapMode.None), PictureBrush(Color, alpha));
     }
 }

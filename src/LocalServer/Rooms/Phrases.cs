@@ -20,7 +20,8 @@ public sealed class Phrases(ServerOptions options)
     /// <param name="Talks">Each is a few lines for different people.</param>
     public sealed record Language(
         Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
-        string[] Arrive, string[] Leave, string[][] Talks, string[] Thanks, string[] Wow, string[] Phrases);
+        string[] Arrive, string[] Leave, string[][] Talks, string[] Thanks, string[] Wow, string[] Phrases,
+        string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved);
 
     /// <param name="number">1 to 4, as players choose it. Null when nothing is known to say.</param>
     public Language? In(int number) => languages.Value.GetValueOrDefault(Languages.CodeOf(number));

@@ -20,14 +20,16 @@ sealed class Regulars
     readonly Phrases phrases;
     readonly Accounts accounts;
     readonly RoomGifts gifts;
+    readonly RoomBook book;
+    readonly RoomChatRules rules;
     readonly Good[] smallGifts, greatGifts;
     readonly ServerClock clock;
     readonly Dictionary<Room, RoomLife> lives = [];
     readonly List<TablePlayer> away = [];
 
-    public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, RoomGifts gifts, GoodsCatalogue goods, ServerClock clock)
+    public Regulars(Rooms rooms, Phrases phrases, Accounts accounts, ComputerPlayers computers, RoomGifts gifts, GoodsCatalogue goods, RoomBook book, RoomChatRules rules, ServerClock clock)
     {
-        (this.rooms, this.phrases, this.accounts, this.gifts, this.clock) = (rooms, phrases, accounts, gifts, clock);
+        (this.rooms, this.phrases, this.accounts, this.gifts, this.book, this.rules, this.clock) = (rooms, phrases, accounts, gifts, book, rules, clock);
         var known = goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false } && gift.Royal == 0).ToArray();
         smallGifts = [.. known.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
         greatGifts = [.. known.Where(gift => gift.Gift!.Effect.Length > 0 || gift.Gift.IsBox)];
@@ -145,6 +147,7 @@ sealed class Regulars
             life.Answer(life.Speaker(except: happening.Receivers[0]), language.Wow, happening.Giver);
     }
 
+    /// <summary>Mostly they come. Whoever would rather listen says so.</summary>
     [Hears]
     void FollowCall(CalledToSeat happening)
     {
@@ -154,6 +157,12 @@ sealed class Regulars
             {
                 if (guest.IsSeated || !guest.Room.Guests.Contains(guest))
                     return;
+                if (Habits.Of(guest.Person.Id) == Habit.Listens && Chance(0.5) && MaySpeak(guest) && lives.TryGetValue(guest.Room, out var life)
+                    && phrases.In(life.Language) is { Declines.Length: > 0 } language)
+                {
+                    guest.Say(life.Choose(language.Declines));
+                    return;
+                }
                 if (guest.Room.IsFree(seat) && !guest.Room.LockedSeats.Contains(seat))
                     guest.SitDown(seat);
                 else
@@ -170,7 +179,7 @@ sealed class Regulars
             return;
         clock.After(TimeSpan.FromSeconds(4 + 8 * Random.Shared.NextDouble()), () =>
         {
-            if (room.IsWatched && room.Find(message.Receiver) == null && Free().FirstOrDefault(person => person.Id == message.Receiver) is { } friend
+            if (room.IsWatched && room.Find(message.Receiver) == null && book.MayEnter(message.Receiver, room) && Free().FirstOrDefault(person => person.Id == message.Receiver) is { } friend
                 && Wake(room) is var life && phrases.In(life.Language) is { } language)
                 Come(life, language, friend);
         });
@@ -194,13 +203,15 @@ sealed class Regulars
         return life;
     }
 
+    bool MaySpeak(RoomGuest guest) => !guest.IsSilenced && rules.Refuse(guest) == null;
+
     // What they do by themselves
 
     RoomLife Wake(Room room)
     {
         if (!lives.TryGetValue(room, out var life))
         {
-            lives[room] = life = new RoomLife(room);
+            lives[room] = life = new RoomLife(room, MaySpeak);
             clock.After(FirstPause, () => GoOn(life));
         }
         return life;
@@ -267,7 +278,7 @@ sealed class Regulars
     {
         if (life.Regulars.Count > life.Room.Regulars)
             return;
-        if (Free().ToArray() is { Length: > 0 } free)
+        if (Free().Where(person => book.MayEnter(person.Id, life.Room)).ToArray() is { Length: > 0 } free)
             Come(life, language, Any(free));
     }
 
@@ -289,7 +300,8 @@ sealed class Regulars
         if (life.Regulars.Count < life.Room.Regulars || guests.Length == 0)
             return;
         var guest = Any(guests);
-        guest.Say(life.Choose(language.Leave));
+        if (MaySpeak(guest))
+            guest.Say(life.Choose(language.Leave));
         clock.After(FirstPause, () => rooms.Leave(guest));
     }
 }

@@ -66,9 +66,6 @@ sealed class Room(long id, int owner)
     /// <summary>Also those who look in.</summary>
     public IReadOnlyList<RoomGuest> Everybody => guests;
 
-    /// <summary>Who was sent out, and until when.</summary>
-    public Dictionary<int, TimeSpan> SentOut { get; } = [];
-
     public IEnumerable<RoomGuest> Seated => guests.Where(guest => guest.IsSeated);
 
     public int Count => Guests.Count();

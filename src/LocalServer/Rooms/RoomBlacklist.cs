@@ -22,10 +22,7 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
         if (RunBy(player) is not { } room)
             return new RespBlackListRem();
         foreach (var id in request.UserIdLists ?? [])
-        {
             book.Unblock((int)id, room);
-            room.SentOut.Remove((int)id);
-        }
         var answer = new RespBlackListRem { Succ = Success };
         answer.ListV2s.AddRange(RowsOf(room));
         return answer;

@@ -4,6 +4,8 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class RoomBook(Database database, Vips vips, ServerClock clock)
 {
+    static readonly TimeSpan sentOutFor = TimeSpan.FromMinutes(10);
+
     [SchemaStep(6, "rooms")]
     static void CreateTables(Database database) => database.Execute($"""
         CREATE TABLE rooms (
@@ -90,6 +92,8 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
         database.Execute($"DELETE FROM room_members WHERE room = {room.Id}");
         database.Execute($"DELETE FROM room_follows WHERE room = {room.Id}");
         database.Execute($"DELETE FROM room_blocked WHERE room = {room.Id}");
+        database.Execute($"DELETE FROM room_silenced WHERE room = {room.Id}");
+        database.Execute($"DELETE FROM room_sent_out WHERE room = {room.Id}");
     });
 
     // Members
@@ -102,8 +106,17 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
         if (role == RoomRole.Visitor)
             database.Execute($"DELETE FROM room_members WHERE player = {player} AND room = {room.Id}");
         else
-            database.Execute($"INSERT INTO room_members VALUES ({player}, {room.Id}, {(int)role}, {clock.Milliseconds}) ON CONFLICT (player, room) DO UPDATE SET role = {(int)role}");
+            database.Execute($"INSERT INTO room_members (player, room, role, time) VALUES ({player}, {room.Id}, {(int)role}, {clock.Milliseconds}) ON CONFLICT (player, room) DO UPDATE SET role = {(int)role}");
     }
+
+    [SchemaStep(29, "when members were in their rooms")]
+    static void AddVisits(Database database) => database.Execute($"ALTER TABLE room_members ADD COLUMN seen INTEGER NOT NULL DEFAULT 0");
+
+    public void KeepVisit(int player, Room room) => database.Execute($"UPDATE room_members SET seen = {clock.Milliseconds} WHERE player = {player} AND room = {room.Id}");
+
+    /// <summary>Members who have neither come nor joined since then; admins stay.</summary>
+    public List<int> AwaySince(Room room, DateTimeOffset time) => database.Read(
+        $"SELECT player FROM room_members WHERE room = {room.Id} AND role = {(int)RoomRole.Member} AND max(seen, time) < {time.ToUnixTimeMilliseconds()}", row => row.GetInt32(0));
 
     public int CountMembers(Room room) => (int)database.Number($"SELECT count(*) FROM room_members WHERE room = {room.Id}");
 
@@ -127,11 +140,46 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
         return true;
     }
 
-    public void Unblock(int player, Room room) => database.Execute($"DELETE FROM room_blocked WHERE player = {player} AND room = {room.Id}");
+    /// <summary>He may come back at once.</summary>
+    public void Unblock(int player, Room room) => database.Transaction(() =>
+    {
+        database.Execute($"DELETE FROM room_blocked WHERE player = {player} AND room = {room.Id}");
+        database.Execute($"DELETE FROM room_sent_out WHERE player = {player} AND room = {room.Id}");
+    });
 
     /// <summary>The latest first.</summary>
     public List<(int Player, int By, long Time)> BlockedIn(Room room) => database.Read(
         $"SELECT player, blocked_by, time FROM room_blocked WHERE room = {room.Id} ORDER BY time DESC, player", row => (row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)));
+
+    // Those who may not do something for now
+
+    [SchemaStep(25, "who is silent in rooms, and who was sent out")]
+    static void CreateOrder(Database database) => database.Execute($"""
+        CREATE TABLE room_silenced (player INTEGER NOT NULL, room INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID;
+        CREATE TABLE room_sent_out (player INTEGER NOT NULL, room INTEGER NOT NULL, until INTEGER NOT NULL, PRIMARY KEY (player, room)) WITHOUT ROWID;
+        """);
+
+    public bool IsSilenced(int player, Room room) => database.Number($"SELECT count(*) FROM room_silenced WHERE player = {player} AND room = {room.Id}") > 0;
+
+    public void Silence(int player, Room room, bool isSilenced)
+    {
+        if (isSilenced)
+            database.Execute($"INSERT OR IGNORE INTO room_silenced VALUES ({player}, {room.Id})");
+        else
+            database.Execute($"DELETE FROM room_silenced WHERE player = {player} AND room = {room.Id}");
+    }
+
+    /// <summary>Whoever was sent out stays outside for a while.</summary>
+    public bool IsSentOut(int player, Room room) =>
+        database.Number($"SELECT count(*) FROM room_sent_out WHERE player = {player} AND room = {room.Id} AND until > {clock.Milliseconds}") > 0;
+
+    public void SendOut(int player, Room room)
+    {
+        var until = clock.Milliseconds + (long)sentOutFor.TotalMilliseconds;
+        database.Execute($"INSERT INTO room_sent_out VALUES ({player}, {room.Id}, {until}) ON CONFLICT (player, room) DO UPDATE SET until = {until}");
+    }
+
+    public bool MayEnter(int player, Room room) => !IsBlocked(player, room) && !IsSentOut(player, room);
 
     // Followers
 

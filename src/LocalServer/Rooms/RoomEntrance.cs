@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, ServerClock clock, RoomKinds kinds)
+sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, RoomKinds kinds)
 {
     const int Voice = 1;
 
@@ -45,7 +45,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
     Code? WhyNot(Connection from, long id) =>
         rooms.Find(id) is not { } room ? Code.BarNotFound
         : book.IsBlocked(from.PlayerId, room) ? Code.RoomBacklistBan
-        : room.SentOut.GetValueOrDefault(from.PlayerId) > clock.Elapsed ? Code.Kicked
+        : book.IsSentOut(from.PlayerId, room) ? Code.Kicked
         : room.Count >= kinds.Of(room).People && room.Owner != from.PlayerId && room.Find(from.PlayerId) == null ? Code.RoomMaxed : null;
 
     RoomGuest Enter(Connection from, long id, bool looksIn) =>

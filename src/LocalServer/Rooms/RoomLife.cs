@@ -1,7 +1,8 @@
 namespace Vorna.LocalServer;
 
 /// <summary>What the server's own players have in mind in a room where somebody sees them. They say one line after the other.</summary>
-sealed class RoomLife(Room room)
+/// <param name="maySpeak">Whoever runs the room decides who may write there.</param>
+sealed class RoomLife(Room room, Func<RoomGuest, bool> maySpeak)
 {
     const int MostAnswers = 3;
     const int Remembered = 40;
@@ -20,10 +21,12 @@ sealed class RoomLife(Room room)
 
     public IReadOnlyList<RoomGuest> Regulars => [.. room.Guests.Where(guest => guest.Person.IsComputer)];
 
+    IEnumerable<RoomGuest> Speakers => Regulars.Where(maySpeak);
+
     /// <summary>One of them who has a character for talk, mostly; null when there is nobody.</summary>
     public RoomGuest? Speaker(RoomGuest? except = null)
     {
-        var present = Regulars.Where(guest => guest != except).SelectMany(guest => Enumerable.Repeat(guest, Habits.Of(guest.Person.Id) == Habit.Talks ? 3 : 1)).ToArray();
+        var present = Speakers.Where(guest => guest != except).SelectMany(guest => Enumerable.Repeat(guest, Habits.Of(guest.Person.Id) == Habit.Talks ? 3 : 1)).ToArray();
         return present.Length == 0 ? null : Random.Shared.GetItems(present, 1)[0];
     }
 
@@ -39,7 +42,7 @@ sealed class RoomLife(Room room)
     /// <summary>Several people talk about something.</summary>
     public void Begin(string[][] talks)
     {
-        var speakers = Regulars.ToArray();
+        var speakers = Speakers.ToArray();
         if (speakers.Length < 2 || talk.Count > 0)
             return;
         Random.Shared.Shuffle(speakers);
@@ -52,7 +55,7 @@ sealed class RoomLife(Room room)
     public bool SayNext()
     {
         while (answers.TryDequeue(out var line) || talk.TryDequeue(out line))
-            if (room.Guests.Contains(line.Speaker))
+            if (room.Guests.Contains(line.Speaker) && maySpeak(line.Speaker))
             {
                 line.Speaker.Say(line.Text, line.To == null ? [] : [line.To]);
                 return true;

@@ -78,6 +78,10 @@ static class RoomNews
         [Pck.ROOMNOTICEPROPAdd] = Audience.One,
         [Pck.ROOMGiftNotifyAddFriend] = Audience.One,
         [Pck.ROOMMICNOTIFYSwap] = Audience.Everybody,
+        [Pck.RoomNotifyTimerShow] = Audience.Everybody,
+        [Pck.RoomNotifyTimerStart] = Audience.Everybody,
+        [Pck.RoomNotifyTimerStop] = Audience.Everybody,
+        [Pck.RoomNotifyTimerEnd] = Audience.Everybody,
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();
 

@@ -12,8 +12,6 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
     /// <summary>So long newcomers are not called again.</summary>
     static readonly TimeSpan InvitationPause = TimeSpan.FromMinutes(1);
 
-    static readonly TimeSpan SentOutFor = TimeSpan.FromMinutes(10);
-
     [RoomCommand(Pck.RoomMicInvite)]
     Answer<InviteMicRes> CallToSeat(RoomGuest guest, InviteMicReq request)
     {
@@ -94,16 +92,18 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
     }
 
     [RoomCommand(Pck.RoomSilence)]
-    static Answer<RoomUserSilenceRes> Silence(RoomGuest guest, RoomUserSilenceReq request)
+    Answer<RoomUserSilenceRes> Silence(RoomGuest guest, RoomUserSilenceReq request)
     {
         if (guest.Room.Find(request.userId) is not { } other)
             return Code.UserNotInroom;
         if (!guest.MayManage(other.Role))
             return Code.NoRights;
         other.IsSilenced = request.Enable;
+        book.Silence(other.Person.Id, guest.Room, request.Enable);
         guest.Tell(new NotifyRoomUserSilence { opUser = guest.AsTiny(), User = other.AsTiny(), Enable = request.Enable });
         if (request.Enable)
             other.LeaveSeatQuietly();
+        happenings.Tell(new SilencedInRoom(other, request.Enable));
         return new RoomUserSilenceRes { userId = request.userId, Enable = request.Enable };
     }
 
@@ -116,7 +116,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         if (!guest.MayManage(other.Role) || request.Ban && !guest.May(RoomRights.Blacklist))
             return Code.NoRights;
         guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = other.AsTiny() });
-        guest.Room.SentOut[other.Person.Id] = clock.Elapsed + SentOutFor;
+        book.SendOut(other.Person.Id, guest.Room);
         rooms.Leave(other);
         happenings.Tell(new SentOutOfRoom(guest.Room, other.Person.Id, guest.Person.Id));
         var isFull = request.Ban && !book.TryBlock(other.Person.Id, guest.Room, by: guest.Person.Id);
@@ -168,6 +168,9 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         return new ChangeRoomModeRes { Mode = request.Mode };
     }
 }
+
+/// <summary>Somebody who runs the room has told a guest to be quiet, or to speak again.</summary>
+sealed record SilencedInRoom(RoomGuest Guest, bool IsSilenced);
 
 /// <summary>Somebody who runs the room has asked a guest to sit down.</summary>
 /// <param name="Seat">−1 for any.</param>

@@ -5,10 +5,9 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Everybody in a room hears its voices; those on the seats speak.</summary>
-sealed class RoomVoices(VoiceRelay relay, Rooms rooms, ServerClock clock)
+sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
 {
     static readonly TimeSpan Lately = TimeSpan.FromSeconds(12);
-    static readonly TimeSpan SentOutFor = TimeSpan.FromMinutes(10);
 
     static string ChannelOf(Room room) => $"room {room.Id}";
 
@@ -39,7 +38,7 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, ServerClock clock)
         foreach (var ghost in (request.userIds ?? []).Select(id => guest.Room.Find(id)).OfType<RoomGuest>().Where(other => guest.MayManage(other.Role)).ToArray())
         {
             guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = ghost.AsTiny() });
-            guest.Room.SentOut[ghost.Person.Id] = clock.Elapsed + SentOutFor;
+            book.SendOut(ghost.Person.Id, guest.Room);
             rooms.Leave(ghost);
             answer.Kicks.Add(new RoomUserKickRes { Code = (int)Code.Succ, userId = ghost.Person.Id });
         }

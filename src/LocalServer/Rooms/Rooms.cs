@@ -109,6 +109,7 @@ sealed class Rooms
         {
             Role = book.RoleOf(person.Id, room),
             Label = book.LabelOf(person.Id, room),
+            IsSilenced = book.IsSilenced(person.Id, room),
             Came = clock.Elapsed,
             LooksIn = looksIn,
             Things = things.Of(person.Id),
@@ -127,6 +128,13 @@ sealed class Rooms
             return;
         guest.LooksIn = false;
         TellArrival(guest);
+    }
+
+    /// <summary>Everybody who is in another room hears it too.</summary>
+    public void TellElsewhere(Room room, object notice)
+    {
+        foreach (var guest in All.Where(other => other != room).SelectMany(other => other.Everybody))
+            guest.Hear(notice);
     }
 
     void TellArrival(RoomGuest guest)

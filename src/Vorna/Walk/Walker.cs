@@ -19,6 +19,7 @@ public sealed class Walker : Component
     (string What, Func<bool> Holds, TaskCompletionSource Done, double Since)? wait;
     Newcomer? newcomer;
     double seenAt;
+    string? noticed;
 
     /// <summary>He has looked at a screen long enough for its entrance to be over.</summary>
     public Listeners<string> onSeen { get; } = new();
@@ -134,10 +135,13 @@ public sealed class Walker : Component
         }
     }
 
+    /// <summary>Only what has come in to its place: earlier his tap would reach what lies behind it.</summary>
     void PutAwayNews()
     {
-        if (UIManager.Inst.TopestPop.MaskOwner?.OwnerUIData is { } window && !known.Contains(window.name))
+        var news = UIManager.Inst.TopestPop.MaskOwner?.OwnerUIData?.name;
+        if (news != null && news == noticed && !known.Contains(news))
             Keys.Press("Escape");
+        noticed = news;
     }
 
     static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node =>

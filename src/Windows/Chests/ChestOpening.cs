@@ -18,8 +18,12 @@ public sealed class ChestOpening : BaseBehaviour
 
     public Action? OnCollected { get; set; }
 
+    /// <summary>What it covers needn't be drawn.</summary>
+    Node? page;
+
     protected override void OnCreated()
     {
+        page = Node.Parent?.Find("page");
         Bind(_btnReturn, OnReturnButtonClick);
         film.VideoEvent = (kind, _) =>
         {
@@ -33,12 +37,14 @@ public sealed class ChestOpening : BaseBehaviour
         if (!Node.ActiveSelf)
             return;
         film.Clear();
+        page?.SetActive(true);
         Node.SetActive(false);
     }
 
     public void Play(SkinChestModel opened, List<TreasureInfoModel> rewards)
     {
         Node.SetActive(true);
+        page?.SetActive(false);
         title.Key = opened.NameKey;
         chest.Sprite = Pictures.Load(opened.OpenPicture);
         stage.SetActive(false);

@@ -95,7 +95,8 @@ public sealed partial class UIMain
             return;
         CRPlazaLogic.RequestRoomGuide(guide =>
         {
-            if (CurrentTab == MainType.CHAT && guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))
+            var isLooking = CurrentTab == MainType.CHAT && UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !UIManager.Inst.HasOpenedPopup;
+            if (isLooking && guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))
                 UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
         });
     }

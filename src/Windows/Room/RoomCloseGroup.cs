@@ -24,7 +24,7 @@ public sealed class RoomCloseGroup : Component
 
     protected override void OnCreated()
     {
-        m_btnMore.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiniClose));
+        m_btnMore.onClick.Add(static () => UIManager.Inst.ShowUIForms(IsOwner ? UIDataMgr.UIRoomMore : UIDataMgr.UIRoomMiniClose));
         m_btnQuit.onClick.Add(Quit);
         m_btnShare.onClick.Add(static () =>
         {

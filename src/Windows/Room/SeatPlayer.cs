@@ -16,12 +16,16 @@ public sealed class SeatPlayer : Component
     [Bind] readonly Node owner = null!;
     [Bind("names/name")] readonly EmojiText.EmojiText label = null!;
     [Bind] readonly MicGift gift = null!;
+    [Bind] readonly RoyalMicUpEffect royal = null!;
     [Bind] readonly Node score = null!;
     [Bind("score/count")] readonly Text scoreCount = null!;
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     public int Mic { get; private set; }
+
+    /// <summary>Who sits there, as it is shown; 0 for nobody.</summary>
+    public long UserId { get; private set; }
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(Tap);
 
@@ -41,6 +45,7 @@ public sealed class SeatPlayer : Component
     {
         Mic = number;
         var user = Seats.GetUserModelByMic(number);
+        UserId = user?.GetUserId() ?? 0;
         place.SetActive(user == null);
         person.SetActive(user != null);
         ShowScore();
@@ -80,6 +85,8 @@ public sealed class SeatPlayer : Component
     }
 
     public void PlayGift(long giftId) => gift.Play(giftId + MicGift.IdOffset);
+
+    public void Greet() => royal.Play();
 
     public void Speak() => waves.Show();
 }

@@ -2,23 +2,18 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A tip with a title, and with those of its optional parts that are asked for.</summary>
+/// <summary>A box with a name, and with those of its optional parts that are asked for.</summary>
 public sealed class UIActiveTips : PopupUIBase
 {
-    [Bind] readonly Button btn_close = null!;
-    [Bind] readonly Text text_title = null!;
+    [Bind("Title")] readonly Text text_title = null!;
     [Bind] readonly Node active = null!;
 
     ActiveTipsData? data;
 
-    protected override void OnAwake()
+    protected override void OnDisabled()
     {
-        base.OnAwake();
-        Bind(btn_close, () =>
-        {
-            data?.OnClose?.Invoke();
-            DestroyUIForm();
-        });
+        base.OnDisabled();
+        data?.OnClose?.Invoke();
     }
 
     public override void Display(object? arg)
@@ -27,13 +22,13 @@ public sealed class UIActiveTips : PopupUIBase
         if (arg is not ActiveTipsData tips)
             return;
         data = tips;
-        foreach (var name in tips.setActiveName.Split('|', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (active.Find(name) is not { } part)
-                continue;
-            part.SetActive(true);
-            tips.OnActiveObject?.Invoke(part);
-        }
         text_title.Content = tips.title;
+        var wanted = tips.setActiveName.Split('|', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var part in active.Children)
+        {
+            part.SetActive(wanted.Contains(part.Name));
+            if (part.ActiveSelf)
+                tips.OnActiveObject?.Invoke(part);
+        }
     }
 }

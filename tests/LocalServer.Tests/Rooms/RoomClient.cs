@@ -20,6 +20,9 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
     /// <summary>The notices of rooms that have been passed over or taken, in their order.</summary>
     public List<Enums.Pck> Heard { get; } = [];
 
+    /// <summary>What the others have said.</summary>
+    public List<Xclient.NotifySayText> Lines { get; } = [];
+
     public void Dispose()
     {
         socket.Dispose();
@@ -43,9 +46,12 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
         return await Ask<Xclient.AuthRes>(Enums.Pck.Authentication, new Xclient.Auth { Uid = player.Id, Token = token });
     }
 
+    public System.Threading.Tasks.Task Send(Enums.Pck command, object message) =>
+        socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
+
     public Task<T> Ask<T>(Enums.Pck command, object message) where T : class
     {
-        socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default).Wait(Patience);
+        Send(command, message).Wait(Patience);
         return Next<T>(command);
     }
 
@@ -63,16 +69,20 @@ public sealed class RoomClient(TestClient player, DeploymentSettings settings) :
             var envelope = Messages.Decode<Xclient.BusinessRes>(buffer.AsSpan(0, part.Count));
             if (RoomCommands.Table[(Enums.Pck)envelope.Msghead] is { Request: null } && envelope.Msghead != (int)Enums.Pck.PCHATNotifyMsg)
                 Heard.Add((Enums.Pck)envelope.Msghead);
+            if (envelope.Msghead == (int)Enums.Pck.RoomNoticeSayText)
+                Lines.Add(Messages.Decode<Xclient.NotifySayText>(envelope.Body));
             if (envelope.Msghead == (int)command)
                 return envelope;
         }
     }
 
-    /// <summary>How the server judges a command whose answer has no code of its own.</summary>
+    /// <summary>How the server judges a command.</summary>
     public async Task<int> AskForCode(Enums.Pck command, object message)
     {
-        await socket.SendAsync(RoomFrameCodec.Frame((int)command, Messages.Encode(message), settings), WebSocketMessageType.Binary, true, default);
-        return (await NextFrame(command)).Code;
+        await Send(command, message);
+        var envelope = await NextFrame(command);
+        var reply = RoomCommands.Table[command]!.Reply!;
+        return reply.GetProperty(nameof(Xclient.MicUpRes.Code))?.GetValue(Messages.Decode(reply, envelope.Body ?? [])) as int? ?? envelope.Code;
     }
 
     /// <summary>All notices until the next line that somebody says, with it.</summary>

@@ -117,3 +117,16 @@ public sealed class ClientNoticeGetGift(
     public string propImage { get; } = propImage;
     public bool isPatch { get; } = isPatch;
 }
+
+/// <summary>Somebody has found a hidden edition in a mystery box.</summary>
+public sealed class ClientNotifyBlindboxBroadcast(int blindGiftId, int hiddenEditionGiftId, UserTinyModel user)
+{
+    readonly ClientUserTinyModel clientUserSender = new(user);
+
+    public int GetBlindGiftId() => blindGiftId;
+
+    /// <summary>The box itself when nothing was hidden in it.</summary>
+    public int GetBlindboxHiddenEditionGiftId() => hiddenEditionGiftId != 0 ? hiddenEditionGiftId : blindGiftId;
+
+    public ClientUserTinyModel GetSendFromUser() => clientUserSender;
+}

@@ -7,6 +7,9 @@ namespace ChatRoom;
 // What the pages of a room show: who belongs to it, how far it has come, what its owner gets.
 public sealed partial class RoomData
 {
+    /// <summary>Where this player, as an admin, may arrange the seats.</summary>
+    public readonly Dictionary<long, bool> roomModeManage = [];
+
     const int Unknown = -1;
 
     /// <summary>What each kind of room offers.</summary>

@@ -112,6 +112,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
             if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
                 return;
             RequestBarrageSetting(0, true);
+            BagLogic.Inst.RequestBag();
             RequestKnight(null, true);
         });
     }

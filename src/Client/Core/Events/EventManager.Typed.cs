@@ -348,7 +348,7 @@ public sealed partial class EventManager
     public CustomAction<GameHallV2.PlayerBanHallResponse> UserSilencedEvent = new();
     public CustomAction HideQuickPhrasesEvent = new();
     public CustomAction UseUndo = new();
-    public CustomAction<AccountAcquisitionInfoModel> OnAccountAcquisitionInfo = new();
+    public CustomAction<AccountAcquisitionInfoModel?> OnAccountAcquisitionInfo = new();
     public CustomAction<bool> InviteCodeCommit = new(); // success
     public CustomAction<List<TreasureInfoModel>> AcquisitionReceiveReward = new();
     public CustomAction<AcquisitionGiftPackModel, Vector2> ShowRewardTip = new(); // node, pos

@@ -11,7 +11,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, Rooms rooms)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -24,6 +24,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     /// <summary>Wins from here on are told to the whole room.</summary>
     const long GreatWin = 3000;
+
+    /// <summary>Gifts that are worth so much are told in all rooms.</summary>
+    const int Famous = 500;
 
     /// <param name="Source">Whether it is bought now or lies in his bag.</param>
     sealed record Wish(long To, long Gift, int Count, GiftSrc Source, string Round);
@@ -198,15 +201,18 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         var room = ViewOf(guest.Room);
         var combo = gift.Gift!.Combo ? 1 : 0;
         long[] wins = won > 0 ? [won] : [];
+        var horn = IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
         object notice = (isForAll, gift) switch
         {
             (_, { Gift.Most: > 0 }) => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
-            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
-            (false, _) => new NotifySendDiamondGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
-            (true, { Coins: > 0 }) => new NotifyBatchSendCoinGift { Gift = view, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
-            _ => new NotifyBatchSendDiamondGift { Gift = view, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
+            (false, { Coins: > 0 }) => new NotifySendGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
+            (false, _) => new NotifySendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny(), lotteryAmounts = wins, Combo = combo, gameSeat = NoSeat },
+            (true, { Coins: > 0 }) => new NotifyBatchSendCoinGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
+            _ => new NotifyBatchSendDiamondGift { Gift = view, hornType = horn, Room = room, User = guest.AsTiny(), batchType = BatchType.AllMic, lotteryAmounts = wins, Combo = combo },
         };
         guest.Tell(notice);
+        if (horn != GiftHornType.GiftHornNone)
+            rooms.TellElsewhere(guest.Room, notice);
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
         foreach (var receiver in receivers)
@@ -223,6 +229,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
+        if (show.Details.Exists(prize => prize.isHide))
+            rooms.TellElsewhere(guest.Room, show);
         return drawn.Sum(prize => prize.Diamonds);
     }
 
@@ -249,6 +257,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     };
 
     static Xclient.RoomView ViewOf(Room room) => new() { Roomid = room.Id, Roomidx = room.Id, Name = room.Name };
+
+    public static bool IsFamous(Good gift, int count) => (long)WorthOf(gift) * count >= Famous;
 
     // Hearts on the seats
 

@@ -45,3 +45,25 @@ public sealed class BagExpireTips : Component
         TrackEventManager.Tag("3000084", "back_expiration_reminder", "gift_shop", 2);
     }
 }
+
+/// <summary>So many new things lie in the backpack.</summary>
+public sealed class BagMark : Component
+{
+    [Bind] readonly Node badge = null!;
+    [Bind("badge/text")] readonly Text count = null!;
+
+    protected override void OnEnabled()
+    {
+        EventManager.Inst.OnUncheckCountChanged += Show;
+        Show(BagLogic.Inst.LogicData.uncheckCount);
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.OnUncheckCountChanged -= Show;
+
+    void Show(int fresh)
+    {
+        const int Most = 99;
+        badge.SetActive(fresh > 0);
+        count.Content = fresh > Most ? $"{Most}+" : $"{fresh}";
+    }
+}

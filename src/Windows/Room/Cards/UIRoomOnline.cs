@@ -39,7 +39,7 @@ public sealed class UIRoomOnline : MovePopup
         public UserListType Type => type;
 
         public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
-            : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".StartsWith(Wanted, StringComparison.Ordinal))];
+            : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".Contains(Wanted, StringComparison.Ordinal))];
 
         public void Init() => view.RegisterRequestHandler(done =>
         {
@@ -60,7 +60,7 @@ public sealed class UIRoomOnline : MovePopup
             if (People.ElementAtOrDefault(index - 1) is not { } user)
                 return null;
             var row = list.NewItem()!;
-            row.GetComponent<RoomOnlineItem>()!.RefreshItem(user, type);
+            row.GetComponent<RoomOnlineItem>()!.RefreshItem(user, type, Wanted);
             return row;
         });
 
@@ -181,10 +181,12 @@ public sealed class RoomOnlineItem : Component
             btnInvite.Interactable = call.expiredAt <= TimeHelper.ServerSeconds;
     }
 
-    public void RefreshItem(ClientUserModel userModel, UserListType list)
+    /// <param name="wanted">What was searched for: his number shows where it is.</param>
+    public void RefreshItem(ClientUserModel userModel, UserListType list, string wanted = "")
     {
         _userModel = userModel;
-        line.Show(userModel, RoleAndID.HasRole(userModel) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
+        line.Show(userModel, wanted.Length > 0 ? $"ID {$"{userModel.GetUserPrettyId()}".Replace(wanted, $"<color=#EC991B>{wanted}</color>", StringComparison.Ordinal)}"
+            : RoleAndID.HasRole(userModel) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
         GetComponent<Image>()!.Style = userModel.IsMySelf() ? "row self" : "row";
         role.Show(userModel);
         vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);

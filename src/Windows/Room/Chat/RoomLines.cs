@@ -36,7 +36,7 @@ static class RoomLines
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
-        ClientNoticeGift gift => new(Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", gift.GetSendToUser()?.GetName(), NameOf(gift), gift.GetGiftView().GetNum())) { User = gift.GetSendFromUser() },
+        ClientNoticeGift gift => new(Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", gift.GetSendToUser()?.GetName(), NameOf(gift), gift.GetGiftView().GetNum())) { User = gift.GetSendFromUser(), Way = WayTo(gift.GetRoomView().GetRoomId(), gift.GetRoomView().GetRoomId()) },
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
         NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },
         NotifySendRoyalSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },

@@ -37,14 +37,21 @@ public sealed class RoomMessageItem : Component
         touch.RegisterLongClick(_ => OpenMenu());
         GetComponent<Button>()!.onClick.Add(() =>
         {
-            if (!touch.isLongPress && line.User is { IsMySelf: false } speaker)
-                RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
+            if (!touch.isLongPress)
+                Answer();
         });
         way.onClick.Add(() =>
         {
             line.Way?.Do();
             way.Node.SetActive(false);
         });
+    }
+
+    /// <summary>The next line that the player writes names whoever said this one.</summary>
+    public void Answer()
+    {
+        if (line.User is { IsMySelf: false } speaker)
+            RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
     }
 
     /// <summary>A line that is held shows what can be done about it; one that is drawn along doesn't.</summary>

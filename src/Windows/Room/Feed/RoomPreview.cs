@@ -13,6 +13,8 @@ public sealed class RoomPreview : Component, IRoomDataView
     [Bind] readonly EmojiText.EmojiText roomName = null!;
     [Bind] readonly Text roomLevel = null!;
     [Bind] readonly Text onlineCount = null!;
+    [Bind] readonly Node info = null!;
+    [Bind] readonly Node people = null!;
     [Bind] readonly SeatGroupView seats = null!;
     [Bind] readonly List lines = null!;
 
@@ -45,16 +47,26 @@ public sealed class RoomPreview : Component, IRoomDataView
         Tweens.Value(0, 1, FadeTime, alpha => shown.Alpha = alpha);
     }
 
-    /// <summary>The seat below the finger.</summary>
-    public int? SeatAt(Vector2 finger)
+    /// <summary>What the player aims at: it happens as soon as he is in. Null for nothing in particular.</summary>
+    public Action? AimedAt(Vector2 finger)
     {
         for (var mic = 0; seats.GetSeat(mic) is { } seat; mic++)
-        {
-            if (seat.Node.Rect.Contains(seat.Node.WorldToLocal(finger)))
-                return mic;
-        }
-        return null;
+            if (IsBelow(finger, seat.Node))
+                return Tap(room => room.GetComponentInChildren<SeatGroupView>()?.GetSeat(seat.Mic)?.Node);
+        if (IsBelow(finger, info))
+            return Tap(static room => room.FindBelow("info"));
+        if (IsBelow(finger, people))
+            return Tap(static room => room.FindBelow("online"));
+        return lines.Shown.Select(static line => line.GetComponent<RoomMessageItem>()!).FirstOrDefault(line => IsBelow(finger, line.Node)) is { } line ? line.Answer : null;
     }
+
+    static bool IsBelow(Vector2 finger, Node node) => node.Rect.Contains(node.WorldToLocal(finger));
+
+    static Action Tap(Func<Node, Node?> find) => () =>
+    {
+        if (UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)?.Node is { } room)
+            find(room)?.GetComponent<Button>()?.onClick.Invoke();
+    };
 
     void ShowCount(int count) => onlineCount.Content = $"{count:N0}";
 

@@ -11,8 +11,6 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     const float HintPause = 3;
 
-    const string HasSwiped = "hasSwipedRooms";
-
     [Bind] readonly List loopView = null!;
     [Bind] readonly RoomPreview room = null!;
     [Bind] readonly Button overlay = null!;
@@ -21,7 +19,8 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     [Bind("btnMute/icon")] readonly Image speaker = null!;
     [Bind] readonly Button btnChat = null!;
     [Bind] readonly Button btnEnter = null!;
-    [Bind] readonly Node waterfallGuide = null!;
+    [Bind] readonly WaterfallGuide waterfallGuide = null!;
+    [Bind] readonly TransitionRoomShow transition = null!;
 
     WaterfallDelayAction? next;
 
@@ -41,7 +40,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         Bind(btnMute, () => VideoFactory.Inst.MuteAllRemoteAudio(!Voice.muteAll.Value));
         Bind(btnEnter, () => GoIn(null));
         Bind(btnChat, () => GoIn(() => After(0, EventManager.Inst.ShowRoomChatInput.Invoke)));
-        overlay.onClick.Add(() => GoIn(room.SeatAt(Pointer.Position) is { } seat ? () => TapSeat(seat) : null));
+        overlay.onClick.Add(() => GoIn(room.AimedAt(Pointer.Position)));
     }
 
     protected override void RegisterEvents()
@@ -117,7 +116,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     {
         if (page == Feed.CurrentPageIdx)
             return;
-        PlayerPrefsUtil.SetBoolWithID(HasSwiped, true, "_");
+        WaterfallGuide.Learn(page - Feed.CurrentPageIdx);
         Feed.CurrentPageIdx = page;
         ShowPage();
     }
@@ -126,7 +125,8 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     void ShowPage()
     {
         next = null;
-        waterfallGuide.SetActive(false);
+        transition.Hide();
+        waterfallGuide.StopGuide();
         CancelScheduled(nameof(ShowHint));
         room.Node.SetActive(false);
         if (RoomWaterfallLogic.Inst.Preview(Feed.CurrentPageIdx) == null || loopView.ShownItem(Feed.CurrentPageIdx) is not { } page)
@@ -147,11 +147,13 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         if (!suc)
             return;
         room.Show();
-        if (!PlayerPrefsUtil.GetBoolWithID(HasSwiped, false, "_"))
+        if (Missing != 0)
             After(HintPause, ShowHint);
     }
 
-    void ShowHint() => waterfallGuide.SetActive(true);
+    static int Missing => WaterfallGuide.Missing(Feed.CurrentPageIdx > 0);
+
+    void ShowHint() => waterfallGuide.StartGuide(Missing);
 
     /// <summary>The room doesn't let him in; the next one takes its place.</summary>
     void OnRoomBaned()
@@ -170,11 +172,17 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     void Enter(WaterfallDelayAction then)
     {
         next = then;
-        if (Room.roomLogined.Value)
-            RoomLogic.Inst.RequestConfirmRoomEnter();
+        if (!Room.roomLogined.Value)
+            return;
+        transition.Show();
+        RoomLogic.Inst.RequestConfirmRoomEnter();
     }
 
-    void Forget() => next = null;
+    void Forget()
+    {
+        next = null;
+        transition.Hide();
+    }
 
     void OnRoomEntered()
     {
@@ -182,7 +190,4 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoom);
         then?.Invoke();
     }
-
-    /// <summary>He does what he aimed at.</summary>
-    static void TapSeat(int seat) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)?.Node.GetComponentInChildren<SeatGroupView>()?.GetSeat(seat)?.GetComponent<Button>()?.onClick.Invoke();
 }

@@ -12,6 +12,7 @@ public sealed class UIChatHall : FixedUIBase
     [Bind] readonly Button btnSearch = null!;
     [Bind] readonly Button btnFeed = null!;
     [Bind] readonly TabGroup pages = null!;
+    [Bind] readonly ScrollPage swipe = null!;
     [Bind] readonly UIChatHall_All all = null!;
     [Bind] readonly UIChatHall_Mine mine = null!;
 
@@ -29,12 +30,21 @@ public sealed class UIChatHall : FixedUIBase
             TrackEventManager.TagClickRoom("search_click", "100038");
         });
         AddClick(btnFeed, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall));
-        pages.OnValueChanged.Add(chosen => GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index);
+        pages.OnValueChanged.Add(chosen =>
+        {
+            GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index;
+            swipe.MoveToPage(chosen.Tab.index);
+            if (IsShown)
+                Page.UpdateView(RoomTab.Keep);
+        });
+        swipe.OnPageChanged = (_, page) => pages.index = page;
     }
 
     protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;
 
     protected override void RemoveEvents() => EventManager.Inst.languageChanged -= AskForLabels;
+
+    UIChatTabBase Page => GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
 
     /// <summary>Its lists ask for rooms from then on.</summary>
     public bool IsShown { get; private set; }
@@ -44,6 +54,7 @@ public sealed class UIChatHall : FixedUIBase
         IsShown = true;
         head.ShowMe();
         OpenTab(HallRoomTab.Keep, RoomTab.Keep);
+        swipe.LocatePage(GameHallData.currentRoomTab == HallRoomTab.MINE ? 1 : 0);
         CRPlazaLogic.Inst.RequestBannerList();
     }
 
@@ -56,7 +67,6 @@ public sealed class UIChatHall : FixedUIBase
             return;
         if (tab != HallRoomTab.Keep)
             pages.index = (int)tab;
-        UIChatTabBase page = GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
-        page.UpdateView(roomTab);
+        Page.UpdateView(roomTab);
     }
 }

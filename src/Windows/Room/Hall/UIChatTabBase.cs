@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -31,9 +32,12 @@ public abstract class UIChatTabBase : Component
 
     protected static CRPlazaData Data => CRPlazaLogic.Inst.LogicData;
 
-    UIChatHall Hall => field ??= GetComponentInParent<UIChatHall>()!;
+    protected UIChatHall Hall => field ??= GetComponentInParent<UIChatHall>()!;
 
-    List List => field ??= loopView.GetComponent<List>()!;
+    protected List List => field ??= loopView.GetComponent<List>()!;
+
+    /// <summary>There is something to scroll through.</summary>
+    protected bool ShowsRooms => Lines > 0;
 
     bool HasList => Data.GetRooms(currentTab) != null;
 
@@ -316,5 +320,73 @@ public abstract class UIChatTabBase : Component
 /// <summary>All rooms: those that are full, new, or outstanding.</summary>
 public sealed class UIChatHall_All : UIChatTabBase
 {
+    /// <summary>How far a finger goes before it is clear where to.</summary>
+    const float Enough = 24;
+
+    const float Beat = 0.05f, Rest = 1, MoveTime = 0.25f;
+
+    [Bind] readonly Node strip = null!;
+
+    float from, hidden;
+    bool isFull;
+
     protected override bool HasBanner => true;
+
+    float Place => List.GetComponent<ScrollView>()!.Content!.AnchoredPosition.Y;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        List.onDragBegan.Add(() =>
+        {
+            CancelScheduled(nameof(ShowBars));
+            from = Place;
+            Every(Beat, Beat, Follow);
+        });
+        List.onDragEnded.Add(() =>
+        {
+            CancelScheduled(nameof(Follow));
+            After(Rest, ShowBars);
+        });
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled();
+        ShowBars();
+    }
+
+    /// <summary>Whoever looks further down needs no bars; they come when he turns round, or rests.</summary>
+    void Follow()
+    {
+        var way = Place - from;
+        if (Math.Abs(way) < Enough)
+            return;
+        from = Place;
+        SetFullScreen(way > 0 && ShowsRooms);
+    }
+
+    void ShowBars() => SetFullScreen(false);
+
+    void SetFullScreen(bool full)
+    {
+        if (full == isFull)
+            return;
+        isFull = full;
+        EventManager.Invoke(EventEnum.MoveToggle, "FullScreen", full);
+        Tweens.Kill(this);
+        Tweens.Value(hidden, full ? 1 : 0, MoveTime, HideStrip).Named(this);
+    }
+
+    /// <param name="part">1 when it is gone, and the list has its place.</param>
+    void HideStrip(float part)
+    {
+        var height = strip.Size.Y;
+        List.Node.SizeDelta += new Vector2(0, (part - hidden) * height);
+        List.Node.AnchoredPosition += new Vector2(0, (part - hidden) * height * List.Node.Pivot.Y);
+        hidden = part;
+        strip.GetOrAddComponent<AlphaGroup>().Alpha = 1 - part;
+        strip.SetActive(part < 1);
+    }
 }

@@ -22,6 +22,9 @@ public sealed class UIRoomUpgrade : PopupUIBase
     RoomManage? _roomManage;
     long m_needDiamond;
 
+    /// <summary>What the player has chosen himself stays chosen when the prices arrive.</summary>
+    int wanted;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static List<RoomManage> Kinds => Room.roomTypeInfo.Value?.RoomManageLists ?? [];
@@ -30,8 +33,12 @@ public sealed class UIRoomUpgrade : PopupUIBase
     {
         Bind(m_upgradeBtn, OnClickUpgrade);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
-        foreach (var tile in _upgradeLevels)
-            tile.RegisterClick(OnClickItem);
+        foreach (var (place, tile) in _upgradeLevels.Index())
+            tile.RegisterClick(chosen =>
+            {
+                wanted = place + 1;
+                OnClickItem(chosen);
+            });
     }
 
     protected override void RegisterEvents()
@@ -52,6 +59,7 @@ public sealed class UIRoomUpgrade : PopupUIBase
     {
         base.Display(arg);
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+        wanted = 0;
         RefreshView();
         RoomLogic.Inst.RequestRoomTypeInfo();
     }
@@ -60,19 +68,27 @@ public sealed class UIRoomUpgrade : PopupUIBase
 
     void OnKinds(RespRoomTypeInfo? kinds) => RefreshView();
 
-    void OnUpgrade(int level) => RefreshView();
+    void OnUpgrade(int level)
+    {
+        wanted = 0;
+        RefreshView();
+    }
 
     void RefreshView()
     {
         if (Kinds.Count == 0 || Room.webRoomInfo.Value is not { } room)
+        {
+            // Nothing can be bought before its price is known.
+            m_upgradeBtn.Node.SetActive(false);
             return;
+        }
         _lastUpgradeLevel = null;
         foreach (var (place, tile) in _upgradeLevels.Index())
         {
             var level = place + 1;
             tile.InitMyRoom(level, level == room.GetRoomType());
             tile.SelectLevel(false);
-            if (level == room.GetRoomUpgradeType())
+            if (level == (wanted > 0 ? wanted : room.GetRoomUpgradeType()))
                 OnClickItem(tile);
         }
         if (_lastUpgradeLevel == null)

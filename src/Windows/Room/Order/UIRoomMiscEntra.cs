@@ -12,9 +12,6 @@ public sealed class UIRoomMiscEntra : MovePopup
     /// <summary>The sheet's height for those who have nothing to run.</summary>
     const float OwnThings = 720;
 
-    /// <summary>From this type on a room is a knight's.</summary>
-    const int KnightRoom = 4;
-
     [Bind] readonly Node order = null!;
     [Bind] readonly Button btnBackground = null!;
     [Bind] readonly Button btnUpgrade = null!;
@@ -37,7 +34,11 @@ public sealed class UIRoomMiscEntra : MovePopup
         Lead("btnTransportations", UIDataMgr.UICRDecorateCenter, "100622", 0);
         Lead("btnNameplate", UIDataMgr.UICRDecorateCenter, "100624", 1);
         Lead("btnMicRipple", UIDataMgr.UICRDecorateCenter, "100623", 2);
-        Lead("btnDisplayOptimization", UIDataMgr.UIActiveTips, "100626");
+        Bind(m_panel.FindBelow("btnDisplayOptimization")!.GetComponent<Button>(), () =>
+        {
+            Leave("100626");
+            EffectOptions.Show();
+        });
         Lead("btnBarrage", UIDataMgr.UIBarrageSetting, "100627");
         Lead("btnIntegrate", UIDataMgr.UIRoomIntegrate, "100631");
         Lead("btnBackground", UIDataMgr.UIBackgroundList, "100048");
@@ -48,15 +49,20 @@ public sealed class UIRoomMiscEntra : MovePopup
         Lead("btnKickList", UIDataMgr.UIKickList, "100629");
         Lead("btnGhostDetect", UIDataMgr.UICRGhostDetect, "100630");
         Lead("btnRebroadcast", UIDataMgr.UIRebroadcastManager);
-        Bind(btnUpgrade, () => Open(Room.webRoomInfo.Value?.GetRoomType() >= KnightRoom ? UIDataMgr.UIRoomUpgradeKnight : UIDataMgr.UIRoomUpgrade, "100049", null));
+        Bind(btnUpgrade, () => Open(UIRoomMore.Upgrade, "100049", null));
     }
 
     void Lead(string button, UIData window, string number = "", object? arg = null) => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number, arg));
 
     void Open(UIData window, string number, object? arg)
     {
-        CloseUIForm();
+        Leave(number);
         UIManager.Inst.ShowUIForms(window, arg);
+    }
+
+    void Leave(string number)
+    {
+        CloseUIForm();
         if (number.Length > 0)
             TrackEventManager.Tag("1000024", "button_click", Page, 1, "btn_id", number, "page_name", Page);
     }
@@ -68,17 +74,22 @@ public sealed class UIRoomMiscEntra : MovePopup
         var runsIt = isOwner || role == UserRoleEnum.Admin;
         foreach (var ofOwner in (Button[])[btnBackground, btnUpgrade, btnSetting, btnRoomFrame, btnRoomMode])
             ofOwner.Node.SetActive(isOwner);
-        foreach (var ofAdmins in (Button[])[btnKickList, btnGhostDetect])
-            ofAdmins.Node.SetActive(runsIt);
+        var findsGhosts = Room.userModel.Value?.HasGhostPriority() == true;
+        btnKickList.Node.SetActive(runsIt);
+        btnGhostDetect.Node.SetActive(findsGhosts);
         btnMessageMute.Node.SetActive(runsIt && Room.webRoomInfo.Value?.CanEditChatLimit == true);
         btnRebroadcast.Node.SetActive(runsIt && RoomMicLogic.Inst.LogicData.m_roomMicType.Value == RoomMicType.Rebroadcast);
-        order.SetActive(runsIt);
-        m_panel.SizeDelta = m_panel.SizeDelta with { Y = runsIt ? height : OwnThings };
-        if (role == UserRoleEnum.Admin)
-            RoomLogic.Inst.RequestRoomModeManage(0, 0, reply =>
-            {
-                if (!IsDestroyed)
-                    btnRoomMode.Node.SetActive(reply.RoomModeManage == 1);
-            });
+        order.SetActive(runsIt || findsGhosts);
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = order.ActiveSelf ? height : OwnThings };
+        if (role != UserRoleEnum.Admin)
+            return;
+        var room = Room.roomId;
+        btnRoomMode.Node.SetActive(Room.roomModeManage.GetValueOrDefault(room));
+        RoomLogic.Inst.RequestRoomModeManage(0, 0, reply =>
+        {
+            Room.roomModeManage[room] = reply.RoomModeManage == 1;
+            if (!IsDestroyed && Room.roomId == room)
+                btnRoomMode.Node.SetActive(Room.roomModeManage[room]);
+        });
     }
 }

@@ -13,6 +13,7 @@ public sealed class CRInfoP2Search : Component
     [Bind] readonly Button Que = null!;
     [Bind] readonly InputField input = null!;
     [Bind] readonly Button EmptySearch = null!;
+    [Bind] readonly Button btn_remove = null!;
 
     RoomMember? member;
 
@@ -29,6 +30,7 @@ public sealed class CRInfoP2Search : Component
         Que.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRMemberTip));
         EmptySearch.onClick.Add(Search);
         input.onSubmit.Add(_ => Search());
+        btn_remove.onClick.Add(AskToClear);
         Result.GetComponent<Button>()!.onClick.Add(CloseMask);
     }
 
@@ -51,8 +53,32 @@ public sealed class CRInfoP2Search : Component
 
     public void ShowCount()
     {
+        btn_remove.Node.SetActive(IsMaster);
         var most = Room.GetRoomMaxMember();
         count.Content = most < 0 ? LocalizationManager.GetLocalizationData("room_members") : $"{LocalizationManager.GetLocalizationData("room_members")} {Room.webRoomInfo.Value?.GetMemberCnt():N0} / {most:N0}";
+    }
+
+    /// <summary>Only the owner of a castle can clear the list; others learn where they get one.</summary>
+    static void AskToClear()
+    {
+        const int Castle = 5;
+        var isCastle = Room.webRoomInfo.Value?.GetRoomType() == Castle;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
+        {
+            title = LocalizationManager.GetLocalizationData("note"),
+            content = LocalizationManager.GetLocalizationData(isCastle ? "knight_tips3" : "knight_tips4"),
+            content_slot = isCastle ? LocalizationManager.GetLocalizationData("knight_tips5") : "",
+            yes = LocalizationManager.GetLocalizationData(isCastle ? "eliminate" : "view"),
+            no = LocalizationManager.GetLocalizationData("cancel"),
+            OnYes = () =>
+            {
+                if (isCastle)
+                    RoomLogic.Inst.ClearMemberList(1, null);
+                else
+                    UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+                return true;
+            },
+        });
     }
 
     void Search()

@@ -36,6 +36,7 @@ public sealed class UIChatRoomInfo : MovePopup
         tabs.index = 0;
         p1.SetAsMaster(RoomLogic.Inst.LogicData.webRoomInfo.Value);
         p2.Clear();
+        RoomLogic.Inst.ClearMemberList(0, null);
     }
 
     void ShowPage(int page)

@@ -81,7 +81,16 @@ public sealed class SeatGroupView : Component, IRoomMicView
         RefreshSeat(to, isMoving ? Faint : 1);
     }
 
-    void IRoomMicView.OnMicUp(ClientUserMicModel user) => RefreshSeat(user.GetMicOrder());
+    /// <summary>From this level on somebody's coming is celebrated.</summary>
+    const int GreatRoyal = 3;
+
+    void IRoomMicView.OnMicUp(ClientUserMicModel user)
+    {
+        var isNew = GetSeat(user.GetMicOrder())?.UserId != user.GetUserId();
+        RefreshSeat(user.GetMicOrder());
+        if (isNew && user.RoyalLevel >= GreatRoyal)
+            GetSeat(user.GetMicOrder())?.Greet();
+    }
 
     void IRoomMicView.OnMicDown(int mic, long userId) => RefreshSeat(mic);
 

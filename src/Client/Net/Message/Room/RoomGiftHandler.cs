@@ -236,9 +236,11 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
+        foreach (var prize in notice.Details.Where(prize => prize.isHide))
+            Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)prize.Id, notice.toUser));
         var room = RoomLogic.Inst.LogicData;
         if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
-            && (PlayerData.Inst.id == notice.User.Userid || PlayerData.Inst.id == notice.toUser.Userid || !UIManager.Inst.HasOpenedPopup))
+            && (PlayerData.Inst.id == notice.User.Userid || !UIManager.Inst.HasOpenedPopup))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, notice);
     }
 

@@ -1,0 +1,63 @@
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>What the window that waits for a bingo game is told.</summary>
+public enum BingoMatchWaitOp
+{
+    BUYPROP = 3,
+    GETPROPCONFIG = 5,
+    CANCLICK = 6,
+}
+
+// Helpers for bingo, and the campaign for new players.
+public sealed partial class PlazaHttpRequest
+{
+    public static void SendMiniGameConfig() => VornaSwaggerApi.MiniGameConfig()
+        .Then(static props => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, BingoMatchWaitOp.GETPROPCONFIG, [props]));
+
+    /// <summary>Draws a helper for coins. When it fails, the window can be tapped again.</summary>
+    public static void RequestBingoDraw(int degree) => VornaSwaggerApi.MiniGameDraw(new MiniGameDrawParamModel { degree = degree })
+        .Then(static prop =>
+        {
+            HallNet.Inst.SendFlushCurrency();
+            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, BingoMatchWaitOp.BUYPROP, [prop]);
+        })
+        .Catch(static _ => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, BingoMatchWaitOp.CANCLICK, [true]));
+
+    public static void GetBingoGameRewardConfig() => VornaSwaggerApi.GetBingoGameRewardConfig().Then(static rewards =>
+    {
+        if (rewards != null)
+            EventManager.Inst.BingoGameRewardConfig.Invoke(rewards);
+    });
+
+    public static void AccountAcquisitionInfo() => VornaSwaggerApi.AccountAcquisitionInfo(new() { version = GameConfigs.InsideVersion })
+        .Then(static info => EventManager.Inst.OnAccountAcquisitionInfo.Invoke(info))
+        .Catch(static error =>
+        {
+            EventManager.Inst.OnAccountAcquisitionInfo.Invoke(null);
+            TellNoNet(error);
+        });
+
+    public static void InviteCodeCommit(int id, string code) => VornaSwaggerApi.InviteCodeCommit(new()
+    {
+        configId = id,
+        inviteCode = code,
+        boxId = GameData.Inst.SMDeviceId,
+        shuzilmId = GameData.Inst.ShuzilmDeviceId,
+        shuzilmOAID = GameData.Inst.ShuzilmOAID,
+    }).Then(static _ => EventManager.Inst.InviteCodeCommit.Invoke(true)).Catch(static error =>
+    {
+        EventManager.Inst.InviteCodeCommit.Invoke(false);
+        TellNoNet(error);
+    });
+
+    public static void AcquisitionReceiveReward(int id, int receiveNum, int nodeNum, int type) =>
+        VornaSwaggerApi.AcquisitionReceiveReward(new() { configId = id, type = type, nodeNum = nodeNum, receiveNum = receiveNum })
+            .Then(static rewards => EventManager.Inst.AcquisitionReceiveReward.Invoke(rewards ?? []))
+            .Catch(static error =>
+            {
+                EventManager.Inst.AcquisitionReceiveReward.Invoke([]);
+                TellNoNet(error);
+            });
+}

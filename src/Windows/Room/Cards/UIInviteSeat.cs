@@ -1,0 +1,157 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+
+namespace ChatRoom;
+
+/// <summary>Who in the room can be asked to a seat. Whoever is asked leaves the list.</summary>
+public sealed class UIInviteSeat : MovePopup
+{
+    /// <summary>So many people come with the first page.</summary>
+    const int PageSize = 50;
+
+    [Bind] readonly Text Title = null!;
+    [Bind] readonly Button btn_shareRoom = null!;
+    [Bind] readonly Button shareNow = null!;
+    [Bind] readonly LoopViewRefresh view = null!;
+    [Bind] readonly Node empty = null!;
+
+    readonly HashSet<long> m_invited = [];
+    List<ClientUserModel> m_canInviteList = [];
+    Action<int>? m_onlineLoadCallback;
+    int targetMic = -1;
+    bool isCheckEmptyAutoLoad;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        foreach (var share in (Button[])[btn_shareRoom, shareNow])
+            Bind(share, () =>
+            {
+                CloseUIForm();
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
+            });
+        view.RegisterRequestHandler(done =>
+        {
+            m_onlineLoadCallback = done;
+            m_invited.Clear();
+            RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+        }, done =>
+        {
+            if (Room.onlineCnt.Value <= PageSize || !LoadMore())
+                done(m_canInviteList.Count + 2);
+            else
+                m_onlineLoadCallback = done;
+        }, (list, index) =>
+        {
+            if (m_canInviteList.ElementAtOrDefault(index - 1) is not { } user)
+                return null;
+            var row = list.NewItem()!;
+            row.GetComponent<InviteSeatItem>()!.Show(user, Invite, OnGone);
+            return row;
+        });
+    }
+
+    static bool LoadMore()
+    {
+        if (Room.GetUserOnlineLast() is not { } last)
+            return false;
+        RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), UserListType.Default);
+        return true;
+    }
+
+    protected override void RegisterEvents() => Room.userOnlineList.OnValueChanged += RefreshOnline;
+
+    protected override void RemoveEvents() => Room.userOnlineList.OnValueChanged -= RefreshOnline;
+
+    /// <param name="arg">The seat, from 0.</param>
+    public override void Display(object? arg)
+    {
+        targetMic = arg as int? ?? -1;
+        base.Display(arg);
+        m_invited.Clear();
+        Title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seat_invite_title"), targetMic + 1);
+        RefreshOnline(Room.userOnlineList.Value);
+        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+    }
+
+    List<ClientUserModel> FilterUninvitable(IEnumerable<ClientUserModel> users) =>
+        [.. users.Where(user => !user.IsMySelf() && !m_invited.Contains(user.GetUserId()) && RoomMicLogic.Inst.LogicData.GetUserModelByUid(user.GetUserId()) == null)];
+
+    void RefreshOnline(List<ClientUserModel>? users)
+    {
+        m_canInviteList = FilterUninvitable(users ?? []);
+        var looksFurther = m_canInviteList.Count == 0 && isCheckEmptyAutoLoad && Room.onlineCnt.Value > PageSize;
+        isCheckEmptyAutoLoad = false;
+        if (looksFurther && LoadMore())
+            return;
+        empty.SetActive(m_canInviteList.Count == 0);
+        view.Node.SetActive(m_canInviteList.Count > 0);
+        m_onlineLoadCallback?.Invoke(m_canInviteList.Count + 2);
+        m_onlineLoadCallback = null;
+        if (!view.isInited)
+            view.InitView(m_canInviteList.Count);
+        view.RefreshView(m_canInviteList.Count);
+    }
+
+    void Invite(ClientUserModel user)
+    {
+        RoomMicLogic.RequestInviteMic(user.GetUserId(), targetMic);
+        m_invited.Add(user.GetUserId());
+    }
+
+    void OnGone()
+    {
+        isCheckEmptyAutoLoad = true;
+        RefreshOnline(Room.userOnlineList.Value);
+    }
+}
+
+/// <summary>Somebody who can be asked to a seat. Once he is, his row says so and goes.</summary>
+public sealed class InviteSeatItem : Component
+{
+    const float Rest = 0.8f, LeaveTime = 0.5f, Away = 1500;
+
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind] readonly RoleAndID role = null!;
+    [Bind] readonly Node vip = null!;
+    [Bind("vip/text")] readonly Text vipLevel = null!;
+    [Bind] readonly Button btn_invite = null!;
+    [Bind] readonly Node invited = null!;
+
+    Action invite = static () => { };
+
+    protected override void OnCreated() => btn_invite.onClick.Add(() => invite());
+
+    protected override void OnDisabled()
+    {
+        CancelScheduled();
+        line.Node.KillTweens();
+    }
+
+    public void Show(ClientUserModel user, Action<ClientUserModel> onInvite, Action onGone)
+    {
+        CancelScheduled();
+        line.Node.KillTweens();
+        line.Node.AnchoredPosition = Vector2.Zero;
+        line.Show(user, RoleAndID.HasRole(user) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
+        role.Show(user);
+        vip.SetActive(user.GetVipLevel() > VIPLevel.None);
+        vipLevel.Content = $"VIP {(int)user.GetVipLevel()}";
+        ShowInvited(false);
+        invite = () =>
+        {
+            onInvite(user);
+            ShowInvited(true);
+            After(Rest, () => line.Node.MoveTo(new Vector2(-Away, 0), LeaveTime).With(Eases.InQuad).Then(onGone));
+        };
+    }
+
+    void ShowInvited(bool isInvited)
+    {
+        btn_invite.Node.SetActive(!isInvited);
+        invited.SetActive(isInvited);
+    }
+}

@@ -1,0 +1,65 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Shows a newcomer how to swipe: first on to the next room, and then back again.</summary>
+public sealed class WaterfallGuide : Component
+{
+    const string KnowsUp = "hasSwipedRooms", KnowsDown = "hasSwipedRoomsBack", Separator = "_";
+    const float Way = 150, Stroke = 1.1f;
+
+    [Bind] readonly Node finger = null!;
+    [Bind] readonly Node goGuideUp = null!;
+    [Bind] readonly Node goGuideDown = null!;
+
+    /// <summary>The way that he doesn't know yet: 1 on, -1 back, 0 when he knows both.</summary>
+    /// <param name="canGoBack">Before the first room there is none.</param>
+    public static int Missing(bool canGoBack) => !PlayerPrefsUtil.GetBoolWithID(KnowsUp, false, Separator) ? 1
+        : canGoBack && !PlayerPrefsUtil.GetBoolWithID(KnowsDown, false, Separator) ? -1 : 0;
+
+    public static void Learn(int way) => PlayerPrefsUtil.SetBoolWithID(way > 0 ? KnowsUp : KnowsDown, true, Separator);
+
+    public void StartGuide(int way)
+    {
+        Node.SetActive(way != 0);
+        goGuideUp.SetActive(way > 0);
+        goGuideDown.SetActive(way < 0);
+        finger.KillTweens(complete: true);
+        var place = finger.AnchoredPosition;
+        finger.MoveTo(place with { Y = place.Y + way * Way }, Stroke).With(Eases.InOutSine).Repeat(times: 6);
+    }
+
+    public void StopGuide() => Node.SetActive(false);
+}
+
+/// <summary>The blurred picture of the room into which the player goes, until the room is there.</summary>
+public sealed class TransitionRoomShow : Component
+{
+    const float FadeTime = 0.2f;
+
+    [Bind] readonly GaussianHandle gaussian = null!;
+
+    string _current = "";
+
+    public void Show()
+    {
+        Node.SetActive(true);
+        var shown = Node.GetOrAddComponent<AlphaGroup>();
+        Tweens.Value(0, 1, FadeTime, alpha => shown.Alpha = alpha).On(Node);
+        if (RoomWaterfallLogic.Inst.LogicData.GetCurrentData() is not { } cell || cell.Image == _current)
+            return;
+        _current = cell.Image;
+        PictureDownloader.Inst.GetRes(cell.Image, ResEnum.RoomPic, Node, picture =>
+        {
+            if (cell.Image == _current && picture.texture is { } cover)
+                gaussian.RenderBlur(cover);
+        });
+    }
+
+    public void Hide()
+    {
+        Node.KillTweens();
+        Node.SetActive(false);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>One piece of news. It runs in, rests, and runs out again.</summary>
+public sealed class RoomNewsBanner : Component
+{
+    const float LeaveTime = 0.5f, LongestName = 165, LongestAlone = 420;
+
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText sender = null!;
+    [Bind] readonly Node arrow = null!;
+    [Bind] readonly HeadInfo toHead = null!;
+    [Bind] readonly EmojiText.EmojiText receiver = null!;
+    [Bind] readonly ScrollName words = null!;
+    [Bind] readonly RawImage picture = null!;
+    [Bind] readonly Text number = null!;
+    [Bind] readonly Button go = null!;
+    [Bind("go/Text")] readonly Text goText = null!;
+    [Bind] readonly Particles sparks = null!;
+
+    Action? way;
+    RoomNewsItem? shown;
+
+    protected override void OnCreated() => go.onClick.Add(() => way?.Invoke());
+
+    protected override void OnDisabled() => Node.KillTweens();
+
+    /// <param name="recycle">It is gone.</param>
+    internal void RefreshMessage(RoomNewsItem item, (float Come, float Stay) times, Action recycle)
+    {
+        shown = item;
+        ShowPerson(head, sender, item.Who, item.Name, item.ToName == null ? LongestAlone : LongestName);
+        arrow.SetActive(item.ToName != null);
+        ShowPerson(toHead, receiver, item.To, item.ToName, LongestName);
+        words.Node.SetActive(item.Words.Length > 0);
+        words.Name = Text.Literal(item.Words);
+        number.Node.SetActive(item.Number.Length > 0);
+        number.Content = item.Number;
+        way = item.Way?.Act;
+        go.Node.SetActive(way != null);
+        if (item.Way is { } found)
+            goText.Content = LocalizationManager.GetLocalizationData(found.Key);
+        ShowPicture(item);
+        Run(item, times, recycle);
+    }
+
+    static void ShowPerson(HeadInfo head, EmojiText.EmojiText label, IPlayerInfo? player, string? name, float width)
+    {
+        head.Node.SetActive(player != null);
+        if (player != null)
+            head.Show(player);
+        label.Node.SetActive(name != null);
+        label.OptimizeName(name ?? "", 16, maxWidth: width);
+    }
+
+    void ShowPicture(RoomNewsItem item)
+    {
+        picture.Node.SetActive(false);
+        if (item.Gift > 0)
+            AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)item.Gift, Node, bundle =>
+            {
+                if (shown != item)
+                    return;
+                picture.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
+                picture.Node.SetActive(true);
+            });
+        else if (!string.IsNullOrEmpty(item.Picture))
+        {
+            picture.Node.SetActive(true);
+            picture.LoadUrl(item.Picture);
+        }
+    }
+
+    void Run(RoomNewsItem item, (float Come, float Stay) times, Action recycle)
+    {
+        var width = Node.Parent!.Size.X;
+        Node.KillTweens();
+        Node.AnchoredPosition = new Vector2(width, 0);
+        Node.MoveTo(Vector2.Zero, times.Come).With(Eases.OutCubic).Then(() =>
+        {
+            if (item.IsWin)
+                sparks.Play();
+            Node.MoveTo(new Vector2(-width, 0), LeaveTime).With(Eases.InQuad).After(times.Stay).Then(recycle);
+        });
+    }
+}

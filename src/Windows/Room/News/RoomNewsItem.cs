@@ -1,0 +1,101 @@
+using Vorna;
+using Vorna.Engine;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>What a banner over the seats tells: who did what, what it is about, and where a tap leads.</summary>
+sealed record RoomNewsItem(IPlayerInfo? Who)
+{
+    const int LongestName = 16, ShortName = 6;
+
+    /// <summary>How long each kind of banner needs to come, and how long it stays. A new kind is a row here and a case in <see cref="Of"/>.</summary>
+    public static readonly IReadOnlyDictionary<BroadcastType, (float Come, float Stay)> Times = new Dictionary<BroadcastType, (float, float)>
+    {
+        [BroadcastType.RoomBroadcast] = (1, 6),
+        [BroadcastType.TransportationsEnterRoom] = (0.6f, 3),
+        [BroadcastType.LuckyBroadcast] = (1, 5),
+        [BroadcastType.TransportationsBroadcast] = (2, 4),
+        [BroadcastType.TruthAndDareBroadcast] = (1, 6),
+        [BroadcastType.GuessedNumberBroadcast] = (1, 6),
+        [BroadcastType.RedPack] = (1, 6),
+        [BroadcastType.BlindboxBroadcast] = (1, 5),
+    };
+
+    public string? Name { get; init; }
+
+    public IPlayerInfo? To { get; init; }
+
+    public string? ToName { get; init; }
+
+    public string Words { get; init; } = "";
+
+    /// <summary>A gift by its number, whose picture is loaded.</summary>
+    public long Gift { get; init; }
+
+    public string? Picture { get; init; }
+
+    public string Number { get; init; } = "";
+
+    /// <summary>Coins or diamonds burst out of it.</summary>
+    public bool IsWin { get; init; }
+
+    public (string Key, Action Act)? Way { get; init; }
+
+    public static RoomNewsItem? Of(object news) => news switch
+    {
+        ClientNoticeGift gift => new(gift.GetSendFromUser())
+        {
+            Name = gift.GetSendFromUser().GetName(),
+            To = gift.GetSendToUser(),
+            ToName = gift.IsBatch ? Text("cr_sendall") : gift.GetSendToUser()?.GetName(),
+            Gift = gift.GetGiftView().GetId(),
+            Number = Times1(gift.GetGiftView().GetTotalNum()),
+            Way = WayTo(gift.GetRoomView().GetRoomId()),
+        },
+        ClientNotifyLuckyGift win => new(win.GetSendFromUser())
+        {
+            Name = win.GetSendFromUser().GetName(),
+            Gift = win.GetGiftView().GetId(),
+            Number = $"+{win.GetLotteryAmount():N0}",
+            IsWin = true,
+            Way = GiveToo(win.GetGiftView().GetId()),
+        },
+        ClientNotifyBlindboxBroadcast box => new(box.GetSendFromUser())
+        {
+            Name = box.GetSendFromUser().GetName(),
+            Gift = box.GetBlindboxHiddenEditionGiftId(),
+            Way = GiveToo(box.GetBlindGiftId()),
+        },
+        NoticeCar car => new(new ClientUserModel(car.User)) { Words = $"{Short(car.User.Name)} {Text("bag_compound_car")}", Picture = car.carImg },
+        ClientUserModel { } arrival => new(arrival) { Name = arrival.GetName(), Gift = arrival.GetCarID() },
+        ClientNoticeGetGift prize => new((IPlayerInfo?)null)
+        {
+            Words = $"{prize.userName} {Text("cr_lucky_get")} {Text("td_gets")}",
+            Picture = prize.propImage,
+            Number = Times1(prize.propNum),
+            Way = WayTo(prize.roomId),
+        },
+        GuessRewardUser winner => new((IPlayerInfo?)null) { Words = $"{winner.Name} {Text("gn_get")}", Number = Util.ToKMString(winner.Diamond), Way = WayTo(winner.roomId) },
+        NotifyRedPackAttractBarrage pack => new(new ClientUserTinyModel(pack.User))
+        {
+            Words = TextFormat.Fill(Text("sharing_st"), pack.User.Name),
+            Way = WayTo(pack.roomId),
+        },
+        _ => null,
+    };
+
+    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
+
+    static string Times1(int count) => $"×{count}";
+
+    static string Short(string? name) => KestroHelper.OptimizeName(name, ShortName);
+
+    /// <summary>None to the room in which the player is.</summary>
+    static (string, Action)? WayTo(long room) =>
+        room == 0 || room == RoomLogic.Inst.LogicData.roomId ? null : ("room_news_go", () => UIHelper.JumpChatRoom(room, true));
+
+    static (string, Action) GiveToo(long gift) =>
+        ("room_news_give", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, gift) { isCommonTabDisabled = true }));
+}

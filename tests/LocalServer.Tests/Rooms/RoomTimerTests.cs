@@ -1,0 +1,41 @@
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+public sealed class RoomTimerTests : ServerTests
+{
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    [Fact]
+    public async Task A_countdown_runs_for_everybody_and_ends_by_itself()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq { T = TimerType.TimerCountdown });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal((int)Enums.Code.NoRights, await ben.AskForCode(Pck.RoomTimerUse, new UseTimerReq()));
+        Assert.Equal(1106, await ana.AskForCode(Pck.RoomTimerUse, new UseTimerReq { T = TimerType.TimerCountdown }));
+
+        var watch = await Shown();
+        await ana.AskForCode(Pck.RoomTimerStart, new StartTimerReq { Uuid = watch, Duration = 90_000 });
+        Assert.Equal(90_000, (await ben.Next<NotifyStartTimer>(Pck.RoomNotifyTimerStart)).M.Duration);
+        host.Advance(TimeSpan.FromSeconds(89));
+        Assert.DoesNotContain(Pck.RoomNotifyTimerStop, ben.Heard);
+        host.Advance(TimeSpan.FromSeconds(2));
+        Assert.Equal((watch, 90_000), await ben.Next<NotifyStopTimer>(Pck.RoomNotifyTimerStop) is var stop ? (stop.Uuid, stop.Elapsed) : default);
+        await ana.AskForCode(Pck.RoomTimerEnd, new EndTimerReq());
+        Assert.Equal(watch, (await ben.Next<NotifyEndTimer>(Pck.RoomNotifyTimerEnd)).Uuid);
+
+        // Ben came after the countdown was brought out.
+        async Task<string> Shown()
+        {
+            await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+            var entering = ben.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow);
+            _ = ben.Send(Pck.RoomLogin, new LogInReq { roomId = own });
+            return (await entering).M.Uuid;
+        }
+    }
+}
