@@ -80,6 +80,32 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task A_thousand_people_in_a_room_are_told_page_by_page()
+    {
+        using var ana = await Enter("device A");
+        var somebody = host.Play((ComputerPlayers computers) => computers.All()[0]);
+        host.Play((Rooms rooms) =>
+        {
+            for (var id = 900_001; id <= 901_000; id++)
+                rooms.Enter(rooms.Find(FirstRoom)!, somebody with { Id = id }, null);
+        });
+        var start = System.Diagnostics.Stopwatch.StartNew();
+        var first = await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        var known = first.Users.Select(user => user.Userid).ToHashSet();
+        Assert.InRange(first.Online, 1001, 1020);
+        var last = first.Users[^1];
+        host.Play((Rooms rooms) => rooms.Leave(rooms.GuestOf((int)last.Userid)!));
+        while ((await ana.Ask<LoadUserListRes>(Pck.RoomLoadList, new LoadUserListReq { Userid = last.Userid, Priority = last.Priority })).Users is { Count: > 0 } page)
+        {
+            Assert.InRange(page.Count, 1, 50);
+            Assert.All(page, user => Assert.True(known.Add(user.Userid)));
+            last = page[^1];
+        }
+        Assert.Equal(first.Online, known.Count);
+        TestContext.Current.TestOutputHelper?.WriteLine($"{known.Count} people in {start.ElapsedMilliseconds} ms");
+    }
+
+    [Fact]
     public async Task Who_looks_in_is_not_there_yet()
     {
         using var ana = await Enter("device A");
