@@ -139,6 +139,20 @@ public sealed class TurnTests
         Assert.Equal(left.ToString(), Scene.Find("txtRound")!.GetComponent<Text>()!.Content);
     }
 
+    [Fact]
+    public void After_the_last_round_there_is_overtime_only_when_the_server_says_so()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Gank);
+        LDGameManager.Inst.GankModeInfo.UpdateRound(1, 4, 20);
+        table.Say(Command.GankLeftRound, new GankLeftRoundResponse { leftRound = 0, currentStage = 4, totalRound = 20 });
+        var (heading, left) = (Scene.Find("txtRoundHeader")!.GetComponent<Text>()!, Scene.Find("txtRound")!);
+        Assert.Equal(("Rounds", true, "0"), (heading.Content, left.ActiveSelf, left.GetComponent<Text>()!.Content));
+        ScriptedTable.TimeUntilReleased();
+
+        table.Say(Command.GankOvertimeState, new GankOvertimeStateResponse { gankOvertimeState = GankOvertimeState.GankOvertimePost, currentStage = 4, totalRound = 20 });
+        Assert.Equal(("Overtime", false), (heading.Content, left.ActiveSelf));
+    }
+
     static GameMapPropChangeResponse Props(params int[] cells)
     {
         var message = new GameMapPropChangeResponse();

@@ -15,7 +15,7 @@ public sealed class GankCtrl : Component
     const float TipTime = 3;
     const float UsePortalTime = 1.5f;
     const float SupplyTime = 1;
-    const int LastRounds = 3, Stages = 4, Places = 3;
+    const int LastRounds = 3, LateStage = 3, Stages = 4, Places = 3;
 
     /// <summary>Whoever came later than the others, in seconds, doesn't see the start again.</summary>
     const float LateForStart = 2, LateForStage = 4;
@@ -30,6 +30,7 @@ public sealed class GankCtrl : Component
     [Bind] Node nodeFly = null!;
     [Bind] Button btnRound = null!;
     [Bind] Text txtRound = null!;
+    [Bind] Node vfxRoundBackward = null!;
     [Bind] Node readyGo = null!;
     [Bind] Node nodeRoundTip = null!;
     [Bind] Text txtStage = null!;
@@ -90,13 +91,15 @@ public sealed class GankCtrl : Component
         UpdateNativeRank(Mode.gankRankings);
     }
 
-    void InitGankRound()
+    void InitGankRound() => ShowRound(Mode.leftRound <= 0 && Mode.totalRound > 0);
+
+    void ShowRound(bool isOvertime)
     {
-        var isOvertime = Mode.leftRound <= 0 && Mode.totalRound > 0;
         txtRoundHeader.Key = isOvertime ? "race_overtime" : "gank_rounds";
         txtRound.Content = Mode.leftRound.ToString();
         txtRound.Node.SetActive(!isOvertime);
         btnRound.Node.SetActive(Mode.totalRound > 0);
+        vfxRoundBackward.SetActive(Mode.leftRound > 0 && Mode.currentStage >= LateStage);
     }
 
     /// <summary>The next message waits until the news has been seen.</summary>
@@ -104,14 +107,19 @@ public sealed class GankCtrl : Component
     {
         var handOut = GameNet.Inst.HandOut;
         var time = 0f;
-        InitGankRound();
         if (changed[0])
         {
+            // After the last round the game is over, unless the server says that it goes on.
+            ShowRound(false);
             if (Mode.leftRound is > 0 and <= LastRounds)
                 MusicManager.Inst.PlayGameSound("Sound/race_count_down");
             txtRound.Node.Scale = new Vector2(1.7f);
             txtRound.Node.ScaleTo(1, RoundTime).With(Eases.OutBack);
             time = RoundTime;
+        }
+        else
+        {
+            InitGankRound();
         }
         if (isFirstRound && passTime < LateForStart)
         {
@@ -196,6 +204,8 @@ public sealed class GankCtrl : Component
         GankRoundStrategyType.GankRoundStrategyNoBlock => "gank_rule_no_blocks",
         GankRoundStrategyType.GankRoundStrategyPortal => "gank_rule_portals",
         GankRoundStrategyType.GankRoundStrategyAddSumNum => "gank_rule_sums",
+        GankRoundStrategyType.GankRoundStrategyChest => "gank_rule_chests",
+        GankRoundStrategyType.GankRoundStrategyOvertime => "race_overtime",
         _ => "gank_rule_captures",
     });
 

@@ -81,6 +81,7 @@ public sealed class UISelectGank : PopupUIBase
         if (!isOn || count == playerNum || last.Value.Data is not { } data)
             return;
         (playerNum, data.playerNum, data.gameMode) = (count, count, count == 2 ? GameMode.PELMARI_1v1 : GameMode.PELMARI_4P);
+        PlayerPrefsUtil.SetIntWithID(PPDefine.int_pPublicModeNumber, count, "");
         ShowStake(false);
     }
 
