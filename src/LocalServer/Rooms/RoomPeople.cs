@@ -16,14 +16,13 @@ sealed class RoomPeople
         return answer;
     }
 
-    /// <summary>Those who follow the last one that the client knows.</summary>
+    /// <summary>Those who follow the last one that the client knows, also when he has left meanwhile.</summary>
     [RoomCommand(Pck.RoomLoadList, WhileLookingIn = true)]
     static LoadUserListRes TellMore(RoomGuest guest, LoadUserListReq request)
     {
         var answer = new LoadUserListRes { Online = guest.Room.Count, LType = request.LType };
-        var people = PeopleOf(guest.Room, request.LType);
-        var known = request.Userid == 0 ? 0 : people.FindIndex(user => user.Userid == request.Userid) + 1;
-        answer.Users.AddRange(people.Skip(known).Take(PageSize));
+        answer.Users.AddRange(PeopleOf(guest.Room, request.LType)
+            .SkipWhile(user => request.Userid != 0 && (user.Priority > request.Priority || user.Priority == request.Priority && user.Userid <= request.Userid)).Take(PageSize));
         return answer;
     }
 

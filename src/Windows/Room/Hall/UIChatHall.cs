@@ -34,6 +34,8 @@ public sealed class UIChatHall : FixedUIBase
         {
             GameHallData.currentRoomTab = (HallRoomTab)chosen.Tab.index;
             swipe.MoveToPage(chosen.Tab.index);
+            if (IsShown)
+                Page.UpdateView(RoomTab.Keep);
         });
         swipe.OnPageChanged = (_, page) => pages.index = page;
     }
@@ -41,6 +43,8 @@ public sealed class UIChatHall : FixedUIBase
     protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;
 
     protected override void RemoveEvents() => EventManager.Inst.languageChanged -= AskForLabels;
+
+    UIChatTabBase Page => GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
 
     /// <summary>Its lists ask for rooms from then on.</summary>
     public bool IsShown { get; private set; }
@@ -63,7 +67,6 @@ public sealed class UIChatHall : FixedUIBase
             return;
         if (tab != HallRoomTab.Keep)
             pages.index = (int)tab;
-        UIChatTabBase page = GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
-        page.UpdateView(roomTab);
+        Page.UpdateView(roomTab);
     }
 }

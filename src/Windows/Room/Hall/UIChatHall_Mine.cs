@@ -33,6 +33,14 @@ public sealed class UIChatHall_Mine : UIChatTabBase
         EventManager.Inst.UpdateMyRoom += UpdateMyselfRoom;
         EventManager.Inst.countryChange += AskAgain;
         UpdateMyselfRoom(Data.MyRoom.Value);
+        if (Hall.IsShown)
+            CRPlazaLogic.Inst.RequestMyRoom();
+    }
+
+    /// <summary>He has turned to this page.</summary>
+    public override void UpdateView(RoomTab tab)
+    {
+        base.UpdateView(tab);
         CRPlazaLogic.Inst.RequestMyRoom();
     }
 

@@ -32,7 +32,7 @@ public abstract class UIChatTabBase : Component
 
     protected static CRPlazaData Data => CRPlazaLogic.Inst.LogicData;
 
-    UIChatHall Hall => field ??= GetComponentInParent<UIChatHall>()!;
+    protected UIChatHall Hall => field ??= GetComponentInParent<UIChatHall>()!;
 
     protected List List => field ??= loopView.GetComponent<List>()!;
 
