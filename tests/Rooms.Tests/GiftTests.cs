@@ -244,6 +244,36 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_head_above_the_seats_leads_to_his_card_and_from_there_to_his_page()
+    {
+        Meet();
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "onlineView")!.GetComponentsInChildren<HeadInfo>().First(head => head.PlayerId != Me).Node);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "m_sendGiftsBtn");
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_cardHeadGroup/head");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_shows_himself_can_be_hidden_from_his_card()
+    {
+        MeetInOwnRoom();
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeSixVideo);
+        TestApp.Until(RoomLogic.IsVideoMode);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
+        Wait(() => ben.Ask<ChangeMicVideoRes>(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = true }));
+        TestApp.Until(() => Seated?.GetMicVideo() == true);
+        MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.None);
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_setForceViedoOn");
+        Assert.False(Seated!.GetVedioCanSeen());
+        Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_setForceViedoOff");
+        Assert.True(Seated!.GetVedioCanSeen());
+        client.AssertNothingFailed();
+    }
+
+    ClientUserMicModel? Seated => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id);
+
+    [Fact]
     public void A_label_that_the_owner_gives_stands_in_the_list_of_people()
     {
         MeetInOwnRoom();
@@ -257,6 +287,10 @@ public sealed class GiftTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomTagEditor, "_savaBtn");
         TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
         Hand.See(UIDataMgr.UIRoomTagSetting, "_addBtn");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomTagSetting);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomOnline);
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "deckContent");
         client.AssertNothingFailed();
     }
 

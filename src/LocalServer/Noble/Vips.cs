@@ -31,6 +31,9 @@ public sealed record VipLevel
     /// <summary>How many can be shut out of one's own room.</summary>
     public int Blocked { get; init; } = 100;
 
+    /// <summary>How many can have a label in one's own room.</summary>
+    public int Labels { get; init; } = 5;
+
     /// <summary>In per cent of what everybody gets for a game.</summary>
     public int Experience { get; init; } = 100;
 

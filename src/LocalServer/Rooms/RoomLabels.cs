@@ -3,10 +3,8 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>The owner of a room says with a label what somebody is there: a singer, a helper, a star.</summary>
-sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Accounts accounts)
+sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Accounts accounts, Vips vips)
 {
-    const int Most = 5;
-
     static readonly Dictionary<string, string>[] labels =
     [
         new() { ["en"] = "DJ", ["ar"] = "دي جي", ["es"] = "DJ", ["pt"] = "DJ" },
@@ -29,7 +27,7 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
     [RoomApi("/room/deck_label_users")]
     public RespDeckLabelUserList TellPeople(int player, ReqDeckLabelUserList request)
     {
-        var answer = new RespDeckLabelUserList { Max = Most };
+        var answer = new RespDeckLabelUserList { Vip = vips.LevelOf(player), Max = vips.Of(player).Labels };
         if (rooms.OwnedBy(player) is { } room)
             answer.Lists.AddRange(PeopleOf(room));
         return answer;
@@ -52,7 +50,7 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
             return RoomRefusal.NotFound;
         if (request.UserPrettyId != 0 && known.Contains((int)request.UserPrettyId))
             return RoomRefusal.HasOne;
-        if (request.Label > 0 && people.Select(id => (int)id).Union(known).Count() > Most)
+        if (request.Label > 0 && people.Select(id => (int)id).Union(known).Count() > vips.Of(player).Labels)
             return RoomRefusal.TooMany;
         foreach (var id in people)
         {

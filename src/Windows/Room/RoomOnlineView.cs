@@ -23,9 +23,17 @@ public sealed class RoomOnlineView : Component
         while (heads.Count < MostHeads)
         {
             var one = heads.Count == 0 ? people[0] : people[0].Copy(people);
-            heads.Add((one.GetComponentInChildren<HeadInfo>(true)!, one.Find("rank")!.GetComponent<Image>()!, one.Find("rank/place")!.GetComponent<Text>()!));
+            var head = one.GetComponentInChildren<HeadInfo>(true)!;
+            one.GetComponent<Button>()!.onClick.Add(() => ShowCard(head.PlayerId));
+            heads.Add((head, one.Find("rank")!.GetComponent<Image>()!, one.Find("rank/place")!.GetComponent<Text>()!));
         }
         online.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline));
+    }
+
+    static void ShowCard(int player)
+    {
+        if (Room.GetOnlineUserModelByUid(player) is { } user)
+            MicOperateHelper.PlayerCard(user, PermissionHelper.KickPermission.Sofa);
     }
 
     protected override void OnEnabled()

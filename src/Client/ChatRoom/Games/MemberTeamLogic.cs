@@ -9,4 +9,11 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
 public sealed class MemberTeamData
 {
     public readonly BindProperty<List<RoomEventBigGift>> bigGiftsEvents = new();
+
+    /// <summary>How far the player has come with what the club asks of him today.</summary>
+    public readonly BindProperty<List<MGDailyTaskProgress>> taskProgress = new();
+
+    public readonly BindProperty<List<RoomMGEvent>> roomMGEvents = new();
+
+    public readonly BindProperty<RespRoomMGEventDetail> roomMGEventDetail = new();
 }

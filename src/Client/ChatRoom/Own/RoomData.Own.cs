@@ -18,6 +18,7 @@ public sealed partial class RoomData
     public readonly BindProperty<ClientRoomMembers> roomMembers = new() { SilentValue = new() };
     public readonly BindProperty<RespRoomExpInfo> roomExpInfos = new();
     public readonly BindProperty<RespRoomWageInfo> roomWageInfo = new();
+    public readonly BindProperty<ClientRoomContribRank> roomContribRank = new();
 
     /// <summary>Who was sent out, and by whom; the newest first.</summary>
     public readonly List<KickRec> kickRecs = [];

@@ -289,11 +289,23 @@ public sealed partial class RoomLogic
             buttonYesName = Text("confirm"),
             OnButtonYesClick = () => KnightSubscribe(reply =>
             {
-                if (reply.Succ == 1)
-                    KnightServiceAutoPay(isAutomatic, null);
+                if (reply.Succ != 1)
+                    return;
+                KnightServiceAutoPay(isAutomatic, null);
+                ShowPayReward(reply.PropLists);
             }),
         });
     }
+
+    /// <summary>What the payment has brought.</summary>
+    public static void ShowPayReward(IEnumerable<GoodsItem> propLists) => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
+    {
+        title = Text("congratulations3"),
+        content1 = Text("knight_content1"),
+        items = ItemsShowData.Of(propLists),
+        buttonYesName = Text("view"),
+        OnButtonYesClick = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
+    });
 
     public void KnightSubscribe(Action<RespSubscribeRoomType>? success) =>
         Ask<ReqSubscribeRoomType, RespSubscribeRoomType>(RoomApiProtocal.knight_subscribe, new ReqSubscribeRoomType { RoomType = 1 }).Then(reply =>
@@ -503,6 +515,36 @@ public sealed partial class RoomLogic
             if (reply.RoomId == LogicData.roomId)
                 events.Value = reply.Lists;
         }).Catch(_ => events.Value = []);
+    }
+
+    // The club of the room, and who has given most
+
+    public void RequestPersonalTask() =>
+        Ask<ReqRoomPersonalTask, RespRoomPersonalTask>(RoomApiProtocal.MgPersonalTask, new ReqRoomPersonalTask { RoomId = LogicData.roomId }).Then(reply =>
+        {
+            if (reply.RoomId == LogicData.roomId)
+                MemberTeamLogic.Inst.LogicData.taskProgress.Value = reply.Progresses;
+        });
+
+    public void RequestRoomMGEvents() =>
+        Ask<ReqRoomMGEvents, RespRoomMGEvents>(RoomApiProtocal.mg_room_events, new ReqRoomMGEvents { RoomId = LogicData.roomId }).Then(reply =>
+        {
+            if (reply.RoomId == LogicData.roomId)
+                MemberTeamLogic.Inst.LogicData.roomMGEvents.Value = reply.Events;
+        });
+
+    public void RequestRoomMGEventDetail(int id) =>
+        Ask<ReqRoomMGEventDetail, RespRoomMGEventDetail>(RoomApiProtocal.mg_room_event_detail, new ReqRoomMGEventDetail { RoomId = LogicData.roomId, Id = id }).Then(reply =>
+        {
+            if (reply.RoomId == LogicData.roomId)
+                MemberTeamLogic.Inst.LogicData.roomMGEventDetail.Value = reply;
+        });
+
+    public void RequestContribRank()
+    {
+        if (LogicData.roomId != 0)
+            RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = LogicData.roomId })
+                .Then(reply => LogicData.roomContribRank.Value = new ClientRoomContribRank(reply)).Catch(_ => LogicData.roomContribRank.ForceValue = null);
     }
 
     // Tickets and draws

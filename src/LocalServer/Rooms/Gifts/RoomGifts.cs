@@ -276,7 +276,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     {
         if (guest.Room.Find(request.userId) is not { } other)
             return Code.UserNotFound;
-        if (other != guest && !guest.MayManage(other.Role))
+        if (other != guest && !guest.IsInCharge)
             return Code.NoRights;
         other.GiftScore = 0;
         guest.Tell(new NotifyUpdateGiftScore { userId = other.Person.Id });

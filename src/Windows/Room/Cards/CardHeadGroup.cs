@@ -21,6 +21,8 @@ public sealed class CardHeadGroup : Component
     [Bind] readonly Button m_reportBtn = null!;
     [Bind] readonly Button m_setForceMicOn = null!;
     [Bind] readonly Button m_setForceMicOff = null!;
+    [Bind] readonly Button m_setForceViedoOn = null!;
+    [Bind] readonly Button m_setForceViedoOff = null!;
     [Bind] readonly Button btn_BlacklistAdd = null!;
     [Bind("btn_BlacklistAdd/icon")] readonly Image blockIcon = null!;
     [Bind("btn_BlacklistAdd/text")] readonly Text blockText = null!;
@@ -44,6 +46,8 @@ public sealed class CardHeadGroup : Component
         });
         m_setForceMicOn.onClick.Add(() => Hear(false));
         m_setForceMicOff.onClick.Add(() => Hear(true));
+        m_setForceViedoOn.onClick.Add(() => See(false));
+        m_setForceViedoOff.onClick.Add(() => See(true));
         btn_BlacklistAdd.onClick.Add(() =>
         {
             var id = (int)userModel!.GetUserId();
@@ -108,6 +112,8 @@ public sealed class CardHeadGroup : Component
         var isBlocked = GameData.Inst.IsInMuteList((int)userModel.GetUserId());
         m_setForceMicOn.Node.SetActive(seated?.GetMicCanListen() == true);
         m_setForceMicOff.Node.SetActive(seated?.GetMicCanListen() == false);
+        m_setForceViedoOn.Node.SetActive(seated?.GetMicVideo() == true && seated.GetVedioCanSeen());
+        m_setForceViedoOff.Node.SetActive(seated?.GetMicVideo() == true && !seated.GetVedioCanSeen());
         btn_BlacklistAdd.Node.SetActive(!userModel.IsMySelf());
         blockIcon.Sprite = Pictures.Load(isBlocked ? "Textures/Icons/eye-fill" : "Textures/Icons/eye-slash-fill");
         blockText.Key = isBlocked ? "ids_ui_card_unblock" : "ids_ui_card_block";
@@ -115,12 +121,20 @@ public sealed class CardHeadGroup : Component
 
     public void HideOnMicIcon()
     {
-        m_setForceMicOn.Node.SetActive(false);
-        m_setForceMicOff.Node.SetActive(false);
+        foreach (var button in (Button[])[m_setForceMicOn, m_setForceMicOff, m_setForceViedoOn, m_setForceViedoOff])
+            button.Node.SetActive(false);
     }
 
-    /// <summary>Only this player hears him or not, and only until he leaves his seat.</summary>
-    void Hear(bool isHeard)
+    void Hear(bool isHeard) => Change(seated =>
+    {
+        seated.SetMicCanListen(isHeard);
+        VideoFactory.Inst.MuteUserTemporaily((uint)seated.GetUserId(), !isHeard);
+    });
+
+    void See(bool isSeen) => Change(seated => seated.SetVedioCanSeen(isSeen));
+
+    /// <summary>Only this player hears and sees him or not, and only until he leaves his seat.</summary>
+    void Change(Action<ClientUserMicModel> change)
     {
         if (Seats.GetUserModelByUid(userModel!.GetUserId()) is not { } seated)
         {
@@ -128,8 +142,7 @@ public sealed class CardHeadGroup : Component
             Refresh();
             return;
         }
-        seated.SetMicCanListen(isHeard);
-        VideoFactory.Inst.MuteUserTemporaily((uint)seated.GetUserId(), !isHeard);
+        change(seated);
         RoomViewHelper.GetRoomMicView()?.OnMicUp(seated);
         Refresh();
     }
@@ -172,6 +185,7 @@ public sealed class CardGiftGroup : Component
     [Bind] readonly Button m_sendGiftsBtn = null!;
     [Bind] readonly Button m_addFriendsBtn = null!;
     [Bind] readonly Button btnChat = null!;
+    [Bind] readonly RedDotItem chatRedDotItem = null!;
 
     ClientUserModel? _userModel;
 
@@ -188,6 +202,7 @@ public sealed class CardGiftGroup : Component
         var isFriend = GameData.Inst.IsFriend(userModel.GetUserId(), false);
         m_addFriendsBtn.Node.SetActive(userModel.GetUserPrettyId() != 0 && !isFriend);
         btnChat.Node.SetActive(userModel.GetUserPrettyId() != 0 && isFriend);
+        chatRedDotItem.Tag = ChatMsgManager.MakeSessionId(userModel.GetUserId());
     }
 
     void OnClickSendGifts()

@@ -17,6 +17,7 @@ public sealed class CardOperateGroup : Component
 
     ClientUserModel? userModel;
     ClientUserMicModel? userMicModel;
+    bool isManaged;
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
@@ -53,7 +54,7 @@ public sealed class CardOperateGroup : Component
     public void InitUserModel(ClientUserModel user)
     {
         Forget();
-        (userModel, userMicModel) = (user, null);
+        (userModel, userMicModel, isManaged) = (user, null, false);
         foreach (var button in All)
             button.Node.SetActive(false);
     }
@@ -61,7 +62,8 @@ public sealed class CardOperateGroup : Component
     public void InitGroup(ClientUserModel user, bool hideKick)
     {
         InitUserModel(user);
-        if (!Room.isOwnerOrAdmin)
+        isManaged = Room.isOwnerOrAdmin;
+        if (!isManaged)
             return;
         user.SetSlienced(Room.GetUserModelByUid(UserId)?.GetSlienced() ?? user.GetSlienced());
         user.slienced.OnValueChanged += RefreshBanChat;
@@ -72,9 +74,11 @@ public sealed class CardOperateGroup : Component
 
     void FollowSeat()
     {
+        if (!isManaged)
+            return;
         userMicModel?.micForbidden.OnValueChanged -= RefreshMicForbidden;
-        userMicModel = userModel == null ? null : Seats.GetUserModelByUid(UserId);
-        m_inviteSeatBtn.Node.SetActive(userModel != null && userMicModel == null);
+        userMicModel = Seats.GetUserModelByUid(UserId);
+        m_inviteSeatBtn.Node.SetActive(userMicModel == null);
         m_kickSeatBtn.Node.SetActive(userMicModel != null);
         if (userMicModel == null)
             return;
@@ -94,8 +98,7 @@ public sealed class CardOperateGroup : Component
         m_unBanChatBtn.Node.SetActive(ban);
     }
 
-    /// <summary>Hearts count where people play for them.</summary>
-    public void ShowClearGiftScore() => btn_clear_gift_score.Node.SetActive(Seats.GetCurRoomMicType() == RoomMicType.Recreation);
+    public void ShowClearGiftScore() => btn_clear_gift_score.Node.SetActive(true);
 
     static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
 

@@ -22,6 +22,7 @@ public sealed class UIRoomOnline : MovePopup
     [Bind] readonly Node nobody = null!;
 
     readonly Page[] pages = new Page[3];
+    bool firstOpen;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -98,7 +99,7 @@ public sealed class UIRoomOnline : MovePopup
     protected override void RegisterEvents()
     {
         Room.userOnlineList.OnValueChanged += OnList;
-        Room.deckOnlineList.OnValueChanged += OnList;
+        Room.deckOnlineList.OnValueChanged += OnLabelled;
         Room.newUserOnlineList.OnValueChanged += OnList;
         Room.onlineCnt.OnValueChanged += OnCount;
     }
@@ -106,7 +107,7 @@ public sealed class UIRoomOnline : MovePopup
     protected override void RemoveEvents()
     {
         Room.userOnlineList.OnValueChanged -= OnList;
-        Room.deckOnlineList.OnValueChanged -= OnList;
+        Room.deckOnlineList.OnValueChanged -= OnLabelled;
         Room.newUserOnlineList.OnValueChanged -= OnList;
         Room.onlineCnt.OnValueChanged -= OnCount;
     }
@@ -120,6 +121,7 @@ public sealed class UIRoomOnline : MovePopup
         Toggle_NewUser.SetActive(Room.webRoomInfo.Value?.GetRoomNewbieTabOn() == true);
         Room.InitOnlineUserList();
         OnCount(Room.onlineCnt.Value);
+        firstOpen = true;
         tabs.SetDefaultIndex(0);
         ShowPage();
         foreach (var type in (UserListType[])[UserListType.Deck, UserListType.Default, UserListType.Newbie])
@@ -129,6 +131,15 @@ public sealed class UIRoomOnline : MovePopup
     void OnCount(int count) => m_onlineText.Content = $"{count:N0}";
 
     void OnList(List<ClientUserModel>? users) => ShowPage();
+
+    /// <summary>Where people have labels, they are seen first.</summary>
+    void OnLabelled(List<ClientUserModel>? users)
+    {
+        if (firstOpen && users is { Count: > 0 } && Current == pages[0] && friendSearch.Content.Length == 0)
+            tabs.SelectTabByIndex(1);
+        firstOpen = false;
+        ShowPage();
+    }
 
     void ShowPage()
     {

@@ -133,19 +133,24 @@ public sealed class PlayerCard : Component
         var isSeated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(userModel.GetUserId()) != null;
         var own = new PermissionRole(PermissionHelper.ConvertPermissionRole(me?.GetUserRole() ?? RoomEnum.UserRoleEnum.Guest));
         var mayManage = own.CanManage(new PermissionRole(PermissionHelper.ConvertPermissionRole(userModel.GetUserRole())));
-        ShowOperations(mayManage);
-        if (!mayManage)
-        {
+        var mayClearHearts = isSeated && kickPermission == KickPermission.None && RoomLogic.Inst.LogicData.isOwnerOrAdmin
+            && RoomMicLogic.Inst.LogicData.GetCurRoomMicType() == RoomMicType.Recreation;
+        ShowOperations(mayManage || mayClearHearts);
+        if (mayManage)
+            ShowManagement(userModel, own, isSeated);
+        else
             m_cardOperateGroup.InitUserModel(userModel);
-            return;
-        }
+        if (mayClearHearts)
+            m_cardOperateGroup.ShowClearGiftScore();
+    }
+
+    void ShowManagement(ClientUserModel userModel, PermissionRole own, bool isSeated)
+    {
         if (PlayerData.Inst.IsVip())
             own.AddPermissionBuff(PermissionHelper.PermissionChanger.VIP);
         if (m_CreditScore is >= 0 and <= LowScore)
             own.AddPermissionBuff(PermissionHelper.PermissionChanger.CrenitScoreLow);
         m_cardOperateGroup.InitGroup(userModel, hideKick: !own.CanHandle(new PermissionEvent(isSeated ? KickPermission.Mic : kickPermission)));
-        if (isSeated && kickPermission == KickPermission.None)
-            m_cardOperateGroup.ShowClearGiftScore();
     }
 
     void ShowOperations(bool isShown)

@@ -40,6 +40,7 @@ public sealed class UICRGifts : MovePopup
     [Bind] readonly Button joinClubNode = null!;
     [Bind] readonly Button whyJoinClubNode = null!;
     [Bind] readonly Button btnBecomeRoyal = null!;
+    [Bind] readonly Button myRoyal = null!;
     [Bind] readonly HeadInfo[] rebroadcast_player_head_array = [];
     [Bind] readonly Node[] rebroadcast_player_array = [];
 
@@ -104,6 +105,7 @@ public sealed class UICRGifts : MovePopup
             Track("backpack_click", "100091");
         });
         Bind(btnBecomeRoyal, () => OpenRoyalPage(Gifts.GetCurTabSelProp()?.NobleLevel ?? 1));
+        Bind(myRoyal, () => OpenRoyalPage(PlayerData.Inst.GetRoyalLevel()));
         Bind(joinClubNode, () =>
         {
             MicOperateHelper.Join();
@@ -288,9 +290,11 @@ public sealed class UICRGifts : MovePopup
 
     void RefreshSendEnable(Prop? gift)
     {
+        const int Nothing = 0, ClubTooLow = 1, Box = 2, RoyalTooLow = 3;
         var isClubTooLow = gift is { IsMg: 1 } && gift.MgLevel > ClubLevel;
-        var isAllowed = !isClubTooLow && !(gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel());
-        notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? 2 : isClubTooLow && ClubLevel > 0 ? 1 : 0);
+        var isRoyalTooLow = gift is { IsNoble: 1 } && gift.NobleLevel > PlayerData.Inst.GetRoyalLevel();
+        var isAllowed = !isClubTooLow && !isRoyalTooLow;
+        notSendTipsNodeActive.Show(gift is { boxId: > 0 } ? Box : isClubTooLow && ClubLevel > 0 ? ClubTooLow : isRoyalTooLow ? RoyalTooLow : Nothing);
         imgSend.Style = isAllowed ? "btn saffron" : "btn grey";
         btn_send.Interactable = isAllowed;
     }

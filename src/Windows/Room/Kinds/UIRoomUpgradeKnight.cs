@@ -221,21 +221,11 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
                 if (reply.Succ != 1)
                     return;
                 AutoPay(isAutomatic);
-                ShowPayReward(reply.PropLists);
+                RoomLogic.ShowPayReward(reply.PropLists);
                 RequestKnight();
             }),
         });
     }
-
-    /// <summary>What the payment has brought.</summary>
-    public static void ShowPayReward(IEnumerable<GoodsItem> propLists) => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
-    {
-        title = Words("congratulations3"),
-        content1 = Words("knight_content1"),
-        items = ItemsShowData.Of(propLists),
-        buttonYesName = Words("view"),
-        OnButtonYesClick = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
-    });
 }
 
 /// <summary>A question or some news about a knight's room. Any of its buttons ends it.</summary>

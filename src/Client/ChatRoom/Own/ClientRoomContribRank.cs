@@ -1,0 +1,15 @@
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>Who has given most in the room.</summary>
+public sealed class ClientRoomContribRank(RespRoomContribRank reply)
+{
+    public long GetPoints() => reply.PointsSum;
+
+    public long GetLastUpdateTs() => reply.LastUpdateTs;
+
+    public List<RoomMemberContrib> GetRankMembers() => reply.Members;
+
+    public RoomMemberContrib? GetMyRank() => reply.Myself;
+}
