@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -91,9 +92,10 @@ public sealed class OwnPictureTests : IDisposable
     [Fact]
     public void A_moving_picture_becomes_a_sheet_whose_rows_count_from_below()
     {
-        StoreLogic.Inst.RoyalInfo = new VornaSwagger.AccountNobleModel { level = 3 };
         Assert.False(GIFProcessController.CanActiveGif);
-        StoreLogic.Inst.RoyalInfo.level = 4;
+        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 100_000)));
+        StoreLogic.Inst.RequestRoyalInfo(true);
+        TestApp.Until(() => GIFProcessController.CanActiveGif);
         Choose(MovingPicture(64, 0, 1, 2, 3, 0));
         Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
         TestApp.Until(() => PlayerData.Inst.head.IsShowGif);

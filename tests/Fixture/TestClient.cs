@@ -19,7 +19,10 @@ public sealed class TestClient : IDisposable
     /// <param name="kinds">What counts as a failure; exceptions, when nothing is named.</param>
     public void AssertNothingFailed(params LogType[] kinds)
     {
-        var failures = Entries.Where(entry => kinds is [] ? entry.Type == LogType.Exception : kinds.Contains(entry.Type)).Select(entry => entry.Text).Distinct().ToArray();
+        (LogType Type, string Text)[] entries;
+        lock (Entries)
+            entries = [.. Entries];
+        var failures = entries.Where(entry => kinds is [] ? entry.Type == LogType.Exception : kinds.Contains(entry.Type)).Select(entry => entry.Text).Distinct().ToArray();
         if (failures.Length > 0)
             Assert.Fail(string.Join("\n", failures));
     }

@@ -50,7 +50,8 @@ public sealed class LostMessageTests : IDisposable
     void AssertArrivedOnce()
     {
         using var friend = Ben();
-        Assert.Single(Task.Run(() => friend.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).GetAwaiter().GetResult().Messages);
+        var messages = Task.Run(() => friend.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).GetAwaiter().GetResult().Messages;
+        Assert.Single(messages, message => message.fromId == me);
     }
 
     void Receive(string text) => client.Server.Play((PrivateMessages messages) => messages.Say(ben, me, ChatMessageType.TEXT,

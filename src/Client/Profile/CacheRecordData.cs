@@ -20,6 +20,9 @@ public sealed class CacheRecordData
     /// <summary>What was told last, however old.</summary>
     public ConsumeRecordResponseV2? Find(ConsumeRecordType type) => playerId == PlayerData.Inst.id ? dict.GetValueOrDefault(type) : null;
 
+    /// <summary>Every answer is kept, also one for which nobody waits any more.</summary>
+    public void Keep(ConsumeRecordResponseV2 records) => dict[records.consumeRecordType] = records;
+
     public void GetData(ConsumeRecordType type, Action<ConsumeRecordResponseV2?>? callBack)
     {
         if (playerId != PlayerData.Inst.id)
@@ -36,8 +39,6 @@ public sealed class CacheRecordData
         {
             if (code != Success)
                 UIManager.Inst.ToastSocketError(code, ToastDelayType.ShortDelay);
-            else if (answer is ConsumeRecordResponseV2 records)
-                dict[records.consumeRecordType] = records;
             callBack?.Invoke(answer as ConsumeRecordResponseV2);
         }, false);
     }

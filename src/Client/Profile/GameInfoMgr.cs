@@ -20,6 +20,8 @@ public sealed class GameInfoMgr
     }
 
     /// <summary>What the player's coins or diamonds changed for, as far as it is known.</summary>
+    public void KeepRecords(ConsumeRecordResponseV2 records) => recordData.Keep(records);
+
     public ConsumeRecordResponseV2? KnownRecords(ConsumeRecordType recordType) => recordData.Find(recordType);
 
     /// <summary>The same from the server, when what is known is old.</summary>

@@ -53,6 +53,8 @@ public sealed class CostRecordHandler : IBaseHandler
     [HallMessageBody(MessageTypeV2.ConsumeRecordV2, "records of coins or diamonds")]
     void OnRecords(ConsumeRecordResponseV2 reply)
     {
+        if (reply.Result == OperateResult.Success)
+            Game.GameHallMgr.Inst?.GameInfoMgr?.KeepRecords(reply);
         GameProtoUtilsMgr.Inst.Response(GameProto.GET_UI_DATA_RECORD.Id, reply.Result == OperateResult.Success ? 1 : (int)reply.Code, reply);
         EventManager.Invoke(nameof(MessageTypeV2.ConsumeRecordV2), reply);
     }

@@ -64,7 +64,11 @@ public sealed partial class StoreLogic
         // What was bought is looked at first.
         if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
         {
-            RoutineManager.WaitForSeconds(1, () => TellRoyalLevel(reply, popSequence));
+            RoutineManager.WaitForSeconds(1, () =>
+            {
+                if (PlayerData.Inst.IsLogined)
+                    TellRoyalLevel(reply, popSequence);
+            });
             return;
         }
         UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];

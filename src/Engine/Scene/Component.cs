@@ -98,7 +98,13 @@ public abstract class Component : EngineObject
 
     public ScheduledCall After(float seconds, Action call, string? name = null) => Schedule(seconds, null, call, name);
 
-    public ScheduledCall Every(float first, float period, Action call, string? name = null) => Schedule(first, period, call, name);
+    /// <summary>Asked for again, as whenever a window is shown, it begins anew and doesn't run twice.</summary>
+    public ScheduledCall Every(float first, float period, Action call, string? name = null)
+    {
+        foreach (var earlier in ScheduledCalls.Of(this).Where(earlier => earlier.Repeats(call)))
+            earlier.Cancel();
+        return Schedule(first, period, call, name);
+    }
 
     ScheduledCall Schedule(float first, float? period, Action call, string? name)
     {

@@ -24,6 +24,8 @@ public sealed class ScheduledCall
 
     public void Cancel() => IsOver = true;
 
+    internal bool Repeats(Action other) => period != null && call == other;
+
     internal void RunIfDue()
     {
         if (IsOver || Clock.Time < due)

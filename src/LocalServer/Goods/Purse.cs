@@ -65,7 +65,8 @@ public sealed class Purse
         {
             var loss = new Amount(owned.Kind, owned.Id, -owned.Count);
             Write(player, $"{owned.Kind} {owned.Id} until {owned.Until:O}", Reason.Ended, loss, owned);
-            Tell(player, [loss]);
+            // At the server's start others still have to come who listen.
+            database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [loss]))));
         }
     }
 

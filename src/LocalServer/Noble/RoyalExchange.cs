@@ -72,7 +72,8 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
     public Answer<List<AccountNobleExchangeModel>> Exchange(AccountNobleExchangeParamModel request, ApiCall call) => database.Transaction<Answer<List<AccountNobleExchangeModel>>>(() =>
     {
         if (plan.Offers.FirstOrDefault(offer => offer.Id == request.itemId) is not { } offer || SeasonOf(offer) == null
-            || offer.Limit > 0 && claims.CountOf(call.PlayerId, ClaimOf(offer)) >= offer.Limit)
+            || offer.Limit > 0 && claims.CountOf(call.PlayerId, ClaimOf(offer)) >= offer.Limit
+            || offer.Gift.Days > 0 && purse.Find(call.PlayerId, offer.Gift.Kind, offer.Gift.Id) is { Until: null })
             return Refusal.SoldOut;
         if (royals.LevelOf(call.PlayerId) < offer.Level
             || purse.Change(call.PlayerId, $"exchange {offer.Id} {Guid.NewGuid():N}", Reason.RoyalExchange, new Amount(GoodsKind.RoyalCoins, Count: -offer.Price), offer.Gift.Amount) != Payment.Done)

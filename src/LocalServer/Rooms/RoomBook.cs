@@ -110,7 +110,11 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
     }
 
     [SchemaStep(29, "when members were in their rooms")]
-    static void AddVisits(Database database) => database.Execute($"ALTER TABLE room_members ADD COLUMN seen INTEGER NOT NULL DEFAULT 0");
+    static void AddVisits(Database database)
+    {
+        database.Execute($"ALTER TABLE room_members ADD COLUMN seen INTEGER NOT NULL DEFAULT 0");
+        database.Execute($"UPDATE room_members SET seen = {DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}");
+    }
 
     public void KeepVisit(int player, Room room) => database.Execute($"UPDATE room_members SET seen = {clock.Milliseconds} WHERE player = {player} AND room = {room.Id}");
 

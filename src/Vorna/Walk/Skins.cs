@@ -62,11 +62,14 @@ static class Skins
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
         await me.Tap("market");
         await me.See(UIDataMgr.UILimitedTimeGiftBag);
-        await me.Tap("buy");
+        await me.Until("the free pack", () => FreePack() != null);
+        Pointer.Tap(FreePack()!);
         await me.See(UIDataMgr.UIGetObject);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGetObject);
         await me.Tap("swap");
         await me.See(UIDataMgr.UISelectMore);
+
+        static Node? FreePack() => Scene.Current.Root.All().FirstOrDefault(static node => node is { Name: "about", ActiveInHierarchy: true })?.Parent!.FindBelow("buy");
     }
 
     /// <summary>The kiln, with the parts of somebody who has opened many chests.</summary>

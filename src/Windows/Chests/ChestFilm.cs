@@ -54,12 +54,18 @@ public sealed class ChestFilm : BaseBehaviour
     {
         if (chestId != model?.id)
             return;
+        if (state == null && !isInit)
+        {
+            // The film wasn't seen to its end; it can be seen again.
+            Ask();
+            return;
+        }
         isOffered = state is { isShow: true } && GameData.Inst.Channel != DownloadChannel.HUAWEI;
         saved.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), state?.speedTime ?? 0);
         today?.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_films_today"), state?.speedNum ?? 0, state?.dailyNum ?? 0);
         Refresh();
-        if (!isInit && state != null)
-            OnShortened?.Invoke(state.speedTime);
+        if (!isInit)
+            OnShortened?.Invoke(state!.speedTime);
     }
 
     void OnClickAdBtn()

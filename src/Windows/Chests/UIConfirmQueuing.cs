@@ -69,6 +69,12 @@ public sealed class UIConfirmQueuing : PopupUIBase
         Every(0, 1, Tick);
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelScheduled();
+    }
+
     void Tick()
     {
         if (_modelNew is not { } chest)
@@ -79,8 +85,10 @@ public sealed class UIConfirmQueuing : PopupUIBase
             TellReady();
     }
 
+    /// <summary>Once; the box is kept when it is closed.</summary>
     void TellReady()
     {
+        _modelNew = null;
         CloseUIForm();
         UIManager.Inst.ToastByID("ids_toast_chest_ready");
         Logic.RequestSkinChests();

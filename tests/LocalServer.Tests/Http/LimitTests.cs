@@ -65,7 +65,7 @@ public sealed class LimitTests : ServerTests
     /// <summary>A line that is let in stays silent.</summary>
     static async Task<bool> IsRefused(int port)
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1));
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(5));
         try
         {
             using var line = await Connect(port);

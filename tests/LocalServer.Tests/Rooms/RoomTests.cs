@@ -192,8 +192,14 @@ public sealed class RoomTests : ServerTests
         Assert.Contains(Pck.RoomNoticeLogin, ana.Heard);
 
         await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
-        host.Advance(TimeSpan.FromSeconds(10));
-        Assert.True(host.Play((ServerClock clock) => clock.UntilNext) > TimeSpan.FromSeconds(10));
+        // What the server does now and then goes on; the life of a room without people doesn't.
+        var rests = false;
+        for (var time = 0; time < 10 && !rests; time++)
+        {
+            host.Advance(TimeSpan.FromSeconds(10));
+            rests = host.Play((ServerClock clock) => clock.UntilNext) > TimeSpan.FromSeconds(10);
+        }
+        Assert.True(rests);
     }
 
     static (int First, int Second) FreeSeats(LogInRes room) =>

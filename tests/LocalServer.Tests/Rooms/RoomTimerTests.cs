@@ -23,6 +23,7 @@ public sealed class RoomTimerTests : ServerTests
         await ana.AskForCode(Pck.RoomTimerStart, new StartTimerReq { Uuid = watch, Duration = 90_000 });
         Assert.Equal(90_000, (await ben.Next<NotifyStartTimer>(Pck.RoomNotifyTimerStart)).M.Duration);
         host.Advance(TimeSpan.FromSeconds(89));
+        await ben.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
         Assert.DoesNotContain(Pck.RoomNotifyTimerStop, ben.Heard);
         host.Advance(TimeSpan.FromSeconds(2));
         Assert.Equal((watch, 90_000), await ben.Next<NotifyStopTimer>(Pck.RoomNotifyTimerStop) is var stop ? (stop.Uuid, stop.Elapsed) : default);

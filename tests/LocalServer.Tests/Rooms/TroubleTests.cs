@@ -16,8 +16,10 @@ public sealed class TroubleTests : ServerTests
         await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
         var words = host.Play((Phrases phrases) => phrases.In(1))!;
         string[] bad = [.. words.Advertises, .. words.Nags];
-        while (!ana.Lines.Exists(line => bad.Contains(line.Text)))
-            await Pass(10);
+        // Somebody else must be there who can be relieved.
+        do
+            ana.Lines.Clear();
+        while (await Pass(10) < 3 || !ana.Lines.Exists(line => bad.Contains(line.Text)));
         var guest = ana.Lines.First(line => bad.Contains(line.Text)).User.Userid;
 
         Assert.Equal(1000, (await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = guest, Enable = true })).Code);
@@ -27,10 +29,10 @@ public sealed class TroubleTests : ServerTests
         Assert.DoesNotContain(ana.Lines, line => line.User.Userid == guest);
         Assert.Contains(ana.Lines, line => words.Relieved.Contains(line.Text));
 
-        async Task Pass(int seconds)
+        async Task<int> Pass(int seconds)
         {
             host.Advance(TimeSpan.FromSeconds(seconds));
-            await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+            return (await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Online;
         }
     }
 

@@ -44,7 +44,11 @@ public abstract class LruCacheBase(string folder, int capacity) : Component
             return;
         recent.Remove(file);
         recent.AddFirst(file);
-        Do(name, static path => File.SetLastWriteTimeUtc(path, DateTime.UtcNow));
+        Do(name, static path =>
+        {
+            if (File.Exists(path))
+                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+        });
     }
 
     /// <summary>The file has been written.</summary>

@@ -164,7 +164,11 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             if (reply.Succ == Success)
                 success(reply);
             else
+            {
+                UIHelper.Toast("bag_use_error_1");
+                Inst.RequestBag();
                 fail();
+            }
         }).Catch(_ => fail());
 
     /// <summary>Cards that bring points are told to the room's other lines.</summary>

@@ -30,6 +30,12 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
 {
     const int WithWish = 1;
 
+    protected override void Init()
+    {
+        base.Init();
+        EventManager.Inst.OnSwitchAccount += () => (LogicData.requestList, LogicData.curItem, LogicData.total) = (null, null, 0);
+    }
+
     public void RequestPropConifg() => RoomLogic.GetPrivatePropList(WithWish, reply => LogicData.propList = reply.PropLists);
 
     /// <summary>One after the other, and then again from the first.</summary>
@@ -63,7 +69,7 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
         var (muted, heard) = (res.Datas.FindAll(IsMuted), res.Datas.FindAll(static item => !IsMuted(item)));
         foreach (var item in muted)
             CommitMessage(item.msgId);
-        (LogicData.requestList, LogicData.total) = (heard, res.Total - muted.Count);
+        (LogicData.requestList, LogicData.total) = (heard, heard.Count);
         ShowCount();
     }
 
@@ -72,7 +78,7 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
     public void Remove(CommitAddFriendWithGiftRes res)
     {
         LogicData.requestList?.RemoveAll(item => item.msgId == res.msgId);
-        LogicData.total = res.Total;
+        LogicData.total = LogicData.requestList?.Count ?? 0;
         ShowCount();
     }
 

@@ -100,6 +100,7 @@ public sealed partial class RoomMessageData
     {
         roomMessages.Clear();
         gameMessages.Clear();
+        roomCarShowList.Clear();
         ClearBroadcastData();
         (messageTabIndex, unreadMessageCount, isReadMessageAtBottom) = (RoomTab, 0, true);
         atMessage.Value = null;

@@ -27,7 +27,7 @@ public sealed partial class RoomMessageData
 
     void TakeArrival(ClientUserModel user)
     {
-        if (user.GetCarID() == 0)
+        if (user.GetCarID() == 0 || Room.roomIsMinify)
             return;
         if (View == null)
             roomCarShowList.Add(user);
@@ -44,6 +44,9 @@ public sealed partial class RoomMessageData
                 var (key, now) = ($"{user.GetUserId()}-{room}", Clock.RealTime);
                 if (Room.roomId != room || roomCarShown.TryGetValue(key, out var last) && now - last < roomCarShowCD)
                     return;
+                foreach (var (old, time) in roomCarShown.ToArray())
+                    if (now - time >= roomCarShowCD)
+                        roomCarShown.Remove(old);
                 roomCarShown[key] = now;
                 AddRoomGiftEffect(new GiftView { Id = user.GetCarID(), Num = 1, Name = user.GetName() ?? "" }, GiftsEffectType.RoomCars, null, 0);
             });

@@ -74,7 +74,9 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
 
     void Keep(int giver, int to, Good gift)
     {
-        database.Execute($"INSERT INTO friend_gifts (player, giver, gift, time) VALUES ({to}, {giver}, {gift.Id}, {clock.Milliseconds})");
+        // The server's own people don't look at theirs.
+        if (accounts.Find(to) != null)
+            database.Execute($"INSERT INTO friend_gifts (player, giver, gift, time) VALUES ({to}, {giver}, {gift.Id}, {clock.Milliseconds})");
         walls.Add(to, giver, gift, 1);
     }
 

@@ -75,11 +75,14 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     RespBackpackItemsUse Use(int player, long key, int type, int count)
     {
         var answer = new RespBackpackItemsUse { GoodsId = key };
-        var id = (int)(Math.Abs(key) % KeyStep);
+        var id = (int)Math.Abs(key % KeyStep);
         if ((goods.Find(GoodsKind.RoomCards, id) ?? goods.Find(GoodsKind.RoomPieces, id)) is not { Makes: { } makes } good || TypeOf(good) != type || goods.Find(makes.Kind, makes.Id) is not { } made)
             return answer;
+        // A thing that is his for ever can't be had twice.
+        if (count is < 1 or > MostAtOnce || makes.Days == 0 && count != 1 || purse.Find(player, made.Kind, made.Id) is { Until: null })
+            return answer;
         TimeSpan? span = makes.Days > 0 ? TimeSpan.FromDays(makes.Days * count) : null;
-        if (count is >= 1 and <= MostAtOnce && purse.Change(player, $"used {Guid.NewGuid():N}", Reason.Used, new Amount(good.Kind, id, -count * makes.Pieces), new Amount(made.Kind, made.Id, 1, span)) == Payment.Done)
+        if (purse.Change(player, $"used {Guid.NewGuid():N}", Reason.Used, new Amount(good.Kind, id, -count * makes.Pieces), new Amount(made.Kind, made.Id, 1, span)) == Payment.Done)
         {
             (answer.Succ, answer.LinkId, answer.LinkUrl) = (Success, made.Id, files.PictureOf(made));
             if (type == PiecesOfCar && rooms.GuestOf(player) is { LooksIn: false } guest)

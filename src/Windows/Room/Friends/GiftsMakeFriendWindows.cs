@@ -97,9 +97,10 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase
         if (gift.GiftType is ForDiamonds or ForCoins && !PlayerData.Inst.CostMoney(gift.GiftType == ForCoins ? MoneyType.GOLD : MoneyType.DIAMOND, gift.Price, LackCurrencyTip.MsgBox, CloseUIForm))
             return;
         btn_confirm.Interactable = false;
-        Logic.SendGift(tagetUserModel, isGiven =>
+        var to = tagetUserModel;
+        Logic.SendGift(to, isGiven =>
         {
-            if (IsDestroyed)
+            if (IsDestroyed || tagetUserModel != to)
                 return;
             btn_confirm.Interactable = true;
             if (isGiven)

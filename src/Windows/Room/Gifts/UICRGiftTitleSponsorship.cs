@@ -93,8 +93,10 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
         OnCloseBtnDown();
     }
 
+    protected override void OnCloseBtnDown() => UIManager.Inst.CloseUIForms(UIDataMgr.UICRGiftTitleSponsorship, Return);
+
     /// <summary>Whoever came from a wall goes back to it, unless he gives something.</summary>
-    protected override void BeforeHide()
+    void Return()
     {
         if (_data is not { bIsFromCRGiftWall: true } data)
             return;

@@ -39,22 +39,14 @@ public sealed class UISeduceEnterRoom : PopupUIBase
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
-    static void OpenBag(bool isIn)
-    {
-        if (!isIn)
-            return;
-        Room.roomLogined.OnValueChanged -= OpenBag;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, "Guide");
-    }
-
     /// <summary>The backpack shows what has come, as soon as he is in the room.</summary>
     void GoIn()
     {
         if (roomGuide is not { Room: { } goal } guide)
             return;
-        CRPlazaLogic.RequestRoomGuideEnter(guide.Type, guide.Id, static () =>
+        CRPlazaLogic.RequestRoomGuideEnter(guide.Type, guide.Id, () =>
         {
-            if (Room.roomLogined.Value)
+            if (Room.roomLogined.Value && Room.roomId == goal.RoomId)
                 OpenBag(true);
             else
                 Room.roomLogined.OnValueChanged += OpenBag;
@@ -62,6 +54,15 @@ public sealed class UISeduceEnterRoom : PopupUIBase
         UIHelper.EnterChatRoom(goal.RoomId);
         CloseUIForm();
         TrackEventManager.Tag("1000024", "button_click", "room", 1, "btn_name", ":free_gift_click", "btn_id", "100420", "page_name", "battle");
+
+        void OpenBag(bool isIn)
+        {
+            if (!isIn)
+                return;
+            Room.roomLogined.OnValueChanged -= OpenBag;
+            if (Room.roomId == goal.RoomId)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, "Guide");
+        }
     }
 }
 

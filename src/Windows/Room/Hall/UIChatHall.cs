@@ -37,7 +37,11 @@ public sealed class UIChatHall : FixedUIBase
             if (IsShown)
                 Page.UpdateView(RoomTab.Keep);
         });
-        swipe.OnPageChanged = (_, page) => pages.index = page;
+        swipe.OnPageChanged = (_, page) =>
+        {
+            if (pages.index != page)
+                pages.index = page;
+        };
     }
 
     protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;

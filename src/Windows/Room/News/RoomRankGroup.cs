@@ -17,6 +17,7 @@ public sealed class RoomRankGroup : Component
     [Bind] readonly Node seats = null!;
 
     Vector2? usual;
+    bool areAside;
     (BroadcastQueue Queue, object News)? current;
 
     protected override void OnCreated() => news.Node.SetActive(false);
@@ -78,13 +79,12 @@ public sealed class RoomRankGroup : Component
 
     void MoveSeats(bool isShown, bool atOnce = false)
     {
-        if (!isShown && usual == null)
+        if (isShown == areAside && !atOnce)
             return;
+        areAside = isShown;
         var place = usual ??= seats.AnchoredPosition;
         if (isShown)
             place.Y -= MakeRoom;
-        else
-            usual = null;
         seats.KillTweens();
         if (atOnce)
             seats.AnchoredPosition = place;

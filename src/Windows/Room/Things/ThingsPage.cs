@@ -91,8 +91,8 @@ public abstract class ThingsPage : Component
 
     protected void Redraw()
     {
-        view.Refresh();
         shown = Things.FirstOrDefault(thing => thing.Id == Selected) ?? Things.FirstOrDefault(thing => thing.Id == Current) ?? Things.FirstOrDefault();
+        view.Refresh();
         stage.SetActive(shown != null);
         btn_use.Node.SetActive(shown != null && (CanTakeOff || shown.Id != Current));
         if (shown == null)
@@ -130,7 +130,6 @@ public abstract class ThingsPage : Component
             return;
         Selected = id;
         Redraw();
-        view.Refresh();
     }
 
     // What has ended
