@@ -52,7 +52,12 @@ public sealed class LeaveReasonTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(8));
         client.Open("first");
         TestClient.LogIn();
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson) && Row(2) != null);
+        // Guests may first be asked to link their account.
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson) && Row(2) != null, meanwhile: static () =>
+        {
+            if (UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin))
+                UIManager.Inst.CloseUIForms(UIDataMgr.UIFaceBookLogin);
+        });
         TestApp.Run(0.5);
         var before = client.CoinsOf(PlayerData.Inst.id);
         Choose(2);

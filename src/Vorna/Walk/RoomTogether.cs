@@ -27,7 +27,8 @@ static class RoomTogether
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, RoomMicLogic.Inst.LogicData.GetAvailableMic()[0]);
         await me.Until("his seat", static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
         me.Bring(Visitor, own.Name);
-        await me.Until("a vehicle that drives in", static () => Scene.Current.Root.GetComponentInChildren<RoomCarShow>() != null);
+        // The server's own people drive in too; whoever he has brought along has the next number.
+        await me.Until("the visitor, who drives in", static () => Room.GetUserModelByUid(PlayerData.Inst.id + 1) != null && Scene.Current.Root.GetComponentInChildren<RoomCarShow>() != null);
         await me.Pause(1.6f);
         me.Keep("somebody drives in");
 
