@@ -23,7 +23,7 @@ static class Looks
     }
 
     /// <summary>All skins on one shelf, more than once.</summary>
-    [Moving("300 skins scroll", HasNews = true)]
+    [Moving("300 skins scroll", HasNews = true, IsLong = true)]
     static void Shelf(Stage stage)
     {
         stage.EnterGame("hall");
@@ -46,7 +46,7 @@ static class Looks
     }
 
     /// <summary>Rays, sparks and flying rewards, again and again.</summary>
-    [Moving("a chest opens", HasNews = true)]
+    [Moving("a chest opens", HasEffect = true, HasNews = true)]
     static void Chest(Stage stage)
     {
         stage.EnterGame("hall");
