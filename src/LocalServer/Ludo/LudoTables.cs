@@ -23,7 +23,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
             Random.Shared.Shuffle(players);
         if (pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
             return null;
-        var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice()) 
+        var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice())
         {
             UndoCardOf = undoCards.ShownAtTable,
             TimesExperienceOf = player => vips.Of(player).Experience / 100,
