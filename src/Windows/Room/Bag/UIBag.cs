@@ -12,6 +12,9 @@ public sealed class UIBag : MovePopup
     /// <summary>The step of the guide that leaves the backpack.</summary>
     const int LastStep = 10504;
 
+    /// <summary>The name by which the guide finds the thing that it begins with.</summary>
+    const string GuideName = "guide";
+
     const int NotYet = 0;
 
     /// <summary>How long pieces whirl until they are one.</summary>
@@ -46,7 +49,7 @@ public sealed class UIBag : MovePopup
     int sendOnceCount = 1, useOnceCount = 1;
     long focusID = -1;
     bool m_FirstOrientation, isPlayingCompoundEffect;
-    BagObjectShow? currentBagObjectShow;
+    BagObjectShow? currentBagObjectShow, guided;
     Action? compoundResult;
 
     static BagData Bag => BagLogic.Inst.LogicData;
@@ -111,9 +114,9 @@ public sealed class UIBag : MovePopup
     protected override void RegisterEvents()
     {
         AddEvent(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
-        AddEvent<int>(EventEnum.TutorialStepNext, step =>
+        AddEvent<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
         {
-            if (step == LastStep)
+            if (step.Id == LastStep)
                 CloseUIForm();
         });
         EventManager.Inst.OnBagGoodsRefresh += Refresh;
@@ -150,6 +153,7 @@ public sealed class UIBag : MovePopup
     protected override void BeforeHide()
     {
         BagLogic.Inst.ClearNew();
+        guided.Alive()?.Node.Name = nameof(BagObjectShow);
         if (!UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
             UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftHeat);
     }
@@ -182,7 +186,12 @@ public sealed class UIBag : MovePopup
         var row = Math.Max(0, place) / BagPageItem.Cells;
         view.MoveTo(row);
         if (view.ShownItem(row)?.GetComponent<BagPageItem>() is { } line)
-            OnCellClick(line.list[Bag.isInGuide ? Math.Max(0, place) % BagPageItem.Cells : 0]);
+        {
+            var cell = line.list[Bag.isInGuide ? Math.Max(0, place) % BagPageItem.Cells : 0];
+            if (Bag.isInGuide)
+                (guided = cell).Node.Name = GuideName;
+            OnCellClick(cell);
+        }
         Bag.isInGuide = false;
     }
 
@@ -214,7 +223,7 @@ public sealed class UIBag : MovePopup
         ShowOperations(item);
         if (item.GoodsType == BagItems.BarrageCard && !RoomLogic.Inst.LogicData.canSendBarrage)
             UIManager.Inst.ToastByID("room_no_send_barrage", ToastDelayType.LongDelay);
-        if (!string.IsNullOrEmpty(item.Desc))
+        if (!string.IsNullOrEmpty(item.Desc) && !TutorialController.Inst.InTheTutorial)
             selectGiftTips.RefreshTips(cell.Node, item.Desc);
     }
 
