@@ -99,10 +99,7 @@ public sealed class UITutorial : BaseUI
             case Next:
                 Tutorial.PlayNext();
                 break;
-            case Click:
-                Await(step);
-                break;
-            case null or "" or SoundEnd:
+            case null or "" or SoundEnd or Click:
                 break;
             case var pause when float.TryParse(pause, CultureInfo.InvariantCulture, out var seconds):
                 (mask.Touchable, mask.CoversAll) = (true, true);
@@ -120,9 +117,10 @@ public sealed class UITutorial : BaseUI
     void Show(TutorialStepConfig step)
     {
         playStep = step;
-        lit = [.. step.HighLightObject.Select(Find).OfType<Node>()];
+        Aim(step);
         mask.IsDark = step.Mask.HasFlag(TutorialMask.Mask);
         mask.Touchable = step.Mask.HasFlag(TutorialMask.Raycast);
+        mask.CoversAll = step.OverrideClick;
         btnSkip.Node.SetActive(!step.IsSkipHide);
         dialog.SetActive(step.Type != TutorialType.None);
         txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
@@ -141,12 +139,25 @@ public sealed class UITutorial : BaseUI
 
     protected override void OnLateUpdate()
     {
-        if (playStep == null)
+        if (playStep is not { } step)
             return;
-        if (lit.Any(static thing => thing.Alive() is not { ActiveInHierarchy: true }))
+        if (!step.HighLightObject.Zip(lit).All(static pair => IsStill(pair.First, pair.Second)))
+            Aim(step);
+        if (lit.Length < step.HighLightObject.Count)
             Tutorial.Break();
         else
-            Place(playStep);
+            Place(step);
+    }
+
+    /// <summary>Rows of lists are used again for other things.</summary>
+    static bool IsStill(string path, Node thing) => thing.Alive() is { ActiveInHierarchy: true } && path.EndsWith(thing.Name, StringComparison.Ordinal);
+
+    void Aim(TutorialStepConfig step)
+    {
+        lit = [.. step.HighLightObject.Select(Find).OfType<Node>().Where(static thing => thing.ActiveInHierarchy)];
+        awaited?.onClick.Remove(Tutorial.PlayNext);
+        awaited = step is { NextCondition: Click, OverrideClick: false } ? lit.FirstOrDefault()?.GetComponent<Button>() : null;
+        awaited?.onClick.Add(Tutorial.PlayNext);
     }
 
     /// <summary>The bubble stands above what it is about, or below it where there is no room.</summary>
@@ -169,13 +180,6 @@ public sealed class UITutorial : BaseUI
     }
 
     // Going on
-
-    void Await(TutorialStepConfig step)
-    {
-        mask.CoversAll = step.OverrideClick;
-        awaited = step.OverrideClick ? null : lit.FirstOrDefault()?.GetComponent<Button>();
-        awaited?.onClick.Add(Tutorial.PlayNext);
-    }
 
     void OnClickCollider()
     {

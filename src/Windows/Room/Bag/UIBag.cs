@@ -49,7 +49,10 @@ public sealed class UIBag : MovePopup
     int sendOnceCount = 1, useOnceCount = 1;
     long focusID = -1;
     bool m_FirstOrientation, isPlayingCompoundEffect;
-    BagObjectShow? currentBagObjectShow, guided;
+    BagObjectShow? currentBagObjectShow;
+
+    /// <summary>The thing with which the guide begins; -1 without one.</summary>
+    long guided = -1;
     Action? compoundResult;
 
     static BagData Bag => BagLogic.Inst.LogicData;
@@ -153,7 +156,7 @@ public sealed class UIBag : MovePopup
     protected override void BeforeHide()
     {
         BagLogic.Inst.ClearNew();
-        guided.Alive()?.Node.Name = nameof(BagObjectShow);
+        guided = -1;
         if (!UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
             UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftHeat);
     }
@@ -164,12 +167,14 @@ public sealed class UIBag : MovePopup
     {
         if (isPlayingCompoundEffect)
             return;
+        if (Gifts.m_sendToUser == null)
+            Gifts.AutoSetIfNullReceiveUser();
         m_Empty.SetActive(count == 0);
         m_Content.SetActive(count > 0);
         if (count == 0)
             return;
         if (Bag.isInGuide)
-            focusID = Bag.GetFirstGuideItem()?.id ?? -1;
+            focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
         view.SetCount(count, resetPosition: false);
         view.Refresh();
         if (m_FirstOrientation)
@@ -186,12 +191,7 @@ public sealed class UIBag : MovePopup
         var row = Math.Max(0, place) / BagPageItem.Cells;
         view.MoveTo(row);
         if (view.ShownItem(row)?.GetComponent<BagPageItem>() is { } line)
-        {
-            var cell = line.list[Bag.isInGuide ? Math.Max(0, place) % BagPageItem.Cells : 0];
-            if (Bag.isInGuide)
-                (guided = cell).Node.Name = GuideName;
-            OnCellClick(cell);
-        }
+            OnCellClick(line.list[Bag.isInGuide ? Math.Max(0, place) % BagPageItem.Cells : 0]);
         Bag.isInGuide = false;
     }
 
@@ -203,6 +203,7 @@ public sealed class UIBag : MovePopup
         foreach (var (column, cell) in (item?.GetComponent<BagPageItem>()!.list ?? []).Index())
         {
             var thing = Bag.GetByIndex(row * BagPageItem.Cells + column);
+            cell.Node.Name = thing?.id == guided ? GuideName : nameof(BagObjectShow);
             cell.Show(thing, thing != null && thing.id == focusID, thing != null && IsNew(thing.id), OnCellClick);
         }
         return item;

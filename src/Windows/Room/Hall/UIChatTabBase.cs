@@ -25,6 +25,9 @@ public abstract class UIChatTabBase : Component
     /// <summary>Stands over the first row and goes away with it, but for its last part, which stays. Without one the rooms begin at once.</summary>
     [Bind] readonly Node? header = null;
 
+    /// <summary>What rooms go under when the header stays.</summary>
+    [Bind] readonly Node? ground = null;
+
     readonly Dictionary<RoomTab, double> Timers = [];
     List<RoomView> recommendedList = [];
     RoomTab currentTab = RoomTab.Keep;
@@ -78,6 +81,7 @@ public abstract class UIChatTabBase : Component
             return;
         var way = List.ShownItem(1)?.Node is { } placeholder ? Math.Min(EndY, List.Node.WorldToLocal(placeholder.WorldCorners()[1]).Y - List.Node.Rect.Max.Y + List.Gap) : EndY;
         header.AnchoredPosition = header.AnchoredPosition with { Y = way };
+        ground?.SetActive(way >= EndY);
     }
 
     protected override void OnEnabled()

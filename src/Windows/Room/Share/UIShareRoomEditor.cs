@@ -47,6 +47,8 @@ public sealed class UIShareRoomEditor : PopupUIBase
         send.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_send"), players.Length);
         inputField_Message.SetWithoutEvent("");
         ShowLength("");
+        if (CRPlazaLogic.Inst.LogicData.Labels == null)
+            CRPlazaLogic.Inst.RequestLabel();
         roomTag.SetLabel(RoomLogic.Inst.LogicData.webRoomInfo.Value?.GetRoomTag() ?? 0);
         text_roomName.Content = room.GetName() ?? "";
         text_roomid.Content = $"ID {room.GetRoomIdx()}";
