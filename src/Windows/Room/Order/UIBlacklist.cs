@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -125,5 +124,5 @@ public sealed class BlacklistItem : Component
 
     /// <summary>Who did it, and when.</summary>
     internal static string About(RoomMember? by, long seconds) => TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_by"),
-        KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true), DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+        KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true), TimeHelper.WestFiveDateTime(seconds, "yyyy-MM-dd HH:mm", 0));
 }
