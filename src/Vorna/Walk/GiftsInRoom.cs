@@ -17,8 +17,6 @@ static class GiftsInRoom
 
     const float Turn = 0.2f;
 
-    static IEnumerable<CRGfitItem> Cells => Scene.Current.Root.GetComponentsInChildren<CRGfitItem>();
-
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
     [Way(HasCompany = true)]
@@ -44,6 +42,7 @@ static class GiftsInRoom
         await me.Tap("btn_send");
         await me.Until("the price to be paid", () => PlayerData.Inst.diamond == diamonds - Together * price);
         await me.Tap("btn_combo");
+        await me.Pause(Turn);
         await me.Tap("btn_combo");
         await me.See("given three times");
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
@@ -56,23 +55,25 @@ static class GiftsInRoom
     static async Task Choose(Walker me, int receiver)
     {
         await me.Tap("tab_all");
-        await me.Until("all gifts", static () => Cells.Any());
-        var list = UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.FindBelow("page_all")!.GetComponentInChildren<List>()!;
-        for (var row = 1; Cell() is not { } cell || !Walker.IsOnTop(cell.Node); row++)
+        await TapInList(me, "page_all", static () => Scene.Current.Root.GetComponentsInChildren<CRGfitItem>().FirstOrDefault(static cell => cell.m_prop?.Id == Balloon));
+        await me.Tap("receiveUserNode");
+        await TapInList(me, "receiveUserListNode", () => Scene.Current.Root.GetComponentsInChildren<CRGuysItem>().FirstOrDefault(row => row.GetComponentInChildren<HeadInfo>()?.PlayerId == receiver));
+        await me.Until("his choice", () => Gifts.m_sendToUser?.GetUserId() == receiver);
+        await me.Tap("btn_select_num");
+        await me.Tap(Together.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Turns a list on until he sees what he looks for.</summary>
+    static async Task TapInList(Walker me, string place, Func<Component?> find)
+    {
+        var list = UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.FindBelow(place)!.GetComponentInChildren<List>()!;
+        await me.Until(place, () => list.Shown.Count > 0);
+        for (var row = 0; find() is not { } found || !Walker.IsOnTop(found.Node); row = (row + 1) % list.Count)
         {
             list.MoveTo(row);
             await me.Pause(Turn);
         }
-        Pointer.Tap(Cell()!.Node);
-        await me.Tap("receiveUserNode");
-        await me.Until("whom to give it", () => Guest() != null);
-        Pointer.Tap(Guest()!);
-        await me.Until("his choice", () => Gifts.m_sendToUser?.GetUserId() == receiver);
-        await me.Tap("btn_select_num");
-        await me.Tap(Together.ToString(CultureInfo.InvariantCulture));
-
-        static CRGfitItem? Cell() => Cells.FirstOrDefault(static cell => cell.m_prop?.Id == Balloon);
-        Node? Guest() => Scene.Current.Root.GetComponentsInChildren<CRGuysItem>().Select(static row => row.Node).FirstOrDefault(row => row.GetComponentInChildren<HeadInfo>()?.PlayerId == receiver);
+        Pointer.Tap(find()!.Node);
     }
 
     static async Task Receiver(Walker me)

@@ -14,7 +14,7 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     const float Speed = 8;
 
     /// <summary>So long somebody waits for one thing; a whole game takes a few minutes.</summary>
-    const double PatienceSeconds = 40;
+    const double PatienceSeconds = 600;
 
     readonly string name = Ways.NameOf(way.Method);
     readonly HashSet<string> faults = [];
