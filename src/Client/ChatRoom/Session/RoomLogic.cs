@@ -103,6 +103,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestRoomCars();
         RequestBadgeList();
         RequestBadgeConfig();
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);

@@ -10,6 +10,9 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>What happens on the seats.</summary>
 public sealed class RoomMicHandler : IBaseHandler
 {
+    /// <summary>Only knights lock so many seats.</summary>
+    const int NeedsKnight = 1113;
+
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -31,7 +34,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUp)]
     void OnMicUp(MicUpRes res)
     {
-        if (!RoomCameraHandler.Explain(res.Conds) && IsDone(res.Code) && Room.userModel.Value is { } me)
+        if ((Code)res.Code != Code.Fail && !RoomCameraHandler.Explain(res.Conds) && IsDone(res.Code) && Room.userModel.Value is { } me)
             Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
     }
 
@@ -52,7 +55,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUnlockUp)]
     void OnMicUnlockAndUp(MicUnlockAndUpRes res)
     {
-        if (!IsDone(res.Code) || Room.userModel.Value is not { } me)
+        if (RoomCameraHandler.Explain(res.Conds) || !IsDone(res.Code) || Room.userModel.Value is not { } me)
             return;
         Seats.OnMicUnLock(res.micOrder);
         Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
@@ -123,9 +126,23 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicLock)]
     void OnMicLock(MicLockRes res)
     {
-        if (IsDone(res.Code))
+        if (res.Code == NeedsKnight)
+            OfferKnight();
+        else if (IsDone(res.Code))
             Seats.OnMicLock(res.micOrder);
     }
+
+    static void OfferKnight() => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
+    {
+        title = Util.TextLocalization("note"),
+        content = Util.TextLocalization("knight_tips1"),
+        yes = Util.TextLocalization("view"),
+        OnYes = static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+            return true;
+        },
+    });
 
     [RoomMessageBody(Pck.RoomNoticeMicLock)]
     void OnNoticeMicLock(NoticeMicLocked notice) => Seats.OnMicLock(notice.micOrder);
