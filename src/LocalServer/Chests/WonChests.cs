@@ -32,9 +32,16 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             seconds INTEGER NOT NULL, start INTEGER NOT NULL DEFAULT 0, end INTEGER NOT NULL DEFAULT 0, queued INTEGER NOT NULL DEFAULT 0, opened INTEGER)
         """);
 
+    [SchemaStep(30, "what makes chests faster")]
+    static void AddSpeed(Database database)
+    {
+        database.Execute($"ALTER TABLE won_chests ADD COLUMN helped INTEGER NOT NULL DEFAULT 0");
+        database.Execute($"ALTER TABLE won_chests ADD COLUMN speed REAL NOT NULL DEFAULT 1");
+    }
+
     IReadOnlyList<WonChest> Of(int player) => database.Read(
-        $"SELECT id, player, type, place, choice, seconds, start, end, queued FROM won_chests WHERE player = {player} AND opened IS NULL ORDER BY place",
-        static row => new WonChest(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt64(6), row.GetInt64(7), row.GetBoolean(8)));
+        $"SELECT id, player, type, place, choice, seconds, start, end, queued, helped, speed FROM won_chests WHERE player = {player} AND opened IS NULL ORDER BY place",
+        static row => new WonChest(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt64(6), row.GetInt64(7), row.GetBoolean(8), row.GetInt32(9), row.GetDouble(10)));
 
     WonChest? Find(int player, long id) => Of(player).FirstOrDefault(chest => chest.Id == id);
 
@@ -108,13 +115,19 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     SkinChestModel Begin(WonChest chest)
     {
         if (chest.End == 0)
-            chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / vips.Of(chest.Player).Chests) };
+        {
+            var speed = vips.Of(chest.Player).Chests;
+            chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / speed), Speed = speed };
+        }
         chest = chest with { End = chest.Start + chest.Seconds };
         Write(chest);
         return Model(chest);
     }
 
-    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET seconds = {chest.Seconds}, start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
+    void Write(WonChest chest) => database.Execute($"""
+        UPDATE won_chests SET seconds = {chest.Seconds}, start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued}, helped = {chest.Helped}, speed = {chest.Speed}
+        WHERE id = {chest.Id}
+        """);
 
     int CostOf(WonChest chest) => SkinChestModel.CostOf(chest.End - clock.Seconds, chest.Seconds, chest.PerHour);
 
@@ -143,7 +156,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     {
         var saved = (long)help.Saved.TotalSeconds;
         foreach (var chest in Of(help.Player).Where(static chest => chest.IsStarted))
-            Write(chest with { Start = chest.Start - saved, End = chest.End - saved });
+            Write(chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + (int)saved });
     }
 
     /// <summary>The next one of the line comes to the front by itself.</summary>
