@@ -59,6 +59,10 @@ static class RoomVisit
         Seats.OnNoticeChangeMicVideo(new NoticeChangeMicVideo { userId = seated.GetUserId(), Video = true });
         Scene.Current.Root.GetComponentsInChildren<BigVideo>(true).First().Show(Scene.Current.Root.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == seated.GetMicOrder()));
         await me.See("camera");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, 80_006));
+        await me.Pause(3);
+        await me.See("gift of the week");
     }
 
     /// <summary>Takes a free seat; when somebody is faster, the next one.</summary>
