@@ -245,7 +245,7 @@ public sealed partial class RoomMicData
         switch (notice.Reason)
         {
             case KickDownReason.KickOpt:
-                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationToastData("cr_beenmicdown"));
+                UIManager.Inst.ToastByID("cr_beenmicdown", param: notice.User?.Name);
                 break;
             case KickDownReason.RoomModeChanged or KickDownReason.OnlyVideoAllowed:
                 UIHelper.ShowUIConfirmSelect("roommode_10", null, MsgValueFrom.Normal);

@@ -151,7 +151,7 @@ public sealed partial class RoomLogic
         {
             LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == 1;
             success?.Invoke(reply);
-        });
+        }).Catch(_ => LogicData.adminRoomModeManage.ForceUpdate());
     }
 
     /// <summary>Whether admins may lock seats and block people.</summary>

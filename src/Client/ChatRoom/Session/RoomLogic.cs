@@ -107,6 +107,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
+        RequestRoomGuessGameConfig();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {

@@ -22,6 +22,7 @@ public sealed partial class RoomLogic
             cars.CurrentCarId = reply.CarId;
             LogicData.userModel.Value?.SetCarID(reply.CarId);
             EventManager.Inst.updateRoomCarBtn.Invoke(reply.CarId);
+            CommentPopup();
         }
         done?.Invoke(reply.Succ == Used);
     }).Catch(_ => done?.Invoke(false));

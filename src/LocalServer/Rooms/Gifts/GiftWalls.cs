@@ -20,6 +20,9 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
             PRIMARY KEY (player, gift, month, giver)) WITHOUT ROWID
         """);
 
+    /// <summary>The tag of gifts that have come lately.</summary>
+    const int NewGift = 3;
+
     int Month => clock.Today.Year * 12 + clock.Today.Month - 1;
 
     [Hears]
@@ -95,6 +98,7 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
                 titleUserHead = most.Giver == 0 ? "" : cards.Of(most.Giver)?.faceUrl ?? "",
                 Grade = GradeOf(gift),
                 Miss = !given.Contains(gift.Id),
+                tagResources = gift.Gift is { IsNew: true } ? [NewGift] : [],
             };
         }));
         return answer;

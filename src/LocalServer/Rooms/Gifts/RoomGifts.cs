@@ -266,7 +266,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     // Hearts on the seats
 
-    static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
+    /// <summary>In diamonds.</summary>
+    public static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
 
     static void Honour(RoomGuest guest, int worth)
     {

@@ -120,7 +120,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         back.Node.SizeDelta = words.Node.SizeDelta + new Vector2(2 * Side + lead + tail, 2 * TopRoom);
         ShowGift();
         ShowSticker();
-        GetComponent<ListItem>()!.Length = back.Node.SizeDelta.Y;
+        GetComponent<ListItem>()?.Length = back.Node.SizeDelta.Y;
     }
 
     /// <summary>In the last gap of the words.</summary>

@@ -29,6 +29,7 @@ public sealed class RoomGiftHandler : IBaseHandler
         }
         PlayerData.Inst.SetGold(res.Balance);
         BagLogic.Inst.OnGiven(res.Src, res.giftId, res.backpackId, res.backpackLeft);
+        RoomLogic.CheckGiftEvent();
     }
 
     [RoomMessageBody(Pck.RoomDiamondGift)]
@@ -41,6 +42,7 @@ public sealed class RoomGiftHandler : IBaseHandler
         }
         PlayerData.Inst.SetDiamond(res.Balance);
         BagLogic.Inst.OnGiven(res.Src, res.giftId, res.backpackId, res.backpackLeft);
+        RoomLogic.CheckGiftEvent();
     }
 
     /// <summary>The player was shown a gift that the room doesn't have, or not for him.</summary>

@@ -52,8 +52,10 @@ public sealed class RoomOperateHandler : IBaseHandler
             return;
         Room.OnRoomKick(res.userId);
         EventManager.Inst.RoomKick.Invoke();
-        if (res.Ban)
-            BlacklistLogic.Inst.OnBlocked(res.isLimit);
+        if (res.isLimit)
+            BlacklistLogic.OnFull();
+        else if (res.Ban)
+            BlacklistLogic.Inst.OnBlocked();
     }
 
     [RoomMessageBody(Pck.RoomNoticeKick)]
@@ -185,6 +187,9 @@ public sealed class RoomOperateHandler : IBaseHandler
         else
             RoomToast.ShowRoomToast(res.Code);
     }
+
+    [RoomMessageBody(Pck.ROOMNOTICECrowdGiftPopup)]
+    static void OnNotifyCrowdFundGiftPopupWind(NotifyCrowdFundGiftPopupWind notice) => CrowdFundingLogic.Inst.UpdateItem(notice.Ball);
 
     [RoomMessageBody(Pck.RoomRenewChannelToken)]
     void OnRenewChannelToken(RenewChannelKeyRes res)
