@@ -76,6 +76,31 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_channel_that_bothers_him_loses_its_tab()
+    {
+        var tabs = Screen.FindBelow("messageTab")!;
+        Hand.Tap(UIDataMgr.UIChatRoom, "game");
+        Hold(tabs.Find("game")!);
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
+        Assert.False(tabs.Find("game")!.ActiveSelf);
+        Assert.Equal(0, RoomMessageLogic.Inst.LogicData.messageTabIndex);
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/away");
+        Hold(tabs.Find("all")!);
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
+        Assert.True(tabs.Find("game")!.ActiveSelf);
+        Assert.Equal(1, RoomMessageLogic.Inst.LogicData.messageTabIndex);
+        client.AssertNothingFailed();
+
+        static void Hold(Node tab)
+        {
+            Pointer.Down(tab.LocalToWorld(tab.Rect.Centre));
+            TestApp.Run(0.5);
+            Pointer.Up(tab.LocalToWorld(tab.Rect.Centre));
+            TestApp.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void Who_reads_old_lines_keeps_his_place_and_is_told_of_new_ones()
     {
         for (var i = 0; i < 40; i++)

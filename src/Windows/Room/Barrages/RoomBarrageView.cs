@@ -153,7 +153,7 @@ public sealed class RoomMessageBarrageItem : Component
 
     void OnClickFollowBarrage()
     {
-        if (!RoomLogic.Inst.LogicData.canSendBarrage)
+        if (!RoomData.roomCanSendBarrage)
             UIHelper.Toast("room_can_send_barrage");
         else if (Barrage != null && FrameUpdateSet.Set(Barrage.Id, Pause))
             RoomNet.Inst.SendMsg(Enums.Pck.RoomBarrageFollow, new FollowBarrageReq { Id = Barrage.Id, Message = Barrage.Message });

@@ -238,8 +238,12 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
-        foreach (var prize in notice.Details.Where(prize => prize.isHide))
-            Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)prize.Id, notice.toUser));
+        foreach (var gift in RoomMessageData.HiddenIn(notice))
+        {
+            Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)gift.GetGiftView().GetId(), notice.toUser));
+            Talk.AddWorldMessage(ChatType.GiftDiamond, gift);
+            RoomViewHelper.GetRoomDataView()?.RefreshWorldMessageView();
+        }
         var room = RoomLogic.Inst.LogicData;
         if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
             && (PlayerData.Inst.id == notice.User.Userid || !UIManager.Inst.HasOpenedPopup))
@@ -257,7 +261,10 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomHotPlayWin)]
     static void OnHeatWin(NotifyHotPlayWin notice)
     {
-        if (IsHeard(notice.User))
-            GiftHeatLogic.Inst.OnNotifyHotPlayWin(notice);
+        if (!IsHeard(notice.User))
+            return;
+        GiftHeatLogic.Inst.OnNotifyHotPlayWin(notice);
+        var winner = new ClientUserTinyModel(notice.User).ToClientUserModel();
+        Talk.Tell(winner, TextFormat.Fill(LocalizationManager.GetLocalizationData("hot_win"), RoomBagHandler.Marked(winner)));
     }
 }

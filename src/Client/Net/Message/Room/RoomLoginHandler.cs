@@ -81,6 +81,7 @@ public sealed class RoomLoginHandler : IBaseHandler
             EventManager.Inst.WaterfallRoomEnterError.Invoke();
             return;
         }
+        RoomMessageLogic.Inst.LogicData.ClearBroadcastData();
         RoomLogic.RequestRoomStatReq();
         Room.SetRoomPhase(RoomPhaseEnum.Entered);
         Room.ConfirmEnter();

@@ -167,10 +167,20 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomChangeMode)]
     void OnChangeMode(ChangeRoomModeRes res)
     {
-        if ((Code)res.Code == Code.Changed)
-            return;
-        if (IsDone(res.Code))
-            RoomMicLogic.Inst.LogicData.SetRoomMicType((RoomMicType)res.Mode, false);
+        switch ((Code)res.Code)
+        {
+            case Code.Changed:
+                break;
+            case Code.ChangeModeLimit:
+                UIHelper.Toast("roommode");
+                break;
+            case var code when IsDone((int)code):
+                var type = (RoomMicType)res.Mode;
+                if (type == RoomMicType.Rebroadcast)
+                    RoomLogic.Inst.RequestGameLiveCmd(Web.GameLiveCMD.LiveNext, 0, 0);
+                RoomMicLogic.Inst.LogicData.SetRoomMicType(type, false);
+                break;
+        }
     }
 
     [RoomMessageBody(Pck.RoomNoticeChangeMode)]
