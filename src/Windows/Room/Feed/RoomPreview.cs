@@ -78,7 +78,7 @@ public sealed class RoomPreview : Component, IRoomDataView
         if (IsDestroyed || !Node.ActiveInHierarchy)
             return;
         lines.SetCount(Lines.Count, false);
-        lines.MoveTo(Lines.Count - 1);
+        lines.MoveToEnd();
     }
 
     static ListItem? MakeLine(List list, int index)
