@@ -78,7 +78,7 @@ public sealed class RoomPreview : Component, IRoomDataView
         if (IsDestroyed || !Node.ActiveInHierarchy)
             return;
         lines.SetCount(Lines.Count, false);
-        lines.MoveToEnd();
+        lines.MoveTo(Lines.Count - 1);
     }
 
     static ListItem? MakeLine(List list, int index)
