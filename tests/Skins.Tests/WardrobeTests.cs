@@ -102,6 +102,16 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_banner_over_a_shelf_leads_to_the_kiln()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        var shelf = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node;
+        TestApp.Until(() => shelf.GetComponentsInChildren<ThemeBannerItem>().Any());
+        Pointer.Tap(shelf.GetComponentsInChildren<ThemeBannerItem>().First().Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFusion));
+    }
+
+    [Fact]
     public void Three_parts_melt_into_parts_of_another_skin()
     {
         var owned = Owned(SkinType.Dice).Find(static skin => skin.SkinConfig?.count > 1)!.skinId;

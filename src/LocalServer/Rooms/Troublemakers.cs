@@ -29,7 +29,7 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
             troubled.Remove(room);
             return;
         }
-        if (room.Guests.Where(guest => guest.Person.IsComputer && guest.Role == RoomRole.Visitor && MaySpeak(guest)).ToArray() is { Length: > 0 } guests
+        if (room.Guests.Where(guest => guest.Person.IsComputer && guest.Role == RoomRole.Visitor && rules.MaySpeak(guest)).ToArray() is { Length: > 0 } guests
             && LanguageOf(room) is { } language)
         {
             var nag = Any(language.Nags);
@@ -38,13 +38,11 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
         Wait(room, Seconds(180, 420));
     });
 
-    bool MaySpeak(RoomGuest guest) => !guest.IsSilenced && rules.Refuse(guest) == null;
-
     Phrases.Language? LanguageOf(Room room) => phrases.In(accounts.LanguageOf(room.Owner));
 
     void Bother(RoomGuest guest, Func<string> line, int left)
     {
-        if (left == 0 || !guest.Room.Guests.Contains(guest) || !MaySpeak(guest))
+        if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest))
             return;
         guest.Say(line());
         clock.After(Seconds(3, 7), () => Bother(guest, line, left - 1));
@@ -85,13 +83,13 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
 
     void Comment(Room room)
     {
-        if (LanguageOf(room) is { } language && room.Guests.Where(guest => guest.Person.IsComputer && MaySpeak(guest)).ToArray() is { Length: > 0 } others)
+        if (LanguageOf(room) is { } language && room.Guests.Where(guest => guest.Person.IsComputer && rules.MaySpeak(guest)).ToArray() is { Length: > 0 } others)
             SayLater(Any(others), language.Relieved);
     }
 
     void SayLater(RoomGuest guest, string[] lines) => clock.After(Seconds(2, 4), () =>
     {
-        if (guest.Room.Guests.Contains(guest) && MaySpeak(guest))
+        if (guest.Room.Guests.Contains(guest) && rules.MaySpeak(guest))
             guest.Say(Any(lines));
     });
 }

@@ -122,6 +122,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
         rewardRoot.ShowRows([.. rewards.Take(CacheRewardCount)], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardUrl, (LocalAssetType)reward.rewardType, 0, reward.rewardCount);
+            cell.Find("oneOf")!.SetActive(reward.rewardType == FromPool);
             cell.GetComponent<Button>().AddClick(() => Look(reward), true);
         });
     }

@@ -53,6 +53,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     [Bind("parts/slider")] readonly SkinParts slider = null!;
     [Bind] readonly Button btnJump = null!;
     [Bind] readonly Text txtFlag = null!;
+    [Bind] readonly Node NotAvailable = null!;
     [Bind] readonly Button btnSynthesis = null!;
     [Bind("btnSynthesis/label")] readonly Text renew = null!;
     [Bind] readonly Button act = null!;
@@ -152,6 +153,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
         act.Interactable = way != Way.Worn;
         foreach (var button in (Node[])[act.Node, btnSynthesis.Node])
             button.SizeDelta = button.SizeDelta with { X = act.Node.ActiveSelf && btnSynthesis.Node.ActiveSelf ? TwoButtons : OneButton };
+        NotAvailable.SetActive(way == Way.None && !canRenew && skin.IsFromActivity(out var isTimeout, out var hasUrl) && (isTimeout || !hasUrl));
         if (way == Way.None)
             return;
         var (style, key) = looks[way];

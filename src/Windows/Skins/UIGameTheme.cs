@@ -73,7 +73,7 @@ public sealed class UIGameTheme : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.onThemeSorted += ShowSkins;
+        EventManager.Inst.onThemeSorted += RenewSkins;
         EventManager.Inst.moneyChanged += ShowMoney;
         AddEvent<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners());
     }
@@ -88,7 +88,7 @@ public sealed class UIGameTheme : FixedUIBase
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.onThemeSorted -= ShowSkins;
+        EventManager.Inst.onThemeSorted -= RenewSkins;
         EventManager.Inst.moneyChanged -= ShowMoney;
     }
 
@@ -165,11 +165,16 @@ public sealed class UIGameTheme : FixedUIBase
             RedDotManager.Instance.NotifyAll(shelf);
     }
 
-    void ShowSkins()
+    void ShowSkins() => ShowSkins(fromTop: true);
+
+    /// <summary>Whoever has bought something finds himself where he was.</summary>
+    void RenewSkins() => ShowSkins(fromTop: false);
+
+    void ShowSkins(bool fromTop)
     {
         skins = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type) ?? [];
         nothing.SetActive(skins.Count == 0);
-        m_list.SetCount((skins.Count + PerRow - 1) / PerRow);
+        m_list.SetCount((skins.Count + PerRow - 1) / PerRow, fromTop);
         m_list.Refresh();
     }
 

@@ -212,7 +212,11 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         };
         guest.Tell(notice);
         if (horn != GiftHornType.GiftHornNone)
+        {
             rooms.TellElsewhere(guest.Room, notice);
+            if (notice is NotifySendDiamondGift)
+                happenings.Tell(new ToldInAllRooms(WCMsgType.GiftNoticeFormat, notice));
+        }
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
         foreach (var receiver in receivers)
@@ -230,7 +234,10 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
         if (show.Details.Exists(prize => prize.isHide))
+        {
             rooms.TellElsewhere(guest.Room, show);
+            happenings.Tell(new ToldInAllRooms(WCMsgType.BoxUnpackFormat, show));
+        }
         return drawn.Sum(prize => prize.Diamonds);
     }
 
@@ -262,7 +269,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     // Hearts on the seats
 
-    static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
+    /// <summary>In diamonds.</summary>
+    public static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
 
     static void Honour(RoomGuest guest, int worth)
     {

@@ -220,7 +220,7 @@ public sealed class UIBag : MovePopup
         SetSendCount(item.Kind == BagObjectType.Gift && comboWidget.isComboing ? Bag.sendCount : 1);
         SetUseCount(1);
         ShowOperations(item);
-        if (item.GoodsType == BagItems.BarrageCard && !RoomLogic.Inst.LogicData.canSendBarrage)
+        if (item.GoodsType == BagItems.BarrageCard && !RoomData.roomCanSendBarrage)
             UIManager.Inst.ToastByID("room_no_send_barrage", ToastDelayType.LongDelay);
         if (!string.IsNullOrEmpty(item.Desc) && !TutorialController.Inst.InTheTutorial)
             selectGiftTips.RefreshTips(cell.Node, item.Desc);

@@ -59,7 +59,7 @@ public sealed class UISendBarrage : MovePopup
     /// <summary>What was written stays until it flies.</summary>
     void Send()
     {
-        if (!RoomLogic.Inst.LogicData.canSendBarrage && !RoomLogic.Inst.LogicData.isOwnerOrAdmin)
+        if (!RoomData.roomCanSendBarrage && !RoomLogic.Inst.LogicData.isOwnerOrAdmin)
         {
             UIHelper.Toast("room_no_send_barrage");
             return;

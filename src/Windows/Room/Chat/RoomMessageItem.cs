@@ -83,7 +83,7 @@ public sealed class RoomMessageItem : Component
         words.Node.SizeDelta = new Vector2(Math.Min(Most - lead - tail, size.X + 2), Math.Max(LineHeight, size.Y));
         back.Node.SizeDelta = words.Node.SizeDelta + new Vector2(2 * Side + lead + tail, 2 * TopRoom);
         ShowSticker();
-        GetComponent<ListItem>()!.Length = back.Node.SizeDelta.Y;
+        GetComponent<ListItem>()?.Length = back.Node.SizeDelta.Y;
     }
 
     void ShowSticker()
