@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, ServerOptions options)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -69,6 +69,10 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds) VALUES ({player}, {kind.Id}, {place}, {kinds.Choice}, {seconds})");
         return place;
     }
+
+    [Post(VornaSwaggerProtocal.AddSkinChest)]
+    public Answer<bool> Add(ApiCall call, AddSkinChestParamModel request) =>
+        options.GivesChests && kinds.Find(request.type) is { } kind && Put(call.PlayerId, kind) != NoFreePlace ? true : Refusal.NotPossibleYet;
 
     [Post(VornaSwaggerProtocal.GetNewAccountSkinChestInfo)]
     public NewAccountSkinChestModel TellBeginners(ApiCall call) => new()

@@ -1,6 +1,5 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
-using Vorna.LocalServer.Ludo;
 
 namespace Vorna;
 
@@ -55,11 +54,11 @@ static class Chests
         await me.Go("hall");
         var server = me.Server!;
         server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "VIP for a walk", Reason.Bought, new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(30)), Amount.Diamonds(200)));
-        foreach (var stake in (int[])[100, 1000, 10_000])
-            server.Play((Happenings happenings) => happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, stake, []), 1, true, 0)));
+        foreach (var type in (int[])[1, 2, 3])
+            Boxes.AddSkinChestForTest(type);
+        await me.Until("his chests", static () => Boxes.LogicData.Chests.Count == 3);
         server.Play((Database database) => database.Execute($"UPDATE won_chests SET seconds = CASE place WHEN 3 THEN 7200 ELSE 1200 END"));
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
-        await me.Until("his chests", static () => Boxes.LogicData.Chests.Count == 3);
         await me.See("three");
         await me.Tap("place2");
         await me.Until("one in front", static () => Boxes.GetTopChest() != null);

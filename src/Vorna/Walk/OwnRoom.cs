@@ -132,9 +132,14 @@ static class OwnRoom
         var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!.GetComponent<List>()!;
         list.MoveTo(line);
         await me.Pause(0.2f);
-        if (list.Shown.FirstOrDefault(row => row.Index == line)?.Node is not { } held)
-            return;
-        var place = held.LocalToWorld(held.Rect.Centre with { X = held.Rect.Centre.X - held.Size.X / 3 });
+        if (list.Shown.FirstOrDefault(row => row.Index == line)?.Node is { } held)
+            await Hold(me, held);
+    }
+
+    static async Task Hold(Walker me, Node held)
+    {
+        await me.Until($"{held.Name} to hold", () => Walker.IsOnTop(held));
+        var place = held.LocalToWorld(held.Rect.Centre);
         Pointer.Down(place);
         await me.Pause(0.6f);
         Pointer.Up(place);
@@ -155,6 +160,9 @@ static class OwnRoom
         await me.See(UIDataMgr.UICRJoyCenter);
         await me.Tap("btnLucky");
         await me.Until("his number", () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
+        await Hold(me, Scene.Current.Root.FindBelow("messageTab")!.Find("world")!);
+        await me.See("channels");
+        await me.Tap("away");
         await me.Tap("tools");
         await me.See(UIDataMgr.UIRoomMiscEntra);
         await me.Tap("btnMessageMute");

@@ -147,7 +147,7 @@ public sealed partial class RoomMessageData
         {
             if (msg is NickText { isEnter: true } next)
             {
-                last.userModel.ForceValue = next.userModel.Value;
+                (last.userModel.ForceValue, last.clickNewUserWelcome) = (next.userModel.Value, next.clickNewUserWelcome);
                 View?.RefreshMessageView();
                 return;
             }

@@ -20,6 +20,9 @@ public sealed class UISendBarrage : MovePopup
 
     GoodsItem? card;
 
+    /// <summary>What flies over the room is seen while he writes.</summary>
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
     protected override void InitComponent()
     {
         m_inputTxt.onChanged.Add(_ => ShowLength());
