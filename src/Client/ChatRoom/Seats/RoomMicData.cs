@@ -215,6 +215,8 @@ public sealed partial class RoomMicData
         Unseat(entry.Userid);
         if (GetUserModelByMic(entry.micOrder) is { } other)
             Unseat(other.GetUserId());
+        if (entry.giftScore > 0)
+            SetGiftScore(entry.Userid, entry.giftScore);
         var user = new ClientUserMicModel(entry);
         Seat(user);
         micOnSeatTimeList[entry.Userid] = DateTime.Now;

@@ -318,7 +318,7 @@ public sealed partial class RoomLogic
             if (CodeOf(refusal) == failed)
                 UIHelper.Toast("consumption_failed");
             else if (CodeOf(refusal) == tooFewDiamonds)
-                UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+                UIHelper.GoToStore(MoneyType.DIAMOND);
         });
 
     public static void KnightServiceAutoPay(bool auto, Action<RespServiceAutoPay>? success) =>

@@ -102,6 +102,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestReqDeckLabelList();
         RequestBadgeList();
         RequestBadgeConfig();
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);

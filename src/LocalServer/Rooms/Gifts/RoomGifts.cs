@@ -11,7 +11,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, Rooms rooms)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, GiftWalls walls, Rooms rooms)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -63,8 +63,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     public Prop Describe(Good gift, int player, int language)
     {
-        const int ForCoins = 1, Free = 2;
+        const int ForCoins = 1, Free = 2, OfTheWeek = 1;
         var traits = gift.Gift!;
+        var star = traits.Label == OfTheWeek ? walls.GreatestGiverOf(gift) : null;
         return new Prop
         {
             Id = gift.Id,
@@ -74,6 +75,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             GiftType = traits.Most > 0 ? Free : gift.Coins > 0 ? ForCoins : 0,
             ActivityRegions = traits.Label > 0 ? $"{traits.Label}" : "",
             Desc = traits.About.In(language),
+            IsWeekstarPopup = star != null,
+            WeekstarUserName = star?.nikeName ?? "",
+            WeekstarUserAvatar = star?.faceUrl ?? "",
             Continuation = traits.Combo ? 1 : 0,
             FxCnt = traits.Effect.Length > 0 ? 1 : 0,
             Num = traits.Most > 0 ? (int)purse.CountOf(player, GoodsKind.RoomGifts, gift.Id) : 0,

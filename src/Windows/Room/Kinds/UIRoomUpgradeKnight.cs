@@ -186,7 +186,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
             return false;
         if (PlayerData.Inst.diamond < data.Price)
         {
-            UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+            UIHelper.GoToStore(MoneyType.DIAMOND);
             return false;
         }
         if (CurrentKind >= Palace)

@@ -73,10 +73,10 @@ public sealed class RoomGiftHandler : IBaseHandler
         switch ((Code)code)
         {
             case Code.CenterCoinInsufficientBalance:
-                UIManager.Inst.AskToStore(MoneyType.GOLD, ClosePanel);
+                UIHelper.GoToStore(MoneyType.GOLD, ClosePanel);
                 return false;
             case Code.CenterNotSufficientFunds:
-                UIManager.Inst.AskToStore(MoneyType.DIAMOND, ClosePanel);
+                UIHelper.GoToStore(MoneyType.DIAMOND, ClosePanel);
                 return false;
             default:
                 return IsDone(code);
