@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
+using Vorna.LocalServer.Ludo;
 using Xclient;
 
 namespace Vorna.Benchmarks;
@@ -90,6 +91,38 @@ static class Rooms
     }
 
     static bool LooksInto(long not) => RoomLogic.Inst.LogicData is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre } room && room.roomId != not;
+
+    /// <summary>He scrolls through everybody who is in a great crowd, and each page comes when he is at the end of the one before.</summary>
+    [Measured("1,000 people in one room")]
+    static IEnumerable<Figure> Crowd()
+    {
+        const int People = 1000, Speed = 6000;
+        using var stage = new Stage();
+        Enter(stage);
+        stage.Play((LocalServer.Rooms rooms) =>
+        {
+            for (var number = 0; number < People; number++)
+                rooms.Enter(rooms.Find(House)!, new TablePlayer(2_000_000 + number, $"Guest {number}", "", number % 60, IsComputer: true), null);
+            return People;
+        });
+        stage.Until(static () => RoomLogic.Inst.LogicData.onlineCnt.Value > People);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        stage.Wait(1);
+        var list = Stage.Root.FindBelow("onlineContent")!.GetComponent<ScrollView>()!;
+        var (frames, waits, known) = (new List<double>(), new List<double>(), RoomLogic.Inst.LogicData.userOnlineList.Value!.Count);
+        for (var since = Stopwatch.GetTimestamp(); known <= People;)
+        {
+            list.Velocity = new Vector2(0, Speed);
+            frames.Add(stage.Frame().Milliseconds);
+            if (RoomLogic.Inst.LogicData.userOnlineList.Value!.Count is var now && now == known)
+                continue;
+            waits.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);
+            (known, since) = (now, Stopwatch.GetTimestamp());
+        }
+        frames.Sort();
+        waits.Sort();
+        return [new Figure("a frame at p95", Math.Round(frames[frames.Count * 95 / 100], 1), 8), new Figure("slowest frame", Math.Round(frames[^1], 1), 50), new Figure("a page at p95", Math.Round(waits[waits.Count * 95 / 100]), 1500)];
+    }
 
     /// <summary>Somebody has collected for years.</summary>
     [Measured("a backpack with 1,000 things opens")]

@@ -39,8 +39,7 @@ public static class KnownGaps
         /* rooms: pictures, stickers and flying messages */ [
             Pck.RoomSayImg, Pck.RoomSaySticker],
         /* rooms: managing */ [
-            Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom,
-            Pck.ROOMREPORTExceptMic],
+            Pck.RoomSetroompwd, Pck.RoomUnlockroom, Pck.RoomFollowRoom, Pck.RoomShareRoom],
     }.SelectMany(feature => feature).ToFrozenSet();
 
     /// <summary>Requests of the client without an endpoint on the server, of both web services.</summary>

@@ -68,11 +68,36 @@ public sealed class ChatTests : IDisposable
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();
-        TestApp.Until(() => Lines.Any(line => line.Contains("rolled a")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("rolled the dice")));
         Hand.Tap(UIDataMgr.UIChatRoom, "game");
         TestApp.Until(() => Lines.Length == 1);
-        Assert.Contains("rolled a", Lines[0]);
+        Assert.Contains("rolled the dice", Lines[0]);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_channel_that_bothers_him_loses_its_tab()
+    {
+        var tabs = Screen.FindBelow("messageTab")!;
+        Hand.Tap(UIDataMgr.UIChatRoom, "game");
+        Hold(tabs.Find("game")!);
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
+        Assert.False(tabs.Find("game")!.ActiveSelf);
+        Assert.Equal(0, RoomMessageLogic.Inst.LogicData.messageTabIndex);
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/away");
+        Hold(tabs.Find("all")!);
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
+        Assert.True(tabs.Find("game")!.ActiveSelf);
+        Assert.Equal(1, RoomMessageLogic.Inst.LogicData.messageTabIndex);
+        client.AssertNothingFailed();
+
+        static void Hold(Node tab)
+        {
+            Pointer.Down(tab.LocalToWorld(tab.Rect.Centre));
+            TestApp.Run(0.5);
+            Pointer.Up(tab.LocalToWorld(tab.Rect.Centre));
+            TestApp.Run(0.1);
+        }
     }
 
     [Fact]
@@ -95,6 +120,40 @@ public sealed class ChatTests : IDisposable
     }
 
     static void Say(string text) => RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ben" }, Text = text });
+
+    [Fact]
+    public void A_name_leads_to_its_card_words_to_a_mention_and_a_gift_can_be_given_back()
+    {
+        var ben = new UserTinyModel { Userid = 7, Name = "Ben", Level = 12 };
+        Say("Hello there");
+        TestApp.Until(() => Lines.Any(text => text.Contains("Hello there")));
+        TestApp.Run(0.5);
+        var line = Screen.GetComponentsInChildren<RoomMessageItem>().Single(item => item.Message?.msg is NotifySayText { Text: "Hello there" }).Node;
+        var middle = line.LocalToWorld(line.Rect.Centre);
+        var words = line.FindBelow("words")!;
+        Pointer.Tap(middle with { X = words.LocalToWorld(new(words.Rect.Max.X - 10, 0)).X });
+        Assert.Equal(7, RoomMessageLogic.Inst.LogicData.atMessage.Value?.GetUserId());
+        TestApp.Run(0.5);
+        Pointer.Tap(middle with { X = words.LocalToWorld(new(words.Rect.X + 10, 0)).X });
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "Panel");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomPlayerCard);
+
+        RoomMessageLogic.Inst.LogicData.OnNoticeSendGift(new NotifySendGift
+        {
+            User = ben,
+            toUser = Room.userModel.Value!.ToUserTinyModel(),
+            Gift = new GiftView { Id = 80_001, Num = 3 },
+            Room = new RoomView { Roomid = House },
+        });
+        TestApp.Until(() => Lines.Any(text => text.Contains("×3")));
+        var gift = Screen.GetComponentsInChildren<RoomMessageItem>().Single(item => item.Message?.msg is ClientNoticeGift).Node;
+        TestApp.Until(() => gift.FindBelow("gift")!.ActiveSelf);
+        TestApp.Run(0.5);
+        Pointer.Tap(gift.FindBelow("way")!);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        TestApp.Until(() => RoomGiftLogic.Inst.LogicData.m_sendToUser?.GetUserId() == 7);
+        client.AssertNothingFailed();
+    }
 
     /// <summary>Each kind of news has its words, in every language of which the texts are complete.</summary>
     [Fact]

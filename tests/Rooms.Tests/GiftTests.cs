@@ -62,6 +62,25 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_gift_of_the_week_names_who_has_given_most_of_it()
+    {
+        const int rocket = 80_006;
+        Meet();
+        var gift = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, rocket))!;
+        client.Server.Play((GiftWalls walls) => walls.Add(Me, (int)ben.Id, gift, 3));
+        RoomGiftLogic.Inst.GetPropList();
+        TestApp.Until(() => Gifts.GetPropById(rocket)?.IsWeekstarPopup == true);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(rocket)!);
+        TestApp.Until(() => Names().Any(static names => names.Find("star")!.AnchoredPosition.Y == 0));
+        Hand.See(UIDataMgr.UICRGifts, "focusScroller");
+        Assert.Equal(Ben.GetName(), Names().Single().FindBelow("txtUserName")!.GetComponent<Text>()!.Content);
+        client.AssertNothingFailed();
+
+        static IEnumerable<Node> Names() => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<AutoScrollNameInfo>().Select(static names => names.Node);
+    }
+
+    [Fact]
     public void Both_see_a_gift_and_it_costs_exactly_its_price_also_when_he_taps_on()
     {
         Meet();
@@ -80,6 +99,8 @@ public sealed class GiftTests : IDisposable
         Assert.Equal((Me, ben.Id, 10, Balloon), ((int)notice.User.Userid, (int)notice.toUser.Userid, notice.Gift.Num, (int)notice.Gift.Id));
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         Assert.Equal(before - 10 * gift.Price, Balance(gift));
+        TestApp.Until(static () => PlayerPrefsUtil.GetBoolWithID("first_cr_gift_log", false, "_"));
+        TestApp.Until(static () => Room.roomModel.Value!.GetMyRank() == 1);
         Hand.See(UIDataMgr.UIGiftHeat, "Panel");
         for (var i = 0; i < 3; i++)
             Hand.Tap(UIDataMgr.UICRGifts, "btn_combo");

@@ -36,22 +36,44 @@ public sealed class RoomHallTests : IDisposable
         Hand.See(UIDataMgr.UIChatHall, "allPage");
         Assert.InRange(Hand.Part(UIDataMgr.UIChatHall, "all")!.Position.X, -541, -539);
         client.AssertNothingFailed();
+    }
 
-        static IEnumerable<ChatRoomWidget> Cards() => UIManager.Inst.GetUI(UIDataMgr.UIChatHall)!.Node.GetComponentsInChildren<ChatRoomWidget>();
+    static IEnumerable<ChatRoomWidget> Cards() => UIManager.Inst.GetUI(UIDataMgr.UIChatHall)!.Node.GetComponentsInChildren<ChatRoomWidget>();
 
-        static void Pull(System.Numerics.Vector2 way)
+    static void Pull(System.Numerics.Vector2 way, string page = "all")
+    {
+        var list = Hand.Part(UIDataMgr.UIChatHall, $"{page}/loopView")!;
+        var start = list.LocalToWorld(list.Rect.Centre);
+        Engine.Pointer.Down(start);
+        for (var step = 1; step <= 12; step++)
         {
-            var list = Hand.Part(UIDataMgr.UIChatHall, "all/loopView")!;
-            var start = list.LocalToWorld(list.Rect.Centre);
-            Engine.Pointer.Down(start);
-            for (var step = 1; step <= 12; step++)
-            {
-                TestApp.Run(0.04f);
-                Engine.Pointer.Move(start + way * step / 12);
-            }
-            TestApp.Run(0.4f);
-            Engine.Pointer.Up(start + way);
+            TestApp.Run(0.04f);
+            Engine.Pointer.Move(start + way * step / 12);
         }
+        TestApp.Run(0.4f);
+        Engine.Pointer.Up(start + way);
+    }
+
+    [Fact]
+    public void His_own_room_goes_away_with_the_lists_and_their_tabs_stay()
+    {
+        for (var id = 1; id <= 12; id++)
+            Hall.OnEnterRoom(Room(id));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.See(UIDataMgr.UIChatHall, "btnCreate");
+        var (card, tabs) = (Top("btnCreate"), Top("mine/loopView/header/tabs"));
+        Pull(new(0, 200), "mine");
+        TestApp.Run(0.5);
+        Assert.InRange(Top("btnCreate") - card, 100, 200);
+        Assert.Equal(Top("btnCreate") - card, Top("mine/loopView/header/tabs") - tabs, 1f);
+        Pull(new(0, 900), "mine");
+        TestApp.Run(0.5);
+        Assert.Equal(tabs + 404, Top("mine/loopView/header/tabs"), 1f);
+        Hand.See(UIDataMgr.UIChatHall, "mine/loopView/header/tabs");
+        client.AssertNothingFailed();
+
+        static float Top(string path) => Hand.Part(UIDataMgr.UIChatHall, path)!.Position.Y;
     }
 
     [Fact]

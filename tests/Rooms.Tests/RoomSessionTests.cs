@@ -137,16 +137,35 @@ public sealed class RoomSessionTests : IDisposable
         SitDown();
     }
 
+    static void Hear<T>(T notice) where T : class
+    {
+        var command = RoomCommands.Table.CommandOf(typeof(T));
+        MessageManager.Inst.DispatchMessage<RoomMessageBody>((int)command, Messages.Encode(notice), out _, (int)Code.Succ, 0, $"{command}");
+    }
+
+    [Fact]
+    public void Seats_of_which_news_was_lost_are_mended_and_the_server_hears_of_it()
+    {
+        EnterBoth();
+        var (seat, locked) = (FreeSeat, Seats.GetAvailableMic()[^2]);
+        var state = new NotifyMicStat { roomId = House, micLockedLists = [locked] };
+        state.micLists.Add(new UserMicModel { Userid = ben.Id, Name = "Ben", micOrder = seat });
+        Hear(state);
+        TestApp.Until(() => Seats.GetUserModelByMic(seat)?.GetUserId() == ben.Id && Seats.IsMicLocked(locked));
+        Assert.Single(Seats.micList.Value!);
+        TestApp.Until(() => client.ServerLog.Contains("had 2 seats wrong"));
+
+        Hear(new NotifyRoomInfoChange { roomId = House, Types = { RoomInfoType.InfoBarrage }, Barrage = 1 });
+        TestApp.Until(static () => !RoomData.roomCanSendBarrage);
+        Room.roomId++;
+        Assert.True(RoomData.roomCanSendBarrage);
+    }
+
     [Fact]
     public void Whoever_rises_or_dresses_anew_is_seen_so_and_nobody_else_is()
     {
         EnterBoth();
         SitDown();
-        static void Hear<T>(T notice) where T : class
-        {
-            var command = RoomCommands.Table.CommandOf(typeof(T));
-            MessageManager.Inst.DispatchMessage<RoomMessageBody>((int)command, Messages.Encode(notice), out _, (int)Code.Succ, 0, $"{command}");
-        }
         Hear(new NotifyUserPropertyChange { roomId = House, userId = ben.Id, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = 9 });
         Hear(new NotifyUserPropertyChange { roomId = House, userId = Me, Property = NotifyUserPropertyChange.UserProperty.MemberLevel, Value = 3 });
         Hear(new NotifyUserPropertyChange { roomId = House, userId = ben.Id, Property = NotifyUserPropertyChange.UserProperty.RoyalLevel, Value = 5 });

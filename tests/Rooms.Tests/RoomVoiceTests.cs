@@ -98,4 +98,17 @@ public sealed class RoomVoiceTests : IDisposable
         RoomMicLogic.RequestMicDown();
         TestApp.Until(() => !VideoFactory.Inst.LogicData.myVideoEnable.Value);
     }
+
+    /// <summary>Packets come 50 times a second; whoever speaks takes a breath now and then.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(400, false)]
+    public void Who_sounds_for_long_without_a_pause_plays_music(int pause, bool isMusic)
+    {
+        var member = new LocalServer.VoiceMember(1, "room 1") { MaySpeak = () => true };
+        var now = TimeSpan.FromMinutes(1);
+        for (var packet = 0; packet < 50 * 20; packet++)
+            member.Sound(now += TimeSpan.FromMilliseconds(packet % 250 == 0 ? 20 + pause : 20));
+        Assert.Equal(isMusic, member.PlaysMusic(now));
+    }
 }

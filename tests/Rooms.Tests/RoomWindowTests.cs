@@ -56,6 +56,26 @@ public sealed class RoomWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Two gifts on one seat don't cover each other, and whoever sits there next has nothing to do with them.</summary>
+    [Fact]
+    public void Gifts_move_on_a_seat_one_after_the_other_until_its_person_leaves()
+    {
+        // Waves have a figure too, and so they can stand for a gift's.
+        const long figure = 85_002 - MicGift.IdOffset;
+        Enter();
+        Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7, giftScore = 18_240 });
+        var gift = Seat(7).Node.Find("gift")!;
+        Assert.Equal("18.2K", Seat(7).Node.Find("score/count")!.GetComponent<Text>()!.Content);
+        RoomViewHelper.GetRoomMicView()!.OnMicGift(7, figure, 3);
+        TestApp.Until(() => gift.ActiveSelf);
+        gift.SetActive(false);
+        TestApp.Until(() => gift.ActiveSelf);
+        Seats.OnNoticeMicDown(7);
+        Assert.False(gift.ActiveSelf);
+        TestApp.Run(3);
+        Assert.False(gift.ActiveSelf);
+    }
+
     [Fact]
     public void Waves_go_round_whoever_speaks_on_his_seat()
     {
@@ -121,7 +141,7 @@ public sealed class RoomWindowTests : IDisposable
     static void Drag(int from, int to)
     {
         Pointer.Down(Seat(from).Node.LocalToWorld(Seat(from).Node.Rect.Centre));
-        TestApp.Run(0.7);
+        TestApp.Run(1.1);
         Pointer.Move(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));
         TestApp.Run(0.2);
         Pointer.Up(Seat(to).Node.LocalToWorld(Seat(to).Node.Rect.Centre));

@@ -27,6 +27,7 @@ public sealed class ShareTests : IDisposable
         TestApp.Until(() => friends.All(friend => GameData.Inst.IsFriend(friend.Id, false)));
 
         Hand.Tap(UIDataMgr.UIChatRoom, "share");
+        Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
         Hand.See(UIDataMgr.UIShareRoom, "Item");
         foreach (var row in UIManager.Inst.GetUI(UIDataMgr.UIShareRoom)!.Node.GetComponentsInChildren<ShareRoomRow>().ToArray())
             Pointer.Tap(row.Node);

@@ -106,6 +106,12 @@ public sealed class ThingsTests : IDisposable
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIChatRoom, "effects/car"));
         Hand.See(UIDataMgr.UIChatRoom, "effects/car/driver");
+
+        // The film comes once in a while, the banner each time.
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => !Hand.Shows(UIDataMgr.UIChatRoom, "news"));
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UIChatRoom, "news"));
         client.AssertNothingFailed();
     }
 

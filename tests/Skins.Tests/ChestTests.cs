@@ -163,6 +163,9 @@ public sealed class ChestTests : IDisposable
         Until(() => Chests[0].endTimeSpanLong == end);
         Logic.AddAdChestSpeed(film!, id);
         Until(() => Chests[0].endTimeSpanLong < end);
+        Assert.False(Chests[0].isHelpSpeed);
+        client.Server.Play((Happenings happenings) => happenings.Tell(new HelpedByFriend(PlayerData.Inst.id, TimeSpan.FromSeconds(1))));
+        Until(() => Chests[0].isHelpSpeed);
     }
 
     [Fact]

@@ -102,6 +102,16 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_banner_over_a_shelf_leads_to_the_kiln()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        var shelf = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node;
+        TestApp.Until(() => shelf.GetComponentsInChildren<ThemeBannerItem>().Any());
+        Pointer.Tap(shelf.GetComponentsInChildren<ThemeBannerItem>().First().Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFusion));
+    }
+
+    [Fact]
     public void Three_parts_melt_into_parts_of_another_skin()
     {
         var owned = Owned(SkinType.Dice).Find(static skin => skin.SkinConfig?.count > 1)!.skinId;
@@ -136,5 +146,35 @@ public sealed class WardrobeTests : IDisposable
         TimeLimitedActivitiesLogic.Inst.SendGetGiftPack(pack);
         TestApp.Until(() => chosen.TrueForAll(static skin => ThemeManager.Inst.GetSkinData(skin.skinId)!.currentFragmentCount >= 5));
         TestApp.Until(() => data.Packs[1].buyNum == 1);
+    }
+
+    [Fact]
+    public void A_pack_that_was_paid_last_week_holds_what_was_chosen_then()
+    {
+        const int product = 370, choice = 0b111_000_000;
+        var data = TimeLimitedActivitiesLogic.Inst.LogicData;
+        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
+        TestApp.Until(() => data.Packs.Count == 4);
+        var pack = data.Packs[3];
+        LocalServer.Sale Pay()
+        {
+            var order = new LocalServer.PreOrder(1, PlayerData.Inst.id, product, pack.id, choice, pack.packId);
+            var sale = new LocalServer.Sale(PlayerData.Inst.id, client.Server.Play((LocalServer.Products products) => products.Find(product)!), new VornaSwagger.GoogleOrderValidateV2ParamModel(), order);
+            client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(sale));
+            return sale;
+        }
+        bool CanBuy()
+        {
+            var purchase = new LocalServer.Purchase(PlayerData.Inst.id, client.Server.Play((LocalServer.Products products) => products.Find(product)!));
+            client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(purchase));
+            return purchase.Refusal == null;
+        }
+
+        client.Server.Advance(TimeSpan.FromDays(7));
+        Assert.Equal(pack.detailConfig!.Skip(6).Take(3).Select(static skin => skin.skinId), Pay().Goods.Select(static amount => amount.Id));
+        Assert.True(CanBuy());
+        pack = new() { id = pack.id, packId = pack.packId + 7 };
+        Pay();
+        Assert.False(CanBuy());
     }
 }

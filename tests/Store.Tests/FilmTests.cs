@@ -55,6 +55,21 @@ public sealed class FilmTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_film_brings_parts_of_a_skin_until_there_are_none_for_today()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        for (var taken = 0; taken < 3; taken++)
+        {
+            TestApp.Until(() => Hand.Text(UIDataMgr.UISkinBoxNew, "text_countLimit") == $"{taken}/3");
+            Hand.Tap(UIDataMgr.UISkinBoxNew, "btn_click");
+            Buyer.Collect();
+        }
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UISkinBoxNew, "btn_click"));
+        Assert.Equal(5, client.Server.Play((Purse purse) => new[] { 10_003, 10_005, 10_006 }.Sum(skin => purse.CountOf(PlayerData.Inst.id, GoodsKind.SkinParts, skin))));
+        client.AssertNothingFailed();
+    }
+
     static void OpenLadder()
     {
         AdRewardLogic.Inst.AdShopAccountRequest(true);

@@ -50,6 +50,25 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
+    public void Some_things_are_there_for_one_arrangement_of_seats_only()
+    {
+        var place = templates.Make("""<Node><Node name="stage"><ActiveSceneNodeByRoomMode target="MainVideo"/></Node><Node name="usual"><ActiveSceneNodeByRoomMode target="MainVideo" isSetActive="false"/></Node></Node>""");
+        Assert.Equal("usual", Shown(place.FindBelow("stage")!.Parent!));
+        RoomMicLogic.Inst.LogicData.SetRoomMicType(RoomMicType.MainVideo, isInit: true);
+        Assert.Equal("stage", Shown(place.FindBelow("stage")!.Parent!));
+    }
+
+    [Fact]
+    public void A_node_follows_another_one_by_its_key()
+    {
+        var page = templates.Make("""<Node><Node name="purse" pos="30,40"><SceneNodeSet/></Node><Node name="coin"><SceneNodeUpdatePosition updateKey="purse"/></Node></Node>""");
+        Assert.Equal(page.FindBelow("purse")!.Position, page.FindBelow("coin")!.Position);
+        page.FindBelow("purse")!.Destroy();
+        TestApp.Run(0.1);
+        Assert.Null(SceneNodeFinder.Inst.Find("purse"));
+    }
+
+    [Fact]
     public void What_is_seen_now_and_then_comes_so_often_and_goes_by_itself()
     {
         var offer = templates.Make("""<Node name="offer" active="false"><ActiveSceneNodeByPlayerPrefs key="offer" inAppShowCount="2"/></Node>""").Find("offer")!;

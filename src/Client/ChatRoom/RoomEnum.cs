@@ -76,4 +76,7 @@ public static class RoomEnum
         CharmRank = 4,
         BigSpender = 5,
     }
+
+    /// <summary>Since when diamonds are counted.</summary>
+    public enum DiamondRankTime { Month = 1, Week = 2, Day = 3 }
 }

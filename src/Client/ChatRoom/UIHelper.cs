@@ -8,12 +8,16 @@ public static partial class UIHelper
 {
     const int JumpPatience = 30;
 
+    /// <summary>What would stay over the room's screen.</summary>
+    static readonly UIData[] inTheWay = [UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UIPrivateChatSession, UIDataMgr.UIWebAct],
+        inTheWayBack = [UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank, UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIStoreNew, UIDataMgr.UIInvite];
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     /// <summary>Goes into a room: from outside, from another room, or back into the one that is small.</summary>
     public static void EnterChatRoom(long roomId)
     {
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
+        CloseAll(inTheWay);
         if (Room.roomId != 0)
         {
             if (Room.roomId == roomId)
@@ -31,6 +35,12 @@ public static partial class UIHelper
         EventManager.Inst.EnterChatRoom.Invoke();
     }
 
+    static void CloseAll(UIData[] windows)
+    {
+        foreach (var window in windows)
+            UIManager.Inst.DestoryUIForms(window);
+    }
+
     /// <summary>The room's screen is there: logs in, at once or as soon as the rooms know who the player is.</summary>
     public static void LoginChatRoom()
     {
@@ -44,11 +54,15 @@ public static partial class UIHelper
     public static void JumpChatRoom(long roomId, bool uiconfirm)
     {
         if (roomId == Room.roomId)
+        {
             Toast("cr_incurrentroom");
-        else if (uiconfirm)
+            return;
+        }
+        if (uiconfirm)
             ShowUINormalSelect("cr_jump_room", Jump, null, MsgValueFrom.Toast);
         else
             Jump();
+        GiftHeatLogic.Inst.Close();
 
         void Jump()
         {
@@ -62,8 +76,7 @@ public static partial class UIHelper
     {
         Room.roomIsMinify = false;
         MusicManager.Inst.MuteMusicTemp();
-        foreach (var window in new[] { UIDataMgr.UIStoreNew, UIDataMgr.UIInvite })
-            UIManager.Inst.DestoryUIForms(window);
+        CloseAll(inTheWayBack);
         UIManager.Inst.ShowUIForms(Room.CurrentRoomContainer == RoomContainerEnum.Waterfall ? UIDataMgr.UIChatRoomWaterfall : UIDataMgr.UIChatRoom);
         EventManager.Inst.QuitRoomMinify.Invoke();
         EventManager.Inst.RecoveryChatRoom.Invoke();
@@ -139,6 +152,15 @@ public static partial class UIHelper
 
     public static void ShowUIConfirmSelect(string content, Action? confirmFunc, MsgValueFrom msgValueFrom, params object[] parameters) =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, TextValue = content, MsgValueFrom = msgValueFrom, FuncOK = confirmFunc, Params = parameters });
+
+    /// <summary>Somebody has too little for what he wants. Guests have to sign in before they can buy.</summary>
+    public static void GoToStore(MoneyType type, Action? confirmAct = null)
+    {
+        if (PlayerData.Inst.IsTourist)
+            CROperateRejected(0);
+        else
+            UIManager.Inst.AskToStore(type, confirmAct);
+    }
 
     /// <summary>Guests are asked to sign in, whatever was refused.</summary>
     public static void CROperateRejected(int code) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);

@@ -17,7 +17,13 @@ public static partial class TimeHelper
     public static string DayAndTime(long milliseconds)
     {
         var time = ToLocalDateTime(milliseconds, second: false);
-        return time.Date == DateNow.Date ? $"{NameOf(time.Date)}, {time.ToString("HH:mm", CultureInfo.InvariantCulture)}" : NameOf(time.Date);
+        return time.Date == DateNow.Date ? DayWithTime(milliseconds) : NameOf(time.Date);
+    }
+
+    public static string DayWithTime(long milliseconds)
+    {
+        var time = ToLocalDateTime(milliseconds, second: false);
+        return $"{NameOf(time.Date)}, {time.ToString("HH:mm", CultureInfo.InvariantCulture)}";
     }
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);

@@ -1,13 +1,143 @@
+using GameHallV2;
+
 namespace Vorna;
 
-/// <summary>Leads through a feature step by step.</summary>
+/// <summary>Leads through a feature step by step. What a player has been shown is remembered here and by the server, so that nothing comes twice.</summary>
 public sealed class TutorialController : BaseController<TutorialController>
 {
+    /// <summary>The journey round the world teaches anew with each of its versions, which stands above the tutorial's number.</summary>
+    const int TravelVersion = 1, TravelVersionHeadShiftOffset = 24;
+
+    readonly TutorialCache ClientRecords = new();
+
+    /// <summary>What the server knows.</summary>
+    Dictionary<int, TutorialRecord> Records = [];
+
+    TutorialConfig? tutorialConfig;
+    List<int>? stepList;
+    int index;
+
     /// <summary>The server has told which tutorials are over.</summary>
-    public bool HaveInit => false;
+    public bool HaveInit { get; private set; }
+
+    public bool InTheTutorial => stepList != null;
+
+    public TutorialEnum GetCurrentTutorialConfigId => (TutorialEnum)(tutorialConfig?.ID ?? 0);
+
+    public TutorialStepConfig? GetCurrentStepConfig(int stepId) => tutorialConfig == null ? null : TutorialStepConfigManager.Inst.GetItem(tutorialConfig.ID, $"{stepId}");
+
+    static TutorialConfig? Find(TutorialEnum id) => TutorialConfigManager.Inst.GetItem($"{(int)id}");
+
+    // What is over
 
     /// <summary>A tutorial that nobody has written counts as over.</summary>
-    public bool IsTutorialFinish(TutorialEnum id) => TutorialConfigManager.Inst.GetItem($"{(int)id}") == null;
+    public bool IsTutorialFinish(TutorialEnum id) => Find(id) is not { } tutorial || IsRecord(tutorial)
+        || tutorial.PlayerPreKey.Length > 0 && PlayerPrefs.HasKey(TextFormat.Fill(tutorial.PlayerPreKey, PlayerData.Inst.id));
 
-    public bool StartTutorial(TutorialEnum id) => false;
+    bool IsRecord(TutorialConfig tutorial) => Records.ContainsKey(KeyOf(tutorial)) || ClientRecords.Value?.ContainsKey(KeyOf(tutorial)) == true;
+
+    bool CanStart(TutorialConfig tutorial) => tutorial.PreTutoiral == TutorialEnum.None || Find(tutorial.PreTutoiral) is { } before && IsRecord(before);
+
+    static int KeyOf(TutorialConfig tutorial) => tutorial.IsTravel ? tutorial.ID + (TravelVersion << TravelVersionHeadShiftOffset) : tutorial.ID;
+
+    void Record(TutorialConfig tutorial, int step)
+    {
+        var key = KeyOf(tutorial);
+        Records[key] = new TutorialRecord { RecordID = step };
+        var known = ClientRecords.Value ?? [];
+        known[key] = Records[key];
+        HallNet.Inst.SendMsgV2(MessageTypeV2.AccountCompleteGuideCmd, new AccountCompleteGuideRequest { Idx = PlayerData.Inst.id, tutorialType = key, recordStepId = step });
+        ClientRecords.Save();
+    }
+
+    public void OnTutorialRecordsRes(AccountCompletedGuideRecordResponse res)
+    {
+        Records = [];
+        foreach (var record in res.tutorialRecords)
+            Records[record.tutorialType] = new TutorialRecord { RecordID = record.recordStepId };
+        ClientRecords.Value = Records;
+        HaveInit = true;
+    }
+
+    /// <summary>He has learned it without being led.</summary>
+    public void FinishTutorialDirectly(TutorialEnum id)
+    {
+        if (!IsTutorialFinish(id) && GetCurrentTutorialConfigId != id && Find(id) is { } tutorial && CanStart(tutorial))
+            Record(tutorial, tutorial.Steps[^1]);
+    }
+
+    // Leading
+
+    /// <summary>One that is running already ends instead, and the new one comes another time.</summary>
+    public bool StartTutorial(TutorialEnum id)
+    {
+        if (IsTutorialFinish(id) || GetCurrentTutorialConfigId == id)
+            return false;
+        if (InTheTutorial)
+        {
+            Finish();
+            return false;
+        }
+        if (Find(id) is not { Steps.Count: > 0 } tutorial || !CanStart(tutorial))
+            return false;
+        (tutorialConfig, stepList, index) = (tutorial, tutorial.Steps, 0);
+        PlayStep();
+        return true;
+    }
+
+    void PlayStep()
+    {
+        if (GetCurrentStepConfig(stepList![index]) is not { } step)
+            return;
+        if (UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
+            EventManager.Invoke(EventEnum.TutorialStepNext, step);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITutorial, step);
+    }
+
+    /// <summary>What the step waited for has come.</summary>
+    public void PlayNext()
+    {
+        if (stepList == null)
+            return;
+        var step = GetCurrentStepConfig(stepList[index]);
+        if (step is { Record: true })
+            Record(tutorialConfig!, step.Id);
+        EventManager.Invoke(EventEnum.TutorialStepFinish, step?.TriggerNextEvent);
+        if (++index < stepList.Count)
+            PlayStep();
+        else
+            Finish();
+    }
+
+    /// <summary>The running one is over, also when he has skipped the rest.</summary>
+    public void Finish()
+    {
+        var tutorial = stepList == null ? null : tutorialConfig;
+        Stop();
+        if (tutorial == null)
+            return;
+        Record(tutorial, tutorial.Steps[^1]);
+        EventManager.Invoke(EventEnum.TutorialFinish, (TutorialEnum)tutorial.ID);
+    }
+
+    /// <summary>Something came between; it begins again another time.</summary>
+    public void Break() => Stop();
+
+    void Stop()
+    {
+        (tutorialConfig, stepList, index) = (null, null, 0);
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITutorial);
+        EventManager.Invoke(EventEnum.TutorialHide);
+    }
 }
+
+/// <summary>How far a player has been led.</summary>
+public sealed class TutorialRecord
+{
+    public int RecordID;
+}
+
+public sealed class TutorialCache() : CacheWithID<Dictionary<int, TutorialRecord>>("tutorial", "{}");

@@ -140,6 +140,7 @@ public sealed class RoomNet : Singleton<RoomNet>
         Debuger.LogError(text);
         Loom.QueueOnMainThread(() =>
         {
+            RoomLogic.Inst.LogicData.OnLineLost();
             EventManager.Inst.RoomNetConnectError.Invoke();
             CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);
         });

@@ -11,10 +11,12 @@ public sealed class FusionLogicData
 /// <summary>Melts skins that the player has into parts of another.</summary>
 public sealed class FusionLogic : SingletonLogic<FusionLogic, FusionLogicData>
 {
-    public void RequestFusionConfig() => VornaSwaggerApi.FragmentComposeConfigV2().Then(model =>
+    /// <summary>The kiln opens as soon as it is known what can be melted now.</summary>
+    public void OpenKiln() => VornaSwaggerApi.FragmentComposeConfigV2().Then(model =>
     {
         LogicData.ComposeModel = model;
         SkinLogic.Inst.SendSkinRequest();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion);
     });
 
     public void RequestFusionComposed(int configId, List<int> skinIds) =>

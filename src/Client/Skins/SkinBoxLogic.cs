@@ -85,6 +85,13 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
 
     public void RequestSkinChestQueueUp(long id) => VornaSwaggerApi.SkinChestQueueUp(new SkinChestQueueUpParamModel { skinChestId = (int)id }).Then(Take);
 
+    /// <summary>For developers, whose server gives chests away.</summary>
+    public void AddSkinChestForTest(int type)
+    {
+        if (GameConfigs.EnvType != ServerType.RELEASE)
+            VornaSwaggerApi.AddSkinChest(new AddSkinChestParamModel { type = type }).Then(_ => RequestSkinChests());
+    }
+
     /// <summary>What was in it arrives as the event of the request, a refusal as one of its own.</summary>
     public static void RequestSkinChestOpened(long id, bool useDia) =>
         VornaSwaggerApi.SkinChestOpened(new SkinChestOpenedParamModel { skinChestId = (int)id, isCostDiamond = useDia })

@@ -70,7 +70,7 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
     {
         var chosen = LogicData.ChoiceOf(pack);
         var bits = (pack.detailConfig ?? []).Index().Where(skin => chosen.Contains(skin.Item)).Sum(static skin => 1 << skin.Index);
-        IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(pack.productId)?.goods) { giftId = pack.id, giftIndex = bits });
+        IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(pack.productId)?.goods) { activityId = pack.packId, giftId = pack.id, giftIndex = bits });
     }
 
     void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "",

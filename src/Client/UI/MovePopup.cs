@@ -7,7 +7,8 @@ public abstract class MovePopup : PopupUIBase
 {
     const float LeaveTime = 0.2f;
 
-    float shownAt;
+    /// <summary>How high the sheet stands when it has come.</summary>
+    protected float shownAt { get; private set; }
 
     /// <summary>Runs once the sheet stands.</summary>
     protected Action? complete;

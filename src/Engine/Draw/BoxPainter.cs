@@ -25,7 +25,7 @@ static class BoxPainter
     /// <summary>How many pixels between the corners can be left out.</summary>
     static int SameAlong(BoxStyle style, float way, float length, float scale)
     {
-        if (style.Corners.IsOval || !IsSame(style.Fill) || !IsSame(style.Stroke?.Fill))
+        if (style.Corners.IsOval || style.Stroke is { IsDashed: true } || !IsSame(style.Fill) || !IsSame(style.Stroke?.Fill))
             return 0;
         var corners = style.Corners;
         var round = Math.Max(Math.Max(corners.UpperLeft, corners.UpperRight), Math.Max(corners.LowerLeft, corners.LowerRight)) + (style.Stroke?.Width ?? 0);
@@ -46,12 +46,12 @@ static class BoxPainter
         box.Bottom += style.Below;
         using var paint = new SKPaint { IsAntialias = true };
         using var edge = style.Corners.Outline(box);
-        var line = style.Stroke?.Width ?? 0;
+        var line = style.Stroke is { IsDashed: false } closed ? closed.Width : 0;
         using var inside = style.Corners.Outline(box, line);
 
         DrawDropShadows(canvas, style, edge, paint);
 
-        if (style.Stroke is { } stroke)
+        if (style.Stroke is { IsDashed: false } stroke)
         {
             stroke.Fill.Apply(paint, box);
             // Under a solid fill the stroke goes on, so that nothing shines through where they meet.
@@ -79,12 +79,30 @@ static class BoxPainter
             canvas.DrawRoundRect(path, paint);
             paint.Style = SKPaintStyle.Fill;
         }
+        if (style.Stroke is { IsDashed: true } dashes)
+            DrawDashes(canvas, style.Corners, dashes, box, paint);
         if (style.Glint)
         {
             paint.Color = glint;
             canvas.DrawRoundRect(SKRect.Create(inside.Rect.Left + 22, inside.Rect.Top + 13, 30, 8), 4, 4, paint);
             canvas.DrawRoundRect(SKRect.Create(inside.Rect.Left + 59, inside.Rect.Top + 13, 9, 8), 4, 4, paint);
         }
+    }
+
+    /// <summary>Dashes twice as long as the gaps between them, and only whole ones.</summary>
+    static void DrawDashes(SKCanvas canvas, Corners corners, Stroke stroke, SKRect box, SKPaint paint)
+    {
+        using var outline = corners.Outline(box, stroke.Width / 2);
+        using var builder = new SKPathBuilder();
+        builder.AddRoundRect(outline);
+        using var way = builder.Detach();
+        using var measure = new SKPathMeasure(way);
+        var gap = measure.Length / MathF.Max(1, MathF.Round(measure.Length / (3 * stroke.Width))) / 3;
+        using var dashes = SKPathEffect.CreateDash([2 * gap, gap], 0);
+        stroke.Fill.Apply(paint, box);
+        (paint.Style, paint.StrokeWidth, paint.PathEffect) = (SKPaintStyle.Stroke, stroke.Width, dashes);
+        canvas.DrawPath(way, paint);
+        (paint.Style, paint.PathEffect) = (SKPaintStyle.Fill, null);
     }
 
     static void DrawDropShadows(SKCanvas canvas, BoxStyle style, SKRoundRect edge, SKPaint paint)

@@ -3,14 +3,16 @@ using SkiaSharp;
 
 namespace Vorna.Engine;
 
-/// <summary>A line round a box, inside its edge; written "5 gold-rim".</summary>
-public sealed record Stroke(float Width, Fill Fill)
+/// <summary>A line round a box, inside its edge; written "5 gold-rim", or "5 dashed white".</summary>
+public sealed record Stroke(float Width, Fill Fill, bool IsDashed = false)
 {
+    const string Dashed = "dashed ";
+
     public static Stroke Parse(string text)
     {
         var parts = text.Split(' ', 2);
         return parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out var width)
-            ? new Stroke(width, Fill.Parse(parts[1]))
+            ? parts[1].StartsWith(Dashed, StringComparison.Ordinal) ? new Stroke(width, Fill.Parse(parts[1][Dashed.Length..]), IsDashed: true) : new Stroke(width, Fill.Parse(parts[1]))
             : throw new FormatException("expected a width and a colour, like \"4 white\"");
     }
 }

@@ -20,6 +20,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind] string hintKey = "";
     [Bind] readonly string textColour = "ink";
     [Bind] readonly string hintColour = "ink-faint";
+
+    /// <summary>Of the letters; 0 for the usual one.</summary>
+    [Bind] readonly float textSize;
+
     [Bind] int limit;
     [Bind] ContentType contentType;
     [Bind] bool multiline;
@@ -219,6 +223,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         (node.OffsetMin, node.OffsetMax) = (new Vector2(SideRoom, room), new Vector2(-SideRoom, -room));
         var text = node.AddComponent<Text>();
         (text.Style, text.Color, text.Touchable) = ("body", StyleSheet.Colour(colour), false);
+        if (textSize > 0)
+            text.FontSize = textSize;
         (text.Alignment, text.Wrap) = (multiline ? "left top" : "left", multiline);
         return text;
     }

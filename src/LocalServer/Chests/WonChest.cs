@@ -8,7 +8,9 @@ namespace Vorna.LocalServer;
 /// <param name="Choice">What can be in it.</param>
 /// <param name="Start">Server seconds; 0 as long as it only stands there.</param>
 /// <param name="IsQueued">It has begun by itself, after another one, or will.</param>
-sealed record WonChest(long Id, int Player, int Type, int Place, int Choice, int Seconds, long Start, long End, bool IsQueued)
+/// <param name="Helped">Seconds that friends have taken off it.</param>
+/// <param name="Speed">So many times faster than usual it opens, for VIP.</param>
+sealed record WonChest(long Id, int Player, int Type, int Place, int Choice, int Seconds, long Start, long End, bool IsQueued, int Helped, double Speed)
 {
     /// <summary>Diamonds for an hour, by the kind.</summary>
     static readonly int[] perHour = [6, 9, 12, 17];
@@ -35,5 +37,9 @@ sealed record WonChest(long Id, int Player, int Type, int Place, int Choice, int
         endTimeSpan = IsStarted && !IsQueued ? End : null,
         queueStartTimeSpan = IsStarted && IsQueued ? Start : null,
         queueEndTimeSpan = IsStarted && IsQueued ? End : null,
+        isHelpSpeed = Helped > 0,
+        helpSpeedTime = Helped / 60,
+        isSpeed = Speed > 1,
+        speedNum = Speed > 1 ? Speed : null,
     };
 }

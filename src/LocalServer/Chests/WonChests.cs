@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, ServerOptions options)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -32,9 +32,16 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             seconds INTEGER NOT NULL, start INTEGER NOT NULL DEFAULT 0, end INTEGER NOT NULL DEFAULT 0, queued INTEGER NOT NULL DEFAULT 0, opened INTEGER)
         """);
 
+    [SchemaStep(30, "what makes chests faster")]
+    static void AddSpeed(Database database)
+    {
+        database.Execute($"ALTER TABLE won_chests ADD COLUMN helped INTEGER NOT NULL DEFAULT 0");
+        database.Execute($"ALTER TABLE won_chests ADD COLUMN speed REAL NOT NULL DEFAULT 1");
+    }
+
     IReadOnlyList<WonChest> Of(int player) => database.Read(
-        $"SELECT id, player, type, place, choice, seconds, start, end, queued FROM won_chests WHERE player = {player} AND opened IS NULL ORDER BY place",
-        static row => new WonChest(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt64(6), row.GetInt64(7), row.GetBoolean(8)));
+        $"SELECT id, player, type, place, choice, seconds, start, end, queued, helped, speed FROM won_chests WHERE player = {player} AND opened IS NULL ORDER BY place",
+        static row => new WonChest(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt64(6), row.GetInt64(7), row.GetBoolean(8), row.GetInt32(9), row.GetDouble(10)));
 
     WonChest? Find(int player, long id) => Of(player).FirstOrDefault(chest => chest.Id == id);
 
@@ -62,6 +69,10 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds) VALUES ({player}, {kind.Id}, {place}, {kinds.Choice}, {seconds})");
         return place;
     }
+
+    [Post(VornaSwaggerProtocal.AddSkinChest)]
+    public Answer<bool> Add(ApiCall call, AddSkinChestParamModel request) =>
+        options.GivesChests && kinds.Find(request.type) is { } kind && Put(call.PlayerId, kind) != NoFreePlace ? true : Refusal.NotPossibleYet;
 
     [Post(VornaSwaggerProtocal.GetNewAccountSkinChestInfo)]
     public NewAccountSkinChestModel TellBeginners(ApiCall call) => new()
@@ -108,13 +119,19 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     SkinChestModel Begin(WonChest chest)
     {
         if (chest.End == 0)
-            chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / vips.Of(chest.Player).Chests) };
+        {
+            var speed = vips.Of(chest.Player).Chests;
+            chest = chest with { Seconds = (int)Math.Ceiling(chest.Seconds / speed), Speed = speed };
+        }
         chest = chest with { End = chest.Start + chest.Seconds };
         Write(chest);
         return Model(chest);
     }
 
-    void Write(WonChest chest) => database.Execute($"UPDATE won_chests SET seconds = {chest.Seconds}, start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued} WHERE id = {chest.Id}");
+    void Write(WonChest chest) => database.Execute($"""
+        UPDATE won_chests SET seconds = {chest.Seconds}, start = {chest.Start}, end = {chest.End}, queued = {chest.IsQueued}, helped = {chest.Helped}, speed = {chest.Speed}
+        WHERE id = {chest.Id}
+        """);
 
     int CostOf(WonChest chest) => SkinChestModel.CostOf(chest.End - clock.Seconds, chest.Seconds, chest.PerHour);
 
@@ -143,7 +160,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     {
         var saved = (long)help.Saved.TotalSeconds;
         foreach (var chest in Of(help.Player).Where(static chest => chest.IsStarted))
-            Write(chest with { Start = chest.Start - saved, End = chest.End - saved });
+            Write(chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + (int)saved });
     }
 
     /// <summary>The next one of the line comes to the front by itself.</summary>

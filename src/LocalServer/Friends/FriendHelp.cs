@@ -3,7 +3,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A friend's help has taken time off somebody's chests.</summary>
-sealed record HelpedByFriend(int Player, TimeSpan Saved);
+public sealed record HelpedByFriend(int Player, TimeSpan Saved);
 
 /// <summary>Somebody wants to know in how many minutes his friends can help him again; 0 for now.</summary>
 sealed record AskedForHelp(int Player)

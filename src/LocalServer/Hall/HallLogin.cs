@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
-    SeenHints hints, ServerClock clock, DeploymentSettings settings)
+    SeenHints hints, Tutorials tutorials, ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -38,6 +38,7 @@ sealed class HallLogin(
         from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
         from.Send(modules.Open());
         from.Send(hints.Of(player.Id));
+        from.Send(tutorials.Of(player.Id));
         from.Send(modules.Functions());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });

@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.LocalServer.Medals;
 
 namespace Vorna.LocalServer;
 
@@ -39,6 +40,9 @@ sealed class Onlookers
         if (cards.Of(player) is { } card)
             Tell(player, new PlayerInfoResponse { Player = card });
     }
+
+    [Hears]
+    void TellMedals(WoreMedals change) => Tell(change.Player, change.Medals);
 
     /// <param name="news">A hall message about him.</param>
     public void Tell(int player, object news)

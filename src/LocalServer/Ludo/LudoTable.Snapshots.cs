@@ -139,7 +139,7 @@ public sealed partial class LudoTable
             undoCardInfo = receiver is Seat ? UndoCardOf(receiver.Id) : null,
             Block = TableMessages.Flag(!rules.Blockades),
             Undo = TableMessages.Flag(!rules.Undo),
-            vip3AddExpRate = 1,
+            vip3AddExpRate = receiver is Seat ? TimesExperienceOf(receiver.Id) : 1,
             otherRealPlayer = seats.Any(seat => seat.IsPerson && seat != receiver),
         };
         if (rules.Teams)

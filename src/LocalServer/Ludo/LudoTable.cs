@@ -64,6 +64,9 @@ public sealed partial class LudoTable
     /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
     public Func<int, Common.UndoCardInfo?> UndoCardOf { get; init; } = static _ => null;
 
+    /// <summary>What a player learns counts so many times for him.</summary>
+    public Func<int, int> TimesExperienceOf { get; init; } = static _ => 1;
+
     /// <summary>Whether he has a seat, and hasn't left it.</summary>
     internal bool IsSeated(int player) => SeatOf(player) is { Player.HasLeft: false };
 

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, RunningGames games, Happenings happenings, DeploymentSettings settings, ServerClock clock)
+public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Happenings happenings, DeploymentSettings settings, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
@@ -23,7 +23,11 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Runn
             Random.Shared.Shuffle(players);
         if (pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
             return null;
-        var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice()) { UndoCardOf = undoCards.ShownAtTable };
+        var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice())
+        {
+            UndoCardOf = undoCards.ShownAtTable,
+            TimesExperienceOf = player => vips.Of(player).Experience / 100,
+        };
         table.PlayerDone += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;

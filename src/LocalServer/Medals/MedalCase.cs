@@ -4,10 +4,13 @@ using Microsoft.AspNetCore.Http;
 
 namespace Vorna.LocalServer.Medals;
 
+/// <summary>A player has put on other medals, or taken some off.</summary>
+sealed record WoreMedals(int Player, WearedMedalResponse Medals);
+
 /// <summary>Honours players for their deeds, and lets them wear up to three medals. Computer players have those that fit how they play.</summary>
 [Service]
 sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts accounts, ComputerPlayers computers, OnlinePlayers online, DeploymentSettings settings,
-    ServerOptions options, ServerClock clock, Onlookers onlookers)
+    ServerOptions options, ServerClock clock, Happenings happenings)
 {
     const string Folder = "/medals/";
     const int Sites = 3;
@@ -222,6 +225,6 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     {
         var worn = WornBy(owner.PlayerId);
         owner.Send(worn);
-        onlookers.Tell(owner.PlayerId, worn);
+        happenings.Tell(new WoreMedals(owner.PlayerId, worn));
     }
 }

@@ -10,6 +10,9 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
 {
     const string GiftTaken = "vip gift", Renews = "vip renews";
 
+    /// <summary>The client's number for a gift that is drawn.</summary>
+    const int OneOfThese = 40;
+
     [Post(VornaSwaggerProtocal.AccountVipInfo)]
     public AccountVipModel Info(ApiCall call)
     {
@@ -40,9 +43,23 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
                 rewardCount = gift.rewardCount,
                 rewardUrl = gift.rewardImgUrl,
                 sort = place,
-            })],
+            }), .. OfferPool(level.Item.Pool)],
         }),
     ];
+
+    IEnumerable<VipSubscriptionRewardConfigModel> OfferPool(IReadOnlyList<Gift> pool)
+    {
+        var shown = gifts.Results(pool);
+        if (shown.Count > 0)
+            yield return new()
+            {
+                rewardType = OneOfThese,
+                rewardCount = pool[0].Count,
+                rewardUrl = shown[0].rewardImgUrl,
+                sort = int.MaxValue,
+                skinPoolModels = [.. shown.Select(static (gift, place) => new VipSubscriptionSkinPoolConfigModel { skinId = gift.rewardId, weight = 1, fragmentImageUrl = gift.rewardSkinFragmentImageUrl, sort = place })],
+            };
+    }
 
     /// <summary>Whether it goes on by itself after this month.</summary>
     [Post(VornaSwaggerProtocal.VipRenewal)]
@@ -57,16 +74,19 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
 
     [Post(VornaSwaggerProtocal.AccountVipReceiveReward)]
     public Answer<List<TreasureInfoModel>> TakeGift(VipRewardReceivedParamModel request, ApiCall call) =>
-        vips.SubscriptionOf(call.PlayerId) is { } subscription && Give(call.PlayerId, subscription.Id)
-            ? gifts.Treasures(vips.Levels[subscription.Id].Gifts) : Refusal.NotPossibleYet;
+        vips.SubscriptionOf(call.PlayerId) is { } subscription && Give(call.PlayerId, subscription.Id) is { Count: > 0 } given
+            ? gifts.Treasures(given) : Refusal.NotPossibleYet;
 
-    /// <summary>False when he has them already.</summary>
-    bool Give(int player, int level) => database.Transaction(() =>
+    /// <summary>None when he has them already.</summary>
+    IReadOnlyList<Gift> Give(int player, int level) => database.Transaction<IReadOnlyList<Gift>>(() =>
     {
         if (claims.CountOf(player, GiftTaken) > 0)
-            return false;
+            return [];
         claims.Add(player, GiftTaken);
-        return purse.Change(player, $"vip {level} gifts {clock.Milliseconds}", Reason.Vip, vips.Levels[level].Gifts.Select(static gift => gift.Amount)) == Payment.Done;
+        var (always, pool) = (vips.Levels[level].Gifts, vips.Levels[level].Pool);
+        IReadOnlyList<Gift> given = pool.Count == 0 ? always : [.. always, pool[Random.Shared.Next(pool.Count)]];
+        purse.Change(player, $"vip {level} gifts {clock.Milliseconds}", Reason.Vip, given.Select(static gift => gift.Amount));
+        return given;
     });
 
     int LevelSoldBy(Product product) => vips.Levels.Index().FirstOrDefault(level => level.Index > 0 && level.Item.Product == product.Id).Index;

@@ -42,4 +42,7 @@ public sealed record VipLevel
 
     /// <summary>They come with each month.</summary>
     public IReadOnlyList<Gift> Gifts { get; init; } = [];
+
+    /// <summary>One of these comes with each month as well.</summary>
+    public IReadOnlyList<Gift> Pool { get; init; } = [];
 }

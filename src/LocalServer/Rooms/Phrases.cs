@@ -21,7 +21,7 @@ public sealed class Phrases(ServerOptions options)
     public sealed record Language(
         Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
         string[] Arrive, string[] Leave, string[][] Talks, string[] Thanks, string[] Wow, string[] Phrases,
-        string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved);
+        string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved, string[] Joins, string[] Helps, string[] Backgrounds, string[] Music);
 
     /// <param name="number">1 to 4, as players choose it. Null when nothing is known to say.</param>
     public Language? In(int number) => languages.Value.GetValueOrDefault(Languages.CodeOf(number));

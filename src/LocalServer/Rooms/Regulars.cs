@@ -157,7 +157,7 @@ sealed class Regulars
             {
                 if (guest.IsSeated || !guest.Room.Guests.Contains(guest))
                     return;
-                if (Habits.Of(guest.Person.Id) == Habit.Listens && Chance(0.5) && MaySpeak(guest) && lives.TryGetValue(guest.Room, out var life)
+                if (Habits.Of(guest.Person.Id) == Habit.Listens && Chance(0.5) && rules.MaySpeak(guest) && lives.TryGetValue(guest.Room, out var life)
                     && phrases.In(life.Language) is { Declines.Length: > 0 } language)
                 {
                     guest.Say(life.Choose(language.Declines));
@@ -203,15 +203,13 @@ sealed class Regulars
         return life;
     }
 
-    bool MaySpeak(RoomGuest guest) => !guest.IsSilenced && rules.Refuse(guest) == null;
-
     // What they do by themselves
 
     RoomLife Wake(Room room)
     {
         if (!lives.TryGetValue(room, out var life))
         {
-            lives[room] = life = new RoomLife(room, MaySpeak);
+            lives[room] = life = new RoomLife(room, rules.MaySpeak);
             clock.After(FirstPause, () => GoOn(life));
         }
         return life;
@@ -300,7 +298,7 @@ sealed class Regulars
         if (life.Regulars.Count < life.Room.Regulars || guests.Length == 0)
             return;
         var guest = Any(guests);
-        if (MaySpeak(guest))
+        if (rules.MaySpeak(guest))
             guest.Say(life.Choose(language.Leave));
         clock.After(FirstPause, () => rooms.Leave(guest));
     }

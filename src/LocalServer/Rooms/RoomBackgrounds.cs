@@ -4,8 +4,11 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
+/// <summary>The owner of a room has chosen another background.</summary>
+sealed record RoomLooksNew(Room Room);
+
 /// <summary>What stands behind the seats of a room: its owner buys it, and everybody there sees it.</summary>
-sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, Purse purse, Royals royals, Accounts accounts, SkinFiles files, ServerClock clock)
+sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, Purse purse, Royals royals, Accounts accounts, SkinFiles files, ServerClock clock, Happenings happenings)
 {
     const int Done = 1, NotHis = 10_017, TooLittle = 10_008;
     const int First = GoodsCatalogue.FirstBackground;
@@ -56,6 +59,8 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
             return answer;
         }
         Show(room, (int)request.BackgroundId, by: rooms.GuestOf(player));
+        if (room.Background > 0)
+            happenings.Tell(new RoomLooksNew(room));
         answer.Succ = Done;
         return answer;
     }

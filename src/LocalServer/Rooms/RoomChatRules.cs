@@ -24,6 +24,8 @@ sealed class RoomChatRules(Database database)
         _ => null,
     };
 
+    public bool MaySpeak(RoomGuest guest) => !guest.IsSilenced && Refuse(guest) == null;
+
     [RoomCommand(Pck.RoomChatSetting)]
     Answer<ChatPermissionSettingRes> Change(RoomGuest guest, ChatPermissionSettingReq request)
     {

@@ -14,11 +14,11 @@ static class RoomEmptyAnswers
         "backpack_new", "bingo_game_config", "bingo_history", "bingo_history_detail",
         "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "comment_popup", "community_mg_info",
         "community_points_record", "community_stats", "contrib_rank", "contrib_sum", "crowd_gift", "crowd_gift_detail",
-        "diamond_rank", "events_big_gift", "fans_rank", "first_enter_ts", "first_room_gift", "game_live_conf", "game_ticket",
+        "diamond_rank", "events_big_gift", "fans_rank", "first_enter_ts", "game_live_conf", "game_ticket",
         "get_game_live", "guess_game_config",
         "lighting_game_detail", "live_getgift_detail", "live_getgift_roomlist", "lottery_config", "lottery_daily", "lottery_dividend",
         "lottery_main_page", "lottery_progressive", "lottery_weekly", "m_g_global_ranking", "m_g_member_ranking", "m_g_noticed_level_up",
         "member_group_info", "mg_personal_task", "mg_room_event_detail", "mg_room_events", "mg_room_task", "my_community",
-        "next_day_gift", "vote_config",
+        "vote_config",
     }.Select(name => $"/room/{name}").ToFrozenSet();
 }

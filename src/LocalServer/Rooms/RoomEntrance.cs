@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>People come into the chat rooms and leave them.</summary>
-sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, RoomKinds kinds)
+sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomVoices voices, RoomProgress progress, RoomKinds kinds, RoomGivers givers)
 {
     const int Voice = 1;
 
@@ -68,7 +68,15 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         return new LogOutRes { Online = guest.Room.Count };
     }
 
-    RoomView ViewOf(RoomGuest guest) => new()
+    RoomView ViewOf(RoomGuest guest)
+    {
+        var (view, places) = (Describe(guest), givers.PlacesIn(guest.Room));
+        view.Contrib = places.Contrib;
+        view.topRanks.AddRange(places.topRanks);
+        return view;
+    }
+
+    RoomView Describe(RoomGuest guest) => new()
     {
         Roomid = guest.Room.Id,
         Roomidx = guest.Room.Id,

@@ -144,68 +144,83 @@ sealed class RoomGuest(Room room, TablePlayer person)
         }
     }
 
-    public UserModel AsUser() => new()
+    public UserModel AsUser()
     {
-        Userid = person.Id,
-        prettyId = person.Id,
-        Name = person.Name,
-        Sex = person.Sex,
-        Level = person.Level,
-        headPhoto = person.FaceUrl,
-        headStyle = person.Look.Frame,
-        Skin = Skin,
-        nobleLevel = person.VipLevel,
-        royalLevel = person.RoyalLevel,
-        userRole = (int)Role,
-        hasMic = Seat,
-        Silenced = IsSilenced,
-        Priority = Priority,
-        memberLevel = ClubLevel,
-        deckLabel = Label,
-        isNewbie = IsNew,
-        Car = Things.Car,
-        Badge = Things.Badge,
-        micWave = Things.Ripple,
-    };
+        var told = new UserModel
+        {
+            Userid = person.Id,
+            prettyId = person.Id,
+            Name = person.Name,
+            Sex = person.Sex,
+            Level = person.Level,
+            headPhoto = person.FaceUrl,
+            headStyle = person.Look.Frame,
+            Skin = Skin,
+            nobleLevel = person.VipLevel,
+            royalLevel = person.RoyalLevel,
+            userRole = (int)Role,
+            hasMic = Seat,
+            Silenced = IsSilenced,
+            Priority = Priority,
+            memberLevel = ClubLevel,
+            deckLabel = Label,
+            isNewbie = IsNew,
+            Car = Things.Car,
+            Badge = Things.Badge,
+            micWave = Things.Ripple,
+        };
+        told.Medals.AddRange(Things.Medals);
+        return told;
+    }
 
-    public UserMicModel AsSeated() => new()
+    public UserMicModel AsSeated()
     {
-        Userid = person.Id,
-        Useridx = person.Id,
-        Name = person.Name,
-        Sex = person.Sex,
-        Level = person.Level,
-        headPhoto = person.FaceUrl,
-        headStyle = person.Look.Frame,
-        Skin = Skin,
-        nobleLevel = person.VipLevel,
-        royalLevel = person.RoyalLevel,
-        userRole = (int)Role,
-        micOrder = Seat,
-        micVideo = HasCameraOn,
-        Mute = IsMute,
-        micForbidden = IsMuted,
-        Silenced = IsSilenced,
-        Region = person.Country,
-        giftScore = GiftScore,
-        micWave = Things.Ripple,
-    };
+        var told = new UserMicModel
+        {
+            Userid = person.Id,
+            Useridx = person.Id,
+            Name = person.Name,
+            Sex = person.Sex,
+            Level = person.Level,
+            headPhoto = person.FaceUrl,
+            headStyle = person.Look.Frame,
+            Skin = Skin,
+            nobleLevel = person.VipLevel,
+            royalLevel = person.RoyalLevel,
+            userRole = (int)Role,
+            micOrder = Seat,
+            micVideo = HasCameraOn,
+            Mute = IsMute,
+            micForbidden = IsMuted,
+            Silenced = IsSilenced,
+            Region = person.Country,
+            giftScore = GiftScore,
+            micWave = Things.Ripple,
+        };
+        told.Medals.AddRange(Things.Medals);
+        return told;
+    }
 
-    public UserTinyModel AsTiny() => new()
+    public UserTinyModel AsTiny()
     {
-        Userid = person.Id,
-        Useridx = person.Id,
-        Name = person.Name,
-        Sex = person.Sex,
-        Level = person.Level,
-        headPhoto = person.FaceUrl,
-        headStyle = person.Look.Frame,
-        Skin = Skin,
-        nobleLevel = person.VipLevel,
-        royalLevel = person.RoyalLevel,
-        userRole = (int)Role,
-        Region = person.Country,
-        memberLevel = ClubLevel,
-        Badge = Things.Badge,
-    };
+        var told = new UserTinyModel
+        {
+            Userid = person.Id,
+            Useridx = person.Id,
+            Name = person.Name,
+            Sex = person.Sex,
+            Level = person.Level,
+            headPhoto = person.FaceUrl,
+            headStyle = person.Look.Frame,
+            Skin = Skin,
+            nobleLevel = person.VipLevel,
+            royalLevel = person.RoyalLevel,
+            userRole = (int)Role,
+            Region = person.Country,
+            memberLevel = ClubLevel,
+            Badge = Things.Badge,
+        };
+        told.Medals.AddRange(Things.Medals);
+        return told;
+    }
 }

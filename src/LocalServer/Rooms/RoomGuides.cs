@@ -3,7 +3,7 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Leads people into rooms: once a day with presents, and greets those who are new there.</summary>
+/// <summary>Leads people into rooms, once a day with presents, and greets those who are new there.</summary>
 sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, ServerClock clock)
 {
     static readonly Amount[] presents = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2), new(GoodsKind.RoomPieces, 88_002, 1)];
@@ -22,8 +22,10 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     public RespRoomGuide Lead(int player, ReqRoomGuide request)
     {
         var fullest = rooms.All.Where(room => room.Owner != player).MaxBy(room => room.Count);
-        if (rooms.GuestOf(player) != null || fullest == null || purse.Has(player, KeyOfToday))
+        if (rooms.GuestOf(player) != null || fullest == null)
             return new RespRoomGuide();
+        if (purse.Has(player, KeyOfToday))
+            return new RespRoomGuide { Type = RoomGuideType.GuideTypeInvite, Id = 1, Room = lists.ViewOf(fullest, player) };
         var answer = new RespRoomGuide { Type = RoomGuideType.GuideTypeGoods, Id = 1, Room = lists.ViewOf(fullest, player), Value = (int)presents.Sum(present => present.Count * Math.Max(1, goods.Find(present.Kind, present.Id)!.Coins)) };
         answer.PropLists.AddRange(Describe(player));
         return answer;

@@ -52,12 +52,15 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
             return RoomRefusal.HasOne;
         if (request.Label > 0 && people.Select(id => (int)id).Union(known).Count() > vips.Of(player).Labels)
             return RoomRefusal.TooMany;
+        var news = new Kafka.RoomDeckLabelUpdate { RoomId = room.Id };
         foreach (var id in people)
         {
             book.SetLabel((int)id, room, request.Label);
+            news.UserLabels[id] = request.Label;
             if (room.Find(id) is { } guest)
                 guest.Label = request.Label;
         }
+        room.Tell(news, by: null);
         var answer = new RespDeckLabelEdit { Succ = true };
         answer.Lists.AddRange(PeopleOf(room));
         return answer;

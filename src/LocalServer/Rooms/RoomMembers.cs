@@ -6,8 +6,11 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody may run a room with its owner now.</summary>
+sealed record BecameAdmin(Room Room, int Player);
+
 /// <summary>Who belongs to a room, as a member or as an admin, and who follows it.</summary>
-sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds)
+sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, RoomFees fees, RoomKinds kinds, Happenings happenings)
 {
     const int PageSize = 20;
     const int MostAtOnce = 50;
@@ -79,10 +82,24 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
             var fee = guest.IsInvited && request.opUid != 0 ? 0 : fees.DueNow(guest.Room);
             if (fee > 0 && purse.Change(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, -Amount.Diamonds(fee)) == Payment.TooLittle)
                 return Code.TradeDiamondLess;
-            SetRole(guest.Person.Id, guest.Room, RoomRole.Member);
-            guest.Tell(new NotifyRoomMemberJoin { User = guest.AsTiny() });
+            TakeIn(guest);
         }
         return new RoomMemberJoinRes { Diamond = purse.BalanceOf(guest.Person.Id).Diamonds, memberLevel = 1 };
+    }
+
+    void TakeIn(RoomGuest guest)
+    {
+        SetRole(guest.Person.Id, guest.Room, RoomRole.Member);
+        guest.Tell(new NotifyRoomMemberJoin { User = guest.AsTiny() });
+    }
+
+    /// <summary>For the server's own players, who have no diamonds.</summary>
+    public bool TryTakeIn(RoomGuest guest)
+    {
+        if (guest.Role != RoomRole.Visitor || !guest.Room.Guests.Contains(guest) || book.CountMembers(guest.Room) >= kinds.Of(guest.Room).Members)
+            return false;
+        TakeIn(guest);
+        return true;
     }
 
     [RoomCommand(Pck.RoomUnjoin)]
@@ -113,6 +130,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         SetRole(id, guest.Room, RoomRole.Admin);
         var user = new RoomGuest(guest.Room, person) { Role = RoomRole.Admin }.AsTiny();
         guest.Tell(new NotifyRoomMemberUp { User = user });
+        happenings.Tell(new BecameAdmin(guest.Room, id));
         return new RoomMemberUpRes { userId = id, User = user };
     }
 

@@ -52,6 +52,8 @@ static class RoomNews
         [Pck.RoomNoticeChangeMode] = Audience.Others,
         [Pck.RoomNotifyMicMute] = Audience.Others,
         [Pck.RoomNoticeRoominfo] = Audience.Others,
+        [Pck.ROOMNOTICEROOMContrib] = Audience.Everybody,
+        [Pck.ROOMNOTICEDeckLabel] = Audience.Everybody,
         [Pck.RoomNoticeRoomDues] = Audience.Others,
         [Pck.RoomNoticeMicUnlockUp] = Audience.Others,
         [Pck.RoomNoticeMicFofbidden] = Audience.Others,

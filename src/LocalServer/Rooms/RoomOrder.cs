@@ -80,7 +80,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
     }
 
     [RoomCommand(Pck.RoomMemberInvite)]
-    static Code InviteMember(RoomGuest guest, RoomMemberInviteReq request)
+    Code InviteMember(RoomGuest guest, RoomMemberInviteReq request)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
@@ -88,6 +88,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         invited.IsInvited = true;
         invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
+        happenings.Tell(new AskedToBelong(invited));
         return Code.Succ;
     }
 
@@ -175,3 +176,6 @@ sealed record SilencedInRoom(RoomGuest Guest, bool IsSilenced);
 /// <summary>Somebody who runs the room has asked a guest to sit down.</summary>
 /// <param name="Seat">−1 for any.</param>
 sealed record CalledToSeat(RoomGuest Guest, int Seat);
+
+/// <summary>Somebody who runs the room would like to have a guest as a member.</summary>
+sealed record AskedToBelong(RoomGuest Guest);

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Logging;
 using Xclient;
 using Code = Enums.Code;
 using Pck = Enums.Pck;
@@ -5,7 +6,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>The seats of a room: who sits there can speak.</summary>
-sealed class RoomSeats(Happenings happenings, RoomBook book)
+sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> log)
 {
     [RoomCommand(Pck.RoomMicUp)]
     Answer<MicUpRes> SitDown(RoomGuest guest, MicUpReq request)
@@ -54,6 +55,14 @@ sealed class RoomSeats(Happenings happenings, RoomBook book)
         guest.IsMute = request.Mute;
         guest.Tell(new NotifyMicMute { UserId = guest.Person.Id, Mute = guest.IsMute });
         return new MicMuteRes { Mute = guest.IsMute };
+    }
+
+    /// <summary>A client showed the seats otherwise than they are: news has been lost on the way.</summary>
+    [RoomCommand(Pck.ROOMREPORTExceptMic)]
+    Code TakeReport(RoomGuest guest, ReportExceptMicReq request)
+    {
+        log.LogWarning("Room {Room}: player {Player} had {Count} seats wrong", guest.Room.Id, guest.Person.Id, request.Mics.Count);
+        return Code.Succ;
     }
 
     // Locked seats

@@ -14,6 +14,8 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
     public string KeyFor(RoomGuest guest) =>
         relay.KeyFor(guest.Person.Id, ChannelOf(guest.Room), () => guest is { IsSeated: true, IsMuted: false, IsSilenced: false });
 
+    public bool HasMusic(Room room) => relay.HasMusic(ChannelOf(room));
+
     [RoomCommand(Pck.RoomRenewChannelToken, WhileLookingIn = true)]
     RenewChannelKeyRes Renew(RoomGuest guest, RenewChannelKeyReq request) => new() { channelKey = KeyFor(guest) };
 

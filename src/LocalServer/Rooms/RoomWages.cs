@@ -4,10 +4,10 @@ namespace Vorna.LocalServer;
 
 /// <summary>What gifts do for the room in which they are given: they bring it forward, and a day later its owner has a share of them.</summary>
 [Service]
-sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Database database, ServerClock clock)
+sealed class RoomWages(Rooms rooms, RoomProgress progress, RoomGivers givers, Purse purse, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Database database, ServerClock clock)
 {
     /// <summary>What a diamond counts, in points; a coin is one.</summary>
-    const int PointsOfDiamond = 10;
+    public const int PointsOfDiamond = 10;
 
     /// <summary>As many as the player can look through.</summary>
     const int MostTold = 200;
@@ -34,6 +34,7 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
             progress.Add(guest.Room, guest.Person.Id, RoomProgress.Source.Coins, count * gift.Coins);
         else
             progress.Add(guest.Room, guest.Person.Id, RoomProgress.Source.Diamonds, count * gift.Diamonds);
+        givers.TellChange(guest.Room);
         if (computers.Find(guest.Room.Owner) != null)
             return;
         var points = count * (gift.Coins > 0 ? gift.Coins : gift.Diamonds * PointsOfDiamond);

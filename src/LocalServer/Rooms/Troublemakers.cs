@@ -1,24 +1,22 @@
+using static Vorna.LocalServer.GuestTalk;
+
 namespace Vorna.LocalServer;
 
 /// <summary>
 /// Now and then one of the server's own players misbehaves in a person's room: he advertises, or says the same thing over and over, until somebody stops him or he
 /// has had enough. Most of them take it well.
 /// </summary>
-sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, RoomChatRules rules, ServerClock clock)
+sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, RoomChatRules rules, ServerClock clock)
 {
     const int MostLines = 6;
 
     readonly HashSet<Room> troubled = [];
     readonly HashSet<RoomGuest> stopped = [];
 
-    static T Any<T>(IReadOnlyList<T> list) => list[Random.Shared.Next(list.Count)];
-
-    static TimeSpan Seconds(double least, double most) => TimeSpan.FromSeconds(least + (most - least) * Random.Shared.NextDouble());
-
     [Hears]
     void Begin(SeesRoom happening)
     {
-        if (happening.Guest is { IsInCharge: true, Person.IsComputer: false, Room: var room } && accounts.Find(room.Owner) != null && troubled.Add(room))
+        if (happening.Guest is { IsInCharge: true, Person.IsComputer: false, Room: var room } && talk.IsPersons(room) && troubled.Add(room))
             Wait(room, Seconds(60, 150));
     }
 
@@ -29,8 +27,7 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
             troubled.Remove(room);
             return;
         }
-        if (room.Guests.Where(guest => guest.Person.IsComputer && guest.Role == RoomRole.Visitor && MaySpeak(guest)).ToArray() is { Length: > 0 } guests
-            && LanguageOf(room) is { } language)
+        if (talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor).ToArray() is { Length: > 0 } guests && talk.LanguageOf(room) is { } language)
         {
             var nag = Any(language.Nags);
             Bother(Any(guests), Random.Shared.Next(2) == 0 ? () => Any(language.Advertises) : () => nag, MostLines);
@@ -38,13 +35,9 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
         Wait(room, Seconds(180, 420));
     });
 
-    bool MaySpeak(RoomGuest guest) => !guest.IsSilenced && rules.Refuse(guest) == null;
-
-    Phrases.Language? LanguageOf(Room room) => phrases.In(accounts.LanguageOf(room.Owner));
-
     void Bother(RoomGuest guest, Func<string> line, int left)
     {
-        if (left == 0 || !guest.Room.Guests.Contains(guest) || !MaySpeak(guest))
+        if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest))
             return;
         guest.Say(line());
         clock.After(Seconds(3, 7), () => Bother(guest, line, left - 1));
@@ -59,12 +52,12 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
             return;
         if (!isSilenced)
         {
-            if (stopped.Remove(guest) && LanguageOf(guest.Room) is { } language)
-                SayLater(guest, language.Sorry);
+            if (stopped.Remove(guest))
+                talk.SayLater(guest, language => language.Sorry);
             return;
         }
         stopped.Add(guest);
-        Comment(guest.Room);
+        talk.Comment(guest.Room, language => language.Relieved);
         if (guest.Role == RoomRole.Visitor && Random.Shared.Next(3) == 0)
             clock.After(Seconds(20, 60), () =>
             {
@@ -80,18 +73,6 @@ sealed class Troublemakers(Rooms rooms, Phrases phrases, Accounts accounts, Room
     void Comment(SentOutOfRoom happening)
     {
         if (accounts.Find(happening.Player) == null)
-            Comment(happening.Room);
+            talk.Comment(happening.Room, language => language.Relieved);
     }
-
-    void Comment(Room room)
-    {
-        if (LanguageOf(room) is { } language && room.Guests.Where(guest => guest.Person.IsComputer && MaySpeak(guest)).ToArray() is { Length: > 0 } others)
-            SayLater(Any(others), language.Relieved);
-    }
-
-    void SayLater(RoomGuest guest, string[] lines) => clock.After(Seconds(2, 4), () =>
-    {
-        if (guest.Room.Guests.Contains(guest) && MaySpeak(guest))
-            guest.Say(Any(lines));
-    });
 }

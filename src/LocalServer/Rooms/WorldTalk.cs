@@ -5,6 +5,9 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A great gift, or a hidden edition, of which all rooms have heard.</summary>
+sealed record ToldInAllRooms(WCMsgType Type, object Notice);
+
 /// <summary>What is said in all rooms at once. The server's own players call to their rooms there now and then, as long as somebody can read it.</summary>
 sealed class WorldTalk
 {
@@ -76,12 +79,21 @@ sealed class WorldTalk
     /// <summary>Everybody who is in a room hears it, the one who says it too.</summary>
     void Tell(WCMsgType type, object notice, Pck command)
     {
-        last.Enqueue(new WorldChannelMessage { Mt = type, msgId = ++number, Content = Messages.Encode(notice) });
-        if (last.Count > Remembered)
-            last.Dequeue();
+        Remember(type, notice);
         foreach (var guest in rooms.All.SelectMany(room => room.Everybody))
             guest.Connection?.Send(command, notice, guest.Room.Id);
     }
+
+    void Remember(WCMsgType type, object notice)
+    {
+        last.Enqueue(new WorldChannelMessage { Mt = type, msgId = ++number, Content = Messages.Encode(notice) });
+        if (last.Count > Remembered)
+            last.Dequeue();
+    }
+
+    /// <summary>Whoever comes later reads it too.</summary>
+    [Hears]
+    void Remember(ToldInAllRooms news) => Remember(news.Type, news.Notice);
 
     // Calls to rooms
 

@@ -2,7 +2,7 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>What films are watched for: a ladder of rewards on each day, coins after a game, and undos at the table.</summary>
+/// <summary>What films are watched for: a ladder of rewards on each day, coins after a game, undos at the table, and parts of skins.</summary>
 sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gifts, Claims claims, Purse purse, ServerClock clock)
 {
     const int ThisPlatform = 1;
@@ -17,6 +17,8 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
     string Coins => $"film coins {clock.Today:O}";
 
     string Undos => $"film undos {clock.Today:O}";
+
+    string Parts => $"film parts {clock.Today:O}";
 
     [Post(VornaSwaggerProtocal.AdConfigNew)]
     public static AdConfigNewModel TellFilms() => new()
@@ -96,6 +98,31 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
             return Refusal.FilmNotWatched;
         claims.Add(call.PlayerId, Coins);
         return Give(call.PlayerId, $"{Coins} {taken + 1}", [new Gift { Kind = GoodsKind.Coins, Count = offers.Films.Coins }]);
+    }
+
+    // Parts of skins
+
+    [Post(VornaSwaggerProtocal.AccountAdFragmentReward)]
+    public AccountAdFragmentRewardModel TellParts(ApiCall call) => new()
+    {
+        receiveNum = claims.CountOf(call.PlayerId, Parts),
+        dailyNum = offers.Films.Parts.Count,
+        isShow = halls.Current.Films != null,
+    };
+
+    [Post(VornaSwaggerProtocal.AddAdFragmentReward)]
+    public Answer<AccountAdFragmentRewardModel> GiveParts(AddAdFragmentRewardParamModel request, ApiCall call)
+    {
+        var taken = claims.CountOf(call.PlayerId, Parts);
+        if (taken >= offers.Films.Parts.Count)
+            return Refusal.SoldOut;
+        if (!films.Take(call.PlayerId, request.uuId, AdType.Fragment))
+            return Refusal.FilmNotWatched;
+        claims.Add(call.PlayerId, Parts);
+        var rewards = Give(call.PlayerId, $"{Parts} {taken + 1}", [offers.Films.Parts[taken]]);
+        var answer = TellParts(call);
+        answer.rewardModels = rewards;
+        return answer;
     }
 
     // Undos

@@ -35,7 +35,7 @@ public sealed class Offers(ServerOptions options)
 
     public IReadOnlyList<DiscountPlan> Discounts => plan.Value.Discounts;
 
-    public FilmPlan Films => plan.Value.Films ?? new([], 0, 0, 0, 0);
+    public FilmPlan Films => plan.Value.Films ?? new([], 0, 0, 0, 0, []);
 }
 
 /// <summary>Something that a draw can bring.</summary>
@@ -107,4 +107,5 @@ public sealed record DiscountPlan(int Id, Season Season, int Product, int Limit,
 /// <param name="Ladder">The rewards of the page of films, one after the other.</param>
 /// <param name="Coins">Offered after a game to whoever has fewer than <paramref name="PoorBelow"/>, so many times.</param>
 /// <param name="Undos">How many films bring an undo.</param>
-public sealed record FilmPlan(IReadOnlyList<IReadOnlyList<Gift>> Ladder, int Coins, int PoorBelow, int Times, int Undos);
+/// <param name="Parts">Beside the chests each film brings one of these.</param>
+public sealed record FilmPlan(IReadOnlyList<IReadOnlyList<Gift>> Ladder, int Coins, int PoorBelow, int Times, int Undos, IReadOnlyList<Gift> Parts);

@@ -30,15 +30,21 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     static readonly GoodsKind[] kinds = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Boards];
 
+    int Week => clock.Week.DayNumber;
+
     /// <summary>Others tomorrow, or next week.</summary>
-    Good[] In(Pack pack)
+    Good[] In(Pack pack) => In(pack, Week);
+
+    Good[] In(Pack pack, int week)
     {
         var shelf = kinds.SelectMany(goods.Of).Where(good => pack.Qualities.Contains(good.Quality) && good is { Parts: > 1, Vip: 0, Royal: 0, League: 0 }).ToArray();
-        var from = pack.IsDaily ? clock.Today.DayNumber : clock.Week.DayNumber / DaysOfWeek * pack.Offered;
+        var from = pack.IsDaily ? clock.Today.DayNumber : week / DaysOfWeek * pack.Offered;
         return [.. Enumerable.Range(from, Math.Min(pack.Offered, shelf.Length)).Select(place => shelf[place % shelf.Length])];
     }
 
-    string NameOf(Pack pack) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : clock.Week):O}";
+    string NameOf(Pack pack) => NameOf(pack, Week);
+
+    string NameOf(Pack pack, int week) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : DateOnly.FromDayNumber(week)):O}";
 
     bool IsLeft(int player, Pack pack) => claims.CountOf(player, NameOf(pack)) < pack.Limit;
 
@@ -47,7 +53,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
     [Get(VornaSwaggerProtocal.SkinGiftPackConfig)]
     public SkinGiftPackConfigModel Tell() => new()
     {
-        id = clock.Week.DayNumber,
+        id = Week,
         isShowEnter = true,
         beginTimeSpan = ServerClock.StartOf(clock.Week).ToUnixTimeSeconds(),
         endTimeSpan = End.ToUnixTimeSeconds(),
@@ -56,12 +62,12 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
     [Post(VornaSwaggerProtocal.AccountSkinGiftPack)]
     public AccountSkinGiftPackModel List(ApiCall call) => new()
     {
-        id = clock.Week.DayNumber,
+        id = Week,
         endTimeSpan = End.ToUnixTimeSeconds(),
         infoModels = [.. packs.Select((pack, place) => new SkinGiftPackInfoModel
         {
             id = pack.Id,
-            packId = clock.Week.DayNumber,
+            packId = Week,
             productId = pack.Price == Price.Money ? pack.Cost : 0,
             choiceNum = pack.Choice,
             spentType = (int)pack.Price,
@@ -89,7 +95,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
     public Answer<SkinGiftPackRewardModel> Take(ApiCall call, SkinGiftPackReceivedParamModel request)
     {
         var pack = Array.Find(packs, pack => pack.Id == request.giftPackId);
-        if (pack is null or { Price: Price.Money } || request.activityId != clock.Week.DayNumber || !IsLeft(call.PlayerId, pack))
+        if (pack is null or { Price: Price.Money } || request.activityId != Week || !IsLeft(call.PlayerId, pack))
             return Refusal.SoldOut;
         var chosen = In(pack).Where(good => request.skinIds?.Contains(good.Id) == true).ToArray();
         if (chosen.Length != pack.Choice)
@@ -97,12 +103,12 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
         var price = pack.Price == Price.Coins ? Amount.Coins(-pack.Cost) : Amount.Diamonds(-pack.Cost);
         var content = Content(pack, chosen);
         return purse.Change(call.PlayerId, $"{NameOf(pack)} {claims.CountOf(call.PlayerId, NameOf(pack)) + 1}", Reason.Shop, [price, .. content.Select(static gift => gift.Amount)]) == Payment.Done
-            ? Note(call.PlayerId, pack, content) : Refusal.TooFewDiamonds;
+            ? Note(call.PlayerId, pack, Week, content) : Refusal.TooFewDiamonds;
     }
 
-    SkinGiftPackRewardModel Note(int player, Pack pack, IEnumerable<Gift> content)
+    SkinGiftPackRewardModel Note(int player, Pack pack, int week, IEnumerable<Gift> content)
     {
-        claims.Add(player, NameOf(pack));
+        claims.Add(player, NameOf(pack, week));
         return new() { rewardModels = gifts.Results(content), buyNum = claims.CountOf(player, NameOf(pack)), canBuy = IsLeft(player, pack) };
     }
 
@@ -110,21 +116,31 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     static Pack? PackOf(Product product) => product.Type == GoodsType.SkinGift ? Array.Find(packs, pack => pack.Price == Price.Money && pack.Cost == product.Id) : null;
 
+    /// <summary>A choice is one of a week: in the next one the same bits mean other skins.</summary>
     [Hears]
     void Allow(Wish wish)
     {
-        if (PackOf(wish.Product) is { } pack && IsLeft(wish.Player, pack))
+        if (PackOf(wish.Product) is { } pack && wish.Activity == Week && IsLeft(wish.Player, pack))
             wish.Allow();
     }
 
+    [Hears]
+    void Check(Purchase purchase)
+    {
+        if (PackOf(purchase.Product) is { } pack && !IsLeft(purchase.Player, pack))
+            purchase.Refuse(Refusal.SoldOut);
+    }
+
+    /// <summary>What was paid for is handed out as it was then, however late that is.</summary>
     [Hears]
     void HandOut(Sale sale)
     {
         if (PackOf(sale.Product) is not { } pack)
             return;
-        var inside = In(pack);
+        var week = sale.Prepared?.Activity ?? Week;
+        var inside = In(pack, week);
         var chosen = inside.Where((_, place) => ((sale.Prepared?.Index ?? 0) >> place & 1) == 1).ToArray();
         var content = Content(pack, chosen.Length == pack.Choice ? chosen : inside.Take(pack.Choice));
-        sale.HandOut(Note(sale.Player, pack, content), content.Select(static gift => gift.Amount));
+        sale.HandOut(Note(sale.Player, pack, week, content), content.Select(static gift => gift.Amount));
     }
 }

@@ -30,7 +30,7 @@ public sealed class PreOrders(Database database, Products products, Happenings h
     {
         if (products.Find(order.Product) is not { } product)
             return false;
-        var wish = new Wish(order.Player, product, order.Gift, order.Index);
+        var wish = new Wish(order.Player, product, order.Gift, order.Index, order.Activity);
         happenings.Tell(wish);
         return wish.IsThere;
     }

@@ -26,7 +26,7 @@ public sealed record Purchase(int Player, Product Product)
 }
 
 /// <summary>Somebody is about to pay for a part of a pack. Whoever sells it says whether there is still one for him.</summary>
-public sealed record Wish(int Player, Product Product, long Gift, int Index)
+public sealed record Wish(int Player, Product Product, long Gift, int Index, int Activity)
 {
     public bool IsThere { get; private set; }
 

@@ -8,6 +8,10 @@ sealed class VoiceMember(int player, string channel)
     /// <summary>Speech comes 50 times a second, and in bursts when the line was slow.</summary>
     readonly Allowance packets = new(atOnce: 60, perSecond: 60);
 
+    /// <summary>Whoever speaks makes a pause now and then; whoever sounds for longer plays music.</summary>
+    static readonly TimeSpan Breath = TimeSpan.FromSeconds(0.2), Song = TimeSpan.FromSeconds(15);
+
+    TimeSpan lastSound, soundsSince;
     long last;
 
     public VoiceKey Key { get; } = VoiceKey.New();
@@ -42,6 +46,15 @@ sealed class VoiceMember(int player, string channel)
 
     /// <summary>When he last spoke without being allowed to. Nobody heard it.</summary>
     public TimeSpan? Refused { get; set; }
+
+    public void Sound(TimeSpan now)
+    {
+        if (now - lastSound > Breath)
+            soundsSince = now;
+        lastSound = now;
+    }
+
+    public bool PlaysMusic(TimeSpan now) => now - lastSound < Breath && lastSound - soundsSince > Song;
 
     public void GoOut() => Address = null;
 }

@@ -85,6 +85,9 @@ public sealed class VoiceRelay : IDisposable
     public IReadOnlyList<int> RefusedIn(string channel, TimeSpan lately) =>
         [.. (channels.GetValueOrDefault(channel) ?? []).Where(member => Stopwatch.GetElapsedTime(0) - member.Refused < lately).Select(member => member.Player)];
 
+    /// <summary>Somebody sounds without the pauses that speech has.</summary>
+    public bool HasMusic(string channel) => Array.Exists(channels.GetValueOrDefault(channel) ?? [], member => member.PlaysMusic(Stopwatch.GetElapsedTime(0)));
+
     void Group(string channel)
     {
         VoiceMember[] left = [.. members.Values.Where(member => member.Channel == channel)];
@@ -139,6 +142,7 @@ public sealed class VoiceRelay : IDisposable
                 Welcome(member, from, content);
                 break;
             case VoicePacket.Kind.Speech when member.MaySpeakFrom(from):
+                member.Sound(now);
                 PassOn(member, content, now);
                 break;
             case VoicePacket.Kind.Speech:

@@ -23,6 +23,9 @@ public sealed record GiftTraits
 
     public int Cooldown { get; init; }
 
+    /// <summary>It has come lately, and says so on the walls.</summary>
+    public bool IsNew { get; init; }
+
     /// <summary>What can come out of it as a box, with the chances in hundredths of a percent.</summary>
     public IReadOnlyDictionary<int, int> Opens { get; init; } = new Dictionary<int, int>();
 

@@ -28,6 +28,7 @@ public sealed class BoxSamples : Component
         }),
         ["no network"] = () => UIManager.Inst.ReconnectBox(null, null),
         ["lack of coins"] = () => UIManager.Inst.AskToStore(MoneyType.GOLD),
+        ["one by one"] = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObjectOneByOne, new UIGetObjectData { btnNameCancel = "cancel", items = [.. new[] { "rocket", "cake" }.Select(picture => new GetObjectItem { url = $"Textures/Emoji/{picture}" })] }),
         ["loading"] = () => UIManager.Inst.ShowBigLoading(10),
         ["reconnect"] = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, 27, null, false, null)),
         ["closable"] = () => UIManager.Inst.ShowUIForms(UIDataMgr.UILoadingClose, new UILoadingCloseData(2, null)),

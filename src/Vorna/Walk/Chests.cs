@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna;
 
@@ -43,4 +44,56 @@ static class Chests
         await me.Pause(3);
         await me.See("next table");
     }
+
+    /// <summary>
+    /// A VIP has three chests: one opens in front, the next waits in line, a friend helps, and a film makes the wait shorter. The parts that he finds he doubles.
+    /// </summary>
+    [Way]
+    public static async Task Line(Walker me)
+    {
+        await me.Go("hall");
+        var server = me.Server!;
+        server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "VIP for a walk", Reason.Bought, new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(30)), Amount.Diamonds(200)));
+        foreach (var type in (int[])[1, 2, 3])
+            Boxes.AddSkinChestForTest(type);
+        await me.Until("his chests", static () => Boxes.LogicData.Chests.Count == 3);
+        server.Play((Database database) => database.Execute($"UPDATE won_chests SET seconds = CASE place WHEN 3 THEN 7200 ELSE 1200 END"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        await me.See("three");
+        await me.Tap("place2");
+        await me.Until("one in front", static () => Boxes.GetTopChest() != null);
+        await me.Tap("place3");
+        await me.See(UIDataMgr.UIConfirmQueuing);
+        await me.Tap("m_queueButton");
+        await me.Until("one in line", static () => Boxes.LogicData.Chests.Exists(static chest => chest.isQueue));
+        Help(minutes: 1);
+        await me.Until("his friend's help", static () => Boxes.GetTopChest()!.isHelpSpeed);
+        await me.Tap("place3");
+        await me.Tap("m_queueButton");
+        await me.See("in line already");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIConfirmQueuing);
+
+        Help(minutes: 10);
+        await me.Until("the first to be ready", static () => Boxes.GetTopChest()!.GetLeftTime() < 0);
+        await me.Tap("place3");
+        await me.See("sooner");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIConfirmQueuing);
+        await me.Tap("open");
+        await me.Pause(1.9f);
+        me.Keep("it turns round");
+        await me.Tap("m_btnDouble");
+        await me.See(UIDataMgr.UIAdMsgBox);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAdMsgBox);
+        await me.See("opened");
+        await me.Tap("collect");
+        await me.See("the next");
+
+        void Help(int minutes)
+        {
+            server.Play((Happenings happenings) => happenings.Tell(new HelpedByFriend(PlayerData.Inst.id, TimeSpan.FromMinutes(minutes))));
+            Boxes.RequestSkinChests();
+        }
+    }
+
+    static SkinBoxLogic Boxes => SkinBoxLogic.Inst;
 }

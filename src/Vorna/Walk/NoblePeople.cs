@@ -1,9 +1,21 @@
+using System.Globalization;
+using ChatRoom;
+
 namespace Vorna;
 
 static class NoblePeople
 {
-    /// <summary>Somebody looks at the VIP levels, subscribes to the highest, takes his gifts, sees how far his riches have lifted him, and colours his name.</summary>
-    [Way]
+    const int FableBox = 80_071;
+
+    const string Greeting = "A box for you!";
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    /// <summary>
+    /// Somebody looks at the VIP levels, subscribes to the highest, takes his gifts, sees how far his riches have lifted him, and colours his name.
+    /// In his room somebody else sees what has become of him, and gets a box.
+    /// </summary>
+    [Way(HasCompany = true)]
     public static async Task Subscribe(Walker me)
     {
         await me.Go("hall");
@@ -65,5 +77,39 @@ static class NoblePeople
         await me.Tap("btnUse");
         await me.Until("his colours", static () => SkinLogic.Inst.IsSkinWeared(GameHall.SkinType.ColorfulNickname, (int)NameEffectEnum.Vip3));
         await me.See("coloured");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UINameEffectEdit);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPlayerInfoPage);
+        await Meet(me);
+    }
+
+    static async Task Meet(Walker me)
+    {
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        await me.Until("a room of his own", () => own != null);
+        UIHelper.EnterChatRoom(own!.RoomId);
+        await RoomTogether.IsIn(me);
+        me.Bring(Friend, own.RoomId.ToString(CultureInfo.InvariantCulture));
+        var friend = PlayerData.Inst.id + 1;
+        await me.Until("his friend", () => Room.GetOnlineUserModelByUid(friend) != null && RoomGiftLogic.Inst.LogicData.roomGifts.Value is { HasData: true });
+        RoomMessageLogic.Inst.RequestChatText(Greeting, []);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Room.GetOnlineUserModelByUid(friend), FableBox));
+        await me.See(UIDataMgr.UICRGifts);
+        await me.Tap("btn_send");
+        await me.See(UIDataMgr.UIBlindboxUnboxing);
+    }
+
+    static async Task Friend(Walker me)
+    {
+        await me.Go("hall");
+        UIHelper.EnterChatRoom(long.Parse(me.Words[0], CultureInfo.InvariantCulture));
+        await RoomTogether.IsIn(me);
+        await me.Until("his greeting", static () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static line => line.msg is Xclient.NotifySayText { Text: Greeting }));
+        me.Keep("a coloured name");
+        await me.See(UIDataMgr.UIBlindboxUnboxing);
+        await me.Pause(2);
+        me.Keep("what was in the box");
+        await me.Tap("btnNext");
+        await me.See("after the box");
     }
 }

@@ -1,13 +1,21 @@
 using System.Globalization;
+using GameHall;
+using Task = System.Threading.Tasks.Task;
 
 namespace Vorna;
 
-/// <summary>Two friends meet at a table of their own: one opens it and reads out its number, the other enters it.</summary>
+/// <summary>Two friends meet at a table of their own: one opens it and reads out its number, the other enters it, and sees a die that he hasn't seen before.</summary>
 static class PrivateTable
 {
     [Way(HasCompany = true)]
     public static async Task Host(Walker me)
     {
+        await me.Go("hall");
+        SkinLogic.Inst.SendSkinRequest();
+        SkinItem? die = null;
+        await me.Until("another die", () => (die = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)?.Find(static skin => skin is { isUnlock: true, IsWeared: false } && skin.skinId != DiceManager.DefaultSkin)) != null);
+        SkinLogic.Inst.RequestUseSkin(SkinType.Dice, die!.skinId);
+        await me.Until("it to be worn", () => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, die.skinId));
         me.Bring(Guest, await OpenOne(me));
         await me.Tap("Start");
         await Play(me);
@@ -16,6 +24,9 @@ static class PrivateTable
     static async Task Guest(Walker me)
     {
         await Enter(me);
+        await me.Until("his friend's throw", static () => Enumerable.Range(1, 3).Any(static seat => DiceManager.Inst?.GetDice(seat) is { IsShown: true }));
+        await me.Pause(0.5f);
+        me.Keep("his friend's die");
         await Play(me);
     }
 

@@ -32,9 +32,11 @@ static class RoomFeed
         await me.Until("the room", static () => Room is { CurrentRoomContainer: RoomContainerEnum.Default, webRoomInfo.Value: not null });
 
         await me.Tap("share");
+        await me.See(UIDataMgr.UIShareRoom);
+        await me.Tap("btn_gameFriend");
         await me.Until("his friend", static () => Scene.Current.Root.GetComponentInChildren<ShareRoomRow>() != null);
         Pointer.Tap(Scene.Current.Root.GetComponentInChildren<ShareRoomRow>()!.Node);
-        await me.See(UIDataMgr.UIShareRoom);
+        await me.See("friends-to-share-with");
         await me.Tap("btn_share");
         await me.See(UIDataMgr.UIShareRoomEditor);
         await me.Type("inputField_Message", "Sing with us!");

@@ -85,7 +85,7 @@ static class RoomTogether
         await me.See("what the visitor hears");
     }
 
-    static async Task IsIn(Walker me)
+    internal static async Task IsIn(Walker me)
     {
         await me.See(UIDataMgr.UIChatRoom);
         await me.Until("the room", static () => Room is { roomLogined.Value: true, webRoomInfo.Value: not null });

@@ -1,5 +1,6 @@
 using ChatRoom;
 using Vorna.Engine;
+using Xclient;
 
 namespace Vorna;
 
@@ -32,6 +33,36 @@ static class RoomVisit
         await me.See(UIDataMgr.UIRoomMiniClose);
         await me.Tap("ExitBtn");
         await me.Until("the way out", () => RoomLogic.Inst.LogicData.roomId == 0);
+    }
+
+    /// <summary>Everything that people can do is seen in the talk: gifts, dice, seats that change, and somebody whose camera is on.</summary>
+    [Way]
+    public static async Task Lines(Walker me)
+    {
+        await me.Go("hall");
+        UIHelper.EnterChatRoom(House);
+        await me.See(UIDataMgr.UIChatRoom);
+        await me.Until("the people of the room", () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, userList.Value.Count: > 2 });
+        await SitDown(me);
+        var own = RoomLogic.Inst.LogicData.userModel.Value!.ToUserTinyModel();
+        var guest = RoomLogic.Inst.LogicData.userList.Value!.First(user => user.GetUserId() != own.Userid).ToUserTinyModel();
+        var talk = RoomMessageLogic.Inst.LogicData;
+        talk.OnNoticeDiamondGift(new NotifySendDiamondGift { User = guest, toUser = own, Gift = new GiftView { Id = 80_002, Num = 3 }, Combo = 1, Room = new RoomView { Roomid = House } });
+        talk.OnNoticeSendGift(new NotifySendGift { User = own, toUser = guest, Gift = new GiftView { Id = 80_001, Num = 1 }, lotteryAmounts = [500], Combo = 1, Room = new RoomView { Roomid = House } });
+        RoomMicData.OnSwapMicIdxNotify(new NotifySwapMicOrder { User = guest, Target = own, fromOrder = 2, toOrder = 5 });
+        RoomLogic.Inst.RequestJoyRoll();
+        await me.Until("the dice", () => talk.roomMessages.Exists(static line => line.msg is ClientJoyModel));
+        await me.Pause(2);
+        await me.See("lines");
+
+        var seated = Seats.micList.Value!.Values.First(static user => !user.IsMySelf());
+        Seats.OnNoticeChangeMicVideo(new NoticeChangeMicVideo { userId = seated.GetUserId(), Video = true });
+        Scene.Current.Root.GetComponentsInChildren<BigVideo>(true).First().Show(Scene.Current.Root.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == seated.GetMicOrder()));
+        await me.See("camera");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, 80_006));
+        await me.Pause(3);
+        await me.See("gift of the week");
     }
 
     /// <summary>Takes a free seat; when somebody is faster, the next one.</summary>

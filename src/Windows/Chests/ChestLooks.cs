@@ -1,3 +1,5 @@
+using SkiaSharp;
+using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
@@ -24,5 +26,8 @@ static class ChestLooks
 
         /// <summary>How long it takes in all.</summary>
         public string Duration => THelper.MaxTimeType(chest.TimeSeconds);
+
+        /// <summary>Of its time, which is green when friends have made it shorter.</summary>
+        public SKColor TimeColour(string usual, string helped) => StyleSheet.TextColour(chest.isHelpSpeed ? helped : usual) ?? SKColors.White;
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -7,13 +6,14 @@ namespace Vorna;
 /// <summary>A chest is opened: it falls, springs open, and what was in it flies up.</summary>
 public sealed class ChestOpening : BaseBehaviour
 {
-    const float CardsFrom = 1.45f, Arrival = 0.5f, Apart = 0.1f, Longest = 4;
+    const float CardsFrom = 1.45f, Apart = 0.1f, Longest = 4;
 
     [Bind] readonly Text title = null!;
     [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Node stage = null!;
     [Bind("stage/chest")] readonly Image chest = null!;
     [Bind] readonly Node rewardParentNode = null!;
+    [Bind] readonly Node txtDoubleTips = null!;
     [Bind("collect")] readonly Button _btnReturn = null!;
 
     public Action? OnCollected { get; set; }
@@ -32,6 +32,12 @@ public sealed class ChestOpening : BaseBehaviour
         };
     }
 
+    protected override void OnEnabled() => EventManager.Inst.OnDoubleSkinChest += HideTip;
+
+    protected override void OnDisabled() => EventManager.Inst.OnDoubleSkinChest -= HideTip;
+
+    void HideTip(int more, int rewardId) => txtDoubleTips.SetActive(false);
+
     public void Hide()
     {
         if (!Node.ActiveSelf)
@@ -49,11 +55,8 @@ public sealed class ChestOpening : BaseBehaviour
         chest.Sprite = Pictures.Load(opened.OpenPicture);
         stage.SetActive(false);
         _btnReturn.Node.SetActive(false);
-        rewardParentNode.ShowRows(rewards, static (card, reward) =>
-        {
-            card.GetComponent<GetItemsChest>()!.SetBasicInfos(reward);
-            card.Scale = Vector2.Zero;
-        });
+        txtDoubleTips.SetActive(false);
+        rewardParentNode.ShowRows(rewards, static (card, reward) => card.GetComponent<GetItemsChest>()!.SetBasicInfos(reward));
         film.OnOpenVideoFile(opened.Film);
         After(CardsFrom, ShowCards);
         After(Longest, ShowStage, nameof(ShowStage));
@@ -63,7 +66,7 @@ public sealed class ChestOpening : BaseBehaviour
     {
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
         foreach (var (place, card) in rewardParentNode.Children.Index())
-            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place * Apart);
+            card.GetComponent<GetItemsChest>()!.Play(place * Apart);
     }
 
     /// <summary>Where the film ends, the window goes on with the same picture.</summary>
@@ -72,6 +75,7 @@ public sealed class ChestOpening : BaseBehaviour
         CancelScheduled(nameof(ShowStage));
         stage.SetActive(true);
         _btnReturn.Node.SetActive(true);
+        txtDoubleTips.SetActive(rewardParentNode.GetComponentsInChildren<GetItemsChest>().Any(static card => card.CanDouble));
     }
 
     void OnReturnButtonClick()

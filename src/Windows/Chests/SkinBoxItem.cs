@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
@@ -13,6 +14,10 @@ public sealed class SkinBoxItem : BaseBehaviour
     [Bind] readonly Text time = null!;
     [Bind] readonly Text note = null!;
 
+    /// <summary>VIP are faster, also with the chests that still wait.</summary>
+    [Bind] readonly Node speed = null!;
+    [Bind("speed/number")] readonly Text speedNumber = null!;
+
     SkinChestModel? model;
     bool isClosed, isTaken, isRented;
 
@@ -23,7 +28,13 @@ public sealed class SkinBoxItem : BaseBehaviour
 
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnBtnAddDown);
 
-    protected override void OnEnabled() => Every(1, 1, ShowTime);
+    protected override void OnEnabled()
+    {
+        Every(1, 1, ShowTime);
+        EventManager.Inst.UpdateAccountVIPInfo += ShowSpeed;
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.UpdateAccountVIPInfo -= ShowSpeed;
 
     /// <param name="isTop">Its chest stands in front.</param>
     public void Show(SkinChestModel? chest, bool isTop, bool isRent)
@@ -40,7 +51,22 @@ public sealed class SkinBoxItem : BaseBehaviour
         picture.Node.SetActive(!isClosed || chest != null);
         picture.Sprite = Pictures.Load(chest?.Picture ?? "Textures/Look/chest-wood");
         picture.Color = SkiaSharp.SKColors.White.WithAlpha((byte)(chest == null ? 60 : 255));
+        time.Color = chest?.TimeColour("ink", "leaf-deep") ?? StyleSheet.TextColour("ink")!.Value;
+        ShowSpeed();
         ShowTime();
+    }
+
+    void ShowSpeed()
+    {
+        var vip = SkinScribeVIPModel.Inst.vipInfo;
+        var times = model switch
+        {
+            null => 1,
+            { startTimeBool: true } started => started.speedNum ?? 1,
+            _ => vip.IsInSubscibe() ? vip.skinChestSpeed.Value : 1,
+        };
+        speed.SetActive(times > 1);
+        speedNumber.Content = string.Create(CultureInfo.InvariantCulture, $"×{times:0.#}");
     }
 
     /// <summary>The place opens with a jump.</summary>

@@ -32,6 +32,10 @@ public sealed class TopChest : BaseBehaviour
 
     SkinChestModel? model;
     Vector2 cutPlace;
+
+    /// <summary>A film has been watched for it: when that was enough it opens by itself.</summary>
+    bool hasWatched;
+
     /// <summary>The chest, and whether diamonds are paid for it.</summary>
     public Action<SkinChestModel, bool>? OnOpen { get; set; }
 
@@ -43,18 +47,13 @@ public sealed class TopChest : BaseBehaviour
         cutPlace = cut.Node.AnchoredPosition;
     }
 
-    protected override void OnEnabled()
-    {
-        Every(0, 1, Tick);
-        EventManager.Inst.UpdateAccountVIPInfo += ShowSpeed;
-    }
+    protected override void OnEnabled() => Every(0, 1, Tick);
 
     protected override void OnDisabled()
     {
         picture.Node.KillTweens();
         cut.Node.KillTweens();
         cut.Node.SetActive(false);
-        EventManager.Inst.UpdateAccountVIPInfo -= ShowSpeed;
     }
 
     public void Show(SkinChestModel? top)
@@ -65,21 +64,25 @@ public sealed class TopChest : BaseBehaviour
         if (top == null)
             return;
         picture.Sprite = Pictures.Load(top.Picture);
+        _txtUnlockTime.Color = top.TimeColour("white", "leaf-light");
         ways.Show(top);
         ShowSpeed();
         Tick();
+        var opens = hasWatched && top.GetLeftTime() < 1;
+        hasWatched = false;
+        if (opens)
+            OnOpen?.Invoke(top, false);
     }
 
     void ShowSpeed()
     {
-        var vip = SkinScribeVIPModel.Inst.vipInfo;
-        var times = model?.speedNum ?? (vip.IsInSubscibe() ? vip.skinChestSpeed.Value : 1);
-        speed.SetActive(times > 1);
-        speedNumber.Content = string.Create(CultureInfo.InvariantCulture, $"×{times:0.#}");
+        speed.SetActive(model is { isSpeed: true });
+        speedNumber.Content = string.Create(CultureInfo.InvariantCulture, $"×{model?.speedNumValue:0.#}");
     }
 
     void ShowCut(int minutes)
     {
+        hasWatched = true;
         cut.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), minutes);
         cut.Node.SetActive(true);
         cut.Node.KillTweens();
@@ -118,7 +121,14 @@ public sealed class TopChest : BaseBehaviour
             return;
         }
         if (PlayerData.Inst.CostMoney(MoneyType.DIAMOND, SkinBoxLogic.CalculateCostDiamond(top)))
-            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "ids_toast_open_chest_now", MsgValueFrom = MsgValueFrom.Toast, TextOK = "chest_open_now", TextCancel = "cancel", FuncOK = () => OnOpen?.Invoke(top, true) });
+            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "ids_toast_open_chest_now", MsgValueFrom = MsgValueFrom.Toast, TextOK = "chest_open_now", TextCancel = "cancel", FuncOK = () => PayFor(top) });
+    }
+
+    /// <summary>While the box was open the diamonds may have gone elsewhere.</summary>
+    void PayFor(SkinChestModel top)
+    {
+        if (PlayerData.Inst.CostMoney(MoneyType.DIAMOND, SkinBoxLogic.CalculateCostDiamond(top)))
+            OnOpen?.Invoke(top, true);
     }
 
     void OnClickPreview()

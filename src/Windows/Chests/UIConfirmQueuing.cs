@@ -8,6 +8,7 @@ namespace Vorna;
 public sealed class UIConfirmQueuing : PopupUIBase
 {
     const int RentedPlace = 4;
+    const string NeedsPass = "ids_toast_cantsetchest_04";
 
     [Bind("Title")] readonly Text title = null!;
     [Bind] readonly Image m_boxImage = null!;
@@ -59,9 +60,9 @@ public sealed class UIConfirmQueuing : PopupUIBase
         title.Key = chest.NameKey;
         m_boxImage.Sprite = Pictures.Load(chest.Picture);
         m_text.Key = IsOpening ? "chest_sooner" : chest.startTimeBool ? "chest_stands_in_line" : "chest_opens_after";
+        m_time.Color = chest.TimeColour("ink", "leaf-deep");
         pass.SetActive(!chest.startTimeBool);
         m_queueButton.Node.SetActive(!IsOpening);
-        m_queueButton.Interactable = !chest.startTimeBool;
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
         ways.Node.SetActive(IsOpening);
         ways.Show(IsOpening ? chest : null);
@@ -80,6 +81,7 @@ public sealed class UIConfirmQueuing : PopupUIBase
         if (_modelNew is not { } chest)
             return;
         m_time.Content = IsOpening ? TimeHelper.ConvertToTimeSpan(Math.Max(0, chest.GetLeftTime()), "00:00:00", true) ?? "" : chest.Duration;
+        m_queueButton.GetComponent<Image>()!.Style = WhyNotInLine(chest) == null ? "btn saffron" : "btn grey";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(chest).ToString(CultureInfo.InvariantCulture);
         if (IsOpening && chest.GetLeftTime() < 1)
             TellReady();
@@ -90,7 +92,7 @@ public sealed class UIConfirmQueuing : PopupUIBase
     {
         _modelNew = null;
         CloseUIForm();
-        UIManager.Inst.ToastByID("ids_toast_chest_ready");
+        UIManager.Inst.ToastByID("ids_toast_canopen");
         Logic.RequestSkinChests();
     }
 
@@ -101,19 +103,23 @@ public sealed class UIConfirmQueuing : PopupUIBase
             base.OnCloseBtnDown();
     }
 
+    /// <summary>The button is grey then, and a tap on it tells the reason.</summary>
+    static string? WhyNotInLine(SkinChestModel chest) => chest switch
+    {
+        { index: RentedPlace } when !Logic.LogicData.IsValidSkinSlot() => "ids_toast_cantsetchest_05",
+        { startTimeBool: true } => "ids_toast_cantsetchest_03",
+        _ => Logic.LogicData.IsBuyPass ? null : NeedsPass,
+    };
+
     void OnQueueButtonClick()
     {
         if (!m_canClick || _modelNew == null)
             return;
-        if (_modelNew.index == RentedPlace && !Logic.LogicData.IsValidSkinSlot())
+        if (WhyNotInLine(_modelNew) is { } reason)
         {
-            UIManager.Inst.ToastByID("ids_toast_cantsetchest_05");
-            return;
-        }
-        if (!Logic.LogicData.IsBuyPass)
-        {
-            UIManager.Inst.ToastByID("ids_toast_chest_needs_pass");
-            Logic.RequestPass();
+            UIManager.Inst.ToastByID(reason);
+            if (reason == NeedsPass)
+                Logic.RequestPass(Tick);
             return;
         }
         m_canClick = false;

@@ -46,6 +46,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         topChestView.OnOpen = RequestOpenBox;
         opening.OnCollected = () =>
         {
+            EventManager.Invoke(EventEnum.AdActive, true);
             GetSkinBoxData();
             UICanUnlockTheme.Remind();
         };
@@ -171,12 +172,14 @@ public sealed class UISkinBoxNew : FixedUIBase
         if (_currentOpenChest != null)
             return;
         _currentOpenChest = top;
+        EventManager.Invoke(EventEnum.AdActive, false);
         SkinBoxLogic.RequestSkinChestOpened(top.id, withDiamonds);
     }
 
     void OnOpenChestError(string message)
     {
         _currentOpenChest = null;
+        EventManager.Invoke(EventEnum.AdActive, true);
         Logic.RequestSkinChests();
     }
 

@@ -16,6 +16,7 @@ public sealed partial class UIMain
 
     MedalTipWidget? m_medalTip;
     Node? m_chatRoomTip;
+    EnterRoomTips? enterRoomTips;
     bool autoUnwearFrame;
 
     /// <summary>Greets the player once, when everything that pops up at the start is over.</summary>
@@ -88,7 +89,7 @@ public sealed partial class UIMain
         m_chatRoomTip.Alive()?.SetActive(shown);
     }
 
-    /// <summary>Whoever looks at the rooms can be led into one with a present, but not again and again.</summary>
+    /// <summary>Whoever looks at the rooms can be led into one, with a present or without, but not again and again.</summary>
     void AskForRoomGuide()
     {
         if (GameHallData.currentRoomTab != HallRoomTab.ALL)
@@ -96,9 +97,24 @@ public sealed partial class UIMain
         CRPlazaLogic.RequestRoomGuide(guide =>
         {
             var isLooking = CurrentTab == MainType.CHAT && UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !UIManager.Inst.HasOpenedPopup;
-            if (isLooking && guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))
+            if (!isLooking)
+                return;
+            if (guide.Type == RoomGuideType.GuideTypeGoods && THelper.SecondsCD(nameof(UIDataMgr.UISeduceEnterRoom), RoomGuidePause))
                 UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
+            else if (guide is { Type: RoomGuideType.GuideTypeInvite, Room: { } room })
+                Recommend(room);
         });
+    }
+
+    /// <summary>Once while the game runs.</summary>
+    void Recommend(RoomView room)
+    {
+        var rooms = CRPlazaLogic.Inst.LogicData;
+        if (rooms.HasShowEnterRoomTip())
+            return;
+        rooms.UpdateEnterRoomTip();
+        enterRoomTips = enterRoomTips.Alive() ?? Templates.Create(Widgets + "EnterRoomTips", m_chatCanvas.Node)!.GetComponent<EnterRoomTips>()!;
+        enterRoomTips.Show(room);
     }
 
     // What else is told

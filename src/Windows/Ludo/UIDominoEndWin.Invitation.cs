@@ -48,13 +48,23 @@ public sealed partial class UIDominoEndWin
         if (!canExit)
             return;
         UIManager.Inst.ShowBigLoading();
-        CRPlazaLogic.RequestEnterRecommend(reply => Go(reply.RoomLists), () => Go([]));
+        CRPlazaLogic.RequestEnterRecommend(reply => Go(reply.RoomLists), UIManager.Inst.HideBigLoading);
+        TrackEventManager.Tag("1000024", "button_click", "congrats_jump_room", 3, "btn_name", "go_click", "btn_id", "100101", "current_page_name", "congrats_jump_room");
 
         void Go(List<RoomView> rooms)
         {
             UIManager.Inst.HideBigLoading();
             if (!IsDestroyed && canExit)
-                LeaveFor(MainType.CHAT, rooms.Count == 0 ? null : () => UIHelper.EnterChatRoom(rooms[0].RoomId));
+                LeaveFor(MainType.CHAT, rooms.Count == 0 ? null : () => Enter(rooms[0].RoomId));
         }
+    }
+
+    /// <summary>He has something to give to those whom he meets there.</summary>
+    static void Enter(long room)
+    {
+        UIHelper.EnterChatRoom(room);
+        UIHelper.OpenBagIn(room);
+        TrackEventManager.TagExpo("3000006", "congrats_expo", "congrats_jump_room");
+        TrackEventManager.TagClick("game_invite_room", "game_invite_room_click", "100501", "room_id", $"{room}", "type", "1");
     }
 }

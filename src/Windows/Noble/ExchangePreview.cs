@@ -53,37 +53,29 @@ public sealed class ExchangePreview : BaseBehaviour
             micWavePreview.Load(item.linkGoodsId);
         else if (giftPreview.Node.ActiveSelf)
             giftPreview.Load(item.Type == ExchangeItemPreviewType.RoomItem ? item.linkGoodsId : item.itemKey);
-        textDescribe.Content = LocalizationManager.GetLocalizationData(item.Type switch
+        textDescribe.Content = WordsOf(item, skin);
+        btnJump.Node.SetActive(skin != null && skin.GotType != (int)GameHall.SkinGotType.Unknown);
+        previewBuyButtonStatus.Refresh(item);
+    }
+
+    /// <summary>Its own, where it has some.</summary>
+    static string WordsOf(AccountNobleExchangeItemModel item, GameHall.SkinItem? skin)
+    {
+        var own = item.Type == ExchangeItemPreviewType.RoomBg ? BackgroundLogic.Inst.LogicData.Get((long)item.itemKey)?.desc : skin?.Desc;
+        return own is { Length: > 0 } ? own : LocalizationManager.GetLocalizationData(item.Type switch
         {
             ExchangeItemPreviewType.RoomBg => "royal_about_wall",
             ExchangeItemPreviewType.Gift => "royal_about_gift",
             ExchangeItemPreviewType.RoomItem => "royal_about_thing",
             _ => "royal_about_skin",
         });
-        btnJump.Node.SetActive(skin != null);
-        previewBuyButtonStatus.Refresh(item);
     }
 
     /// <summary>To where the whole skin can be had.</summary>
     void Jump()
     {
-        if (_currentPreviewData is not { } item || ThemeManager.Inst.GetSkinData(item.itemKey) is not { } skin)
-            return;
-        switch (skin.GotType)
-        {
-            case (int)GameHall.SkinGotType.Vip:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(skin.Tag == GameHall.SpineTag.VIP3 ? VipType.Vip3 : VipType.Vip2));
-                break;
-            case (int)GameHall.SkinGotType.Royal when skin.SkinConfig is { privilegeLevel: > 0 and var level }:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal, level));
-                break;
-            case (int)GameHall.SkinGotType.Chest:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
-                break;
-            default:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
-                break;
-        }
+        if (_currentPreviewData is { } item && ThemeManager.Inst.GetSkinData(item.itemKey) is { } skin)
+            SkinSource.Lead(skin);
     }
 }
 

@@ -23,6 +23,9 @@ public sealed class NodeRoyal : BaseBehaviour
     bool royalRequesting;
     int pageIndex;
 
+    /// <summary>The level whose page was asked for, before the levels were known.</summary>
+    int wanted;
+
     static AccountNobleModel? Info => StoreLogic.Inst.RoyalInfo;
 
     static int Count => Info?.configModel?.Count ?? 0;
@@ -66,13 +69,19 @@ public sealed class NodeRoyal : BaseBehaviour
     {
         royalRequesting = false;
         StoreLogic.Inst.RequestRoyalInfo(false);
-        var wanted = royalLevel >= 1 ? royalLevel : Info?.level ?? 0;
-        pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == wanted) ?? 0);
-        loopView.SetCount(Count);
-        loopView.MoveTo(pageIndex);
+        wanted = royalLevel;
+        ShowWanted();
         Refresh();
         TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "7");
         NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.RoyalOpenAnimation);
+    }
+
+    void ShowWanted()
+    {
+        var level = wanted >= 1 ? wanted : Info?.level ?? 0;
+        pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == level) ?? 0);
+        loopView.SetCount(Count);
+        loopView.MoveTo(pageIndex);
     }
 
     void Refresh()
@@ -80,11 +89,7 @@ public sealed class NodeRoyal : BaseBehaviour
         if (loopView.Count == Count)
             loopView.Refresh();
         else
-        {
-            pageIndex = Math.Max(0, Info?.configModel?.FindIndex(static config => config.level == Info.level) ?? 0);
-            loopView.SetCount(Count);
-            loopView.MoveTo(pageIndex);
-        }
+            ShowWanted();
         ShowArrows(pageIndex);
         ShowCoins(Info?.nobleCurrency ?? 0);
         RefreshTimeInfo();

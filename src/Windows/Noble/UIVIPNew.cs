@@ -45,6 +45,8 @@ public sealed class UIVIPNew : BaseBehaviour
         });
         AddEvent(EventEnum.VipPrivilegePageBeginScroll, () =>
         {
+            if (Logic.EverScrollPrivilegePageCache.Value != 0)
+                return;
             Logic.EverScrollPrivilegePageCache.Value = 1;
             goIndicateScroll.SetActive(false);
         });

@@ -10,7 +10,20 @@ public sealed class VIPNewSort : Component
 
     static bool IsSeen(Node item) => PlayerPrefsUtil.GetBoolWithID("vip_" + item.Name, false, "_");
 
+    static BindProperty<List<VornaSwagger.VipSubscriptionConfigModel>> Offers => VIPLogic.Inst.VipSubscriptionConfig;
+
     protected override void OnCreated() => After(0, Refresh);
+
+    protected override void OnEnabled()
+    {
+        Offers.OnValueChanged += CheckVersions;
+        CheckVersions(Offers.Value);
+    }
+
+    protected override void OnDisabled() => Offers.OnValueChanged -= CheckVersions;
+
+    /// <summary>Some of them belong to newer offers only.</summary>
+    void CheckVersions(List<VornaSwagger.VipSubscriptionConfigModel>? configs) => newObjects.ForEach(static item => item.GetComponent<ActiveSceneNodeByVIPVersion>()?.Execute());
 
     public void Look(string key)
     {

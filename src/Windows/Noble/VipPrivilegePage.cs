@@ -10,12 +10,17 @@ public sealed class VipPrivilegePage : BaseBehaviour
 {
     const int CacheRewardCount = 4;
 
+    /// <summary>One of several skins, which is drawn.</summary>
+    const int FromPool = 40;
+
     /// <summary>Frames from one look at the remaining time to the next.</summary>
     const int Rarely = 20;
 
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly Node privilegeRoot = null!;
     [Bind] readonly Node rewardRoot = null!;
+    [Bind] readonly Button itemsShowPanel = null!;
+    [Bind("itemsShowPanel/items")] readonly Node poolItems = null!;
     [Bind] readonly Text imgVipTitle = null!;
     [Bind] readonly Button btnLeft = null!;
     [Bind] readonly Button btnRight = null!;
@@ -51,6 +56,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
     protected override void OnCreated()
     {
         scrollRect.onMoved.Add(_ => EventManager.Invoke(EventEnum.VipPrivilegePageScroll, scrollRect.VerticalPosition, (int)CurrentVip));
+        Bind(itemsShowPanel, () => itemsShowPanel.Node.SetActive(false));
         Bind(btnLeft, () => uiVipNew.PreviousPage());
         Bind(btnRight, () => uiVipNew.NextPage());
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.VIPFaq));
@@ -65,6 +71,8 @@ public sealed class VipPrivilegePage : BaseBehaviour
     protected override void OnEnabled()
     {
         EventManager.Inst.UpdateAccountVIPInfo += Refresh;
+        EventManager.Inst.UpdateSkinSubscribeConfigs += ShowRewards;
+        EventManager.Inst.UpdateVIPSkinSubscribeConfigs += ShowRewards;
         VIPLogic.Inst.VipSubscriptionConfig.OnValueChanged += ShowRewards;
         AddEvent(EventEnum.IapUpdate, Refresh);
     }
@@ -72,6 +80,8 @@ public sealed class VipPrivilegePage : BaseBehaviour
     protected override void OnDisabled()
     {
         EventManager.Inst.UpdateAccountVIPInfo -= Refresh;
+        EventManager.Inst.UpdateSkinSubscribeConfigs -= ShowRewards;
+        EventManager.Inst.UpdateVIPSkinSubscribeConfigs -= ShowRewards;
         VIPLogic.Inst.VipSubscriptionConfig.OnValueChanged -= ShowRewards;
         RemoveEventObserver();
     }
@@ -84,7 +94,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
         btnLeft.Node.SetActive(hasNeighbours && vipType > VipType.Vip1);
         btnRight.Node.SetActive(hasNeighbours && vipType < VipType.Vip3);
         imgVipTitle.Content = string.Create(CultureInfo.InvariantCulture, $"VIP {(int)vipType}");
-        ShowRewards(VIPLogic.Inst.VipSubscriptionConfig.Value);
+        ShowRewards();
         Refresh();
     }
 
@@ -102,19 +112,29 @@ public sealed class VipPrivilegePage : BaseBehaviour
             ShowPrice();
     }
 
+    /// <summary>The skins that come with a level are told later than the level itself.</summary>
+    void ShowRewards() => ShowRewards(VIPLogic.Inst.VipSubscriptionConfig.Value);
+
     void ShowRewards(List<VipSubscriptionConfigModel>? configs)
     {
+        itemsShowPanel.Node.SetActive(false);
         var rewards = configs?.Find(config => config.vipId == (int)CurrentVip)?.rewardModels ?? [];
         rewardRoot.ShowRows([.. rewards.Take(CacheRewardCount)], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardUrl, (LocalAssetType)reward.rewardType, 0, reward.rewardCount);
+            cell.Find("oneOf")!.SetActive(reward.rewardType == FromPool);
             cell.GetComponent<Button>().AddClick(() => Look(reward), true);
         });
     }
 
-    static void Look(VipSubscriptionRewardConfigModel reward)
+    void Look(VipSubscriptionRewardConfigModel reward)
     {
-        if ((LocalAssetType)reward.rewardType is LocalAssetType.Skin or LocalAssetType.Frag && ThemeManager.Inst.GetSkinData(reward.rewardValue) is { } skin)
+        if (reward is { rewardType: FromPool, skinPoolModels: { Count: > 0 } pool })
+        {
+            itemsShowPanel.Node.SetActive(!itemsShowPanel.Node.ActiveSelf);
+            poolItems.ShowRows(pool, static (cell, skin) => cell.Find<Image>("Icon")!.LoadUrl(skin.fragmentImageUrl));
+        }
+        else if ((LocalAssetType)reward.rewardType is LocalAssetType.Skin or LocalAssetType.Frag && ThemeManager.Inst.GetSkinData(reward.rewardValue) is { } skin)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
     }
 

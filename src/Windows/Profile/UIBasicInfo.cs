@@ -21,6 +21,10 @@ public sealed class UIBasicInfo : FixedUIBase
     [Bind] readonly PlayerName who = null!;
     [Bind] readonly Button btnName = null!;
     [Bind] readonly Button btn_vipName = null!;
+
+    /// <summary>The look of VIPs is something new until the player has tapped it.</summary>
+    [Bind("btnUI2VIP")] readonly UIItemNewState vipLookIsNew = null!;
+
     [Bind] readonly Button sex = null!;
     [Bind("sex/label")] readonly Text txtSex = null!;
     [Bind("sex/icon")] readonly Image sexIcon = null!;
@@ -202,6 +206,7 @@ public sealed class UIBasicInfo : FixedUIBase
 
     void UpdateVIPUI()
     {
+        vipLookIsNew.ShowPoint(VipPrivilegeType.ProfileCard);
         uiSet.ChangeUI(Own.IsVipShow());
         lookText.Key = Own.IsVipShow() ? "card_usual_look" : "card_vip_look";
     }
@@ -212,6 +217,7 @@ public sealed class UIBasicInfo : FixedUIBase
 
     void OnChangeVIPUI()
     {
+        vipLookIsNew.ClosePoint();
         var isOn = Own.IsVipShow();
         AskOnce("show_player_info_tip", isOn ? "to_normal_ui" : IsHighVip() ? "to_vip_ui" : Own.IsVip() ? "update_vip" : "get_vip", isOn || IsHighVip() ? ChangeVIPUI : OnBuyVIP);
     }

@@ -73,7 +73,11 @@ public sealed class RoomCloseGroup : Component
     static void Quit()
     {
         if (Room.CurrentRoomContainer == RoomContainerEnum.Default)
+        {
             UIHelper.MinifyChatRoom();
+            if (UIManager.Inst.GetUI(UIDataMgr.UIMain) is UIMain { CurrentTab: MainType.BATTLE or MainType.CHAT })
+                RoomLogic.CommentPopup();
+        }
         else if (Room is { CurrentRoomContainer: RoomContainerEnum.Waterfall, CurrentPhase: RoomPhaseEnum.Entered })
             EventManager.Inst.WaterfallRoomExitEnter.Invoke();
     }

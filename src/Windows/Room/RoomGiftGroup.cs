@@ -45,6 +45,8 @@ public sealed partial class RoomGiftGroup : Component
         });
         btn_gift_entrance.onClick.Add(static () =>
         {
+            HallNet.Inst.SendFlushCurrency();
+            PlayerPrefsUtil.SetBoolWithID("gift_guide", true, "_");
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });

@@ -1,4 +1,5 @@
 using ChatRoom;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -6,19 +7,30 @@ namespace Vorna;
 /// <summary>A seat of a room. The waves round a head say that he speaks.</summary>
 public sealed class SeatPlayer : Component
 {
+    const int LongestName = 14, MostHearts = 9_999_999, GiftsInRow = 10;
+
+    /// <summary>Seconds for which a gift moves on the seat before the next one does.</summary>
+    const float GiftTime = 2;
+
+    static readonly SKColor own = new(93, 255, 172);
+
     [Bind] readonly MicRippleSkin waves = null!;
     [Bind] readonly Node place = null!;
     [Bind("place/icon")] readonly Image placeIcon = null!;
+    [Bind("place/note")] readonly Text note = null!;
     [Bind] readonly Node person = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerMic mic = null!;
     [Bind] readonly PlayerVideo camera = null!;
     [Bind] readonly Node owner = null!;
+    [Bind] readonly Node names = null!;
     [Bind("names/name")] readonly EmojiText.EmojiText label = null!;
     [Bind] readonly MicGift gift = null!;
     [Bind] readonly RoyalMicUpEffect royal = null!;
     [Bind] readonly Node score = null!;
     [Bind("score/count")] readonly Text scoreCount = null!;
+
+    readonly Queue<long> micGiftQueue = [];
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
@@ -27,51 +39,82 @@ public sealed class SeatPlayer : Component
     /// <summary>Who sits there, as it is shown; 0 for nobody.</summary>
     public long UserId { get; private set; }
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(Tap);
+    /// <summary>A double tap on somebody who can be seen.</summary>
+    public Action<SeatPlayer>? OnDoubleClickEvent { get; set; }
+
+    EventTriggerListener Touch => field ??= EventTriggerListener.Get(Node);
+
+    /// <summary>Only where a second tap can follow, the first one has to wait for it.</summary>
+    bool WaitsForSecondTap => Touch.onDoubleClick != null;
+
+    protected override void OnCreated()
+    {
+        GetComponent<Button>()!.onClick.Add(() =>
+        {
+            if (!WaitsForSecondTap)
+                Tap();
+        });
+        Touch.onClick = _ =>
+        {
+            if (WaitsForSecondTap)
+                Tap();
+        };
+    }
 
     /// <summary>Whether admins may lock seats is asked anew each time, since the owner can change it.</summary>
-    void Tap()
+    public void Tap()
     {
-        if (GetComponent<SeatDragger>() is { HasLifted: true })
+        if (GetComponent<SeatDragger>() is { HasLifted: true } || RoomLogic.Inst.LogicData.userModel.Value is not { } me)
             return;
-        var role = RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() ?? RoomEnum.UserRoleEnum.Guest;
-        if (role == RoomEnum.UserRoleEnum.Admin)
-            RoomLogic.RequestRoomMicManage(() => MicOperateFactory.CreateMicOperate(role).DoMicOperate(Mic));
+        if (UserId == 0 && me.GetSlienced())
+            UIHelper.Toast("cr_beenbanclient");
+        else if (me.GetUserRole() == RoomEnum.UserRoleEnum.Admin)
+            RoomLogic.RequestRoomMicManage(() => MicOperateFactory.CreateMicOperate(me.GetUserRole()).DoMicOperate(Mic));
         else
-            MicOperateFactory.CreateMicOperate(role).DoMicOperate(Mic);
+            MicOperateFactory.CreateMicOperate(me.GetUserRole()).DoMicOperate(Mic);
     }
 
     public void Show(int number)
     {
         Mic = number;
         var user = Seats.GetUserModelByMic(number);
+        if (UserId != (user?.GetUserId() ?? 0))
+            ClearmGiftQueue();
         UserId = user?.GetUserId() ?? 0;
         place.SetActive(user == null);
         person.SetActive(user != null);
+        names.SetActive(user != null);
+        Touch.onDoubleClick = user is { CanBeSeen: true } ? _ => OnDoubleClickEvent?.Invoke(this) : null;
         ShowScore();
-        owner.SetActive(user?.GetUserRole() == RoomEnum.UserRoleEnum.Owner);
         if (user == null)
         {
-            var isLocked = Seats.IsMicLocked(number);
-            waves.Leave();
-            mic.Exit();
-            camera.Exit();
-            placeIcon.Sprite = Pictures.Load(isLocked ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/armchair-fill");
-            label.Content = isLocked ? LocalizationManager.GetLocalizationData("room_locked") : TextFormat.Fill(LocalizationManager.GetLocalizationData("room_seat"), number + 1);
+            ShowEmpty(Seats.IsMicLocked(number));
             return;
         }
+        owner.SetActive(user.GetUserRole() == RoomEnum.UserRoleEnum.Owner);
         head.Show(user);
-        label.OptimizeName(user.GetName() ?? "", 12, maxWidth: owner.ActiveSelf ? 170 : 220);
+        label.Color = user.IsMySelf() ? own : SKColors.White;
+        label.OptimizeName(user.GetName() ?? "", LongestName, maxWidth: owner.ActiveSelf ? 170 : 220);
         waves.Enter(user);
         mic.Enter(user);
         camera.Enter(user);
     }
 
+    void ShowEmpty(bool isLocked)
+    {
+        waves.Leave();
+        mic.Exit();
+        camera.Exit();
+        placeIcon.Sprite = Pictures.Load(isLocked ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/armchair-fill");
+        note.Content = isLocked ? LocalizationManager.GetLocalizationData("room_locked") : TextFormat.Fill(LocalizationManager.GetLocalizationData("room_seat"), Mic + 1);
+    }
+
     public void ShowScore()
     {
+        const int Short = 10_000;
         var hearts = Seats.GetUserModelByMic(Mic)?.GiftScore ?? 0;
         score.SetActive(hearts > 0);
-        scoreCount.Content = $"{hearts:N0}";
+        scoreCount.Content = hearts < Short ? $"{hearts:N0}" : Util.ToKMString(Math.Min(hearts, MostHearts)) + (hearts > MostHearts ? "+" : "");
     }
 
     /// <summary>Where gifts fly to.</summary>
@@ -84,7 +127,30 @@ public sealed class SeatPlayer : Component
         item.Node.AnchoredPosition = default;
     }
 
-    public void PlayGift(long giftId) => gift.Play(giftId + MicGift.IdOffset);
+    // Gifts move on the seat one after the other
+
+    public void PlayMicGift(long giftId, int count)
+    {
+        for (var i = 0; i < count && micGiftQueue.Count < GiftsInRow; i++)
+            micGiftQueue.Enqueue(giftId);
+        if (!IsScheduled(nameof(PlayNextGift)))
+            PlayNextGift();
+    }
+
+    void PlayNextGift()
+    {
+        if (!micGiftQueue.TryDequeue(out var giftId))
+            return;
+        gift.Play(giftId + MicGift.IdOffset);
+        After(GiftTime, PlayNextGift);
+    }
+
+    /// <summary>They were for somebody else, or for another arrangement of the seats.</summary>
+    public void ClearmGiftQueue()
+    {
+        micGiftQueue.Clear();
+        gift.Stop();
+    }
 
     public void Greet() => royal.Play();
 

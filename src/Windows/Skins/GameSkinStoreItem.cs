@@ -12,6 +12,10 @@ public sealed class GameSkinStoreItem : BaseBehaviour
 
     [Bind] readonly Image back = null!;
     [Bind] readonly Image picture = null!;
+
+    /// <summary>Runs over what can be unlocked.</summary>
+    [Bind("picture")] readonly LightingFlowProperty m_effPar = null!;
+
     [Bind] readonly Text m_title = null!;
     [Bind] readonly Node m_inUse = null!;
     [Bind] readonly Text note = null!;
@@ -42,6 +46,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
         back.Style = isWorn ? "card used" : "card";
         back.Fill = isWorn ? "used" : $"quality-{Math.Clamp(skin.SkinConfig?.skinQuality ?? 1, 1, 4)}";
         picture.LoadUrl(skin.SkinConfig?.imageUrl);
+        m_effPar.Show(skin.WaittingUnlock);
         m_title.Content = skin.Name ?? "";
         m_inUse.SetActive(isWorn);
         var hint = HintOf(skin);

@@ -53,6 +53,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     [Bind("parts/slider")] readonly SkinParts slider = null!;
     [Bind] readonly Button btnJump = null!;
     [Bind] readonly Text txtFlag = null!;
+    [Bind] readonly Node NotAvailable = null!;
     [Bind] readonly Button btnSynthesis = null!;
     [Bind("btnSynthesis/label")] readonly Text renew = null!;
     [Bind] readonly Button act = null!;
@@ -152,6 +153,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
         act.Interactable = way != Way.Worn;
         foreach (var button in (Node[])[act.Node, btnSynthesis.Node])
             button.SizeDelta = button.SizeDelta with { X = act.Node.ActiveSelf && btnSynthesis.Node.ActiveSelf ? TwoButtons : OneButton };
+        NotAvailable.SetActive(way == Way.None && !canRenew && skin.IsFromActivity(out var isTimeout, out var hasUrl) && (isTimeout || !hasUrl));
         if (way == Way.None)
             return;
         var (style, key) = looks[way];
@@ -209,10 +211,10 @@ public sealed class SkinPreviewItem : BaseBehaviour
                 Ask(static skin => SkinLogic.Inst.RequestTakeOffSkin(skin.skinType, skin.skinId));
                 break;
             case Way.ToRoyal:
-                OnClickRoyal(skin);
+                SkinSource.ToRoyal(skin);
                 break;
             case Way.Subscribe:
-                OnClickSubscribe(skin);
+                SkinSource.ToVip(skin);
                 break;
             case Way.Use:
                 Ask(static skin => SkinLogic.Inst.RequestUseSkin(skin.skinType, skin.skinId));
@@ -239,54 +241,10 @@ public sealed class SkinPreviewItem : BaseBehaviour
         },
     });
 
-    static void OnClickSubscribe(SkinItem skin) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(skin.Tag == SpineTag.VIP3 ? VipType.Vip3 : VipType.Vip2));
-
-    static void OnClickRoyal(SkinItem skin)
-    {
-        if (skin.SkinConfig is not { privilegeLevel: > 0 and var level })
-            return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal, level));
-        TrackEventManager.TagClick("backpack_skin", "backpack_skin_click", "100514");
-    }
-
     /// <summary>To where the skin, or its parts, can be had.</summary>
     void OnClickJump()
     {
-        if (skinItem is not { } skin)
-            return;
-        switch ((SkinGotType)skin.GotType)
-        {
-            case SkinGotType.Chest:
-                UIManager.Inst.CloseUIForms(UIDataMgr.UIChooseTheme);
-                UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
-                break;
-            case SkinGotType.Level:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UILevelReward);
-                break;
-            case SkinGotType.EventPass:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
-                break;
-            case SkinGotType.Vip:
-                OnClickSubscribe(skin);
-                break;
-            case SkinGotType.Royal:
-                OnClickRoyal(skin);
-                break;
-            case SkinGotType.LuckyDraw:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
-                break;
-            case SkinGotType.Activity when IsRunning(skin):
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, skin.SkinConfig!.activeUrl);
-                break;
-            case SkinGotType.LinkPack when IsRunning(skin) && int.TryParse(skin.SkinConfig!.activeUrl, CultureInfo.InvariantCulture, out var pack):
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, pack);
-                break;
-            case SkinGotType.Activity or SkinGotType.LinkPack:
-                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("get_skin_end"));
-                break;
-        }
+        if (skinItem != null)
+            SkinSource.Lead(skinItem);
     }
-
-    static bool IsRunning(SkinItem skin) => skin.IsFromActivity(out var isTimeout, out var hasUrl) && hasUrl && !isTimeout;
 }

@@ -7,13 +7,14 @@ namespace Vorna;
 public sealed class UIGameTheme : FixedUIBase
 {
     const int Usual = 4, Wide = 3, Widest = 2;
-    const float Top = 180, BannerRoom = 314, TabRoom = 130;
+    const float MoveTime = 0.2f, Top = 180, BannerRoom = 314, TabRoom = 130;
 
     [Bind("Close")] readonly Button m_close = null!;
-    [Bind("Title")] readonly Text title = null!;
+    [Bind("Title")] readonly ThemeTitleItem title = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Diamond/btn_add")] readonly Button m_dia = null!;
     [Bind] readonly Node goTabs = null!;
+    [Bind("goTabs")] readonly ThemeDockTween tabsPlace = null!;
     [Bind] readonly List m_list = null!;
     [Bind] readonly Node nothing = null!;
     [Bind] readonly UIThemeBanner m_banner = null!;
@@ -73,22 +74,22 @@ public sealed class UIGameTheme : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.onThemeSorted += ShowSkins;
+        EventManager.Inst.onThemeSorted += RenewSkins;
         EventManager.Inst.moneyChanged += ShowMoney;
-        AddEvent<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners());
+        AddEvent<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners(MoveTime));
     }
 
     protected override bool HandleMsg(object key, object?[]? args)
     {
         if (key is not GameThemeOP.RefreshBanner)
             return base.HandleMsg(key, args);
-        ShowBanners();
+        ShowBanners(MoveTime);
         return true;
     }
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.onThemeSorted -= ShowSkins;
+        EventManager.Inst.onThemeSorted -= RenewSkins;
         EventManager.Inst.moneyChanged -= ShowMoney;
     }
 
@@ -106,10 +107,10 @@ public sealed class UIGameTheme : FixedUIBase
         };
         m_themeType = type;
         m_currentTheme = page ?? PagesOf(type)[0];
-        title.Key = type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", _ => "skins_pelmari" };
+        title.SetTxt(type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", _ => "skins_pelmari" });
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowTabs();
-        ShowBanners();
+        ShowBanners(0);
         ShowSkins();
         SkinGuide.ShowSkin();
         SkinLogic.Inst.SendSkinRequest();
@@ -123,14 +124,14 @@ public sealed class UIGameTheme : FixedUIBase
     }
 
     /// <summary>What is below them moves up when there are none.</summary>
-    void ShowBanners()
+    void ShowBanners(float time)
     {
         var hasBanners = m_themeType == ThemeType.PELMAR && ThemeManager.Inst.GetBannersWithDateCheck().Count > 0;
         m_banner.Node.SetActive(hasBanners);
         if (hasBanners)
             m_banner.Redraw();
         var top = -Top - (hasBanners ? BannerRoom : 0);
-        goTabs.AnchoredPosition = goTabs.AnchoredPosition with { Y = top };
+        tabsPlace.OutToPos(0, top, time);
         m_list.Node.OffsetMax = m_list.Node.OffsetMax with { Y = top - (goTabs.ActiveSelf ? TabRoom : 0) };
     }
 
@@ -165,11 +166,16 @@ public sealed class UIGameTheme : FixedUIBase
             RedDotManager.Instance.NotifyAll(shelf);
     }
 
-    void ShowSkins()
+    void ShowSkins() => ShowSkins(fromTop: true);
+
+    /// <summary>Whoever has bought something finds himself where he was.</summary>
+    void RenewSkins() => ShowSkins(fromTop: false);
+
+    void ShowSkins(bool fromTop)
     {
         skins = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type) ?? [];
         nothing.SetActive(skins.Count == 0);
-        m_list.SetCount((skins.Count + PerRow - 1) / PerRow);
+        m_list.SetCount((skins.Count + PerRow - 1) / PerRow, fromTop);
         m_list.Refresh();
     }
 

@@ -74,7 +74,7 @@ public sealed class ThemeBannerItem : BannerItemBase
                 UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag);
                 break;
             case Kiln:
-                FusionLogic.Inst.RequestFusionConfig();
+                FusionLogic.Inst.OpenKiln();
                 break;
         }
     }

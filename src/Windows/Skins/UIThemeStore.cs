@@ -1,6 +1,5 @@
 using ChatRoom;
 using Vorna.Engine;
-using VornaSwagger;
 
 namespace Vorna;
 
@@ -30,17 +29,13 @@ public sealed class UIThemeStore : FixedUIBase
         Bind(m_bingo, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.BINGO));
         Bind(btnProfileCards, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PlayerInfo));
         Bind(btnEntryEffect, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.EntryEffect));
-        Bind(m_fusion, FusionLogic.Inst.RequestFusionConfig);
+        Bind(m_fusion, FusionLogic.Inst.OpenKiln);
         Bind(m_crbg, OpenRoomWalls);
         Bind(btnStickers, UIManager.Inst.NotOpenYet);
         Bind(btnGameEffects, UIManager.Inst.NotOpenYet);
     }
 
-    protected override void RegisterEvents()
-    {
-        EventManager.Inst.moneyChanged += ShowMoney;
-        AddEvent<FragmentComposeInfoV2Model?>(VornaSwaggerProtocal.FragmentComposeConfigV2, _ => UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion));
-    }
+    protected override void RegisterEvents() => EventManager.Inst.moneyChanged += ShowMoney;
 
     protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= ShowMoney;
 

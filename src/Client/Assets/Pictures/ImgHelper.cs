@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using ChatRoom;
 using SkiaSharp;
 using Vorna.Engine;
 
@@ -29,8 +30,7 @@ public static class ImgHelper
         try
         {
             using var cut = selection.Cut(texture);
-            using var png = cut.Image.Encode(SKEncodedImageFormat.Png, 100);
-            SafeFile.WriteAllBytes(path, png.ToArray());
+            TextureHelper.SaveTextureToFile(cut, path);
             return path;
         }
         catch (Exception x) when (x is IOException or UnauthorizedAccessException or InvalidOperationException)

@@ -118,7 +118,7 @@ public static class MicOperateHelper
     public static void JoinForDiamond(int diamond, int mic) => UIHelper.ShowUINormalSelect("cr_join_diamond", () =>
     {
         if (PlayerData.Inst.diamond < diamond)
-            UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+            UIHelper.GoToStore(MoneyType.DIAMOND);
         else
             JoinAndSitDown(mic);
     }, null, MsgValueFrom.Toast, parameters: diamond);
@@ -130,7 +130,7 @@ public static class MicOperateHelper
         UIHelper.ShowUINormalSelect(dues > 0 ? "cr_join_diamond" : "cr_join_free", () =>
         {
             if (PlayerData.Inst.diamond < dues)
-                UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+                UIHelper.GoToStore(MoneyType.DIAMOND);
             else
                 RoomLogic.RequestRoomJoin(0, joined);
         }, null, MsgValueFrom.Toast, parameters: dues);

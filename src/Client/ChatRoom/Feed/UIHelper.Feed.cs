@@ -14,6 +14,15 @@ public static partial class UIHelper
         LoginChatRoom();
     }
 
+    /// <summary>Opens a window of the room. Where the player only looks in, he goes in first.</summary>
+    public static void ShowInRoom(UIData window, object? arg = null)
+    {
+        if (Room.IsWaterfallPreEnter())
+            EventManager.Inst.WaterfallEnterRoomAction.Invoke(new WaterfallDelayAction(() => UIManager.Inst.ShowUIForms(window, arg)));
+        else
+            UIManager.Inst.ShowUIForms(window, arg);
+    }
+
     /// <summary>The player turns away from the feed, or something else takes its place on the screen.</summary>
     public static void ExitWaterfall()
     {

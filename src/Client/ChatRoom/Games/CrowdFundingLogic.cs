@@ -26,4 +26,13 @@ public sealed class CrowdFundingLogic : SingletonTemplate<CrowdFundingLogic>
             (Balls, LoadedRoom) = ([.. balls.Order()], roomId);
         EventManager.Invoke(EventEnum.CrowdFundingWidgetRefreshView, roomId);
     }
+
+    /// <summary>Somebody has paid for one of them, or it is new.</summary>
+    public void UpdateItem(CrowdFundGiftBall data)
+    {
+        if (LoadedRoom != RoomLogic.Inst.LogicData.roomId)
+            return;
+        Balls = [.. Balls.Where(ball => ball.giftId != data.giftId).Append(data).Order()];
+        EventManager.Invoke(EventEnum.CrowdFundingWidgetRefreshView, data.giftId);
+    }
 }

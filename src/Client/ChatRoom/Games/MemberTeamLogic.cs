@@ -10,6 +10,9 @@ public sealed class MemberTeamData
 {
     public readonly BindProperty<List<RoomEventBigGift>> bigGiftsEvents = new();
 
+    /// <summary>What the player has just done for the club, in its points.</summary>
+    public readonly BindProperty<int> contribAdd = new();
+
     /// <summary>How far the player has come with what the club asks of him today.</summary>
     public readonly BindProperty<List<MGDailyTaskProgress>> taskProgress = new();
 

@@ -1,3 +1,4 @@
+using PelmarStore;
 using Vorna;
 using Web;
 
@@ -34,12 +35,21 @@ public sealed class BlacklistLogic : SingletonLogic<BlacklistLogic, BlacklistDat
                 LogicData[row.User.UserId] = row;
     }
 
-    /// <summary>Somebody was sent out for good: says where he can be let in again, or that the list is full.</summary>
-    internal void OnBlocked(bool isFull)
+    /// <summary>The room can't block anybody else. When its owner has a higher VIP level it can.</summary>
+    internal static void OnFull()
     {
-        if (isFull)
+        var level = (int)PlayerData.Inst.GetUserVipLevel();
+        if (RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() != RoomEnum.UserRoleEnum.Owner || level >= (int)VipType.Vip3)
             UIHelper.ShowUIConfirmSelect("blacklist_error1", null, MsgValueFrom.Toast);
-        else if (!LogicData.isDontPromptAgain)
+        else
+            UIHelper.ShowUINormalSelect("blacklist_limit_fail", () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam((VipType)(Math.Max(0, level) + 1))), null,
+                MsgValueFrom.Toast, "blacklist_upgrade_vip");
+    }
+
+    /// <summary>Somebody was sent out for good: says where he can be let in again.</summary>
+    internal void OnBlocked()
+    {
+        if (!LogicData.isDontPromptAgain)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
             {
                 title = LocalizationManager.GetLocalizationData("note"),

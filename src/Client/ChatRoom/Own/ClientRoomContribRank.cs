@@ -13,3 +13,11 @@ public sealed class ClientRoomContribRank(RespRoomContribRank reply)
 
     public RoomMemberContrib? GetMyRank() => reply.Myself;
 }
+
+/// <summary>The clubs of all rooms, the best first.</summary>
+public sealed class ClientGlobalRoomControl(RespMGGlobalRanking reply)
+{
+    public long GetLastUpdateTs() => reply.lastUpdate;
+
+    public List<MGGlobalRankingItem> GetRankMembers() => reply.Rankings;
+}

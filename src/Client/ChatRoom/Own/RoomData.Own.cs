@@ -20,6 +20,8 @@ public sealed partial class RoomData
     public readonly BindProperty<RespRoomWageInfo> roomWageInfo = new();
     public readonly BindProperty<ClientRoomContribRank> roomContribRank = new();
 
+    public readonly BindProperty<ClientGlobalRoomControl> roomGlobalRoomView = new();
+
     /// <summary>Who was sent out, and by whom; the newest first.</summary>
     public readonly List<KickRec> kickRecs = [];
 

@@ -31,6 +31,7 @@ public sealed class ClientUserMicModel(UserMicModel user) : IUserModel
     public int GetHeadSkin() => user.headStyle;
     public VIPLevel GetVipLevel() => VIPLevels.Shown((int)user.Userid, user.nobleLevel);
     public int RoyalLevel { get => user.royalLevel; set => user.royalLevel = value; }
+    public List<MedalInfo> GetMedalInfos() => user.Medals;
     public UserSkinInfo GetSkin() => user.Skin ?? new UserSkinInfo();
     public void SetSkin(UserSkinInfo? skin) => user.Skin = skin;
     public int GetCountry() => user.Region;
@@ -61,6 +62,9 @@ public sealed class ClientUserMicModel(UserMicModel user) : IUserModel
     public bool GetVedioCanSeen() => vedioCanSeen;
 
     public void SetVedioCanSeen(bool value) => vedioCanSeen = value && !IsMuted(user.Userid);
+
+    /// <summary>His camera is on, and the player doesn't look away.</summary>
+    public bool CanBeSeen => user.micVideo && vedioCanSeen;
 
     public ClientUserModel ToClientUserModel()
     {

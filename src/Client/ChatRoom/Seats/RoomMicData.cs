@@ -125,18 +125,30 @@ public sealed partial class RoomMicData
     }
 
     /// <summary>The server tells how the seats really are; only what differs is changed.</summary>
-    public void Reconcile(IReadOnlyCollection<UserMicModel> seated, IReadOnlyCollection<int>? locked)
+    /// <returns>Who was missing on which seat, and which one was not locked.</returns>
+    public List<ExceptMicUserInfo> Reconcile(IReadOnlyCollection<UserMicModel> seated, IReadOnlyCollection<int>? locked)
     {
-        foreach (var entry in seated.Where(entry => GetUserModelByMic(entry.micOrder)?.GetUserId() != entry.Userid))
+        List<ExceptMicUserInfo> differences = [];
+        foreach (var entry in seated)
+        {
+            var before = GetUserModelByMic(entry.micOrder)?.GetUserId() ?? 0;
+            if (before == entry.Userid)
+                continue;
+            differences.Add(new() { micOrder = entry.micOrder, Et = ExceptMicType.MicOnline, beforeValue = before, afterValue = entry.Userid });
             OnNoticeMicUp(entry);
+        }
         foreach (var mic in Taken.Keys.Except(seated.Select(entry => entry.micOrder)).ToArray())
             OnNoticeMicDown(Taken[mic].GetUserId());
         if (locked == null)
-            return;
+            return differences;
         foreach (var mic in locked.Except(Locked).ToArray())
+        {
+            differences.Add(new() { micOrder = mic, Et = ExceptMicType.MicLocker });
             OnMicLock(mic);
+        }
         foreach (var mic in Locked.Except(locked).ToArray())
             OnMicUnLock(mic);
+        return differences;
     }
 
     // Somebody sits down, moves, stands up
@@ -203,6 +215,8 @@ public sealed partial class RoomMicData
         Unseat(entry.Userid);
         if (GetUserModelByMic(entry.micOrder) is { } other)
             Unseat(other.GetUserId());
+        if (entry.giftScore > 0)
+            SetGiftScore(entry.Userid, entry.giftScore);
         var user = new ClientUserMicModel(entry);
         Seat(user);
         micOnSeatTimeList[entry.Userid] = DateTime.Now;
@@ -243,7 +257,7 @@ public sealed partial class RoomMicData
         switch (notice.Reason)
         {
             case KickDownReason.KickOpt:
-                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationToastData("cr_beenmicdown"));
+                UIManager.Inst.ToastByID("cr_beenmicdown", param: notice.User?.Name);
                 break;
             case KickDownReason.RoomModeChanged or KickDownReason.OnlyVideoAllowed:
                 UIHelper.ShowUIConfirmSelect("roommode_10", null, MsgValueFrom.Normal);

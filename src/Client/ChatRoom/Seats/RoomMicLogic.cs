@@ -10,7 +10,7 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
     static void Send<T>(Pck command, T request) where T : class => RoomNet.Inst.SendMsg(command, request);
 
     /// <param name="operatorId">Who has invited him, or himself.</param>
-    public static void RequestMicUp(long operatorId, int mic) => CheckMicPermission(() => Send(Pck.RoomMicUp, new MicUpReq { operatorId = operatorId, micOrder = mic }));
+    public static void RequestMicUp(long operatorId, int mic) => CheckNeedPermission(mic, () => Send(Pck.RoomMicUp, new MicUpReq { operatorId = operatorId, micOrder = mic }));
 
     public static void RequestInviteMic(long inviteeId, int micOrder) => Send(Pck.RoomMicInvite, new InviteMicReq { Invitee = inviteeId, micOrder = micOrder });
 
@@ -24,7 +24,7 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
             RoomToast.ShowRoomToast((int)Code.MicAlreadyoff);
     }
 
-    public static void RequestChangeMicOrder(int mic) => CheckMicPermission(() => Send(Pck.RoomMicChangePos, new ChangeMicOrderReq { micOrder = mic }));
+    public static void RequestChangeMicOrder(int mic) => CheckNeedPermission(mic, () => Send(Pck.RoomMicChangePos, new ChangeMicOrderReq { micOrder = mic }));
 
     public static void RequestMicLock(int mic) => Send(Pck.RoomMicLock, new MicLockReq { micOrder = mic });
 
@@ -35,7 +35,7 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
     public static void RequestUserMicForbidden(long userId, int mic, bool forbidden) =>
         Send(Pck.RoomMicFofbidden, new UserMicForbiddenReq { userId = userId, micOrder = mic, Enable = forbidden });
 
-    public static void RequestMicUnLockAndUp(int mic) => CheckMicPermission(() => Send(Pck.RoomMicUnlockUp, new MicUnlockAndUpReq { micOrder = mic }));
+    public static void RequestMicUnLockAndUp(int mic) => CheckNeedPermission(mic, () => Send(Pck.RoomMicUnlockUp, new MicUnlockAndUpReq { micOrder = mic }));
 
     /// <summary>Whether the player looks at the game or at something else.</summary>
     public void RequestChangeAppStatus(bool active)
@@ -47,14 +47,10 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
     public static void RequestMicEmoji(int id) => Send(Pck.RoomSendMicSticker, new SendMicStickerReq { sId = id });
 
     /// <summary>Switches the player's camera, where the seats have pictures.</summary>
-    public static void RequestChangeMicVideo(bool video) => Utils.CheckCamera(new AuthTipData
+    public static void RequestChangeMicVideo(bool video) => CheckVideoPermission(() =>
     {
-        Type = AuthTipType.CAMERA,
-        OnPermissionGranted = () =>
-        {
-            if (RoomLogic.IsVideoMode())
-                Send(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = video });
-        },
+        if (RoomLogic.IsVideoMode())
+            Send(Pck.RoomMicVideoChange, new ChangeMicVideoReq { Video = video });
     });
 
     /// <summary>The player switches his own microphone off or on, and the others see it.</summary>
@@ -66,6 +62,16 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
         toSeat = new UserMicSeat { userId = toUserId, micOrder = toOrder },
     });
 
-    /// <summary>Before he takes a seat, on which he can speak.</summary>
+    /// <summary>On every seat he can speak. On the large one everybody sees him too, which he has to know before.</summary>
+    static void CheckNeedPermission(int mic, Action success)
+    {
+        if (MicOperateHelper.isVideoUp(mic))
+            MicOperateHelper.VideoUpTips(_ => CheckMicPermission(() => CheckVideoPermission(success)));
+        else
+            CheckMicPermission(success);
+    }
+
     static void CheckMicPermission(Action success) => Utils.CheckMicrophone(new AuthTipData { Type = AuthTipType.MICRO, OnPermissionGranted = success });
+
+    static void CheckVideoPermission(Action success) => Utils.CheckCamera(new AuthTipData { Type = AuthTipType.CAMERA, OnPermissionGranted = success });
 }

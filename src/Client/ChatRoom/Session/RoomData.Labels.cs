@@ -40,6 +40,17 @@ public sealed partial class RoomData
     /// <summary>False while people are chosen.</summary>
     public bool _isEditor = true;
 
+    public bool GetStatusByUid(long uid) => recodeMakeList.Contains(uid);
+
+    public void SetStatusByUid(long uid, bool on)
+    {
+        recodeMakeList.Remove(uid);
+        if (on)
+            recodeMakeList.Add(uid);
+    }
+
+    public int GetRecodeMaskCount() => recodeMakeList.Count;
+
     public long[] GetDeletUserList() => deletUserArray = [.. recodeMakeList];
 
     public void ClearDataWhenDeletSuccsess()

@@ -19,12 +19,18 @@ public sealed partial class RoomData
     /// <summary>Everybody, as far as the pages have been read.</summary>
     public readonly BindProperty<List<ClientUserModel>> userOnlineList = new() { SilentValue = [] };
 
-    /// <summary>Those with a label, and those who are new to the game.</summary>
-    public readonly BindProperty<List<ClientUserModel>> deckOnlineList = new() { SilentValue = [] }, newUserOnlineList = new() { SilentValue = [] };
+    /// <summary>Those without a label of the owner, those with one, and those who are new to the game.</summary>
+    public readonly BindProperty<List<ClientUserModel>> sampleOnlineList = new() { SilentValue = [] }, deckOnlineList = new() { SilentValue = [] }, newUserOnlineList = new() { SilentValue = [] };
+
+    /// <summary>Those who take part in truth or dare.</summary>
+    public readonly BindProperty<List<ClientUserModel>> truthDareList = new() { SilentValue = [] };
 
     public readonly BindProperty<int> onlineCnt = new();
 
+    /// <summary>How many have a label, and how many have none.</summary>
     public int deckCount { get; private set; }
+
+    public int onlineCount => onlineCnt.Value - deckCount;
 
     /// <summary>Newcomers who were asked to a seat, and until when they are not asked again (server seconds).</summary>
     public readonly Dictionary<long, long> dicNewUserListInvitedPool = [];
@@ -36,22 +42,27 @@ public sealed partial class RoomData
         userList.Value = [];
         userOnlineList.Value = [];
         userOnlineListHash.Clear();
+        truthDareList.Value = [];
+        sampleOnlineList.Value = [];
         deckOnlineList.Value = [];
         newUserOnlineList.Value = [];
         dicNewUserListInvitedPool.Clear();
     }
 
+    IEnumerable<BindProperty<List<ClientUserModel>>> Lists => [userList, userOnlineList, sampleOnlineList, deckOnlineList, newUserOnlineList];
+
     BindProperty<List<ClientUserModel>>? ListOf(UserListType type) => type switch
     {
+        UserListType.NonDeck => sampleOnlineList,
         UserListType.Deck => deckOnlineList,
         UserListType.Newbie => newUserOnlineList,
         _ => null,
     };
 
-    /// <summary>Whoever has come or gone since the pages were read is in the list or not.</summary>
+    /// <summary>Whoever has come since the pages were read stands in front, since the next page follows the last one of the list.</summary>
     public void InitOnlineUserList()
     {
-        userOnlineList.SilentValue = [.. userOnlineList.Value!.Concat(userList.Value!).DistinctBy(user => user.GetUserId())];
+        userOnlineList.SilentValue = [.. userList.Value!.Concat(userOnlineList.Value!).DistinctBy(user => user.GetUserId())];
         userOnlineListHash.UnionWith(userOnlineList.Value!.Select(user => user.GetUserId()));
     }
 
@@ -64,30 +75,39 @@ public sealed partial class RoomData
         return userOnlineList.Value!.Find(user => user.GetUserId() != everybody && !user.IsMySelf());
     }
 
-    public ClientUserModel? GetUserModelByUid(long uid) => userList.Value!.Find(user => user.GetUserId() == uid);
+    static ClientUserModel? Find(BindProperty<List<ClientUserModel>> list, long uid) => list.Value!.Find(user => user.GetUserId() == uid);
+
+    public ClientUserModel? GetUserModelByUid(long uid) => Find(userList, uid);
+
+    public bool CheckUserOnline(long uid) => GetUserModelByUid(uid) != null;
 
     /// <summary>Wherever he is known from: the lists, or his seat.</summary>
     public ClientUserModel? GetOnlineUserModelByUid(long uid) =>
-        GetUserModelByUid(uid) ?? userOnlineList.Value!.Find(user => user.GetUserId() == uid) ?? Seats.GetUserModelByUid(uid)?.ToClientUserModel();
+        GetUserModelByUid(uid) ?? Find(userOnlineList, uid) ?? Find(sampleOnlineList, uid) ?? Find(deckOnlineList, uid) ?? Seats.GetUserModelByUid(uid)?.ToClientUserModel();
 
     public ClientUserModel? GetOnlineUserModel(int index) => userList.Value!.ElementAtOrDefault(index);
 
     /// <summary>The next page begins after him.</summary>
     public ClientUserModel? GetUserOnlineLast() => userOnlineList.Value!.LastOrDefault();
 
+    public ClientUserModel? GetUserSampleOnlineLast() => sampleOnlineList.Value!.LastOrDefault();
+
     public void OnRefreshUserListResponse(UserListType type, IEnumerable<UserModel> users, int online, int labelled = 0)
     {
         onlineCnt.Value = online;
-        deckCount = labelled;
+        if (type == UserListType.Deck)
+            deckCount = labelled;
         ClientUserModel[] all = [.. users.Select(user => new ClientUserModel(user))];
         if (ListOf(type) is { } list)
         {
             list.ForceValue = [.. all];
+            UpdateUserData(all);
             return;
         }
         userOnlineListHash.Clear();
         userOnlineListHash.UnionWith(all.Select(user => user.GetUserId()));
         userOnlineList.ForceValue = [.. all];
+        truthDareList.Value = [.. all.Where(user => user.TruthDare)];
         SetTop(all);
         Gifts.AutoSetIfNullReceiveUser();
     }
@@ -95,14 +115,49 @@ public sealed partial class RoomData
     public void OnLoadUserListResponse(LoadUserListRes res)
     {
         if (ListOf(res.LType) is { } list)
+        {
             list.ForceValue = [.. list.Value!.Concat(res.Users.Select(user => new ClientUserModel(user))).DistinctBy(user => user.GetUserId())];
+            UpdateUserData(list.Value!);
+        }
         else
         {
             ClientUserModel[] added = [.. res.Users.Where(user => userOnlineListHash.Add(user.Userid)).Select(user => new ClientUserModel(user))];
             userOnlineList.Value = [.. userOnlineList.Value!, .. added];
             SetTop(userList.Value!.Concat(res.Users.Select(user => new ClientUserModel(user))));
         }
+        AddTruthDare(res.Users.Select(user => new ClientUserModel(user)));
         onlineCnt.Value = res.Online;
+    }
+
+    /// <summary>The other lists may know newer badges than the one at the top.</summary>
+    void UpdateUserData(IEnumerable<ClientUserModel> from)
+    {
+        foreach (var user in from)
+            GetUserModelByUid(user.GetUserId())?.SetBadge(user.GetBadge());
+    }
+
+    void AddTruthDare(IEnumerable<ClientUserModel> users)
+    {
+        ClientUserModel[] added = [.. users.Where(user => user.TruthDare && Find(truthDareList, user.GetUserId()) == null)];
+        if (added.Length > 0)
+            truthDareList.Value = [.. truthDareList.Value!, .. added];
+    }
+
+    void RemoveTruthDare(long uid)
+    {
+        if (Find(truthDareList, uid) != null)
+            truthDareList.Value = [.. truthDareList.Value!.Where(user => user.GetUserId() != uid)];
+    }
+
+    /// <summary>He has decided whether he takes part.</summary>
+    public void UpdateTruthDareListById(long uid)
+    {
+        if (GetOnlineUserModelByUid(uid) is not { } user)
+            return;
+        if (user.TruthDare)
+            AddTruthDare([user]);
+        else
+            RemoveTruthDare(uid);
     }
 
     void SetTop(IEnumerable<ClientUserModel> users)
@@ -123,6 +178,7 @@ public sealed partial class RoomData
                 var user = new ClientUserModel(notice.User);
                 SetTop([.. userList.Value!, user]);
                 AddOnline(user, notice.Online);
+                AddTruthDare([user]);
                 Talk.AddEnterMessage(new ClientUserModel(notice.User.DeepCopy()));
                 break;
         }
@@ -140,6 +196,7 @@ public sealed partial class RoomData
     void Remove(long uid)
     {
         userOnlineListHash.Remove(uid);
+        RemoveTruthDare(uid);
         userOnlineList.Value = [.. userOnlineList.Value!.Where(user => user.GetUserId() != uid)];
         SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
 
@@ -150,7 +207,7 @@ public sealed partial class RoomData
 
     public void UpdateSkin(long userId, UserSkinInfo? skin)
     {
-        foreach (var user in (IEnumerable<ClientUserModel?>)[userModel.Value, GetUserModelByUid(userId), userOnlineList.Value!.Find(user => user.GetUserId() == userId)])
+        foreach (var user in (IEnumerable<ClientUserModel?>)[userModel.Value, .. Lists.Select(list => Find(list, userId))])
             if (user?.GetUserId() == userId)
                 user.SetSkin(skin);
         Seats.GetUserModelByUid(userId)?.SetSkin(skin);
@@ -159,8 +216,10 @@ public sealed partial class RoomData
     /// <summary>Whoever is told of a new royal level shows it everywhere.</summary>
     public void UpdateRoyal(long userId, int newLevel)
     {
-        foreach (var user in (IEnumerable<IUserModel?>)[userModel.Value, GetUserModelByUid(userId), Seats.GetUserModelByUid(userId)])
+        foreach (var user in (IEnumerable<IUserModel?>)[userModel.Value, .. Lists.Select(list => Find(list, userId)), Seats.GetUserModelByUid(userId)])
             if (user?.GetUserId() == userId)
                 user.RoyalLevel = newLevel;
+        if (GetUserModelByUid(userId) is { } known)
+            EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class RoomData
         if (!isMe(notice.User.Userid))
             return;
         userModel.Value!.SetSlienced(notice.Enable);
-        UIHelper.Toast(notice.Enable ? "cr_beenbanbywho" : "cr_beenunbanbywho", notice.opUser?.Name ?? "");
+        UIManager.Inst.ToastByID(notice.Enable ? "cr_beenbanbywho" : "cr_beenunbanbywho", param: notice.opUser?.Name);
     }
 
     /// <summary>Somebody has been sent out.</summary>
@@ -150,6 +150,6 @@ public sealed partial class RoomData
             UIHelper.ExitChatRoom(false, false, true, true, LeaveRoomReason.ControllerKick);
             EventManager.Invoke(EventEnum.ExitChatRoom, LeaveRoomReason.ControllerKick);
         }
-        UIHelper.ShowUIConfirmSelect("cr_beekickroom", null, MsgValueFrom.Toast);
+        UIHelper.ShowUIConfirmSelect("cr_beekickroom", null, MsgValueFrom.Toast, notice.opUser?.Name ?? "");
     }
 }

@@ -59,12 +59,14 @@ public sealed partial class RoomData
 
     public bool IsMicSwapOpen;
 
-    /// <summary>Members may send flying messages.</summary>
-    public bool canSendBarrage { get; private set; } = true;
+    static string SendKey => $"{PPDefine.CHATROOM_SEND_BARRAGE}_{PlayerData.Inst.id}_{RoomLogic.Inst.LogicData.roomId}";
 
-    public void SetRoomCanSendBarrage(bool canSend)
+    /// <summary>Members may send flying messages. Until the room tells it, this is as it was when the player was last here.</summary>
+    public static bool roomCanSendBarrage => PlayerPrefs.GetInt(SendKey, 1) == 1;
+
+    public static void SetRoomCanSendBarrage(bool canSend)
     {
-        canSendBarrage = canSend;
+        PlayerPrefs.SetInt(SendKey, canSend ? 1 : 0);
         EventManager.Inst.CanSendBarrageChanged.Invoke(canSend);
     }
 
@@ -196,6 +198,8 @@ public sealed partial class RoomData
         Talk.ClearData();
         Seats.ClearData();
         TimerAndCounterLogic.Inst.LogicData.Clear();
+        RebroadcastLogic.Inst.ClearData();
+        roomNoticeLightingGame.Value = null;
     }
 
     // What those who run the room change
@@ -248,6 +252,9 @@ public sealed partial class RoomData
                     break;
                 case RoomInfoType.InfoMgname:
                     info?.SetClubName(notice.MgName);
+                    break;
+                case RoomInfoType.InfoBarrage:
+                    SetRoomCanSendBarrage(notice.Barrage == 0);
                     break;
                 case RoomInfoType.InfoBlacklist:
                     blacklistManage.Value = notice.Blacklist == 1;

@@ -118,7 +118,7 @@ public sealed partial class RoomLogic
             if (reply.RoomId != LogicData.roomId)
                 return;
             var isAllowed = reply.Status == default;
-            LogicData.SetRoomCanSendBarrage(isAllowed);
+            RoomData.SetRoomCanSendBarrage(isAllowed);
             if (op == Writes)
                 UIManager.Inst.ToastByID(isAllowed ? "room_can_send_barrage_true" : "room_can_send_barrage_false", ToastDelayType.ShortDelay);
         });
@@ -151,7 +151,7 @@ public sealed partial class RoomLogic
         {
             LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == 1;
             success?.Invoke(reply);
-        });
+        }).Catch(_ => LogicData.adminRoomModeManage.ForceUpdate());
     }
 
     /// <summary>Whether admins may lock seats and block people.</summary>
@@ -318,7 +318,7 @@ public sealed partial class RoomLogic
             if (CodeOf(refusal) == failed)
                 UIHelper.Toast("consumption_failed");
             else if (CodeOf(refusal) == tooFewDiamonds)
-                UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+                UIHelper.GoToStore(MoneyType.DIAMOND);
         });
 
     public static void KnightServiceAutoPay(bool auto, Action<RespServiceAutoPay>? success) =>

@@ -21,6 +21,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         base.Init();
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, ExitToast);
+        EventManager.Inst.OnAccountLogin += LogicData.ClearBadgeData;
     }
 
     static void ExitToast(LeaveRoomReason reason)
@@ -97,23 +98,28 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
         RequestLoadUserList(0, 0, UserListType.Default);
         Send(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq());
         RoomGiftLogic.Inst.GetPropList();
-        GiftHeatLogic.RequestHotPlayConfigRes();
         RequestRoyalEmojiConfig();
         RequestReqDeckLabelList();
-        RequestRoomCars();
         RequestBadgeList();
         RequestBadgeConfig();
+        MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         GiftsMakeFriendLogic.Inst.RequestPropConifg();
         RequestQuickChat(ForRooms, Phrases);
         RequestMicSwapConfig(null);
+        RequestRoomGuessGameConfig();
         var (room, entered) = (LogicData.roomId, LogicData.enterRoomTime);
         RoutineManager.WaitForSeconds(Breath, () =>
         {
             if (LogicData.roomId != room || LogicData.enterRoomTime != entered)
                 return;
+            GiftHeatLogic.RequestHotPlayConfigRes();
+            RequestRoomTypeInfo();
+            RequestRoomExpInfos();
             RequestBarrageSetting(0, true);
             BagLogic.Inst.RequestBag();
             RequestKnight(null, true);
+            RequestRoomCars();
+            Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => PlayerData.Inst.CreditScore = reply.Score);
         });
     }
 

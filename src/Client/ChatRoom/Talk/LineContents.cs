@@ -21,4 +21,8 @@ public sealed class MemberTeamJoin
 }
 
 /// <summary>Somebody has rolled a dice, or drawn a number.</summary>
-public sealed record ClientJoyModel(IUserModel User, ChatType Type, int Value);
+public sealed record ClientJoyModel(IUserModel User, ChatType Type, int Value)
+{
+    /// <summary>When it was seen first.</summary>
+    public double? StartTime;
+}

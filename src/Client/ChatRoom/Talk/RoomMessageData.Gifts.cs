@@ -73,8 +73,7 @@ public sealed partial class RoomMessageData
     public void OnNoticeSendGift(NotifySendGift gift) => Take(ChatType.GiftGold, new ClientNoticeGift(
         gift.Gift, gift.Room, gift.User, gift.toUser, gift.hornType, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Coin, Amounts(gift.lotteryAmounts), gift.Combo, gift.gameSeat, 0));
 
-    public void OnNoticeDiamondGift(NotifySendDiamondGift gift) => Take(ChatType.GiftDiamond, new ClientNoticeGift(
-        gift.Gift, gift.Room, gift.User, gift.toUser, gift.hornType, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, Amounts(gift.lotteryAmounts), gift.Combo, gift.gameSeat, gift.boxGiftId));
+    public void OnNoticeDiamondGift(NotifySendDiamondGift gift) => Take(ChatType.GiftDiamond, NoticeOf(gift));
 
     public void OnNoticeBatchCoinGift(NotifyBatchSendCoinGift gift) => Take(ChatType.GiftGold, new ClientNoticeGift(
         gift.Gift, gift.Room, gift.User, null, gift.hornType, BatchType.AllMic, RoomEnum.GiftCurrencyType.Coin, Amounts(gift.lotteryAmounts), gift.Combo, -1, 0));
@@ -105,6 +104,13 @@ public sealed partial class RoomMessageData
     /// <summary>Who neither gave nor got the box sees only its hidden editions.</summary>
     public static bool MaySeeBox(NotifyUnpackBoxGift box) =>
         CheckUserMessage(box.User.Userid) && (PlayerData.Inst.id == box.User.Userid || PlayerData.Inst.id == box.toUser.Userid || box.Details.Exists(prize => prize.isHide));
+
+    /// <summary>Hidden editions are told in all rooms, as great gifts are.</summary>
+    public static IEnumerable<ClientNoticeGift> HiddenIn(NotifyUnpackBoxGift box) => box.Details.Where(static prize => prize.isHide).Select(prize => new ClientNoticeGift(
+        new GiftView { Id = prize.Id, Num = 1, Name = prize.Name }, box.Room, box.User, box.toUser, GiftHornType.GiftHornAll, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, null, 0, 0, box.giftId));
+
+    public static ClientNoticeGift NoticeOf(NotifySendDiamondGift gift) => new(
+        gift.Gift, gift.Room, gift.User, gift.toUser, gift.hornType, BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, Amounts(gift.lotteryAmounts), gift.Combo, gift.gameSeat, gift.boxGiftId);
 
     public void OnNoticeLuckyGift(NotifyLuckyGift win)
     {

@@ -26,6 +26,22 @@ public sealed partial class RoomMessageData
     /// <summary>The room has the channel of all rooms.</summary>
     public bool showWorldChannel = true;
 
+    const string showGameChannelKey = "showGameChannelKey", showWorldChannelKey = "showWorldChannelKey";
+
+    /// <summary>This player wants a tab for the room's games.</summary>
+    public static bool showsGames { get => GetsTab(showGameChannelKey); set => SetTab(showGameChannelKey, value); }
+
+    /// <summary>This player wants a tab for the channel of all rooms.</summary>
+    public static bool showsWorld { get => GetsTab(showWorldChannelKey); set => SetTab(showWorldChannelKey, value); }
+
+    static bool GetsTab(string channel) => PlayerPrefsUtil.GetBoolWithID(channel, true, "_");
+
+    static void SetTab(string channel, bool isShown)
+    {
+        PlayerPrefsUtil.SetBoolWithID(channel, isShown, "_");
+        EventManager.Invoke(EventEnum.OnRoomMessageChannelSettingChanged);
+    }
+
     public readonly List<RoomMessage> roomMessages = [], gameMessages = [], worldMessages = [];
 
     /// <summary>Who is named in the line that the player writes now.</summary>
@@ -131,7 +147,7 @@ public sealed partial class RoomMessageData
         {
             if (msg is NickText { isEnter: true } next)
             {
-                last.userModel.ForceValue = next.userModel.Value;
+                (last.userModel.ForceValue, last.clickNewUserWelcome) = (next.userModel.Value, next.clickNewUserWelcome);
                 View?.RefreshMessageView();
                 return;
             }

@@ -28,8 +28,13 @@ public sealed partial class RoomData
     {
         currentBadgeId.Value = id;
         userModel.Value?.SetBadge(id);
-        GetUserModelByUid(PlayerData.Inst.id)?.SetBadge(id);
+        GetOnlineUserModelByUid(PlayerData.Inst.id)?.SetBadge(id);
     }
+
+    /// <summary>How long something of his can still be used, or that it no longer can.</summary>
+    /// <param name="until">Server seconds.</param>
+    public static string AvailableUtilString(long until, bool showHours = false, bool showMins = false, bool showSeconds = false) =>
+        until - TimeHelper.ServerSeconds is >= 1 and var left ? THelper.MaxTimeType(left, true, showHours, showMins, showSeconds) : LocalizationManager.GetLocalizationToastData("gift_info7");
 
     /// <summary>Whether he has the badge, and may still wear it; one that has ended is taken off.</summary>
     public bool CheckNotExpireOrHave(long id)

@@ -8,11 +8,12 @@ public sealed partial class RoomLogic
 {
     const int Used = 1;
 
+    /// <summary>Without an answer whoever shows them goes on with those that are known.</summary>
     public void RequestRoomCars() => RoomApi.RequestRoomCars(new ReqRoomCars()).Then(reply =>
     {
         LogicData.roomTransportations.ForceValue = reply;
         LogicData.SaveRoomTransportationsDataToLocal();
-    }).Catch(static _ => { });
+    }).Catch(_ => LogicData.roomTransportations.ForceUpdate());
 
     /// <param name="carId">0 takes it off.</param>
     public void RequestRoomCarUse(long carId, Action<bool>? done = null) => RoomApi.RequestRoomCarUse(new ReqRoomCarUse { CarId = carId }).Then(reply =>
@@ -22,6 +23,7 @@ public sealed partial class RoomLogic
             cars.CurrentCarId = reply.CarId;
             LogicData.userModel.Value?.SetCarID(reply.CarId);
             EventManager.Inst.updateRoomCarBtn.Invoke(reply.CarId);
+            CommentPopup();
         }
         done?.Invoke(reply.Succ == Used);
     }).Catch(_ => done?.Invoke(false));
@@ -30,6 +32,10 @@ public sealed partial class RoomLogic
     {
         LogicData.badgeList = reply.Lists;
         LogicData.UpdateCurrentBadge(reply.CurrentBadgeId);
+
+        // The server tells it once, and his window may be closed.
+        if (reply.ExpiredBadge != null)
+            LogicData.expiredBadge = reply.ExpiredBadge;
         callback?.Invoke(reply, true);
     }).Catch(_ => callback?.Invoke(null, false));
 

@@ -41,19 +41,34 @@ public sealed partial class RoomMessageData
         if (!Room.IsWaterfallPreEnter())
             RoutineManager.WaitForSeconds(CarPause, () =>
             {
-                var (key, now) = ($"{user.GetUserId()}-{room}", Clock.RealTime);
-                if (Room.roomId != room || roomCarShown.TryGetValue(key, out var last) && now - last < roomCarShowCD)
+                if (Room.roomId != room)
                     return;
-                foreach (var (old, time) in roomCarShown.ToArray())
-                    if (now - time >= roomCarShowCD)
-                        roomCarShown.Remove(old);
-                roomCarShown[key] = now;
-                AddRoomGiftEffect(new GiftView { Id = user.GetCarID(), Num = 1, Name = user.GetName() ?? "" }, GiftsEffectType.RoomCars, null, 0);
+                if (IsCarDue($"{user.GetUserId()}-{room}"))
+                    AddRoomGiftEffect(new GiftView { Id = user.GetCarID(), Num = 1, Name = user.GetName() ?? "" }, GiftsEffectType.RoomCars, null, 0);
+                TransportationsEnterRoomAddMessage(user);
             });
     }
 
+    bool IsCarDue(string key)
+    {
+        var now = Clock.RealTime;
+        foreach (var (old, time) in roomCarShown.ToArray())
+            if (now - time >= roomCarShowCD)
+                roomCarShown.Remove(old);
+        return roomCarShown.TryAdd(key, now);
+    }
+
+    /// <summary>The banner comes each time, also when the film does not.</summary>
+    public void TransportationsEnterRoomAddMessage(ClientUserModel user) => AddBanner(BroadcastType.TransportationsEnterRoom, user);
+
     /// <summary>Somebody has put a vehicle together.</summary>
-    public void NoticeCarAddMessage(NoticeCar notice) => Tell(new ClientUserModel(notice.User), LocalizationManager.GetLocalizationData("bag_made_car"));
+    public void NoticeCarAddMessage(NoticeCar notice) => AddBanner(BroadcastType.TransportationsBroadcast, notice);
+
+    void AddBanner(BroadcastType type, object news)
+    {
+        if (ShowsBanners)
+            broadcastQueues.ElementAtOrDefault((int)type)?.Enqueue(news, combo: false);
+    }
 
     /// <summary>A line about somebody in the game's own words.</summary>
     public void Tell(ClientUserModel user, string words)

@@ -59,6 +59,14 @@ public sealed class LightingFlowProperty : Component
         light = new Node("Light", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = Vector2.Zero, OffsetMax = Vector2.Zero }.AddComponent<Gleam>();
         (light.Picture, light.Touchable) = (image, false);
     }
+
+    /// <summary>On a picture that needs it only at times.</summary>
+    public void Show(bool isLit)
+    {
+        if (isLit)
+            SetUVRect();
+        light?.Node.SetActive(isLit);
+    }
 }
 
 /// <summary>Starts the particles below its node now and then, whenever they have come to rest.</summary>

@@ -102,6 +102,42 @@ public sealed class UIMove : Component
     }
 }
 
+/// <summary>Goes to another place and back, and says when it has come there.</summary>
+public sealed class MoveOffsetToggle : Component
+{
+    [Bind] readonly float duration = 1;
+    [Bind] readonly Vector2 to;
+
+    Vector2 from;
+
+    public Listeners OnMoveOn { get; } = new();
+
+    public Listeners OnMoveOff { get; } = new();
+
+    protected override void OnCreated() => from = Node.AnchoredPosition;
+
+    public void MoveToggle(bool isOn)
+    {
+        Node.KillTweens();
+        Node.MoveTo(isOn ? to : from, duration).Then((isOn ? OnMoveOn : OnMoveOff).Invoke);
+    }
+}
+
+/// <summary>Grows fainter and clearer again, like breath.</summary>
+public sealed class TransparentRespirationEffect : Component
+{
+    const float Breath = 1;
+
+    [Bind] readonly float min = 0.5f;
+    [Bind] readonly float max = 1;
+
+    protected override void OnStarted()
+    {
+        var group = Node.GetOrAddComponent<AlphaGroup>();
+        Tweens.Value(min, max, Breath, alpha => group.Alpha = alpha).Repeat(backAndForth: true).On(Node);
+    }
+}
+
 /// <summary>Flies to a place in an arc.</summary>
 public sealed class MoveSlerp : Component
 {

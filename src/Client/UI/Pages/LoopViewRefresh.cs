@@ -33,6 +33,9 @@ public sealed class LoopViewRefresh : Component
 
     public bool isInited => View.IsInited;
 
+    /// <summary>More comes by itself as soon as the last row is seen, and not only when he pulls.</summary>
+    public bool LoadsWhenSeen { set => View.LoadTip.LoadsWhenSeen = value; }
+
     /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed.</summary>
     public void RegisterRequestHandler(Action<Action<int>>? refreshAction, Action<Action<int>>? loadAction, Func<List, int, ListItem?> itemAction) =>
         (this.refreshAction, this.loadAction, this.itemAction) = (refreshAction, loadAction, itemAction);

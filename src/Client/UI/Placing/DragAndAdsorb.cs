@@ -19,7 +19,25 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     [Bind] readonly float ends = 100;
 
+    /// <summary>How far it keeps from the other one.</summary>
+    [Bind] readonly float offsetRange = 50;
+
     Vector2 grip;
+
+    public enum Direction
+    {
+        None = 0,
+        Left = 1,
+        Right = 2,
+    }
+
+    /// <summary>The side at which it rests.</summary>
+    public Direction direction { get; private set; }
+
+    public Listeners<Direction> OnDirectionChanged { get; } = new();
+
+    /// <summary>Where another floating thing stands that it must not cover, if there is one.</summary>
+    public Func<Vector2?>? checkOtherPosition { get; set; }
 
     public bool IsGliding { get; private set; }
 
@@ -29,6 +47,7 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
     {
         if (PlaceOf(saveKey.Length == 0 ? "" : PlayerPrefs.GetString(saveKey, "")) is { } place)
             Node.AnchoredPosition = Docked(place);
+        TakeSide();
     }
 
     protected override void OnDestroyed()
@@ -45,6 +64,8 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnDrag(PointerEvent pointer)
     {
+        if (!Node.Parent!.Rect.Contains(Node.Parent.WorldToLocal(pointer.Position)))
+            return;
         Node.KillTweens();
         Node.Position = pointer.Position + grip;
     }
@@ -52,8 +73,31 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
     public void OnEndDrag(PointerEvent pointer)
     {
         IsGliding = true;
-        Node.MoveTo(Docked(Node.AnchoredPosition), GlideTime).Then(() => IsGliding = false);
+        TakeSide();
+        Node.MoveTo(Beside(Docked(Node.AnchoredPosition)), GlideTime).Then(() => IsGliding = false);
+    }
+
+    void TakeSide()
+    {
+        var next = Node.AnchoredPosition.X > 0 ? Direction.Right : Direction.Left;
+        if (next == direction)
+            return;
+        direction = next;
+        OnDirectionChanged.Invoke(next);
     }
 
     Vector2 Docked(Vector2 place) => new(place.X < 0 ? -Reach.X : Reach.X, Math.Clamp(place.Y, -Reach.Y, Reach.Y));
+
+    /// <summary>Above or below what stands there already, where there is room.</summary>
+    Vector2 Beside(Vector2 place)
+    {
+        if (checkOtherPosition?.Invoke() is not { } point)
+            return place;
+        var other = Node.Parent!.WorldToLocal(point) - Node.Parent.Rect.Centre;
+        if (Vector2.Distance(place, other) >= offsetRange)
+            return place;
+        var above = other.Y + offsetRange;
+        var below = other.Y - offsetRange;
+        return place with { Y = place.Y > other.Y && above <= Reach.Y || below < -Reach.Y ? above : below };
+    }
 }

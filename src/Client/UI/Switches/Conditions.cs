@@ -88,6 +88,41 @@ public sealed class ActiveSceneNodeByClubLevel : ActiveInRoom
     public override bool Check() => Me is { } me && me.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member && me.memberLevel >= level;
 }
 
+/// <summary>For one arrangement of the seats only.</summary>
+public sealed class ActiveSceneNodeByRoomMode : ActiveComponent
+{
+    [Bind] readonly RoomMicType target;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Seats.m_roomMicType.OnValueChanged += OnChange;
+    }
+
+    protected override void OnDestroyed() => Seats.m_roomMicType.OnValueChanged -= OnChange;
+
+    void OnChange(RoomMicType type) => Execute();
+
+    public override bool Check() => Seats.GetCurRoomMicType() == target;
+}
+
+/// <summary>For royal players only.</summary>
+public sealed class ActiveSceneNodeByRoyal : ActiveComponent
+{
+    public override bool Check() => PlayerData.Inst.GetRoyalLevel() > 0;
+}
+
+/// <summary>What a VIP level has only since one of its versions.</summary>
+public sealed class ActiveSceneNodeByVIPVersion : ActiveComponent
+{
+    [Bind] readonly int vipId;
+    [Bind] readonly int vipVersion;
+
+    public override bool Check() => VIPLogic.Inst.VipSubscriptionConfig.Value?.Exists(config => config.vipId == vipId && config.vipVersion >= vipVersion) == true;
+}
+
 /// <summary>Only for the player himself, or only for the others.</summary>
 public sealed class ActiveSceneNodeByIsMe : ActiveComponent
 {

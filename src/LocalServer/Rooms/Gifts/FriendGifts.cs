@@ -27,8 +27,6 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         .Where(gift => gift is { Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false, IsBox: false }, Diamonds: >= LeastDiamonds and <= MostDiamonds } or { Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false, IsBox: false }, Coins: >= LeastCoins and <= MostCoins })
         .OrderByDescending(gift => gift.Diamonds > 0).Take(Offered);
 
-    static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
-
     /// <summary>Nobody is asked twice, and nobody gets more gifts than he can look at.</summary>
     bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to)
         && database.Number($"SELECT count(*) FROM friend_gifts WHERE player = {to} AND giver = {giver}") == 0 && CountFor((int)to) < MostWaiting;
@@ -108,7 +106,7 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
                     giftId = giftId,
                     giftName = gift.Name.In(accounts.LanguageOf(player)),
                     giftUrl = files.PictureOf(gift),
-                    Diamond = WorthOf(gift),
+                    Diamond = RoomGifts.WorthOf(gift),
                     isFriend = friendships.AreFriends(player, giver),
                 });
         return answer;

@@ -1,3 +1,4 @@
+using GameHall;
 using Web;
 
 namespace Vorna.LocalServer;
@@ -19,6 +20,9 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
             PRIMARY KEY (player, gift, month, giver)) WITHOUT ROWID
         """);
 
+    /// <summary>The tag of gifts that have come lately.</summary>
+    const int NewGift = 3;
+
     int Month => clock.Today.Year * 12 + clock.Today.Month - 1;
 
     [Hears]
@@ -37,6 +41,11 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
             INSERT INTO gift_titles VALUES ({receiver}, {gift.Id}, {Month}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count
             """);
     }
+
+    /// <summary>Who has given most of a gift this month, to whomever.</summary>
+    public PlayerShowInfo? GreatestGiverOf(Good gift) =>
+        database.ReadOne($"SELECT giver FROM gift_titles WHERE gift = {gift.Id} AND month = {Month} GROUP BY giver ORDER BY SUM(count) DESC, giver LIMIT 1", static row => (int?)row.GetInt32(0)) is { } giver
+            ? cards.Of(giver) : null;
 
     /// <summary>Who has given somebody the most of a gift this month, the first with the title.</summary>
     [RoomApi("/room/gift_title_list")]
@@ -89,6 +98,7 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
                 titleUserHead = most.Giver == 0 ? "" : cards.Of(most.Giver)?.faceUrl ?? "",
                 Grade = GradeOf(gift),
                 Miss = !given.Contains(gift.Id),
+                tagResources = gift.Gift is { IsNew: true } ? [NewGift] : [],
             };
         }));
         return answer;

@@ -11,7 +11,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, Rooms rooms)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, GiftWalls walls, Rooms rooms)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -63,8 +63,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     public Prop Describe(Good gift, int player, int language)
     {
-        const int ForCoins = 1, Free = 2;
+        const int ForCoins = 1, Free = 2, OfTheWeek = 1;
         var traits = gift.Gift!;
+        var star = traits.Label == OfTheWeek ? walls.GreatestGiverOf(gift) : null;
         return new Prop
         {
             Id = gift.Id,
@@ -74,6 +75,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             GiftType = traits.Most > 0 ? Free : gift.Coins > 0 ? ForCoins : 0,
             ActivityRegions = traits.Label > 0 ? $"{traits.Label}" : "",
             Desc = traits.About.In(language),
+            IsWeekstarPopup = star != null,
+            WeekstarUserName = star?.nikeName ?? "",
+            WeekstarUserAvatar = star?.faceUrl ?? "",
             Continuation = traits.Combo ? 1 : 0,
             FxCnt = traits.Effect.Length > 0 ? 1 : 0,
             Num = traits.Most > 0 ? (int)purse.CountOf(player, GoodsKind.RoomGifts, gift.Id) : 0,
@@ -212,7 +216,11 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         };
         guest.Tell(notice);
         if (horn != GiftHornType.GiftHornNone)
+        {
             rooms.TellElsewhere(guest.Room, notice);
+            if (notice is NotifySendDiamondGift)
+                happenings.Tell(new ToldInAllRooms(WCMsgType.GiftNoticeFormat, notice));
+        }
         if (won >= GreatWin)
             guest.Tell(new NotifyLuckyGift { Gift = view, Room = room, User = guest.AsTiny(), lotteryAmount = won, giftCurrencyType = GiftCurrencyType.Coin });
         foreach (var receiver in receivers)
@@ -230,7 +238,10 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
         if (show.Details.Exists(prize => prize.isHide))
+        {
             rooms.TellElsewhere(guest.Room, show);
+            happenings.Tell(new ToldInAllRooms(WCMsgType.BoxUnpackFormat, show));
+        }
         return drawn.Sum(prize => prize.Diamonds);
     }
 
@@ -262,7 +273,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
 
     // Hearts on the seats
 
-    static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
+    /// <summary>In diamonds.</summary>
+    public static int WorthOf(Good gift) => gift.Diamonds > 0 ? gift.Diamonds : Math.Max(1, gift.Coins / 10);
 
     static void Honour(RoomGuest guest, int worth)
     {

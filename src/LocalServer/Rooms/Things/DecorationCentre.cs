@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Medals;
 using Web;
 using Xclient;
 
@@ -42,6 +43,9 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
         if (guest.Things.Ripple != before.Ripple && !guest.LooksIn)
             guest.Tell(new NotifyMicWave { UserId = player, MicWave = guest.Things.Ripple });
     }
+
+    [Hears]
+    void ShowMedals(WoreMedals change) => ShowChange(change.Player);
 
     [Hears]
     void TakeOffEnded(GoodsChanged change)

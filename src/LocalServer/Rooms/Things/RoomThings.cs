@@ -1,4 +1,9 @@
+using Xclient;
+
 namespace Vorna.LocalServer;
 
 /// <summary>What others see of somebody in rooms, by its numbers: how he comes in, what stands beside his name, and the waves round his voice. 0 for none.</summary>
-sealed record RoomThings(int Car = 0, int Badge = 0, int Ripple = 0);
+sealed record RoomThings(int Car = 0, int Badge = 0, int Ripple = 0)
+{
+    public IReadOnlyList<MedalInfo> Medals { get; init; } = [];
+}

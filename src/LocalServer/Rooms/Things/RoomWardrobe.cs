@@ -1,8 +1,11 @@
+using Vorna.LocalServer.Medals;
+using Xclient;
+
 namespace Vorna.LocalServer;
 
 /// <summary>What people wear in rooms, and the frames that hang there.</summary>
 [Service]
-sealed class RoomWardrobe(Wardrobe wardrobe, Purse purse, GoodsCatalogue goods, ComputerPlayers computers, ServerClock clock)
+sealed class RoomWardrobe(MedalCase medals, Wardrobe wardrobe, Purse purse, GoodsCatalogue goods, ComputerPlayers computers, ServerClock clock)
 {
     /// <summary>A new player finds some things in his bag and among his own.</summary>
     static readonly Amount[] first =
@@ -13,9 +16,12 @@ sealed class RoomWardrobe(Wardrobe wardrobe, Purse purse, GoodsCatalogue goods, 
 
     public void Welcome(int player) => purse.Change(player, "first things for rooms", Reason.Welcome, first.Where(amount => goods.Find(amount.Kind, amount.Id) != null));
 
-    public RoomThings Of(int player) => IsComputer(player)
-        ? new(Changing(player, GoodsKind.RoomCars, oneIn: 3), Changing(player, GoodsKind.RoomBadges, oneIn: 2), Changing(player, GoodsKind.MicRipples, oneIn: 2))
-        : new(WornBy(player, GoodsKind.RoomCars), WornBy(player, GoodsKind.RoomBadges), WornBy(player, GoodsKind.MicRipples));
+    public RoomThings Of(int player) => (IsComputer(player)
+        ? new RoomThings(Changing(player, GoodsKind.RoomCars, oneIn: 3), Changing(player, GoodsKind.RoomBadges, oneIn: 2), Changing(player, GoodsKind.MicRipples, oneIn: 2))
+        : new RoomThings(WornBy(player, GoodsKind.RoomCars), WornBy(player, GoodsKind.RoomBadges), WornBy(player, GoodsKind.MicRipples))) with
+    {
+        Medals = [.. medals.WornBy(player).medalInfoes.Select(static worn => new MedalInfo { medalConfigId = worn.medalConfigId, medalLevel = worn.medalLevel, Site = worn.Site })],
+    };
 
     /// <summary>The frame that the owner has hung round the picture of his room; 0 for none.</summary>
     public int FrameOf(Room room) => IsComputer(room.Owner) ? Changing(room.Owner, GoodsKind.RoomFrames, oneIn: 2) : WornBy(room.Owner, GoodsKind.RoomFrames);

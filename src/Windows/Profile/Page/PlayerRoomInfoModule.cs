@@ -165,8 +165,9 @@ public sealed class PlayerRoomInfoModule : Component
             ShowGift(Templates.Create("Blueprints/UI/Plaza/PlayerInfo/Gift", rtGifts)!, gift);
     }
 
-    static void ShowGift(Node cell, GiftExhibitionSnap gift)
+    void ShowGift(Node cell, GiftExhibitionSnap gift)
     {
+        cell.GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, new CRGiftTitleSponsorshipTransData(gift.PropId, _playerId, GetComponentInParent<StyleGroup>()?.ThemeId ?? 0)));
         GiftWallItem.ShowPicture(gift, cell.Find("picture")!.GetComponent<Image>()!);
         cell.Find("count")!.GetComponent<Text>()!.Content = $"×{gift.Num.ToString("N0", CultureInfo.InvariantCulture)}";
     }

@@ -11,7 +11,9 @@ public sealed class StyleGroup : Component
     const int UsualInRooms = 2100001;
 
     readonly List<StyleBase> _comps = [];
-    int _themeId;
+
+    /// <summary>0 for the usual look.</summary>
+    public int ThemeId { get; private set; }
 
     /// <summary>Null for the usual look.</summary>
     public PlayerInfoThemeBundle? Theme { get; private set; }
@@ -24,14 +26,14 @@ public sealed class StyleGroup : Component
     /// <param name="id">0 for the usual look.</param>
     public void LoadTheme(int id, bool isRoomCard)
     {
-        if (id == _themeId)
+        if (id == ThemeId)
             return;
-        _themeId = id;
+        ThemeId = id;
         Dress(null);
         if (id > 0 && !(isRoomCard && id == UsualInRooms))
             AssetBundleManager.Inst.LoadAssetBundle<PlayerInfoThemeBundle>(id, Node, theme =>
             {
-                if (_themeId == id)
+                if (ThemeId == id)
                     Dress(theme);
             });
     }

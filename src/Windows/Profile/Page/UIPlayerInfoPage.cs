@@ -92,6 +92,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         events.OnFriend += ShowRelation;
         events.GetWinRate += ShowWinRate;
         events.myProfileChange += ShowLooks;
+        events.myProfileDirty += Ask;
         events.UpdateAccountVIPInfo += OnUpdateMyVipInfo;
         events.onNameEffectClose += OnNameEffectClose;
         AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowPerson());
@@ -114,6 +115,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
         events.OnFriend -= ShowRelation;
         events.GetWinRate -= ShowWinRate;
         events.myProfileChange -= ShowLooks;
+        events.myProfileDirty -= Ask;
         events.UpdateAccountVIPInfo -= OnUpdateMyVipInfo;
         events.onNameEffectClose -= OnNameEffectClose;
     }

@@ -107,11 +107,11 @@ public sealed class BackgroundBehavior : Component
         });
     }
 
-    /// <summary>The node of the picture keeps its bundle as long as it shows it.</summary>
-    static void Load(long id, Image picture, Action? shown = null) =>
+    /// <summary>The node of the picture keeps its bundle as long as it shows it. What comes when the room has none any more isn't shown.</summary>
+    void Load(long id, Image picture, Action? shown = null) =>
         AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{id + ChatBackgroundSkinGoods.BundleOffset}", picture.Node, bundle =>
         {
-            if (bundle.texture == null)
+            if (bundle.texture == null || m_CurrentID == 0)
                 return;
             picture.Sprite = new Sprite(bundle.texture);
             picture.Node.SetActive(true);

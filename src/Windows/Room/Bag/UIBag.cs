@@ -12,6 +12,9 @@ public sealed class UIBag : MovePopup
     /// <summary>The step of the guide that leaves the backpack.</summary>
     const int LastStep = 10504;
 
+    /// <summary>The name by which the guide finds the thing that it begins with.</summary>
+    const string GuideName = "guide";
+
     const int NotYet = 0;
 
     /// <summary>How long pieces whirl until they are one.</summary>
@@ -47,6 +50,9 @@ public sealed class UIBag : MovePopup
     long focusID = -1;
     bool m_FirstOrientation, isPlayingCompoundEffect;
     BagObjectShow? currentBagObjectShow;
+
+    /// <summary>The thing with which the guide begins; -1 without one.</summary>
+    long guided = -1;
     Action? compoundResult;
 
     static BagData Bag => BagLogic.Inst.LogicData;
@@ -111,9 +117,9 @@ public sealed class UIBag : MovePopup
     protected override void RegisterEvents()
     {
         AddEvent(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
-        AddEvent<int>(EventEnum.TutorialStepNext, step =>
+        AddEvent<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
         {
-            if (step == LastStep)
+            if (step.Id == LastStep)
                 CloseUIForm();
         });
         EventManager.Inst.OnBagGoodsRefresh += Refresh;
@@ -150,6 +156,7 @@ public sealed class UIBag : MovePopup
     protected override void BeforeHide()
     {
         BagLogic.Inst.ClearNew();
+        guided = -1;
         if (!UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))
             UIManager.Inst.CloseUIForms(UIDataMgr.UIGiftHeat);
     }
@@ -160,12 +167,14 @@ public sealed class UIBag : MovePopup
     {
         if (isPlayingCompoundEffect)
             return;
+        if (Gifts.m_sendToUser == null)
+            Gifts.AutoSetIfNullReceiveUser();
         m_Empty.SetActive(count == 0);
         m_Content.SetActive(count > 0);
         if (count == 0)
             return;
         if (Bag.isInGuide)
-            focusID = Bag.GetFirstGuideItem()?.id ?? -1;
+            focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
         view.SetCount(count, resetPosition: false);
         view.Refresh();
         if (m_FirstOrientation)
@@ -194,6 +203,7 @@ public sealed class UIBag : MovePopup
         foreach (var (column, cell) in (item?.GetComponent<BagPageItem>()!.list ?? []).Index())
         {
             var thing = Bag.GetByIndex(row * BagPageItem.Cells + column);
+            cell.Node.Name = thing?.id == guided ? GuideName : nameof(BagObjectShow);
             cell.Show(thing, thing != null && thing.id == focusID, thing != null && IsNew(thing.id), OnCellClick);
         }
         return item;
@@ -212,9 +222,9 @@ public sealed class UIBag : MovePopup
         SetSendCount(item.Kind == BagObjectType.Gift && comboWidget.isComboing ? Bag.sendCount : 1);
         SetUseCount(1);
         ShowOperations(item);
-        if (item.GoodsType == BagItems.BarrageCard && !RoomLogic.Inst.LogicData.canSendBarrage)
+        if (item.GoodsType == BagItems.BarrageCard && !RoomData.roomCanSendBarrage)
             UIManager.Inst.ToastByID("room_no_send_barrage", ToastDelayType.LongDelay);
-        if (!string.IsNullOrEmpty(item.Desc))
+        if (!string.IsNullOrEmpty(item.Desc) && !TutorialController.Inst.InTheTutorial)
             selectGiftTips.RefreshTips(cell.Node, item.Desc);
     }
 

@@ -91,14 +91,18 @@ public sealed class RoomBarrageView : Component
         restingMain.Push(item.Node);
     }
 
-    /// <summary>What is sent after words that are gone is not shown any more.</summary>
+    /// <summary>What is sent after words that still wait waits with them; after words that are gone it is not shown any more.</summary>
     void ShowNextEcho()
     {
         if (flying.Count >= MostEchoes || !Talk.roomFollowBarrageQueue.TryDequeue(out var words))
             return;
         var lane = Array.FindIndex(lanes, item => item?.Barrage?.Id == words.Id);
         if (lane < 0)
+        {
+            if (Talk.roomBarrageQueue.Any(waiting => waiting.Id == words.Id))
+                Talk.roomFollowBarrageQueue.Enqueue(words);
             return;
+        }
         var node = restingEchoes.TryPop(out var rested) ? rested : echo.Copy(Node);
         node.SetActive(true);
         flying.Add(node);
@@ -149,7 +153,7 @@ public sealed class RoomMessageBarrageItem : Component
 
     void OnClickFollowBarrage()
     {
-        if (!RoomLogic.Inst.LogicData.canSendBarrage)
+        if (!RoomData.roomCanSendBarrage)
             UIHelper.Toast("room_can_send_barrage");
         else if (Barrage != null && FrameUpdateSet.Set(Barrage.Id, Pause))
             RoomNet.Inst.SendMsg(Enums.Pck.RoomBarrageFollow, new FollowBarrageReq { Id = Barrage.Id, Message = Barrage.Message });

@@ -49,7 +49,7 @@ public sealed class UIBarrageSetting : PopupUIBase
     protected override void UpdateInfo()
     {
         m_see.SetWithoutEvent(RoomMessageData.roomSeeBarrage);
-        ShowRoom(Room.canSendBarrage);
+        ShowRoom(RoomData.roomCanSendBarrage);
         ShowRole();
     }
 

@@ -20,6 +20,9 @@ public sealed class UISendBarrage : MovePopup
 
     GoodsItem? card;
 
+    /// <summary>What flies over the room is seen while he writes.</summary>
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+
     protected override void InitComponent()
     {
         m_inputTxt.onChanged.Add(_ => ShowLength());
@@ -59,7 +62,7 @@ public sealed class UISendBarrage : MovePopup
     /// <summary>What was written stays until it flies.</summary>
     void Send()
     {
-        if (!RoomLogic.Inst.LogicData.canSendBarrage && !RoomLogic.Inst.LogicData.isOwnerOrAdmin)
+        if (!RoomData.roomCanSendBarrage && !RoomLogic.Inst.LogicData.isOwnerOrAdmin)
         {
             UIHelper.Toast("room_no_send_barrage");
             return;

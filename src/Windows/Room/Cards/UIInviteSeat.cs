@@ -116,8 +116,6 @@ public sealed class InviteSeatItem : Component
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly RoleAndID role = null!;
-    [Bind] readonly Node vip = null!;
-    [Bind("vip/text")] readonly Text vipLevel = null!;
     [Bind] readonly Button btn_invite = null!;
     [Bind] readonly Node invited = null!;
 
@@ -138,8 +136,6 @@ public sealed class InviteSeatItem : Component
         line.Node.AnchoredPosition = Vector2.Zero;
         line.Show(user, RoleAndID.HasRole(user) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
         role.Show(user);
-        vip.SetActive(user.GetVipLevel() > VIPLevel.None);
-        vipLevel.Content = $"VIP {(int)user.GetVipLevel()}";
         ShowInvited(false);
         invite = () =>
         {

@@ -31,7 +31,12 @@ public sealed class UIRoomOnline : MovePopup
     /// <summary>One of the three lists.</summary>
     sealed class Page(LoopViewRefresh view, UserListType type, BindProperty<List<ClientUserModel>> source)
     {
+        const int Nobody = -1;
+
         Action<int>? waiting;
+
+        /// <summary>How many were known when the next page was asked for.</summary>
+        int before = Nobody;
 
         /// <summary>A part of a name or number; everybody while it is empty.</summary>
         public string Wanted { get; set; } = "";
@@ -44,7 +49,7 @@ public sealed class UIRoomOnline : MovePopup
 
         public void Init() => view.RegisterRequestHandler(done =>
         {
-            waiting = done;
+            (waiting, before) = (done, Nobody);
             RoomLogic.Inst.RequestRefreshUserList(type);
         }, done =>
         {
@@ -54,7 +59,7 @@ public sealed class UIRoomOnline : MovePopup
                 done(People.Count + 2);
                 return;
             }
-            waiting = done;
+            (waiting, before) = (done, source.Value!.Count);
             RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), type);
         }, (list, index) =>
         {
@@ -65,13 +70,17 @@ public sealed class UIRoomOnline : MovePopup
             return row;
         });
 
+        /// <summary>The next page is asked for when the last row is seen, until one brings nobody new.</summary>
         public void Show()
         {
-            waiting?.Invoke(People.Count + 2);
-            waiting = null;
+            var count = People.Count;
+            view.LoadsWhenSeen = source.Value!.Count >= PageSize && source.Value.Count != before;
             if (!view.isInited)
-                view.InitView(People.Count);
-            view.RefreshView(People.Count);
+                view.InitView(count);
+            view.RefreshView(count);
+            var done = waiting;
+            waiting = null;
+            done?.Invoke(count + 2);
         }
     }
 

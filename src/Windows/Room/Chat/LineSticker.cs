@@ -14,6 +14,14 @@ public sealed class LineSticker : Component
     {
         var shown = ++wish;
         Node.SetActive(true);
+        CancelScheduled();
+        if (sticker.First.Time > 0)
+        {
+            GetComponent<Skeleton>()!.Data = sticker.Figure;
+            GetComponent<Skeleton>()!.Play(sticker.First.Animation, loop: true);
+            After(sticker.First.Time, () => Move(sticker.Figure, sticker.Animation));
+            return;
+        }
         Move(sticker.Figure, sticker.Animation);
         if (sticker.Id != 0)
             AssetBundleManager.Inst.LoadAssetBundle<VornaEmojiBundle>(sticker.Id, Node, bundle =>
@@ -26,6 +34,7 @@ public sealed class LineSticker : Component
     public void Hide()
     {
         wish++;
+        CancelScheduled();
         Node.SetActive(false);
     }
 

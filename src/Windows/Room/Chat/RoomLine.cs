@@ -1,7 +1,11 @@
 namespace ChatRoom;
 
 /// <summary>A moving picture: a figure of the game's own, or one that is loaded by its number.</summary>
-sealed record LinePicture(int Id, string Figure = "", string Animation = "");
+sealed record LinePicture(int Id, string Figure = "", string Animation = "")
+{
+    /// <summary>What moves before it, and for how many seconds yet.</summary>
+    public (string Animation, float Time) First { get; init; }
+}
 
 /// <summary>What a line of the chat shows.</summary>
 /// <param name="Words">With markup; what people wrote is literal in it.</param>
@@ -14,6 +18,9 @@ sealed record RoomLine(string Words)
     public string Picture { get; init; } = "megaphone";
 
     public LinePicture? Sticker { get; init; }
+
+    /// <summary>The gift whose picture stands in the gap of the words; 0 for none.</summary>
+    public long Gift { get; init; }
 
     /// <summary>Somebody comes in of whom the room takes notice.</summary>
     public bool IsFestive { get; init; }

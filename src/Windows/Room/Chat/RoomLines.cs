@@ -1,6 +1,7 @@
 using System.Globalization;
 using Enums;
 using Vorna;
+using Vorna.Engine;
 using Xclient;
 using static ChatRoom.RoomEnum;
 using Label = Vorna.Engine.Text;
@@ -11,6 +12,12 @@ namespace ChatRoom;
 static class RoomLines
 {
     const string MentionColour = "#FFE07A", ValueColour = "#FFD45A";
+
+    /// <summary>An invisible sign: a number runs from the left in every language.</summary>
+    const char FromLeft = '\u200E';
+
+    /// <summary>Here a gift's picture stands.</summary>
+    static readonly Marked giftGap = new("<quad size=1.2 width=1.15>");
 
     /// <summary>A line that is only an emoji shows it large.</summary>
     const int LargeEmoji = 56;
@@ -36,15 +43,16 @@ static class RoomLines
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
-        ClientNoticeGift gift => new(Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", gift.GetSendToUser()?.GetName(), NameOf(gift), gift.GetGiftView().GetNum())) { User = gift.GetSendFromUser(), Way = WayTo(gift.GetRoomView().GetRoomId(), gift.GetRoomView().GetRoomId()) },
+        ClientNoticeGift gift => Given(gift),
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
         NotifySendSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = OfTheClub(sent.sId) },
         NotifySendRoyalSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
         NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
-        SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.To + 1)) { User = swap.OperatorUserModel },
+        SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.From + 1, swap.To + 1)) { User = swap.OperatorUserModel },
         RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
         MemberTeamJoin join => Invitation(join),
-        ClientJoyModel joy => new(joy.Type == ChatType.Roll ? Fill("room_rolled", joy.Value) : Fill("room_drew", joy.Value)) { User = joy.User },
+        ClientJoyModel { Type: ChatType.Roll } dice => Rolled(dice),
+        ClientJoyModel joy => new(Fill("room_drew", joy.Value)) { User = joy.User },
         NotifyStartTimer start => new(Fill(start.M.T == TimerType.TimerCountdown ? "starts_timer" : "starts_stopwatch", start.M.Owner?.Name)) { Picture = "stopwatch" },
         NotifyStopTimer stop when message.chatType == ChatType.CountdownTimer => Ended(stop),
         NotifyStopTimer stop => new(Fill("end_stopwatch", Time(stop.Elapsed))) { Picture = "stopwatch" },
@@ -52,7 +60,7 @@ static class RoomLines
         NotifyEndVote vote => Result(vote),
         LightingGameSummaryRes stars => Result(stars),
         NotifyBingoGameOpeningHope hope => new(Text("bingo_wanted")) { User = new ClientUserTinyModel(hope.sendUser) },
-        string notice when message.chatType == ChatType.Announce => new(Label.Literal(NoticeOf(notice))),
+        string notice when message.chatType == ChatType.Announce => new(Label.Literal(NoticeOf(notice))) { Way = WayToNotice() },
         string words => new(Label.Literal(words)) { Picture = "shield" },
         _ => new(""),
     };
@@ -68,9 +76,6 @@ static class RoomLines
 
     static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
 
-    /// <summary>In the player's language, as the list of the room has it.</summary>
-    static string? NameOf(ClientNoticeGift gift) => RoomGiftLogic.Inst.LogicData.GetPropById(gift.GetGiftView().GetId())?.Name ?? gift.GetGiftView().GetName();
-
     static string Said(string? text, IEnumerable<string> named)
     {
         var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>@{Label.Literal(name)}</color> "));
@@ -82,6 +87,32 @@ static class RoomLines
 
     static (string, Action)? WayTo(long room, long number) =>
         room == 0 || room == RoomLogic.Inst.LogicData.roomId ? null : ($"{number}", () => UIHelper.JumpChatRoom(room, true));
+
+    /// <summary>Only the owner writes it.</summary>
+    static (string, Action)? WayToNotice() => Me?.GetUserRole() == UserRoleEnum.Owner
+        ? (Text("room_edit"), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.ACC)) : null;
+
+    // Gifts
+
+    static Marked Value(string text) => new($"<color={ValueColour}>{text}</color>");
+
+    static RoomLine Given(ClientNoticeGift gift)
+    {
+        var view = gift.GetGiftView();
+        var words = Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", giftGap, Value($"{FromLeft}×{view.GetNum()}{FromLeft}"), gift.GetSendToUser()?.GetName());
+        if (gift.totalLottery > 0)
+            words += " " + Fill("cr_gift_won", Value($"{gift.totalLottery:N0}"), new Marked($"<quad sprite=Textures/Look/{(gift.GetGiftCurrencyType() == RoomEnum.GiftCurrencyType.Coin ? "coin" : "gem")} size=1.1>"));
+        return new(words) { User = gift.GetSendFromUser(), Gift = view.GetId(), Way = WayTo(gift.GetRoomView().GetRoomId(), gift.GetRoomView().GetRoomId()) ?? WayBack(gift) };
+    }
+
+    /// <summary>Whoever has got something can give the same at once.</summary>
+    static (string, Action)? WayBack(ClientNoticeGift gift)
+    {
+        if (gift.IsBatch || gift.GetSendToUser() is not IUserModel { IsMySelf: true } || RoomMessageLogic.Inst.LogicData.messageTabIndex == RoomMessageData.WorldTab)
+            return null;
+        var id = gift.GetBelongSeriesGiftId() > 0 ? gift.GetBelongSeriesGiftId() : gift.GetGiftView().GetId();
+        return (Text("cr_give_back"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(gift.GetGiftView().GetNum(), gift.GetSendFromUser().ToClientUserModel(), id)));
+    }
 
     // Somebody comes in, or becomes something here
 
@@ -122,6 +153,19 @@ static class RoomLines
         };
 
     // Games
+
+    /// <summary>It rolls for whoever sees it fall; later it lies there.</summary>
+    static RoomLine Rolled(ClientJoyModel dice)
+    {
+        const int faces = 6;
+        const float rolls = 1;
+        dice.StartTime ??= Clock.RealTime;
+        return new(Text("room_rolled"))
+        {
+            User = dice.User,
+            Sticker = new(0, "Blueprints/Figures/Dice", $"n{Math.Clamp(dice.Value, 1, faces)}") { First = ("n0", (float)(dice.StartTime.Value + rolls - Clock.RealTime)) },
+        };
+    }
 
     static RoomLine Ended(NotifyStopTimer stop)
     {

@@ -5,10 +5,12 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A line of a room's chat: level, name and words of whoever says it. A tap on it names him in the next line.</summary>
-public sealed class RoomMessageItem : Component
+/// <summary>
+/// A line of a room's chat: level, name and words of whoever says it. A tap on his name shows who he is, and one on his words names him in the next line.
+/// </summary>
+public sealed class RoomMessageItem : Component, IPointerClick
 {
-    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96, BadgeSize = 44;
+    const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96, SignRoom = 6;
     const int LongestName = 16, Ranked = 10;
 
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
@@ -20,31 +22,63 @@ public sealed class RoomMessageItem : Component
 
     [Bind("back")] readonly Image back = null!;
     [Bind] readonly Image picture = null!;
+    [Bind] readonly Node said = null!;
     [Bind] readonly Node level = null!;
     [Bind("level")] readonly Image levelBack = null!;
     [Bind("level/number")] readonly Text number = null!;
     [Bind] readonly Image badge = null!;
+    [Bind] readonly MedalPicture medal = null!;
     [Bind] readonly EmojiText.EmojiText words = null!;
+    [Bind("words/gift")] readonly RawImage gift = null!;
     [Bind] readonly LineSticker sticker = null!;
     [Bind] readonly Button way = null!;
     [Bind("way/label")] readonly Text wayLabel = null!;
 
     RoomLine line = new("");
 
+    /// <summary>Of his level and name.</summary>
+    float speakerWidth;
+
+    static int Tab => RoomMessageLogic.Inst.LogicData.messageTabIndex;
+
     protected override void OnCreated()
     {
-        var touch = EventTriggerListener.Get(Node);
-        touch.RegisterLongClick(_ => OpenMenu());
-        GetComponent<Button>()!.onClick.Add(() =>
-        {
-            if (!touch.isLongPress)
-                Answer();
-        });
+        EventTriggerListener.Get(Node).RegisterLongClick(_ => OpenMenu());
         way.onClick.Add(() =>
         {
             line.Way?.Do();
             way.Node.SetActive(false);
         });
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (EventTriggerListener.Get(Node).isLongPress)
+            return;
+        var (place, box) = (words.Node.WorldToLocal(pointer.Position), words.Node.Rect);
+        var across = words.Node.ReadsFromRight ? box.Max.X - place.X : place.X - box.X;
+        if (across <= speakerWidth && box.Max.Y - place.Y <= LineHeight)
+            ShowSpeaker();
+        else
+            Answer();
+    }
+
+    /// <summary>Whoever speaks from another room has no card in this one.</summary>
+    public void ShowSpeaker()
+    {
+        if (line.User is not { } user)
+            return;
+        if (Tab != RoomMessageData.WorldTab)
+            MicOperateHelper.PlayerCard(RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(user.GetUserId()) ?? (user as ClientUserTinyModel)?.ToClientUserModel() ?? (ClientUserModel)user, PermissionHelper.KickPermission.Chat);
+        else
+            Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+            {
+                PlayerId = (int)user.GetUserId(),
+                PlayerInfo = user,
+                isShowMute = !user.IsMySelf,
+                isShowPrivate = true,
+                PlayerInfoStyle = PlayerInfoStyle.Hall,
+            }, false);
     }
 
     /// <summary>The next line that the player writes names whoever said this one.</summary>
@@ -54,10 +88,10 @@ public sealed class RoomMessageItem : Component
             RoomMessageLogic.Inst.LogicData.atMessage.ForceValue = (speaker as ClientUserTinyModel)?.ToClientUserModel() ?? speaker as ClientUserModel;
     }
 
-    /// <summary>A line that is held shows what can be done about it; one that is drawn along doesn't.</summary>
+    /// <summary>Somebody's line that is held shows what can be done about it; one that is drawn along doesn't.</summary>
     void OpenMenu()
     {
-        if (line.User != null && Message != null && !GetComponentInParent<List>()!.View.IsDragging)
+        if (line.User is { IsMySelf: false } && Tab != RoomMessageData.GameTab && Message != null && !GetComponentInParent<List>()!.View.IsDragging)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport(RoomLines.WrittenIn(Message), line.User, Message.msgId));
     }
 
@@ -73,6 +107,8 @@ public sealed class RoomMessageItem : Component
         level.SetActive(line.User != null);
         picture.Node.SetActive(line.User == null);
         badge.Node.SetActive(false);
+        medal.Node.SetActive(false);
+        speakerWidth = 0;
         if (line.User == null)
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
         words.Color = SkiaSharp.SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
@@ -82,12 +118,31 @@ public sealed class RoomMessageItem : Component
         words.Node.AnchoredPosition = new Vector2(Side + lead, -TopRoom);
         words.Node.SizeDelta = new Vector2(Math.Min(Most - lead - tail, size.X + 2), Math.Max(LineHeight, size.Y));
         back.Node.SizeDelta = words.Node.SizeDelta + new Vector2(2 * Side + lead + tail, 2 * TopRoom);
+        ShowGift();
         ShowSticker();
-        GetComponent<ListItem>()!.Length = back.Node.SizeDelta.Y;
+        GetComponent<ListItem>()?.Length = back.Node.SizeDelta.Y;
+    }
+
+    /// <summary>In the last gap of the words.</summary>
+    void ShowGift()
+    {
+        gift.Node.SetActive(false);
+        if (line.Gift == 0)
+            return;
+        var (shown, gap) = (Message, words.GapBoxes[^1]);
+        (gift.Node.LocalPosition, gift.Texture) = (gap.Centre, null);
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)line.Gift, gift.Node, bundle =>
+        {
+            if (Message != shown)
+                return;
+            gift.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
+            gift.Node.SetActive(true);
+        });
     }
 
     void ShowSticker()
     {
+        said.AnchoredPosition = default;
         if (line.Sticker == null)
         {
             sticker.Hide();
@@ -95,7 +150,8 @@ public sealed class RoomMessageItem : Component
         }
         sticker.Show(line.Sticker);
         sticker.Node.AnchoredPosition = new Vector2(words.Node.AnchoredPosition.X + words.Node.SizeDelta.X + Side, 0);
-        back.Node.SizeDelta = new Vector2(back.Node.SizeDelta.X + Side + StickerSize, StickerSize + TopRoom);
+        said.AnchoredPosition = new Vector2(0, Math.Min(0, back.Node.SizeDelta.Y - StickerSize - TopRoom) / 2);
+        back.Node.SizeDelta = new Vector2(back.Node.SizeDelta.X + Side + StickerSize, Math.Max(back.Node.SizeDelta.Y, StickerSize + TopRoom));
     }
 
     /// <summary>The room that its button takes.</summary>
@@ -117,16 +173,27 @@ public sealed class RoomMessageItem : Component
         var tagWidth = 24 + 22 + 4 + number.PreferredWidth + 12;
         if (RoomLogic.Inst.LogicData.GetBadgeConfigByID(user.GetBadge()) is { } worn)
         {
-            badge.Node.SetActive(true);
-            badge.Node.AnchoredPosition = badge.Node.AnchoredPosition with { X = Side + tagWidth };
             badge.LoadUrl(worn.ImgUrl);
-            tagWidth += BadgeSize + 6;
+            Append(badge.Node);
+        }
+        if (user.GetMedalInfos().MinBy(static medal => medal.Site) is { } first && MedalLogic.Inst.GetMedalConfig(first.medalConfigId)?.Item(first.medalLevel - 1) is { } honour)
+        {
+            medal.Show(honour.smallImageUrl);
+            Append(medal.Node);
         }
         var way = Node.ReadsFromRight ? FromRight : FromLeft;
         if (GameVal.NameEffectInfos.GetValueOrDefault((NameEffectEnum)user.GetSkin().colorfulNickname) is { } effect)
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
-        var name = Text.Literal(KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true));
-        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{name}</color>{MarksOf(user)}{way}");
+        var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
+        speakerWidth = tagWidth + words.GetTextWidth(name);
+        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{Text.Literal(name)}</color>{MarksOf(user)}{way}");
+
+        void Append(Node sign)
+        {
+            sign.SetActive(true);
+            sign.AnchoredPosition = sign.AnchoredPosition with { X = Side + tagWidth };
+            tagWidth += sign.Size.X + SignRoom;
+        }
     }
 
     static string MarksOf(IUserModel user)

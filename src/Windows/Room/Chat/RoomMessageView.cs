@@ -57,8 +57,8 @@ public sealed class RoomMessageView : Component
 
     void ShowChannels()
     {
-        gameMessageGo.SetActive(PlayerPrefsUtil.GetBoolWithID("showGameChannelKey", true, "_"));
-        globalMessageGo.SetActive(Talk.showWorldChannel && PlayerPrefsUtil.GetBoolWithID("showWorldChannelKey", true, "_"));
+        gameMessageGo.SetActive(RoomMessageData.showsGames);
+        globalMessageGo.SetActive(Talk.showWorldChannel && RoomMessageData.showsWorld);
         if (Talk.messageTabIndex == RoomMessageData.WorldTab && !globalMessageGo.ActiveSelf || Talk.messageTabIndex == RoomMessageData.GameTab && !gameMessageGo.ActiveSelf)
             messageTab.index = RoomMessageData.RoomTab;
     }

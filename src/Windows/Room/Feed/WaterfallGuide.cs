@@ -6,7 +6,6 @@ namespace ChatRoom;
 /// <summary>Shows a newcomer how to swipe: first on to the next room, and then back again.</summary>
 public sealed class WaterfallGuide : Component
 {
-    const string KnowsUp = "hasSwipedRooms", KnowsDown = "hasSwipedRoomsBack", Separator = "_";
     const float Way = 150, Stroke = 1.1f;
 
     [Bind] readonly Node finger = null!;
@@ -15,10 +14,10 @@ public sealed class WaterfallGuide : Component
 
     /// <summary>The way that he doesn't know yet: 1 on, -1 back, 0 when he knows both.</summary>
     /// <param name="canGoBack">Before the first room there is none.</param>
-    public static int Missing(bool canGoBack) => !PlayerPrefsUtil.GetBoolWithID(KnowsUp, false, Separator) ? 1
-        : canGoBack && !PlayerPrefsUtil.GetBoolWithID(KnowsDown, false, Separator) ? -1 : 0;
+    public static int Missing(bool canGoBack) => !TutorialController.Inst.IsTutorialFinish(TutorialEnum.ChatWaterfallUp) ? 1
+        : canGoBack && !TutorialController.Inst.IsTutorialFinish(TutorialEnum.ChatWaterfallDown) ? -1 : 0;
 
-    public static void Learn(int way) => PlayerPrefsUtil.SetBoolWithID(way > 0 ? KnowsUp : KnowsDown, true, Separator);
+    public static void Learn(int way) => TutorialController.Inst.FinishTutorialDirectly(way > 0 ? TutorialEnum.ChatWaterfallUp : TutorialEnum.ChatWaterfallDown);
 
     public void StartGuide(int way)
     {

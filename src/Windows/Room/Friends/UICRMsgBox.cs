@@ -29,15 +29,31 @@ public sealed class UICRMsgBox : MovePopup
     protected override void BeforeHide() => HallNet.Inst.SendFriendList(false);
 }
 
-/// <summary>Who would like something of the player: friendship, which comes with a gift, or an answer.</summary>
-public sealed class RoomSocialMessageView : Component
+/// <summary>The player's friends, those of the game and those of the network with which he signed in, and how many more he can have.</summary>
+public sealed class FriendsDisplay : Component
 {
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(static () =>
+    const int Network = 0, Game = 1;
+
+    [Bind] readonly UIToggleController friendTypeTab = null!;
+    [Bind] readonly Text text_count = null!;
+
+    static FriendList Friends => GameData.Inst.friendList;
+
+    protected override void OnCreated() => friendTypeTab.onIndexChanged.Add(_ => Refresh());
+
+    protected override void OnStarted() => friendTypeTab.ChangeTog(PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) == (int)LoginType.FACEBOOK ? Network : Game);
+
+    protected override void OnEnabled()
     {
-        if (GiftsMakeFriendLogic.Inst.LogicData.total > 0)
-            GiftsMakeFriendLogic.Inst.TryOpenReceiveUI();
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRMsgBox, (int)UICRMsgBox.CRMsgBoxType.MESSAGES);
-        TrackEventManager.Tag("1000026", "res_click", "intoroom", 1, "res_id", "100076", "res_name", "room social msg");
-    });
+        EventManager.Inst.OnFriend += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => EventManager.Inst.OnFriend -= Refresh;
+
+    void Refresh()
+    {
+        var shown = friendTypeTab.GetTogIndex == Network ? Friends.fbFriends : Friends.gameFriends;
+        text_count.Content = $"{shown.Count} / {PlayerData.Inst.GetFriendsCount()}";
+    }
 }

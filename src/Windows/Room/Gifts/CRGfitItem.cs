@@ -14,6 +14,7 @@ public sealed class CRGfitItem : Component
     [Bind] readonly RawImage m_imgGift = null!;
     [Bind] readonly Node m_loadingIcon = null!;
     [Bind] readonly Text m_name = null!;
+    [Bind] readonly AutoScrollNameInfo focusScroller = null!;
     [Bind] readonly Node price = null!;
     [Bind] readonly Image m_imgMoney = null!;
     [Bind] readonly Text m_money = null!;
@@ -132,6 +133,7 @@ public sealed class CRGfitItem : Component
         if (m_fore.ActiveSelf == isChosen)
             return;
         m_fore.SetActive(isChosen);
+        ShowName(isChosen);
         var picture = m_imgGift.Node;
         picture.KillTweens();
         picture.Scale = System.Numerics.Vector2.One;
@@ -140,6 +142,15 @@ public sealed class CRGfitItem : Component
         if (isChosen)
             picture.ScaleTo(Breath, 1).With(Eases.InOutSine).Repeat(backAndForth: true, times: 7);
         GiftEffectPreview(isChosen);
+    }
+
+    /// <summary>The gift of the week tells who has given most of it.</summary>
+    void ShowName(bool isChosen)
+    {
+        m_name.Node.SetActive(!isChosen);
+        focusScroller.Node.SetActive(isChosen);
+        if (isChosen && m_prop != null)
+            focusScroller.Load(m_prop.Name ?? "", m_prop.WeekstarUserName ?? "", m_prop.WeekstarUserAvatar ?? "", m_prop.IsWeekstarPopup);
     }
 
     /// <summary>Its film runs once, in small, over the gift.</summary>

@@ -1,15 +1,22 @@
+using Game.Hall.PlayerInfo;
+using GameHall;
 using Vorna;
 using Vorna.Engine;
 using Web;
 
 namespace ChatRoom;
 
-/// <summary>Whose gift, which one, and whether to go back to his wall afterwards.</summary>
-public sealed record CRGiftTitleSponsorshipTransData(long giftId, bool bIsFromCRGiftWall, long lPlayerId);
+/// <summary>Whose gift, which one, and the look of his page for when he is not in the room.</summary>
+/// <param name="wall">The owner of the wall to which the way leads back, or null.</param>
+public sealed record CRGiftTitleSponsorshipTransData(long giftId, long lPlayerId, int iThemeId, ClientUserModel? wall = null)
+{
+    public bool bIsFromCRGiftWall => wall != null;
+}
 
 /// <summary>Who has given somebody the most of a gift this month: the first has the title.</summary>
 public sealed class UICRGiftTitleSponsorship : MovePopup
 {
+    [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly Image imgCurrentGift = null!;
     [Bind] readonly Text giftName = null!;
     [Bind] readonly Text txtUITitle = null!;
@@ -44,11 +51,23 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
         if (arg is not CRGiftTitleSponsorshipTransData data)
             return;
         (_data, crGiftsTransdata) = (data, null);
+        LoadTheme(data);
         goBottom.SetActive(data.bIsFromCRGiftWall && data.lPlayerId != PlayerData.Inst.id);
         imgCurrentGift.Sprite = null;
         (giftName.Content, txtUITitle.Content) = ("", "");
         Show([]);
         RoomLogic.RequestGiftTitleSponsorship(data.lPlayerId, data.giftId, null);
+    }
+
+    /// <summary>The window wears what the page of its player wears.</summary>
+    void LoadTheme(CRGiftTitleSponsorshipTransData data)
+    {
+        if (data.lPlayerId == PlayerData.Inst.id)
+            styleGroup.LoadTheme(SkinLogic.Inst.GetWearedSkinId(SkinType.PlayerInfoTheme), false);
+        else if (Room.GetOnlineUserModelByUid(data.lPlayerId) is { } user)
+            styleGroup.Show(user);
+        else
+            styleGroup.LoadTheme(data.iThemeId, false);
     }
 
     void LoadData(RespGiftRecvExhibition res)
@@ -98,12 +117,12 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
     /// <summary>Whoever came from a wall goes back to it, unless he gives something.</summary>
     void Return()
     {
-        if (_data is not { bIsFromCRGiftWall: true } data)
+        if (_data?.wall is not { } owner)
             return;
         _data = null;
         if (crGiftsTransdata != null)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, crGiftsTransdata);
-        else if (Room.GetOnlineUserModelByUid(data.lPlayerId) is { } owner)
+        else
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, owner);
     }
 }

@@ -1,4 +1,5 @@
 using Game.Hall.PlayerInfo;
+using GameHall;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -11,12 +12,17 @@ public sealed class UICRGiftWall : PopupUIBase
     [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Text note = null!;
+    [Bind] readonly Button btnRule = null!;
     [Bind] readonly List loopList = null!;
 
     ClientUserModel? owner;
     List<GiftExhibitionSnap> gifts = [];
 
-    protected override void InitComponent() => loopList.Init(0, MakeRow);
+    protected override void InitComponent()
+    {
+        loopList.Init(0, MakeRow);
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
+    }
 
     public override void Display(object? arg)
     {
@@ -52,7 +58,7 @@ public sealed class UICRGiftWall : PopupUIBase
     /// <summary>Who has given the most of it.</summary>
     void OpenTitle(GiftExhibitionSnap gift)
     {
-        var title = new CRGiftTitleSponsorshipTransData(gift.PropId, true, owner!.GetUserId());
+        var title = new CRGiftTitleSponsorshipTransData(gift.PropId, owner!.GetUserId(), PageLook.Of(owner, SkinType.PlayerInfoTheme), owner);
         CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, title);
     }
@@ -89,10 +95,14 @@ public sealed class GiftWallRow : Component
 /// <summary>A gift, how many there were, and the head of whoever gave the most.</summary>
 public sealed class GiftWallItem : Component
 {
+    /// <summary>The tag of gifts that have come lately.</summary>
+    const int NewGift = 3;
+
     [Bind] readonly Image imgGift = null!;
     [Bind] readonly Text txtNum = null!;
     [Bind] readonly Node imageItemMask = null!;
     [Bind] readonly HeadInfo giver = null!;
+    [Bind] readonly Node imgNew = null!;
 
     GiftExhibitionSnap? shown;
 
@@ -115,6 +125,7 @@ public sealed class GiftWallItem : Component
             _ => "#FFFFFF #E4F5F2",
         };
         imageItemMask.SetActive(gift.Miss);
+        imgNew.SetActive(gift.tagResources?.Contains(NewGift) == true);
         imgGift.Node.GetOrAddComponent<AlphaGroup>().Alpha = gift.Miss ? 0.35f : 1;
         txtNum.Content = gift.Miss ? "" : $"×{gift.Num:N0}";
         shown = gift;

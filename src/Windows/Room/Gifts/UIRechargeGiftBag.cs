@@ -82,7 +82,7 @@ public sealed class UIRechargeGiftBag : PopupUIBase
 public sealed class RechargeEntry : Component
 {
     [Bind] readonly Button offer = null!;
-    [Bind] readonly Text left = null!;
+    [Bind("offer/left")] readonly Text left = null!;
 
     static RoomRechargeData Data => RoomRechargeLogic.Inst.LogicData;
 

@@ -1,7 +1,9 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Web;
 using Xclient;
+using RoomView = Web.RoomView;
 
 namespace ChatRoom;
 
@@ -37,32 +39,63 @@ public sealed class UISeduceEnterRoom : PopupUIBase
         TrackEventManager.Tag("3000006", "popup_expo", "room", 3, "popup_name", "free_gift", "page_name", "free_gift");
     }
 
-    static RoomData Room => RoomLogic.Inst.LogicData;
-
     /// <summary>The backpack shows what has come, as soon as he is in the room.</summary>
     void GoIn()
     {
         if (roomGuide is not { Room: { } goal } guide)
             return;
-        CRPlazaLogic.RequestRoomGuideEnter(guide.Type, guide.Id, () =>
-        {
-            if (Room.roomLogined.Value && Room.roomId == goal.RoomId)
-                OpenBag(true);
-            else
-                Room.roomLogined.OnValueChanged += OpenBag;
-        });
+        CRPlazaLogic.RequestRoomGuideEnter(guide.Type, guide.Id, () => UIHelper.OpenBagIn(goal.RoomId, "Guide"));
         UIHelper.EnterChatRoom(goal.RoomId);
         CloseUIForm();
         TrackEventManager.Tag("1000024", "button_click", "room", 1, "btn_name", ":free_gift_click", "btn_id", "100420", "page_name", "battle");
+    }
+}
 
-        void OpenBag(bool isIn)
-        {
-            if (!isIn)
-                return;
-            Room.roomLogined.OnValueChanged -= OpenBag;
-            if (Room.roomId == goal.RoomId)
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, "Guide");
-        }
+/// <summary>A room where people talk just now, over the lists of the hall.</summary>
+public sealed class EnterRoomTips : Component
+{
+    const float Way = 700, MoveTime = 0.35f;
+
+    [Bind] readonly ChatRoomWidget roomWidget = null!;
+    [Bind] readonly Button btn_ok = null!;
+    [Bind] readonly Button btn_close = null!;
+
+    Vector2 place;
+    RoomView? roomView;
+
+    protected override void OnCreated()
+    {
+        place = Node.AnchoredPosition;
+        btn_close.onClick.Add(Hide);
+        btn_ok.onClick.Add(GoIn);
+        roomWidget.GetComponent<Button>()!.onClick.Add(GoIn);
+    }
+
+    public void Show(RoomView room)
+    {
+        roomView = room;
+        Node.SetActive(true);
+        roomWidget.Show(room, RoomTab.Popular);
+        roomWidget.btnFollow.Node.SetActive(false);
+        Node.KillTweens();
+        Node.AnchoredPosition = place - new Vector2(0, Way);
+        Node.MoveTo(place, MoveTime).With(Eases.OutCubic);
+        TrackEventManager.Tag("3000007", "popup_expo", "roomView", 3, "popup_name", "invite_inroom", "page_name", "invite_inroom");
+    }
+
+    void Hide()
+    {
+        Node.KillTweens();
+        Node.MoveTo(place - new Vector2(0, Way), MoveTime).With(Eases.InCubic).Then(() => Node.SetActive(false));
+    }
+
+    void GoIn()
+    {
+        if (roomView is not { } room)
+            return;
+        Node.SetActive(false);
+        UIHelper.EnterChatRoom(room.RoomId);
+        TrackEventManager.Tag("1000024", "button_click", "roomView", 1, "btn_name", "invite_inroom_click", "btn_id", "100421", "page_name", "invite_inroom_click", "room_id", $"{room.RoomId}");
     }
 }
 

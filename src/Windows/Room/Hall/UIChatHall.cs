@@ -44,9 +44,19 @@ public sealed class UIChatHall : FixedUIBase
         };
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.languageChanged += AskForLabels;
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.languageChanged += AskForLabels;
+        EventManager.Inst.OnSwitchAccount += AskForMyRoom;
+    }
 
-    protected override void RemoveEvents() => EventManager.Inst.languageChanged -= AskForLabels;
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.languageChanged -= AskForLabels;
+        EventManager.Inst.OnSwitchAccount -= AskForMyRoom;
+    }
+
+    void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));
 
     UIChatTabBase Page => GameHallData.currentRoomTab == HallRoomTab.MINE ? mine : all;
 
@@ -60,6 +70,7 @@ public sealed class UIChatHall : FixedUIBase
         OpenTab(HallRoomTab.Keep, RoomTab.Keep);
         swipe.LocatePage(GameHallData.currentRoomTab == HallRoomTab.MINE ? 1 : 0);
         CRPlazaLogic.Inst.RequestBannerList();
+        NewModuelLogic.Inst.RequestRemindNewModuel(GameHall.AccountAnimationType.ChatRoomOpenAnimation);
     }
 
     static void AskForLabels(GameLanguageId language) => CRPlazaLogic.Inst.RequestLabel();

@@ -10,6 +10,9 @@ public sealed class UIChatHall_Mine : UIChatTabBase
 {
     const int LongestName = 24, AnyCountry = 1;
 
+    /// <summary>From where the tabs stand under the own room to the upper edge.</summary>
+    protected override float EndY => 404;
+
     [Bind] readonly Node own = null!;
     [Bind] readonly Node none = null!;
     [Bind] readonly Button btnCreate = null!;
@@ -18,6 +21,7 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     [Bind] readonly Image imgFlag = null!;
     [Bind("own/txtName")] readonly EmojiText.EmojiText txtName = null!;
     [Bind] readonly CRLabelWidget roomTag = null!;
+    [Bind] readonly CRTypeWidget roomType = null!;
     [Bind] readonly CRHotWidget roomHot = null!;
 
     protected override void OnCreated()
@@ -58,9 +62,14 @@ public sealed class UIChatHall_Mine : UIChatTabBase
         own.SetActive(room != null);
         none.SetActive(room == null);
         if (room == null)
+        {
+            if (Data.HaveInitMyRoom)
+                GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_CREATE_ROOM, 1);
             return;
+        }
         txtName.OptimizeName(room.Name, LongestName);
         roomTag.SetLabel(room.Tag);
+        roomType.SetType(room.Type);
         roomHot.SetHot(room.OnlineCnt);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, imgFlag);
         PictureDownloader.Inst.GetRes(room.Image, ResEnum.RoomPic, imgHead.Node, picture => imgHead.Sprite = picture.sprite);
@@ -69,6 +78,7 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     void CreateMyRoom()
     {
         btnCreate.Interactable = false;
+        GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_CREATE_ROOM);
         CRPlazaLogic.Inst.RequestCreateMyRoom(room =>
         {
             TrackEventManager.TagClickRoom("create_my_room", "100330", "room_id", $"{room?.RoomId}");

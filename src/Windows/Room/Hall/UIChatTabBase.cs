@@ -22,6 +22,12 @@ public abstract class UIChatTabBase : Component
     [Bind] readonly LoopViewRefresh loopView = null!;
     [Bind] readonly TabGroup tabs = null!;
 
+    /// <summary>Stands over the first row and goes away with it, but for its last part, which stays. Without one the rooms begin at once.</summary>
+    [Bind] readonly Node? header = null;
+
+    /// <summary>What rooms go under when the header stays.</summary>
+    [Bind] readonly Node? ground = null;
+
     readonly Dictionary<RoomTab, double> Timers = [];
     List<RoomView> recommendedList = [];
     RoomTab currentTab = RoomTab.Keep;
@@ -43,8 +49,11 @@ public abstract class UIChatTabBase : Component
 
     int Lines => errorCode == ErrorCode.None ? LinesOf(Data.GetRoomCount(currentTab)) : 0;
 
+    /// <summary>The row under the header, if there is one.</summary>
+    int Placeholder => header == null ? 0 : 1;
+
     /// <summary>The rooms, what is said under them, and what the player could follow with a button for all of it.</summary>
-    int Length => Lines + (BannerLine < 0 ? 0 : 1) + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
+    int Length => Placeholder + Lines + (BannerLine < 0 ? 0 : 1) + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
 
     /// <summary>The line of rooms before which a banner stands, or -1.</summary>
     int BannerLine => HasBanner && Lines > 0 && Data.BannerLists.Value is { Count: > 0 } ? Math.Min(LinesBeforeBanner, Lines) : -1;
@@ -58,6 +67,21 @@ public abstract class UIChatTabBase : Component
         loopView.RegisterRequestHandler(PullDownToRefresh, PullUpToLoadMore, MakeRow);
         loopView.InitView(Length);
         tabs.OnValueChanged.Add(chosen => UpdateTab((RoomTab)chosen.Tab.index));
+        List.View.onMoved.Add(_ => UpdateStickey());
+    }
+
+    protected override void OnLateUpdate() => UpdateStickey();
+
+    /// <summary>How far the header goes up before its last part stays.</summary>
+    protected virtual float EndY => 0;
+
+    void UpdateStickey()
+    {
+        if (header == null)
+            return;
+        var way = List.ShownItem(1)?.Node is { } placeholder ? Math.Min(EndY, List.Node.WorldToLocal(placeholder.WorldCorners()[1]).Y - List.Node.Rect.Max.Y + List.Gap) : EndY;
+        header.AnchoredPosition = header.AnchoredPosition with { Y = way };
+        ground?.SetActive(way >= EndY);
     }
 
     protected override void OnEnabled()
@@ -97,7 +121,15 @@ public abstract class UIChatTabBase : Component
         RoomLogic.Inst.LogicData.currentTab = tab;
         recommendedList = [];
         TryRefreshManual();
+        ResetScrollRect();
+    }
+
+    /// <summary>Another list begins at its start. Whoever had the header out of his way doesn't get it back.</summary>
+    void ResetScrollRect()
+    {
+        var offset = Math.Clamp(List.View.Offset.Y, 0, EndY);
         loopView.ResetListView();
+        List.View.Offset = List.View.Offset with { Y = offset };
     }
 
     void TryRefreshManual()
@@ -236,7 +268,9 @@ public abstract class UIChatTabBase : Component
 
     ListItem? MakeRow(List list, int row)
     {
-        var line = row - 1;
+        var line = row - 1 - Placeholder;
+        if (line < 0)
+            return list.NewItem("placeholder");
         if (line == BannerLine)
             return list.NewItem("banner");
         if (BannerLine >= 0 && line > BannerLine)

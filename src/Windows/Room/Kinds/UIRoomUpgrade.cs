@@ -138,7 +138,7 @@ public sealed class UIRoomUpgrade : PopupUIBase
     public static void Ask(RoomManage kind, long cost, Action<int> done)
     {
         if (PlayerData.Inst.diamond < cost)
-            UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+            UIHelper.GoToStore(MoneyType.DIAMOND);
         else
             UIHelper.ShowUINormalSelect("cr_upgradecontent", () => RoomLogic.Inst.RequestRoomUpgrade(kind.RoomType, cost, done), null, MsgValueFrom.Toast, parameters: $"{cost:N0}");
     }

@@ -29,6 +29,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
     [Bind] readonly RoomUpgradeLevel permier = null!;
     [Bind] readonly RoomUpgradeLevel knight = null!;
     [Bind] readonly ActiveSceneNodeByIndex buttonTypeActive = null!;
+    [Bind] readonly Node condition = null!;
     [Bind] readonly ItemShow[] itemsShowArray = [];
     [Bind("Panel/Diamond")] readonly RollingMoney diamonds = null!;
     [Bind("Panel/Diamond/btn_add")] readonly Button more = null!;
@@ -137,6 +138,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         var isRunning = data != null && (data.LeftSec != 0 || CurrentKind == Castle);
         buttonTypeActive.Show(isRunning ? 1 : 0);
         renewal.SetActive(isRunning);
+        condition.SetActive(CurrentKind < Palace);
         if (data == null)
             return;
         text_timer.Content = TextFormat.Fill(Words("kind_left"), data.LeftSec > minute ? THelper.GetTimeStrig(data.LeftSec) : THelper.GetMinuteString(minute));
@@ -184,7 +186,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
             return false;
         if (PlayerData.Inst.diamond < data.Price)
         {
-            UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+            UIHelper.GoToStore(MoneyType.DIAMOND);
             return false;
         }
         if (CurrentKind >= Palace)

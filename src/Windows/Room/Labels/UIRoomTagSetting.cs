@@ -102,8 +102,8 @@ public sealed class UIRoomTagSetting : PopupUIBase
 
     void OnSelection()
     {
-        _deletBtn.Interactable = Room.recodeMakeList.Count > 0;
-        _selectAllobj.SetActive(Users.Count > 0 && Room.recodeMakeList.Count >= Users.Count);
+        _deletBtn.Interactable = Room.GetRecodeMaskCount() > 0;
+        _selectAllobj.SetActive(Users.Count > 0 && Room.GetRecodeMaskCount() >= Users.Count);
     }
 
     void OnEdited()
@@ -164,8 +164,7 @@ public sealed class DeckItem : Component
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagEditor, new object?[] { TagEditorPropType.hasName, user!.User.UserId, user.User.Name, user.Label }));
         _gouxuanBtn.onClick.Add(() =>
         {
-            if (!Room.recodeMakeList.Remove(user!.User.UserId))
-                Room.recodeMakeList.Add(user.User.UserId);
+            Room.SetStatusByUid(user!.User.UserId, !Room.GetStatusByUid(user.User.UserId));
             ShowMark(false);
             EventManager.Inst.DeckLabelItemSelect.Invoke();
         });
@@ -199,5 +198,5 @@ public sealed class DeckItem : Component
         ShowMark(false);
     }
 
-    void ShowMark(bool all) => _gouxuanObj.SetActive(user != null && Room.recodeMakeList.Contains(user.User.UserId));
+    void ShowMark(bool all) => _gouxuanObj.SetActive(user != null && Room.GetStatusByUid(user.User.UserId));
 }

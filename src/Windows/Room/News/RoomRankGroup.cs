@@ -14,9 +14,11 @@ public sealed class RoomRankGroup : Component
     const float MakeRoom = 114, MoveTime = 0.3f;
 
     [Bind] readonly RoomNewsBanner news = null!;
-    [Bind] readonly Node seats = null!;
 
-    Vector2? usual;
+    /// <summary>What makes room.</summary>
+    [Bind] readonly Node[] below = [];
+
+    Vector2[]? usual;
     bool areAside;
     (BroadcastQueue Queue, object News)? current;
 
@@ -82,13 +84,15 @@ public sealed class RoomRankGroup : Component
         if (isShown == areAside && !atOnce)
             return;
         areAside = isShown;
-        var place = usual ??= seats.AnchoredPosition;
-        if (isShown)
-            place.Y -= MakeRoom;
-        seats.KillTweens();
-        if (atOnce)
-            seats.AnchoredPosition = place;
-        else
-            seats.MoveTo(place, MoveTime).With(Eases.OutCubic);
+        usual ??= [.. below.Select(static node => node.AnchoredPosition)];
+        foreach (var (node, place) in below.Zip(usual))
+        {
+            var next = isShown ? place with { Y = place.Y - MakeRoom } : place;
+            node.KillTweens();
+            if (atOnce)
+                node.AnchoredPosition = next;
+            else
+                node.MoveTo(next, MoveTime).With(Eases.OutCubic);
+        }
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -8,6 +7,8 @@ namespace ChatRoom;
 /// <summary>Who may not come into the room. Those who are marked can be let in again.</summary>
 public sealed class UIBlacklist : PopupUIBase
 {
+    const float Tallest = 624, RowHeight = 156;
+
     [Bind] readonly Text count = null!;
     [Bind] readonly Button btn_search = null!;
     [Bind] readonly Button btn_editor = null!;
@@ -69,6 +70,7 @@ public sealed class UIBlacklist : PopupUIBase
         count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_count"), people);
         EmptyObject.SetActive(people == 0);
         view.Node.SetActive(people > 0);
+        view.Node.SizeDelta = view.Node.SizeDelta with { Y = Math.Min(Tallest, people * RowHeight) };
         btn_editor.Node.SetActive(people > 0 && !isEdit);
         Bottom.SetActive(isEdit);
         view.SetCount(people, resetPosition: false);
@@ -125,5 +127,5 @@ public sealed class BlacklistItem : Component
 
     /// <summary>Who did it, and when.</summary>
     internal static string About(RoomMember? by, long seconds) => TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_by"),
-        KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true), DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+        KestroHelper.OptimizeName(by?.Name ?? "", LongestName, true), TimeHelper.DayWithTime(seconds * 1000));
 }

@@ -56,8 +56,10 @@ public sealed class UIChatRoomInfo : MovePopup
                 tabs.index = (int)page;
                 return true;
             case ChatRoomInfoOp.RequestMemeberShowInfo when objs is [int id]:
-                m_curReqMemberId = id;
-                HallNet.Inst.SendPlayerInfoRequest(id);
+                if (RoomLogic.Inst.LogicData.GetUserPlayerInfo(id) is { } known)
+                    OpenCard(known);
+                else
+                    HallNet.Inst.SendPlayerInfoRequest(m_curReqMemberId = id);
                 return true;
             case ChatRoomInfoOp.GetMemeberShowInfo when objs is [int id, GameHall.PlayerShowInfo player]:
                 if (id == m_curReqMemberId)

@@ -33,7 +33,7 @@ public sealed class UICRJoyCenter : MovePopup
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 
-    void Lead(string button, UIData window) => Bind(Find(button), () => UIManager.Inst.ShowUIForms(window));
+    void Lead(string button, UIData window) => Bind(Find(button), () => UIHelper.ShowInRoom(window));
 
     static void Play(ref double last, Action request, string button, string number)
     {

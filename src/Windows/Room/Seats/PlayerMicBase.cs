@@ -92,7 +92,7 @@ public sealed class PlayerVideo : PlayerMicBase
 
     protected override void Show(ClientUserMicModel user)
     {
-        Node.SetActive(user.GetMicVideo() && user.GetVedioCanSeen());
+        Node.SetActive(user.CanBeSeen);
         Node.GetOrAddComponent<AlphaGroup>().Alpha = user.GetBackend() ? Away : 1;
         sign.Sprite = Pictures.Load($"Textures/Icons/{(user.GetBackend() ? "eye-slash-fill" : "video-camera-fill")}");
     }

@@ -7,7 +7,7 @@ namespace ChatRoom;
 /// <summary>A seat that is held for a moment follows the finger, if the player may move who sits there.</summary>
 public sealed class SeatDragger : Component, IPointerDown, IDrag, IPointerUp
 {
-    const float HoldTime = 0.5f;
+    const float HoldTime = 1;
 
     Vector2 finger;
 

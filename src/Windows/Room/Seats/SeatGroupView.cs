@@ -10,6 +10,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
     const float RowHeight = 260, Faint = 0.5f, Large = 1.08f, GrowTime = 0.12f;
 
     [Bind] readonly HeadInfo ghost = null!;
+    [Bind] readonly BigVideo bigVideo = null!;
 
     readonly List<SeatPlayer> places = [];
     SeatPlayer? lifted, below;
@@ -31,6 +32,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
         EventManager.Inst.RefreshMicSeat += RefreshPair;
         EventManager.Inst.InterruptMicDrag += ClearDrag;
         EventManager.Inst.UpdateGiftScore += ShowScores;
+        EventManager.Inst.JumpChatRoom += OnJump;
         Seats.m_roomMicType.OnValueChanged += OnRoomModeChange;
         ClearDrag();
         RefreshAllSeat();
@@ -42,13 +44,17 @@ public sealed class SeatGroupView : Component, IRoomMicView
         EventManager.Inst.RefreshMicSeat -= RefreshPair;
         EventManager.Inst.InterruptMicDrag -= ClearDrag;
         EventManager.Inst.UpdateGiftScore -= ShowScores;
+        EventManager.Inst.JumpChatRoom -= OnJump;
         Seats.m_roomMicType.OnValueChanged -= OnRoomModeChange;
         ClearDrag();
     }
 
+    void OnJump(bool isPreview) => bigVideo.Close();
+
     void OnRoomModeChange(RoomMicType type)
     {
         ClearDrag();
+        places.ForEach(static place => place.ClearmGiftQueue());
         RefreshAllSeat();
     }
 
@@ -61,10 +67,12 @@ public sealed class SeatGroupView : Component, IRoomMicView
         foreach (var (number, place) in places.Index())
         {
             place.Node.SetActive(number < Count);
+            place.OnDoubleClickEvent = bigVideo.Show;
             var width = Node.Size.X / columns;
             place.Node.AnchoredPosition = new((number % columns + 0.5f) * width - place.Node.Size.X / 2, -(number / columns) * RowHeight);
             place.Show(number);
         }
+        bigVideo.Refresh();
     }
 
     void RefreshSeat(int mic, float alpha = 1)
@@ -73,6 +81,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
             return;
         seat.Show(mic);
         seat.Node.GetOrAddComponent<AlphaGroup>().Alpha = alpha;
+        bigVideo.Refresh();
     }
 
     void RefreshPair(int from, int to, bool isMoving)
@@ -100,7 +109,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
 
     public void OnSetEmoji(int mic, MicEmojiEffectItem item) => GetSeat(mic)?.Play(item);
 
-    public void OnMicGift(int mic, long giftId, int count) => GetSeat(mic)?.PlayGift(giftId);
+    public void OnMicGift(int mic, long giftId, int count) => GetSeat(mic)?.PlayMicGift(giftId, count);
 
     void ShowScores()
     {

@@ -4,108 +4,132 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>The friends to whom the player can send the room in which he is. Those with whom he has talked lately come first.</summary>
-public sealed class UIShareRoom : PopupUIBase
-{
-    const int MostFriends = 10;
+/// <summary>To whom the room goes, and where the player found them.</summary>
+public sealed record ShareRoomEditorData(UIShareRoom.FriendType friendType, PlayerShowInfo[] players, ClientRoomView clientRoom);
 
-    [Bind] readonly List friends = null!;
+/// <summary>
+/// The friends to whom the player can send the room in which he is. One with whom he talked lately is a tap away; others are found among all of a kind.
+/// </summary>
+public sealed class UIShareRoom : MovePopup
+{
+    public enum FriendType { Game = 1, Fackbook = 2, Recen = 3 }
+
+    /// <summary>How high the sheet is: with nobody to talk about, with those of late, and with a whole list.</summary>
+    const float Least = 440, Low = 1250, High = 1500;
+
+    const float MoveTime = 0.25f;
+
+    [Bind] readonly Text Title = null!;
+    [Bind] readonly Node FriendTypeUI = null!;
+    [Bind] readonly Node RecenGroupUI = null!;
+    [Bind] readonly Node SelectFriendsUI = null!;
     [Bind] readonly Node EmptyUI = null!;
+    [Bind] readonly Button btn_gameFriend = null!;
+    [Bind("btn_gameFriend/number")] readonly Text text_gameFriendNumber = null!;
+    [Bind] readonly Button btn_facebookFriend = null!;
+    [Bind("btn_facebookFriend/number")] readonly Text text_facebookFriendNumber = null!;
+    [Bind] readonly Button btn_return = null!;
+    [Bind] readonly Text kindTitle = null!;
+    [Bind] readonly UISelectFriends recenSelectFriends = null!;
+    [Bind] readonly UISelectFriends otherSelectFriends = null!;
     [Bind] readonly Node bar = null!;
     [Bind] readonly Text text_selectNum = null!;
     [Bind] readonly Button btn_share = null!;
 
-    readonly List<PlayerShowInfo> chosen = [];
-    List<PlayerShowInfo> shown = [];
+    FriendType friendType = FriendType.Recen;
+
+    static FriendList Friends => GameData.Inst.friendList;
+
+    static List<PlayerShowInfo> OfGame => Friends.gameFriends;
+
+    static List<PlayerShowInfo> OfNetwork => Friends.fbFriends;
 
     protected override void InitComponent()
     {
-        friends.Init(0, MakeRow);
-        Bind(btn_share, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoomEditor, chosen.ToArray()));
+        Bind(btn_gameFriend, () => Choose(FriendType.Game));
+        Bind(btn_facebookFriend, () => Choose(FriendType.Fackbook));
+        Bind(btn_return, () => Choose(FriendType.Recen));
+        Bind(btn_share, OpenShare);
+        recenSelectFriends.OnSelectFirendsChanged.Add(() =>
+        {
+            if (recenSelectFriends.selectFriends.Length > 0)
+                OpenShare();
+        });
+        otherSelectFriends.OnSelectFirendsChanged.Add(ShowChoice);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.OnFriend += ShowFriends;
+    protected override void RegisterEvents() => EventManager.Inst.OnFriend += Refresh;
 
-    protected override void RemoveEvents() => EventManager.Inst.OnFriend -= ShowFriends;
+    protected override void RemoveEvents() => EventManager.Inst.OnFriend -= Refresh;
 
-    protected override void UpdateInfo()
+    public override void Display(object? arg)
     {
-        chosen.Clear();
+        recenSelectFriends.Clear();
+        otherSelectFriends.Clear();
+        friendType = FriendType.Recen;
+        Refresh();
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = Height };
+        base.Display(arg);
         HallNet.Inst.SendFriendList(false);
-        ShowFriends();
     }
 
-    void ShowFriends()
+    /// <summary>Friends with whom the player has talked, the latest first.</summary>
+    static List<PlayerShowInfo> FindRecent() => [.. ChatMsgManager.Inst.GetSocialMessageList(false)
+        .Select(static talk => talk.fromPeople == PlayerData.Inst.IDStr ? talk.toPeople : talk.fromPeople)
+        .Select(static other => int.TryParse(other, out var id) ? GameData.Inst.GetGameFriendById(id) : null).OfType<PlayerShowInfo>()];
+
+    float Height => friendType != FriendType.Recen ? High : RecenGroupUI.ActiveSelf || EmptyUI.ActiveSelf ? Low : Least;
+
+    void Refresh()
     {
-        var talks = ChatMsgManager.Inst.GetSocialMessageList(false).Select(talk => talk.fromPeople == PlayerData.Inst.IDStr ? talk.toPeople : talk.fromPeople).ToList();
-        shown = [.. GameData.Inst.friendList.gameFriends ?? []];
-        shown.Sort(KestroHelper.SortFriendList);
-        shown = [.. shown.OrderBy(friend => talks.IndexOf($"{friend.Idx}") is >= 0 and var place ? place : int.MaxValue)];
-        EmptyUI.SetActive(shown.Count == 0);
-        friends.SetCount(shown.Count, false);
-        friends.Refresh();
+        var recent = FindRecent();
+        var hasAny = OfGame.Count + OfNetwork.Count + recent.Count > 0;
+        var isFirst = friendType == FriendType.Recen;
+        EmptyUI.SetActive(!hasAny);
+        FriendTypeUI.SetActive(hasAny && isFirst);
+        SelectFriendsUI.SetActive(hasAny && !isFirst);
+        Title.Node.SetActive(!hasAny || isFirst);
+        (text_gameFriendNumber.Content, text_facebookFriendNumber.Content) = (Count(OfGame), Count(OfNetwork));
+        RecenGroupUI.SetActive(recent.Count > 0);
+        if (isFirst)
+        {
+            recenSelectFriends.Show(recent);
+            return;
+        }
+        var all = friendType == FriendType.Game ? OfGame : OfNetwork;
+        kindTitle.Content = friendType == FriendType.Game ? LocalizationManager.GetLocalizationData("game_friends") : "Facebook";
+        otherSelectFriends.Show([.. all.Order(Comparer<PlayerShowInfo>.Create(KestroHelper.SortFriendList))]);
         ShowChoice();
     }
 
+    static string Count(List<PlayerShowInfo> friends) => TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_people"), friends.Count);
+
+    void Choose(FriendType type)
+    {
+        friendType = type;
+        otherSelectFriends.Clear();
+        Refresh();
+        Tweens.Value(m_panel.SizeDelta.Y, Height, MoveTime, height => m_panel.SizeDelta = m_panel.SizeDelta with { Y = height }).With(Eases.OutCubic).On(m_panel);
+    }
+
+    /// <summary>With the first friend the bar comes up under the list.</summary>
     void ShowChoice()
     {
-        bar.SetActive(shown.Count > 0);
-        btn_share.Interactable = chosen.Count > 0;
-        text_selectNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_chosen"), chosen.Count, MostFriends);
+        var chosen = otherSelectFriends.selectFriends.Length;
+        text_selectNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_chosen"), chosen, UISelectFriends.MostFriends);
+        if (bar.ActiveSelf == chosen > 0)
+            return;
+        bar.SetActive(chosen > 0);
+        otherSelectFriends.Node.OffsetMin = otherSelectFriends.Node.OffsetMin with { Y = chosen > 0 ? bar.Size.Y : 0 };
+        bar.AnchoredPosition = bar.AnchoredPosition with { Y = -bar.Size.Y };
+        bar.MoveTo(bar.AnchoredPosition with { Y = 0 }, MoveTime).With(Eases.OutCubic);
     }
 
-    ListItem? MakeRow(List list, int index)
+    void OpenShare()
     {
-        if (shown.ElementAtOrDefault(index) is not { } friend)
-            return null;
-        var item = list.NewItem()!;
-        item.GetComponent<ShareRoomRow>()!.Show(friend, IsChosen(friend), Choose);
-        return item;
-    }
-
-    bool IsChosen(PlayerShowInfo friend) => chosen.Exists(other => other.Idx == friend.Idx);
-
-    void Choose(PlayerShowInfo friend)
-    {
-        if (chosen.RemoveAll(other => other.Idx == friend.Idx) == 0)
-        {
-            if (chosen.Count == MostFriends)
-                UIManager.Inst.ToastByID("choose_friends_too_much", ToastDelayType.ShortDelay);
-            else
-                chosen.Add(friend);
-        }
-        friends.RefreshItem(shown.IndexOf(friend));
-        ShowChoice();
-    }
-}
-
-/// <summary>A friend who can be ticked.</summary>
-public sealed class ShareRoomRow : Component
-{
-    const int Away = -1;
-
-    [Bind] readonly PlayerDataShow line = null!;
-    [Bind("line/end/tick")] readonly Toggle tick = null!;
-
-    PlayerShowInfo friend = null!;
-    Action<PlayerShowInfo> choose = null!;
-
-    protected override void OnCreated()
-    {
-        GetComponent<Button>()!.onClick.Add(() => choose(friend));
-        tick.onChanged.Add(_ => choose(friend));
-    }
-
-    public void Show(PlayerShowInfo player, bool isChosen, Action<PlayerShowInfo> onChosen)
-    {
-        (friend, choose) = (player, onChosen);
-        line.Show(player, LocalizationManager.GetLocalizationData(player.placeId switch
-        {
-            Away => "friend_away",
-            > 0 when player.placeRoomType == 0 => "friend_playing",
-            _ => "friend_in_hall",
-        }));
-        line.GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
-        tick.SetWithoutEvent(isChosen);
+        var players = (friendType == FriendType.Recen ? recenSelectFriends : otherSelectFriends).selectFriends;
+        recenSelectFriends.Clear();
+        if (players.Length > 0 && RoomLogic.Inst.LogicData.roomModel.Value is { } room)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoomEditor, new ShareRoomEditorData(friendType, players, room));
     }
 }

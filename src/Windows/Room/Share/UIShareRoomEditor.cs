@@ -1,35 +1,41 @@
-using GameHall;
 using Vorna;
 using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>Sends the room to friends, with a few words when the player writes any. Opened with the friends.</summary>
+/// <summary>Sends the room to friends, with a few words when the player writes any. Opened with <see cref="ShareRoomEditorData"/>.</summary>
 public sealed class UIShareRoomEditor : PopupUIBase
 {
+    const int MostLetters = 100;
+
     [Bind] readonly HBox heads = null!;
     [Bind] readonly RawImage img_room = null!;
     [Bind] readonly Text text_roomName = null!;
     [Bind] readonly Text text_roomid = null!;
+    [Bind] readonly CRLabelWidget roomTag = null!;
     [Bind] readonly InputField inputField_Message = null!;
+    [Bind] readonly Text length = null!;
     [Bind] readonly Button btnSend = null!;
     [Bind("btnSend/Text")] readonly Text send = null!;
 
     readonly List<HeadInfo> faces = [];
-    PlayerShowInfo[] players = [];
-
-    static RoomData Room => RoomLogic.Inst.LogicData;
+    ShareRoomEditorData? data;
 
     protected override void InitComponent()
     {
         faces.Add(heads.Node.GetComponentInChildren<HeadInfo>(true)!);
         Bind(btnSend, Send);
+        inputField_Message.onChanged.Add(ShowLength);
     }
+
+    void ShowLength(string words) => length.Content = $"{words.Length} / {MostLetters}";
 
     public override void Display(object? arg)
     {
         base.Display(arg);
-        players = arg as PlayerShowInfo[] ?? [];
+        if (arg is not ShareRoomEditorData { players: var players, clientRoom: var room } given)
+            return;
+        data = given;
         while (faces.Count < players.Length)
             faces.Add(faces[0].Node.Copy(heads.Node).GetComponent<HeadInfo>()!);
         foreach (var (place, face) in faces.Index())
@@ -40,8 +46,10 @@ public sealed class UIShareRoomEditor : PopupUIBase
         }
         send.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_send"), players.Length);
         inputField_Message.SetWithoutEvent("");
-        if (Room.roomModel.Value is not { } room)
-            return;
+        ShowLength("");
+        if (CRPlazaLogic.Inst.LogicData.Labels == null)
+            CRPlazaLogic.Inst.RequestLabel();
+        roomTag.SetLabel(RoomLogic.Inst.LogicData.webRoomInfo.Value?.GetRoomTag() ?? 0);
         text_roomName.Content = room.GetName() ?? "";
         text_roomid.Content = $"ID {room.GetRoomIdx()}";
         PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, img_room.Node, picture => img_room.Texture = picture.texture);
@@ -49,7 +57,7 @@ public sealed class UIShareRoomEditor : PopupUIBase
 
     void Send()
     {
-        if (players.Length == 0 || Room.roomModel.Value is not { } room)
+        if (data is not { players: { Length: > 0 } players, clientRoom: var room })
             return;
         var words = SentiChecker.Inst.ReplaceChatSenti(inputField_Message.Content.Trim());
         foreach (var friend in players)
@@ -68,7 +76,7 @@ public sealed class UIShareRoomEditor : PopupUIBase
         UIManager.Inst.ToastByID("send_tips", ToastDelayType.ShortDelay);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIShareRoomEditor);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIShareRoom);
-        TrackEventManager.Tag("1000031", "share", "intoroom", 1, "share_business_type", "1", "share_to_target", string.Join('-', players.Select(friend => friend.Idx)),
+        TrackEventManager.Tag("1000031", "share", "intoroom", 1, "share_business_type", "1", "share_type", $"{(int)data.friendType}", "share_to_target", string.Join('-', players.Select(friend => friend.Idx)),
             "share_content", $"{room.GetRoomId()}", "current_page_name", "intoroom");
     }
 }

@@ -106,7 +106,7 @@ public abstract class ThingsPage : Component
         btn_use.GetComponent<Image>()!.Style = isUsed ? "btn white" : "btn saffron";
     }
 
-    static string TimeLeft(OwnThing thing) => thing.Until == 0 ? LocalizationManager.GetLocalizationData("for_ever") : THelper.MaxTimeType(thing.Until - TimeHelper.ServerSeconds);
+    static string TimeLeft(OwnThing thing) => thing.Until == 0 ? LocalizationManager.GetLocalizationData("for_ever") : RoomData.AvailableUtilString(thing.Until);
 
     ListItem? MakePage(List list, int page)
     {

@@ -119,7 +119,7 @@ public sealed class UIBadge : ThingsPage
     {
         if (this.Alive() == null)
             return;
-        ended = reply?.ExpiredBadge ?? Room.expiredBadge;
+        ended = Room.expiredBadge;
         Room.ClearBadgeData();
         Show(reply?.Lists.Select(ThingOf));
     });

@@ -77,6 +77,7 @@ public sealed class FusionSynWidget : BaseBehaviour
         if (model?.limitSkinConfig is not { } skin)
             return;
         limitName.Content = ThemeManager.Inst.GetSkinData(skin.skinId)?.Name ?? "";
+        txtBackward.Node.SetActive(skin.endTimeSpan > 0);
         txtBackward.Content = TimeHelper.Timebackward(skin.endTimeSpan, zeroText: LocalizationManager.GetLocalizationData(IDSUIDefine.EXPIRED));
     }
 

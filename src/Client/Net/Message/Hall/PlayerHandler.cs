@@ -185,6 +185,7 @@ public sealed class PlayerHandler : IBaseHandler
     {
         if (reply.Player is not { } player)
             return;
+        ChatRoom.RoomLogic.Inst.LogicData.AddUserPlayerInfo(player);
         GameData.Inst.UpdateFriend(player);
         PlayersCacheData.Inst.UpdatePlayer(player);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChatRoomInfo, ChatRoom.ChatRoomInfoOp.GetMemeberShowInfo, [player.Idx, player]);

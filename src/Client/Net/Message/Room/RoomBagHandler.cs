@@ -36,6 +36,12 @@ public sealed class RoomBagHandler : IBaseHandler
             return;
         var user = new ClientUserTinyModel(notice.User).ToClientUserModel();
         var words = LocalizationManager.GetLocalizationData(notice.GoodsType == RoomCard ? "use_item_1" : "bag_club_use");
-        RoomMessageLogic.Inst.LogicData.Tell(user, TextFormat.Fill(words, new Marked($"<color=#FFF100>{Text.Literal(user.GetName() ?? "")}</color>"), notice.Params?.FirstOrDefault() ?? 0));
+        var points = notice.Params?.FirstOrDefault() ?? 0;
+        RoomMessageLogic.Inst.LogicData.Tell(user, TextFormat.Fill(words, Marked(user), points));
+        if (notice.GoodsType != RoomCard && user.IsMySelf())
+            MemberTeamLogic.Inst.LogicData.contribAdd.ForceValue = (int)points;
     }
+
+    /// <summary>His name, so that it stands out in a line.</summary>
+    internal static Marked Marked(ClientUserModel user) => new($"<color=#FFF100>{Text.Literal(user.GetName() ?? "")}</color>");
 }

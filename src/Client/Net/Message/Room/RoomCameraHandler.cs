@@ -15,8 +15,12 @@ public sealed class RoomCameraHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicVideoChange)]
     static void OnChangeMicVideo(ChangeMicVideoRes res)
     {
-        if (Explain(res.Conds) || !RoomMicHandler.IsDone(res.Code))
-            return;
+        if (!Explain(res.Conds) && RoomMicHandler.IsDone(res.Code))
+            OnOwnVideo(res);
+    }
+
+    static void OnOwnVideo(ChangeMicVideoRes res)
+    {
         Seats.OnChangeMicVideo(res);
         EventManager.Invoke(EventEnum.OnMyMicVideoChange, res.Video);
     }
@@ -30,5 +34,11 @@ public sealed class RoomCameraHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.RoomNoticeMicVideoChange)]
-    static void OnNoticeChangeMicVideo(NoticeChangeMicVideo notice) => Seats.OnNoticeChangeMicVideo(notice);
+    static void OnNoticeChangeMicVideo(NoticeChangeMicVideo notice)
+    {
+        if (notice.userId == PlayerData.Inst.id)
+            OnOwnVideo(new ChangeMicVideoRes { Video = notice.Video });
+        else
+            Seats.OnNoticeChangeMicVideo(notice);
+    }
 }

@@ -29,6 +29,7 @@ public sealed class RoomGiftHandler : IBaseHandler
         }
         PlayerData.Inst.SetGold(res.Balance);
         BagLogic.Inst.OnGiven(res.Src, res.giftId, res.backpackId, res.backpackLeft);
+        RoomLogic.CheckGiftEvent();
     }
 
     [RoomMessageBody(Pck.RoomDiamondGift)]
@@ -41,6 +42,7 @@ public sealed class RoomGiftHandler : IBaseHandler
         }
         PlayerData.Inst.SetDiamond(res.Balance);
         BagLogic.Inst.OnGiven(res.Src, res.giftId, res.backpackId, res.backpackLeft);
+        RoomLogic.CheckGiftEvent();
     }
 
     /// <summary>The player was shown a gift that the room doesn't have, or not for him.</summary>
@@ -71,10 +73,10 @@ public sealed class RoomGiftHandler : IBaseHandler
         switch ((Code)code)
         {
             case Code.CenterCoinInsufficientBalance:
-                UIManager.Inst.AskToStore(MoneyType.GOLD, ClosePanel);
+                UIHelper.GoToStore(MoneyType.GOLD, ClosePanel);
                 return false;
             case Code.CenterNotSufficientFunds:
-                UIManager.Inst.AskToStore(MoneyType.DIAMOND, ClosePanel);
+                UIHelper.GoToStore(MoneyType.DIAMOND, ClosePanel);
                 return false;
             default:
                 return IsDone(code);
@@ -236,8 +238,12 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMNOTICEUnpackBoxGift)]
     static void OnUnpackBox(NotifyUnpackBoxGift notice)
     {
-        foreach (var prize in notice.Details.Where(prize => prize.isHide))
-            Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)prize.Id, notice.toUser));
+        foreach (var gift in RoomMessageData.HiddenIn(notice))
+        {
+            Talk.AddBroadCastMessage(BroadcastType.BlindboxBroadcast, new ClientNotifyBlindboxBroadcast(notice.boxId, (int)gift.GetGiftView().GetId(), notice.toUser));
+            Talk.AddWorldMessage(ChatType.GiftDiamond, gift);
+            RoomViewHelper.GetRoomDataView()?.RefreshWorldMessageView();
+        }
         var room = RoomLogic.Inst.LogicData;
         if (!room.roomIsMinify && room.roomId == notice.Room.Roomid && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && RoomMessageData.MaySeeBox(notice)
             && (PlayerData.Inst.id == notice.User.Userid || !UIManager.Inst.HasOpenedPopup))
@@ -255,7 +261,10 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomHotPlayWin)]
     static void OnHeatWin(NotifyHotPlayWin notice)
     {
-        if (IsHeard(notice.User))
-            GiftHeatLogic.Inst.OnNotifyHotPlayWin(notice);
+        if (!IsHeard(notice.User))
+            return;
+        GiftHeatLogic.Inst.OnNotifyHotPlayWin(notice);
+        var winner = new ClientUserTinyModel(notice.User).ToClientUserModel();
+        Talk.Tell(winner, TextFormat.Fill(LocalizationManager.GetLocalizationData("hot_win"), RoomBagHandler.Marked(winner)));
     }
 }

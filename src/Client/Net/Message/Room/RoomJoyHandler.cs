@@ -13,6 +13,20 @@ public sealed class RoomJoyHandler : IBaseHandler
 {
     const int GameArea = 3;
 
+    [RoomMessageBody(Pck.RoomRecCenterView)]
+    static void OnJoyCenterConfigRes(GetRecCenterRes res)
+    {
+        if (RoomMicHandler.IsDone(res.Code))
+            EventManager.Inst.OnJoyConfigReceive.Invoke(res.Config);
+    }
+
+    [RoomMessageBody(Pck.RoomRecCenterUpdate)]
+    static void OnJoyCenterConfigUpdateRes(UpdateRecCenterRes res)
+    {
+        if (RoomMicHandler.IsDone(res.Code))
+            EventManager.Inst.OnJoyConfigUpdate.Invoke(res.Config);
+    }
+
     [RoomMessageBody(Pck.RoomRecCenterRoll)]
     static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed(res.Code);
 

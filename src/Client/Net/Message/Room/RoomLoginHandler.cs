@@ -48,6 +48,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         Room.onlineCnt.Value = res.Online;
+        RoomLogic.CheckGiftEvent();
         EventManager.Inst.OnRoomLoginSuccess.Invoke(res);
     }
 
@@ -80,6 +81,7 @@ public sealed class RoomLoginHandler : IBaseHandler
             EventManager.Inst.WaterfallRoomEnterError.Invoke();
             return;
         }
+        RoomMessageLogic.Inst.LogicData.ClearBroadcastData();
         RoomLogic.RequestRoomStatReq();
         Room.SetRoomPhase(RoomPhaseEnum.Entered);
         Room.ConfirmEnter();
@@ -98,6 +100,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         var reason = Room.LeaveRoomReasonDirty == LeaveRoomReason.Null ? LeaveRoomReason.LeaveRoom : Room.LeaveRoomReasonDirty;
         Room.LeaveRoomReasonDirty = LeaveRoomReason.Null;
         EventManager.Invoke(EventEnum.ExitChatRoom, reason);
+        RoomLogic.CheckGiftEvent();
     }
 
     [RoomMessageBody(Pck.Ack, "the socket has dealt with it")]

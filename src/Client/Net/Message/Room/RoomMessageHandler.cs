@@ -21,6 +21,8 @@ public sealed class RoomMessageHandler : IBaseHandler
                 Talk.OnChatText(res);
                 EventManager.Invoke(EventEnum.SendMessageArea, RoomMessageData.RoomTab);
                 break;
+            case Code.Fail:
+                break;
             case Code.Silenced:
                 UIHelper.Toast("cr_beenbanclient");
                 break;

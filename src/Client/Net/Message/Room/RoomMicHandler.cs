@@ -10,6 +10,8 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>What happens on the seats.</summary>
 public sealed class RoomMicHandler : IBaseHandler
 {
+    const int NeedsCastle = 1113;
+
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -31,7 +33,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUp)]
     void OnMicUp(MicUpRes res)
     {
-        if (!RoomCameraHandler.Explain(res.Conds) && IsDone(res.Code) && Room.userModel.Value is { } me)
+        if (!RoomCameraHandler.Explain(res.Conds) && (Code)res.Code != Code.Fail && IsDone(res.Code) && Room.userModel.Value is { } me)
             Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
     }
 
@@ -52,7 +54,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUnlockUp)]
     void OnMicUnlockAndUp(MicUnlockAndUpRes res)
     {
-        if (!IsDone(res.Code) || Room.userModel.Value is not { } me)
+        if (RoomCameraHandler.Explain(res.Conds) || !IsDone(res.Code) || Room.userModel.Value is not { } me)
             return;
         Seats.OnMicUnLock(res.micOrder);
         Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
@@ -123,9 +125,24 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicLock)]
     void OnMicLock(MicLockRes res)
     {
-        if (IsDone(res.Code))
+        if (res.Code == NeedsCastle)
+            ShowCastle();
+        else if (IsDone(res.Code))
             Seats.OnMicLock(res.micOrder);
     }
+
+    /// <summary>A better room can lock more seats.</summary>
+    static void ShowCastle() => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
+    {
+        title = LocalizationManager.GetLocalizationData("note"),
+        content = LocalizationManager.GetLocalizationData("knight_tips1"),
+        yes = LocalizationManager.GetLocalizationData("view"),
+        OnYes = static () =>
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
+            return true;
+        },
+    });
 
     [RoomMessageBody(Pck.RoomNoticeMicLock)]
     void OnNoticeMicLock(NoticeMicLocked notice) => Seats.OnMicLock(notice.micOrder);
@@ -171,11 +188,15 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMMICNOTIFYSwap)]
     void RoomMicSwapNotify(NotifySwapMicOrder notice) => RoomMicData.OnSwapMicIdxNotify(notice);
 
-    /// <summary>How the seats really are.</summary>
+    /// <summary>How the seats really are. The server hears what was wrong here, unless it knows why.</summary>
     [RoomMessageBody(Pck.ROOMNOTICEMicStat)]
     void NOTIFY_MIC_STATE(NotifyMicStat notice)
     {
-        if (notice.roomId == Room.roomId)
-            Seats.Reconcile(notice.micLists, notice.micLockedLists);
+        if (notice.roomId != Room.roomId)
+            return;
+        var report = new ReportExceptMicReq();
+        report.Mics.AddRange(Seats.Reconcile(notice.micLists, notice.micLockedLists));
+        if (!notice.Mute && report.Mics.Count > 0)
+            RoomNet.Inst.SendMsg(Pck.ROOMREPORTExceptMic, report);
     }
 }

@@ -52,8 +52,10 @@ public sealed class RoomOperateHandler : IBaseHandler
             return;
         Room.OnRoomKick(res.userId);
         EventManager.Inst.RoomKick.Invoke();
-        if (res.Ban)
-            BlacklistLogic.Inst.OnBlocked(res.isLimit);
+        if (res.isLimit)
+            BlacklistLogic.OnFull();
+        else if (res.Ban)
+            BlacklistLogic.Inst.OnBlocked();
     }
 
     [RoomMessageBody(Pck.RoomNoticeKick)]
@@ -165,10 +167,20 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomChangeMode)]
     void OnChangeMode(ChangeRoomModeRes res)
     {
-        if ((Code)res.Code == Code.Changed)
-            return;
-        if (IsDone(res.Code))
-            RoomMicLogic.Inst.LogicData.SetRoomMicType((RoomMicType)res.Mode, false);
+        switch ((Code)res.Code)
+        {
+            case Code.Changed:
+                break;
+            case Code.ChangeModeLimit:
+                UIHelper.Toast("roommode");
+                break;
+            case var code when IsDone((int)code):
+                var type = (RoomMicType)res.Mode;
+                if (type == RoomMicType.Rebroadcast)
+                    RoomLogic.Inst.RequestGameLiveCmd(Web.GameLiveCMD.LiveNext, 0, 0);
+                RoomMicLogic.Inst.LogicData.SetRoomMicType(type, false);
+                break;
+        }
     }
 
     [RoomMessageBody(Pck.RoomNoticeChangeMode)]
@@ -185,6 +197,9 @@ public sealed class RoomOperateHandler : IBaseHandler
         else
             RoomToast.ShowRoomToast(res.Code);
     }
+
+    [RoomMessageBody(Pck.ROOMNOTICECrowdGiftPopup)]
+    static void OnNotifyCrowdFundGiftPopupWind(NotifyCrowdFundGiftPopupWind notice) => CrowdFundingLogic.Inst.UpdateItem(notice.Ball);
 
     [RoomMessageBody(Pck.RoomRenewChannelToken)]
     void OnRenewChannelToken(RenewChannelKeyRes res)

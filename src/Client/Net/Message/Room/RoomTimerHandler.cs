@@ -38,6 +38,18 @@ public sealed class RoomTimerHandler : IBaseHandler
             RoomMessageLogic.Inst.LogicData.OnTimerStart(notice);
     }
 
+    /// <summary>Whoever starts or ends one sees it with the others.</summary>
+    [RoomMessageBody(Pck.RoomTimerStart)]
+    static void RoomTimerStart(StartTimerRes res)
+    {
+    }
+
+    /// <inheritdoc cref="RoomTimerStart"/>
+    [RoomMessageBody(Pck.RoomTimerEnd)]
+    static void RoomTimerEnd(EndTimerRes res)
+    {
+    }
+
     [RoomMessageBody(Pck.RoomTimerStop)]
     static void RoomTimerStop(StopTimerRes res)
     {

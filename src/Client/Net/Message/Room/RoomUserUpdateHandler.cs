@@ -23,7 +23,7 @@ public sealed class RoomUserUpdateHandler : IBaseHandler
             return;
         if (notice.Property == UserProperty.RoyalLevel)
             Room.UpdateRoyal(notice.userId, (int)notice.Value);
-        else if (notice.Property == UserProperty.MemberLevel && Room.isMe(notice.userId))
+        else if (notice.Property == UserProperty.MemberLevel && (notice.userId == 0 || Room.isMe(notice.userId)))
             Room.SetMemberLevel((int)notice.Value);
     }
 

@@ -45,24 +45,27 @@ public sealed class RoomWorldHandler : IBaseHandler
 
     [RoomMessageBody(Pck.ROOMWCPullMsg)]
     static void ROOMWCPullMsg(PullWorldChannelMsgRes res) =>
-        Talk.SetWorldMessages(res.Messages.Select(message => (TypeOf(message.Mt), ContentOf(message))).Where(line => line.Item2 != null).Select(line => (line.Item1, line.Item2!)));
+        Talk.SetWorldMessages(res.Messages.SelectMany(message => ContentOf(message).Select(content => (TypeOf(message.Mt), content))));
 
     static ChatType TypeOf(WCMsgType type) => type switch
     {
         WCMsgType.StickerFormat => ChatType.SplineEmoji,
         WCMsgType.RStickerFormat => ChatType.RoyalEmoji,
         WCMsgType.SpecStickerFormat => ChatType.VornaEmoji,
+        WCMsgType.GiftNoticeFormat or WCMsgType.BoxUnpackFormat => ChatType.GiftDiamond,
         _ => ChatType.Text,
     };
 
-    /// <summary>Null for what these rooms don't know.</summary>
-    static object? ContentOf(WorldChannelMessage message) => message.Mt switch
+    /// <summary>Mostly one line; nothing for what these rooms don't know.</summary>
+    static IEnumerable<object> ContentOf(WorldChannelMessage message) => message.Mt switch
     {
         WCMsgType.TextFormat => Read<NotifySendWorldChannelText>(message.Content),
         WCMsgType.StickerFormat or WCMsgType.RStickerFormat => Read<NotifySendWorldChannelSticker>(message.Content),
         WCMsgType.SpecStickerFormat => Read<NotifySendSpecSticker>(message.Content),
-        _ => null,
+        WCMsgType.GiftNoticeFormat => Read<NotifySendDiamondGift>(message.Content).Select(RoomMessageData.NoticeOf),
+        WCMsgType.BoxUnpackFormat => Read<NotifyUnpackBoxGift>(message.Content).SelectMany(RoomMessageData.HiddenIn),
+        _ => [],
     };
 
-    static object? Read<T>(byte[] content) where T : class => Messages.TryDecode<T>(content, out var found) ? found : null;
+    static IEnumerable<T> Read<T>(byte[] content) where T : class => Messages.TryDecode<T>(content, out var found) ? [found] : [];
 }

@@ -1,0 +1,18 @@
+using Vorna;
+using Web;
+
+namespace ChatRoom;
+
+public sealed partial class RoomLogic
+{
+    /// <param name="rankType">A <see cref="RoomEnum.DiamondRankType"/>.</param>
+    /// <param name="rankTime">A <see cref="RoomEnum.DiamondRankTime"/>.</param>
+    public void RequestDiamondRank(int rankType, int rankTime, Action<RespRank>? success = null) =>
+        RoomApi.RoomDiamondRank(new ReqRank { RankType = rankType, RankTime = rankTime }).Then(reply =>
+        {
+            success?.Invoke(reply);
+            var rank = new ClientDiamondRank(reply);
+            LogicData.SavaRankData(rank);
+            LogicData.diamondRank.Value = rank;
+        });
+}

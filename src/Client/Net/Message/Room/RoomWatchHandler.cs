@@ -1,0 +1,55 @@
+using ChatRoom;
+using Enums;
+using Net.Message;
+using Net.Message.Handle;
+using Vorna;
+using Xclient;
+using static ChatRoom.RoomEnum;
+
+namespace VornaRoom.Net.Message.Handle;
+
+/// <summary>Games that the room watches, and the one that its seats play for light.</summary>
+public sealed class RoomWatchHandler : IBaseHandler
+{
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
+
+    [RoomMessageBody(Pck.RoomNotifyWatchNextGame)]
+    static void ROOM_NOTIFY_WATCH_NEXT_GAME(NotifyWatchNextGame notice) => RebroadcastLogic.Inst.RequestRebroadcast(notice.gameId, notice.toId);
+
+    [RoomMessageBody(Pck.ROOMNOTICEWatchGameCmd)]
+    static void RoomWatchGameNotice(NotifyWatchGameCmd notice)
+    {
+        if (notice.roomId != Room.roomId)
+            return;
+        switch (notice.cmd)
+        {
+            case NotifyWatchGameCmd.Cmd.LiveInterrupt:
+                EventManager.Invoke(EventEnum.NoGameLive);
+                break;
+            case NotifyWatchGameCmd.Cmd.LiveEnd:
+                EventManager.Invoke(EventEnum.StopGameLive);
+                break;
+            case NotifyWatchGameCmd.Cmd.LiveNew when notice.User != null:
+                Talk.Tell(ChatType.MangeRebroadcast, new ClientUserTinyModel(notice.User).ToClientUserModel());
+                break;
+        }
+    }
+
+    [RoomMessageBody(Pck.RoomNoticeLightingGame)]
+    static void ROOM_NOTICE_LIGHTINGGAME_START(NoticeLightingGame notice)
+    {
+        if (notice.Game is not { } game || game.endedAt <= TimeHelper.ServerSeconds)
+            return;
+        Room.roomNoticeLightingGame.Value = notice;
+        EventManager.Inst.OnRoomLightingGameShow.Invoke();
+    }
+
+    [RoomMessageBody(Pck.RoomLightingGameSupport)]
+    static void ROOM_LIGHTING_GAME_SUMMARY(LightingGameSummaryRes res)
+    {
+        if (res.Ranks.Count > 0)
+            Talk.Tell(ChatType.StarGift, res);
+    }
+}

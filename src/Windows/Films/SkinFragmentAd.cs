@@ -1,0 +1,59 @@
+using Vorna;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace ChatRoom;
+
+/// <summary>Parts of skins for a film, a few times a day.</summary>
+public sealed class SkinFragmentAd : BaseBehaviour
+{
+    [Bind] readonly Button btn_click = null!;
+    [Bind] readonly Text text_countLimit = null!;
+
+    AccountAdFragmentRewardModel? accountModel;
+
+    /// <summary>Nothing else happens here now.</summary>
+    bool canActive = true;
+
+    protected override void OnCreated()
+    {
+        Bind(btn_click, Play);
+        AddEvent<bool>(EventEnum.AdActive, AdActive);
+        Refresh(null);
+        Ask();
+    }
+
+    protected override void OnDestroyed() => RemoveEventObserver();
+
+    protected override void OnEnabled() => AdRewardLogic.Inst.Register(AdType.Fragment);
+
+    protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.Fragment);
+
+    void Ask() => VornaSwaggerApi.AccountAdFragmentReward().Then(Refresh);
+
+    void AdActive(bool active)
+    {
+        canActive = active;
+        Refresh(accountModel);
+    }
+
+    void Refresh(AccountAdFragmentRewardModel? model)
+    {
+        if (IsDestroyed)
+            return;
+        accountModel = model;
+        btn_click.Node.SetActive(canActive && model is { isShow: true } && model.receiveNum < model.dailyNum);
+        text_countLimit.Content = $"{model?.receiveNum}/{model?.dailyNum}";
+    }
+
+    void Play() => AdRewardLogic.Inst.PlayAdvert(AdType.Fragment, film => VornaSwaggerApi.AddAdFragmentReward(new() { uuId = film.uuid }).Then(reply =>
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(reply?.rewardModels ?? []), btnNameOK = "result_collect" });
+        SkinLogic.Inst.SendSkinRequest();
+        Refresh(reply);
+    }).Catch(error =>
+    {
+        AdWatchLogic.Inst.ExecuteCode(Util.CRRoomErrorCode(error));
+        Ask();
+    }));
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Darkens the screen but for what is explained. Touches get through only there.</summary>
+public sealed class Spotlight : Graphic, IPointerClick
+{
+    const float Around = 8, Below = 10, Radius = 48, Rim = 8, GlowOutside = 14, GlowWidth = 14;
+
+    static readonly SKColor night = SKColor.Parse("#D906223A"), rim = SKColor.Parse("#FFC845"), glow = SKColor.Parse("#59FFE07A");
+
+    Rect[] places = [];
+    bool isDark;
+
+    protected override SKColor OwnColor => night;
+
+    /// <summary>Also what is explained takes no touches: whoever asked for the light answers them.</summary>
+    public bool CoversAll { get; set; }
+
+    public Listeners onClick { get; } = new();
+
+    public bool IsDark { get => isDark; set => Set(ref isDark, value); }
+
+    /// <summary>Follows the things when they move.</summary>
+    public void Light(IEnumerable<Node> things)
+    {
+        Rect[] now = [.. things.Select(PlaceOf)];
+        if (now.SequenceEqual(places))
+            return;
+        places = now;
+        Node.Report(Changes.Look);
+    }
+
+    /// <summary>Where a thing lies, seen from here.</summary>
+    public Rect PlaceOf(Node thing)
+    {
+        var corners = thing.WorldCorners().Select(Node.WorldToLocal).ToArray();
+        var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        return new Rect(min.X - Around, min.Y - Around - Below, max.X - min.X + 2 * Around, max.Y - min.Y + 2 * Around + Below);
+    }
+
+    public override bool Hits(Vector2 point) => CoversAll || !places.Any(place => place.Contains(point));
+
+    public void OnPointerClick(PointerEvent pointer) => onClick.Invoke();
+
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha)
+    {
+        if (!isDark)
+            return;
+        var own = Node.Rect;
+        SKRect[] holes = [.. places.Select(place => SKRect.Create(place.X - own.X, own.Max.Y - place.Max.Y, place.Width, place.Height))];
+        canvas.Save();
+        foreach (var hole in holes)
+        {
+            using var shape = new SKRoundRect(hole, RadiusOf(hole));
+            canvas.ClipRoundRect(shape, SKClipOperation.Difference, antialias: true);
+        }
+        canvas.DrawRect(SKRect.Create(size), Brush(alpha));
+        canvas.Restore();
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke };
+        foreach (var hole in holes)
+        {
+            Ring(SKRect.Inflate(hole, GlowOutside, GlowOutside), GlowWidth, glow);
+            Ring(hole, Rim, rim);
+        }
+
+        void Ring(SKRect edge, float width, SKColor colour)
+        {
+            (line.StrokeWidth, line.Color) = (width, colour.WithAlpha((byte)(colour.Alpha * alpha)));
+            canvas.DrawRoundRect(edge, RadiusOf(edge), RadiusOf(edge), line);
+        }
+    }
+
+    static float RadiusOf(SKRect place) => Math.Min(Radius, Math.Min(place.Width, place.Height) / 2);
+}

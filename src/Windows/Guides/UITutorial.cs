@@ -1,0 +1,192 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// A step of a tutorial over whatever windows are open: what it is about stays bright, a finger points at it, and a bubble says what it is for.
+/// Opened with the first step.
+/// </summary>
+public sealed class UITutorial : BaseUI
+{
+    /// <summary>How often it is looked whether what a step needs is there.</summary>
+    const float Beat = 0.1f;
+
+    const float Gap = 150, Edge = 40;
+
+    const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd", Root = "UIRoot/";
+
+    [Bind] readonly Spotlight mask = null!;
+    [Bind] readonly Node dialog = null!;
+    [Bind] readonly Text txtContent = null!;
+    [Bind] readonly Node clickToContinue = null!;
+    [Bind] readonly Node finger = null!;
+    [Bind] readonly Button btnSkip = null!;
+
+    TutorialStepConfig? playStep;
+    Node[] lit = [];
+    Button? awaited;
+    Routine? preparing;
+
+    static TutorialController Tutorial => TutorialController.Inst;
+
+    public override void SetBasicInfo()
+    {
+        IsStatic = true;
+        CurrentUIType.Set(UIFormType.Tutorial, UIFormShowMode.Normal, UIFormLucenyType.None);
+    }
+
+    protected override void InitComponent()
+    {
+        Bind(btnSkip, Tutorial.Finish);
+        mask.onClick.Add(OnClickCollider);
+    }
+
+    protected override void RegisterEvents() => AddEvent<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (arg is TutorialStepConfig step)
+            Play(step);
+        EventManager.Invoke(EventEnum.TutorialShow);
+    }
+
+    protected override void BeforeHide() => Clear();
+
+    void Play(TutorialStepConfig step)
+    {
+        Clear();
+        preparing = StartRoutine(Prepare(step));
+    }
+
+    void Clear()
+    {
+        preparing?.Stop();
+        awaited?.onClick.Remove(Tutorial.PlayNext);
+        (playStep, lit, awaited) = (null, [], null);
+        (mask.IsDark, mask.Touchable, mask.CoversAll) = (false, false, false);
+        mask.Light([]);
+        foreach (var part in (Node[])[dialog, finger, btnSkip.Node])
+            part.SetActive(false);
+    }
+
+    // What a step is about
+
+    static Node? Find(string path) => path.IndexOf(Root, StringComparison.Ordinal) is >= 0 and var start ? UIManager.UIRoot.Find(path[(start + Root.Length)..]) : Scene.Find(path);
+
+    static bool AreVisible(List<string> paths) => paths.All(static path => path.Length == 0 || Find(path) is { ActiveInHierarchy: true });
+
+    IEnumerator Prepare(TutorialStepConfig step)
+    {
+        yield return Wait.Frame;
+        while (step.CheckPop && UIManager.Inst.HasOpenedPopup)
+            yield return Wait.Seconds(Beat);
+        while (step.Switch)
+        {
+            if (step.Cases.Find(static way => AreVisible(way.HighLightObject)) is { } way && Tutorial.GetCurrentStepConfig(way.OverrideId) is { } chosen)
+                step = chosen;
+            else
+                yield return Wait.Seconds(Beat);
+        }
+        while (!AreVisible(step.HighLightObject))
+            yield return Wait.Seconds(Beat);
+        Show(step);
+        switch (step.NextCondition)
+        {
+            case Next:
+                Tutorial.PlayNext();
+                break;
+            case null or "" or SoundEnd or Click:
+                break;
+            case var pause when float.TryParse(pause, CultureInfo.InvariantCulture, out var seconds):
+                (mask.Touchable, mask.CoversAll) = (true, true);
+                yield return Wait.Seconds(seconds);
+                Tutorial.PlayNext();
+                break;
+            case var path:
+                while (!AreVisible([path]))
+                    yield return Wait.Seconds(Beat);
+                Tutorial.PlayNext();
+                break;
+        }
+    }
+
+    void Show(TutorialStepConfig step)
+    {
+        playStep = step;
+        Aim(step);
+        mask.IsDark = step.Mask.HasFlag(TutorialMask.Mask);
+        mask.Touchable = step.Mask.HasFlag(TutorialMask.Raycast);
+        mask.CoversAll = step.OverrideClick;
+        btnSkip.Node.SetActive(!step.IsSkipHide);
+        dialog.SetActive(step.Type != TutorialType.None);
+        txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
+        clickToContinue.SetActive(step.ClickContinueTip);
+        finger.SetActive(step.FingerAcitve && lit.Length > 0);
+        Place(step);
+        if (string.IsNullOrEmpty(step.Event))
+            return;
+        if (string.IsNullOrEmpty(step.EventParams))
+            EventManager.Invoke(step.Event);
+        else
+            EventManager.Invoke(step.Event, step.EventParams);
+    }
+
+    // Where everything stands
+
+    protected override void OnLateUpdate()
+    {
+        if (playStep is not { } step)
+            return;
+        if (!step.HighLightObject.Zip(lit).All(static pair => IsStill(pair.First, pair.Second)))
+            Aim(step);
+        if (lit.Length < step.HighLightObject.Count)
+            Tutorial.Break();
+        else
+            Place(step);
+    }
+
+    /// <summary>Rows of lists are used again for other things.</summary>
+    static bool IsStill(string path, Node thing) => thing.Alive() is { ActiveInHierarchy: true } && path.EndsWith(thing.Name, StringComparison.Ordinal);
+
+    void Aim(TutorialStepConfig step)
+    {
+        lit = [.. step.HighLightObject.Select(Find).OfType<Node>().Where(static thing => thing.ActiveInHierarchy)];
+        awaited?.onClick.Remove(Tutorial.PlayNext);
+        awaited = step is { NextCondition: Click, OverrideClick: false } ? lit.FirstOrDefault()?.GetComponent<Button>() : null;
+        awaited?.onClick.Add(Tutorial.PlayNext);
+    }
+
+    /// <summary>The bubble stands above what it is about, or below it where there is no room.</summary>
+    void Place(TutorialStepConfig step)
+    {
+        mask.Light(lit);
+        var whole = mask.Node.Rect;
+        var place = lit.Length > 0 ? mask.PlaceOf(lit[0]) : new Rect(0, 0, 0, 0);
+        var height = dialog.Size.Y;
+        var above = place.Max.Y + Gap + height / 2;
+        dialog.AnchoredPosition = step.TextPos is [var x, var y, ..] && (x, y) != (0, 0) ? new Vector2(x, y)
+            : lit.Length == 0 ? default
+            : new Vector2(0, above + height / 2 < whole.Max.Y - Edge ? above : place.Y - Gap - height / 2);
+        if (!finger.ActiveSelf)
+            return;
+        var isLow = place.Y - finger.Size.Y < whole.Y;
+        var offset = new Vector2(finger.Size.X / 4, finger.Size.Y * 0.35f * (isLow ? 1 : -1));
+        finger.LocalPosition = new Vector2(place.Centre.X, isLow ? place.Max.Y : place.Y) + offset + new Vector2(step.FingerOffsetPos[0], step.FingerOffsetPos[1]);
+        finger.Angle = (isLow ? 156 : 24) + step.FingerAngel[2];
+    }
+
+    // Going on
+
+    void OnClickCollider()
+    {
+        if (playStep is not { NextCondition: Click } step || awaited != null && !step.GlobalClick)
+            return;
+        if (step is { OverrideClick: true, KeepClick: true })
+            lit.FirstOrDefault()?.GetComponent<Button>()?.onClick.Invoke();
+        Tutorial.PlayNext();
+    }
+}

@@ -1,0 +1,102 @@
+using GameHall;
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Friends who can be ticked, ten at most.</summary>
+public sealed class UISelectFriends : Component
+{
+    public const int MostFriends = 10;
+
+    /// <summary>Choosing somebody forgets whoever was chosen before.</summary>
+    [Bind] readonly bool onlyOneSelect;
+
+    [Bind] readonly List view = null!;
+    [Bind] readonly Node empty = null!;
+
+    readonly Dictionary<int, PlayerShowInfo> dictSelectPlayers = [];
+    List<PlayerShowInfo> shown = [];
+
+    public PlayerShowInfo[] selectFriends => [.. dictSelectPlayers.Values];
+
+    public Listeners OnSelectFirendsChanged { get; } = new();
+
+    /// <summary>Whoever is gone is not chosen any more.</summary>
+    public void Show(List<PlayerShowInfo> friends)
+    {
+        shown = friends;
+        foreach (var gone in dictSelectPlayers.Keys.Except(friends.Select(static friend => friend.Idx)).ToArray())
+            dictSelectPlayers.Remove(gone);
+        empty.SetActive(friends.Count == 0);
+        if (!view.IsInited)
+            view.Init(0, MakeRow);
+        view.SetCount(friends.Count, resetPosition: false);
+        view.Refresh();
+    }
+
+    public void Clear()
+    {
+        dictSelectPlayers.Clear();
+        if (view.IsInited)
+            view.Refresh();
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (shown.ElementAtOrDefault(index) is not { } friend)
+            return null;
+        var item = list.NewItem()!;
+        item.GetComponent<ShareRoomRow>()!.Show(friend, dictSelectPlayers.ContainsKey(friend.Idx), Choose);
+        return item;
+    }
+
+    void Choose(PlayerShowInfo friend)
+    {
+        if (!dictSelectPlayers.Remove(friend.Idx) && CanChooseMore())
+            dictSelectPlayers[friend.Idx] = friend;
+        view.Refresh();
+        OnSelectFirendsChanged.Invoke();
+    }
+
+    bool CanChooseMore()
+    {
+        if (onlyOneSelect)
+            dictSelectPlayers.Clear();
+        if (dictSelectPlayers.Count < MostFriends)
+            return true;
+        UIManager.Inst.ToastByID("choose_friends_too_much", ToastDelayType.ShortDelay);
+        return false;
+    }
+}
+
+/// <summary>A friend who can be ticked.</summary>
+public sealed class ShareRoomRow : Component
+{
+    const int Away = -1;
+
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind("line/end/tick")] readonly Toggle tick = null!;
+
+    PlayerShowInfo friend = null!;
+    Action<PlayerShowInfo> choose = null!;
+
+    protected override void OnCreated()
+    {
+        GetComponent<Button>()!.onClick.Add(() => choose(friend));
+        tick.onChanged.Add(_ => choose(friend));
+    }
+
+    public void Show(PlayerShowInfo player, bool isChosen, Action<PlayerShowInfo> onChosen)
+    {
+        (friend, choose) = (player, onChosen);
+        line.Show(player, LocalizationManager.GetLocalizationData(player.placeId switch
+        {
+            Away => "friend_away",
+            > 0 when player.placeRoomType == 0 => "friend_playing",
+            _ => "friend_in_hall",
+        }));
+        line.GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
+        tick.SetWithoutEvent(isChosen);
+    }
+}

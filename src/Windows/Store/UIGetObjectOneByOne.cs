@@ -1,0 +1,66 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Shows what the player has got, one thing after the other.</summary>
+public sealed class UIGetObjectOneByOne : PopupUIBase
+{
+    [Bind] readonly Node titles = null!;
+    [Bind] readonly Text content = null!;
+    [Bind] readonly Image image = null!;
+    [Bind] readonly Button btnLeft = null!;
+    [Bind] readonly Button btnRight = null!;
+
+    UIGetObjectData data = new();
+    int index;
+
+    protected override void InitComponent()
+    {
+        Bind(btnLeft, ShowNext);
+        Bind(btnRight, () =>
+        {
+            DestroyUIForm();
+            data.ButtonCancel?.Invoke();
+        });
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        (data, index) = (arg as UIGetObjectData ?? new UIGetObjectData(), 0);
+        Refresh();
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
+    }
+
+    void ShowNext()
+    {
+        if (++index < data.items.Count)
+        {
+            Refresh();
+            return;
+        }
+        DestroyUIForm();
+        data.ButtonOK?.Invoke();
+    }
+
+    void Refresh()
+    {
+        foreach (var (place, title) in titles.Children.Index())
+            title.SetActive(place == (int)data.titleType);
+        content.Node.SetActive(!string.IsNullOrEmpty(data.content));
+        if (content.Node.ActiveSelf)
+            content.Content = TextFormat.Fill(Text(data.content!), data.contentFormatArgs ?? []);
+        image.Node.SetActive(false);
+        if (data.items.ElementAtOrDefault(index) is { } item)
+            image.LoadUrl(item.url);
+        Name(btnLeft, index >= data.items.Count - 1 ? Text("view") : string.Create(CultureInfo.InvariantCulture, $"{Text("next")} {index + 1}/{data.items.Count}"));
+        btnRight.Node.SetActive(data.btnNameCancel.Length > 0 && index < data.items.Count);
+        if (btnRight.Node.ActiveSelf)
+            Name(btnRight, Text(data.btnNameCancel));
+    }
+
+    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
+
+    static void Name(Button button, string name) => button.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = name;
+}

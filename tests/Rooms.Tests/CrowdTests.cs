@@ -1,0 +1,57 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer.Ludo;
+using Xclient;
+using ServerRooms = Vorna.LocalServer.Rooms;
+
+namespace Vorna.Tests;
+
+/// <summary>A thousand people in one room.</summary>
+public sealed class CrowdTests : IDisposable
+{
+    const long House = 100_001;
+    const int Crowd = 1000, First = 2_000_000;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    void Come(int number, int level) => client.Server.Play((ServerRooms rooms) =>
+        rooms.Enter(rooms.Find(House)!, new TablePlayer(First + number, $"Guest {number}", "", level, IsComputer: true), null));
+
+    [Fact]
+    public void They_are_read_page_by_page_while_some_come_and_go_and_nobody_is_missing_or_there_twice()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        for (var number = 0; number < Crowd; number++)
+            Come(number, level: number % 60);
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        Hand.See(UIDataMgr.UIRoomOnline, "onlineContent");
+        var list = Hand.Part(UIDataMgr.UIRoomOnline, "onlineContent")!.GetComponent<List>()!;
+        var goes = 0L;
+        while (Room.userOnlineList.Value!.Count < Room.onlineCnt.Value)
+        {
+            var known = Room.userOnlineList.Value.Count;
+            if (goes == 0 && known > 200)
+            {
+                // The one after whom the next page begins.
+                goes = Room.GetUserOnlineLast()!.GetUserId();
+                client.Server.Play((ServerRooms rooms) => rooms.Leave(rooms.GuestOf((int)goes)!));
+                Come(Crowd, level: 0);
+                TestApp.Until(() => Room.GetOnlineUserModelByUid(goes) == null && Room.GetOnlineUserModelByUid(First + Crowd) != null);
+                known = Room.userOnlineList.Value.Count;
+            }
+            list.MoveTo(list.Count - 1);
+            TestApp.Until(() => Room.userOnlineList.Value!.Count > known);
+        }
+        var numbers = Room.userOnlineList.Value.Select(user => (int)user.GetUserId()).ToHashSet();
+        Assert.Equal(Room.userOnlineList.Value.Count, numbers.Count);
+        Assert.Equal(Enumerable.Range(First, Crowd + 1).Where(number => number != goes), numbers.Where(number => number is >= First and <= First + Crowd).Order());
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,87 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What leads somebody into a room, and shows him round there.</summary>
+public sealed class GuideTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static TutorialController Tutorials => TutorialController.Inst;
+
+    void GoInWithPresents()
+    {
+        Hand.Tap(UIDataMgr.UINavBar, "chat");
+        Hand.Tap(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
+        Hand.See(UIDataMgr.UITutorial, "dialog");
+    }
+
+    [Fact]
+    public void Presents_lead_to_the_backpack_which_is_explained_once_on_every_device()
+    {
+        TestClient.LogIn();
+        GoInWithPresents();
+        var thing = BagLogic.Inst.LogicData.currentSelectItem!;
+        Assert.Equal((BagObjectType.Gift, "guide"), (thing.Kind, Hand.Part(UIDataMgr.UIBag, "guide")!.Name));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBag, "btn_Help")!);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
+        Hand.Tap(UIDataMgr.UIBag, "guide");
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UITutorial, "finger") && !Hand.Shows(UIDataMgr.UITutorial, "dialog"));
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
+        Assert.False(Tutorials.StartTutorial(TutorialEnum.Bag));
+
+        PlayerPrefs.DeleteKey($"tutorial_{PlayerData.Inst.id}");
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => Tutorials.HaveInit);
+        Assert.True(Tutorials.IsTutorialFinish(TutorialEnum.Bag));
+        Assert.False(Tutorials.IsTutorialFinish(TutorialEnum.ChatWaterfallUp));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_tutorial_that_begins_ends_the_one_that_runs_and_comes_another_time()
+    {
+        TestClient.LogIn();
+        GoInWithPresents();
+        Assert.False(Tutorials.StartTutorial(TutorialEnum.ChatWaterfallUp));
+        Assert.True(Tutorials.IsTutorialFinish(TutorialEnum.Bag));
+        Assert.False(Tutorials.InTheTutorial || Tutorials.IsTutorialFinish(TutorialEnum.ChatWaterfallUp));
+        Assert.False(Tutorials.StartTutorial(TutorialEnum.ChatWaterfallDown));
+        Tutorials.FinishTutorialDirectly(TutorialEnum.ChatWaterfallDown);
+        Assert.False(Tutorials.IsTutorialFinish(TutorialEnum.ChatWaterfallDown));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_had_his_presents_is_invited_into_a_lively_room()
+    {
+        TestClient.LogIn();
+        var isGiven = false;
+        CRPlazaLogic.RequestRoomGuideEnter(Web.RoomGuideType.GuideTypeGoods, 1, () => isGiven = true);
+        TestApp.Until(() => isGiven);
+        Hand.Tap(UIDataMgr.UINavBar, "chat");
+        Hand.See(UIDataMgr.UIMain, "EnterRoomTips(Clone)/btn_ok");
+        Hand.Tap(UIDataMgr.UIMain, "EnterRoomTips(Clone)/btn_ok");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomLogined.Value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_game_of_a_room_into_which_he_only_looks_begins_when_he_is_in()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => Room is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre });
+        UIHelper.ShowInRoom(UIDataMgr.UICRJoyCenter);
+        Hand.See(UIDataMgr.UICRJoyCenter, "btnRoll");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        client.AssertNothingFailed();
+    }
+}
