@@ -121,6 +121,16 @@ public sealed class OrderTests : IDisposable
     static Node Screen => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
 
     [Fact]
+    public void Whoever_is_put_on_the_list_while_he_is_there_has_to_go()
+    {
+        RoomLogic.Inst.RequestBlacklistAdd(ben.Id, null);
+        Assert.Equal(PlayerData.Inst.id, Wait(() => ben.Next<NotifyRoomUserKick>(Pck.RoomNoticeKick)).opUser.Userid);
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
+        Assert.Equal(Code.RoomBacklistBan, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whom_he_bars_stands_in_both_lists_and_can_be_let_in_again()
     {
         RoomLogic.RequestRoomUserKick(ben.Id, isBan: true);
