@@ -213,7 +213,7 @@ public sealed class GiftTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, HighFive));
         Hand.See(UIDataMgr.UICRGifts, "joinClubNode");
         Hand.Tap(UIDataMgr.UICRGifts, "joinClubNode");
-        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UICRJoinRoom, "m_join");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "btn_send"));
         Hand.See(UIDataMgr.UICRGifts, "btn_send");
         client.AssertNothingFailed();
