@@ -99,6 +99,7 @@ public sealed class GiftTests : IDisposable
         Assert.Equal((Me, ben.Id, 10, Balloon), ((int)notice.User.Userid, (int)notice.toUser.Userid, notice.Gift.Num, (int)notice.Gift.Id));
         Hand.See(UIDataMgr.UIChatRoom, "banners");
         Assert.Equal(before - 10 * gift.Price, Balance(gift));
+        TestApp.Until(static () => PlayerPrefsUtil.GetBoolWithID("first_cr_gift_log", false, "_"));
         TestApp.Until(static () => Room.roomModel.Value!.GetMyRank() == 1);
         Hand.See(UIDataMgr.UIGiftHeat, "Panel");
         for (var i = 0; i < 3; i++)
@@ -212,7 +213,7 @@ public sealed class GiftTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, HighFive));
         Hand.See(UIDataMgr.UICRGifts, "joinClubNode");
         Hand.Tap(UIDataMgr.UICRGifts, "joinClubNode");
-        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UICRJoinRoom, "m_join");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "btn_send"));
         Hand.See(UIDataMgr.UICRGifts, "btn_send");
         client.AssertNothingFailed();

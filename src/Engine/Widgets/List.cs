@@ -230,11 +230,14 @@ public sealed class List : Component
             Put(item, (index == 0 ? StartRoom : 0) + offset, 0);
         Fill();
 
-        // Near the end the list shows its last rows, and no empty room.
-        var (min, max) = Range;
-        at[Axis] = Math.Clamp(Offset, min[Axis], Math.Max(min[Axis], max[Axis]));
-        View.Offset = at;
-        Fill();
+        // Near the end the list shows its last rows, and no empty room. Only then rows before them are made, which can be the first.
+        for (var look = 0; look < 2; look++)
+        {
+            var (min, max) = Range;
+            at[Axis] = Math.Clamp(Offset, min[Axis], Math.Max(min[Axis], max[Axis]));
+            View.Offset = at;
+            Fill();
+        }
     }
 
     /// <summary>Shows the last row. What was seen and is still seen is not made again.</summary>

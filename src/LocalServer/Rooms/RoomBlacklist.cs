@@ -1,9 +1,10 @@
 using Web;
+using Xclient;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Who may not come into a room again, until somebody who runs it changes his mind.</summary>
-sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
+sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members, Happenings happenings)
 {
     const int Success = 1;
 
@@ -35,8 +36,21 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
         var id = (int)request.UserId;
         if (rooms.Find(request.RoomId) is { } room && members.PersonOf(id) != null && RunBy(player) == room && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
             && book.TryBlock(id, room, by: player))
+        {
             answer.Succ = Success;
+            SendOut(id, room, by: player);
+        }
         return answer;
+    }
+
+    /// <summary>Whoever is there when he is barred has to go.</summary>
+    void SendOut(int id, Room room, int by)
+    {
+        if (room.Find(id) is not { } guest)
+            return;
+        room.Tell(new NotifyRoomUserKick { opUser = new RoomGuest(room, members.PersonOf(by)!).AsTiny(), User = guest.AsTiny() }, by: null);
+        rooms.Leave(guest);
+        happenings.Tell(new SentOutOfRoom(room, id, by));
     }
 
     /// <summary>The room in which he is, when he runs it; else his own.</summary>

@@ -104,6 +104,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         Official = room.Official,
         PrettyId = room.Id,
         Role = (int)book.RoleOf(player, room),
+        Score = progress.ScoreOf(room, player),
         RoomMode = room.Layout,
         Level = progress.LevelOf(room),
         MgName = room.ClubName,
@@ -123,6 +124,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Type = kinds.TypeOf(found),
             Tag = found.Label,
             Country = found.Country,
+            Region = LanguageIn(found, player),
             Name = found.Name,
             Notice = found.Notice,
             OnlineCnt = found.Count,
@@ -145,6 +147,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             ChatMgrOn = true,
             ChatLimitLevel = (int)rules.LimitOf(found),
         };
+
+    /// <summary>That of its owner. The server's own players speak with everybody in his.</summary>
+    int LanguageIn(Room room, int visitor) => accounts.LanguageOf(accounts.Find(room.Owner) != null ? room.Owner : visitor);
 
     [RoomApi("/room/room_brief")]
     public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => (rooms.Find(request.RoomId) ?? rooms.OwnedBy((int)request.RoomId)) is not { } found

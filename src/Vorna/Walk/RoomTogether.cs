@@ -55,6 +55,15 @@ static class RoomTogether
         await me.See("heard");
     }
 
+    /// <summary>From now on he drives into rooms.</summary>
+    public static async Task UseVehicle(Walker me)
+    {
+        RoomLogic.Inst.RequestRoomCars();
+        await me.Until("a vehicle of his own", static () => Room.roomTransportations.Value is { Lists.Count: > 0 });
+        RoomLogic.Inst.RequestRoomCarUse(Room.roomTransportations.Value!.Lists[0].CarId);
+        await me.Until("the one that he uses", static () => Room.roomTransportations.Value!.CurrentCarId != 0);
+    }
+
     static async Task Visitor(Walker me)
     {
         await me.Go("hall");
@@ -62,8 +71,7 @@ static class RoomTogether
         await me.See(UIDataMgr.UICRDecorateCenter);
         await me.Until("his vehicles", static () => Room.roomTransportations.Value is { Lists.Count: > 0 });
         await me.See("vehicles");
-        RoomLogic.Inst.RequestRoomCarUse(Room.roomTransportations.Value!.Lists[0].CarId);
-        await me.Until("the one that he uses", static () => Room.roomTransportations.Value!.CurrentCarId != 0);
+        await UseVehicle(me);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRDecorateCenter);
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);

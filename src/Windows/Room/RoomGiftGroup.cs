@@ -46,7 +46,7 @@ public sealed partial class RoomGiftGroup : Component
         btn_gift_entrance.onClick.Add(static () =>
         {
             HallNet.Inst.SendFlushCurrency();
-            PlayerPrefsUtil.SetBoolWithID("gift_guide", true, "_");
+            PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });

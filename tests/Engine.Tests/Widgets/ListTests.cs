@@ -75,6 +75,15 @@ public class ListTests
     }
 
     [Fact]
+    public void Rows_that_fit_into_the_view_stand_at_its_start_when_the_last_is_asked_for()
+    {
+        var list = Create();
+        list.Init(4, Make);
+        list.MoveTo(3);
+        Assert.Equal(0, Top(list, 0));
+    }
+
+    [Fact]
     public void Rows_that_grow_push_those_below_and_a_smaller_count_takes_rows_away()
     {
         var list = Create();

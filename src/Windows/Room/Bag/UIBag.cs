@@ -63,8 +63,6 @@ public sealed class UIBag : MovePopup
 
     static int count => (Bag.count + BagPageItem.Cells - 1) / BagPageItem.Cells;
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
-
     protected override void InitComponent()
     {
         view.Init(0, OnItemIndexChange);

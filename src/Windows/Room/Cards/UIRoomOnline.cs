@@ -170,6 +170,7 @@ public sealed class RoomOnlineItem : Component
     [Bind] readonly Node vip = null!;
     [Bind("vip/text")] readonly Text vipLevel = null!;
     [Bind] readonly DeckLabelTag label = null!;
+    [Bind] readonly WornMedals medals = null!;
     [Bind] readonly Image mic = null!;
     [Bind("mic/sign")] readonly Image micSign = null!;
     [Bind] readonly Button btnInvite = null!;
@@ -212,6 +213,7 @@ public sealed class RoomOnlineItem : Component
         vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);
         vipLevel.Content = $"VIP {(int)userModel.GetVipLevel()}";
         label.Show(userModel.deckLabel);
+        medals.Show(userModel);
         var seated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(userModel.GetUserId());
         mic.Node.SetActive(seated != null);
         if (seated != null)

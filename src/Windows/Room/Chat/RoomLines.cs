@@ -50,7 +50,7 @@ static class RoomLines
         NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
         SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.From + 1, swap.To + 1)) { User = swap.OperatorUserModel },
         RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
-        MemberTeamJoin join => Invitation(join),
+        MemberTeamJoin => Invitation(),
         ClientJoyModel { Type: ChatType.Roll } dice => Rolled(dice),
         ClientJoyModel joy => new(Fill("room_drew", joy.Value)) { User = joy.User },
         NotifyStartTimer start => new(Fill(start.M.T == TimerType.TimerCountdown ? "starts_timer" : "starts_stopwatch", start.M.Owner?.Name)) { Picture = "stopwatch" },
@@ -146,14 +146,14 @@ static class RoomLines
         RoomMessageLogic.Inst.RequestChatText(Text(words), [new AtUser { userId = user.GetUserId(), Name = user.GetName() ?? "" }]);
     }
 
-    static RoomLine Invitation(MemberTeamJoin join) => join.state.Value || Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member
+    static RoomLine Invitation() => Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member
         ? new(Text("room_joined")) { Picture = "party" }
         : new(Text("room_join_hint"))
         {
             Picture = "friends",
             Way = (Text("room_join_now"), () =>
             {
-                MicOperateHelper.Join(() => join.state.Value = true);
+                MicOperateHelper.Join();
                 TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "room_join2_click", "btn_id", "100041", "current_page_name", "intoroom");
             }
             ),

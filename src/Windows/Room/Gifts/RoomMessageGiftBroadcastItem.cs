@@ -11,13 +11,17 @@ namespace ChatRoom;
 /// </summary>
 public sealed class RoomMessageGiftBroadcastItem : Component
 {
-    const float SlideTime = 0.5f, CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, LeaveTime = 0.25f;
+    const float SlideTime = 0.5f, CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, NextWin = 4, LeaveTime = 0.25f;
+
+    /// <summary>What it looks like, by its worth in diamonds: the dearer, the warmer.</summary>
+    static readonly (int From, string Style)[] looks = [(20_000, "banner gift-gold"), (1000, "banner gift-warm"), (300, "banner gift-plum"), (50, "banner gift"), (0, "banner gift-cool")];
 
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly EmojiText.EmojiText sender = null!;
     [Bind] readonly EmojiText.EmojiText receiver = null!;
     [Bind] readonly RawImage picture = null!;
     [Bind] readonly Text number = null!;
+    [Bind] readonly Node goWeekStar = null!;
     [Bind] readonly Node win = null!;
     [Bind] readonly Image winMoney = null!;
     [Bind] readonly Text winSum = null!;
@@ -29,7 +33,7 @@ public sealed class RoomMessageGiftBroadcastItem : Component
     Func<int, Vector2?> seatOf = null!;
     Action? m_recycleAction;
     bool m_moveEnd;
-    int m_numNow, m_numMax, crowdFundingEffectNum;
+    int m_numNow, m_numMax, crowdFundingEffectNum, lotteryIndex;
 
     public int Row { get; set; }
 
@@ -69,14 +73,14 @@ public sealed class RoomMessageGiftBroadcastItem : Component
             picture.Node.SetActive(true);
         });
         win.SetActive(false);
+        goWeekStar.SetActive(gift.GetGiftView().GiftView.isWeeklyStar);
         (m_numNow, m_numMax) = gift.isCommboGift ? (gift.GetGiftView().GetTotalNum(), gift.GetGiftView().GetTotalNum()) : (1, gift.GetGiftView().GetNum());
         Write(m_numNow);
         ShowWorth(gift);
         DoScroll();
     }
 
-    /// <summary>The dearer, the warmer.</summary>
-    void ShowWorth(ClientNoticeGift gift) => GetComponent<Image>()!.Style = gift.DiamondValue >= 50 ? "banner gift" : "banner gift-cool";
+    void ShowWorth(ClientNoticeGift gift) => GetComponent<Image>()!.Style = looks.First(look => gift.DiamondValue >= look.From).Style;
 
     void DoScroll()
     {
@@ -113,7 +117,7 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         number.Node.ScaleTo(1, 0.18f).With(Eases.OutQuad);
     }
 
-    static float RestOf(ClientNoticeGift gift) => gift.GetLotteryAmount() == null ? Rest : RestWithWin;
+    static float RestOf(ClientNoticeGift gift) => gift.GetLotteryAmount() is { } wins ? RestWithWin + NextWin * (wins.Length - 1) : Rest;
 
     void EndIn(float seconds)
     {
@@ -121,16 +125,26 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         After(seconds, AddRoomGiftEffect);
     }
 
-    /// <summary>What the gift has brought back.</summary>
+    /// <summary>What the gift has brought back, one sum after the other.</summary>
     void ShowWin()
     {
-        if (lastGift!.GetLotteryAmount() is not [.., var amount] || !lastGift.CanShowObtain(amount))
+        CancelScheduled(nameof(ShowNextWin));
+        lotteryIndex = 0;
+        ShowNextWin();
+    }
+
+    void ShowNextWin()
+    {
+        if (lastGift?.GetLotteryAmount() is not { } amounts || lotteryIndex >= amounts.Length)
             return;
-        win.SetActive(true);
+        var amount = amounts[lotteryIndex++];
+        win.SetActive(lastGift.CanShowObtain(amount));
         winMoney.Sprite = Pictures.Load(lastGift.GetGiftCurrencyType() == GiftCurrencyType.Coin ? "Textures/Look/coin" : "Textures/Look/gem");
         winSum.Content = $"+{amount:N0}";
         if (lastGift.CanShowRecycle(amount))
             sparks.Play();
+        if (lotteryIndex < amounts.Length)
+            After(NextWin, ShowNextWin);
     }
 
     // Further gifts of the row

@@ -11,7 +11,7 @@ public sealed class UICRGifts : MovePopup
     /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
     const float BannersAt = 1030;
 
-    const string Guided = "gift_guide", Separator = "_";
+    const string Guided = RoomKey.GIFT_GUIDE, Separator = "_";
 
     [Bind] readonly NewGiftGuide newGiftGuide = null!;
     [Bind] readonly TabGroup2 tabGroup = null!;

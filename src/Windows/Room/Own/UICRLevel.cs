@@ -79,7 +79,7 @@ public sealed class UICRLevel : PopupUIBase
 
     static Marked Marked(long number) => new($"<color=#F07700>{Short(number)}</color>");
 
-    static string Short(long number) => KestroHelper.OptimizeMoney(number);
+    static string Short(long number) => number < 10_000 ? $"{number:N0}" : KestroHelper.OptimizeMoney(number);
 
     static string Fill(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
