@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using ChatRoom;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -21,6 +22,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         [(40, "tag purple", "#E0C4FF"), (30, "tag blue", "#9FE0FF"), (20, "tag saffron", "#FFE07A"), (15, "tag pink", "#FFC9E0"), (10, "tag green", "#C5F59B"), (0, "tag lagoon", "#9FEBDF")];
 
     [Bind("back")] readonly Image back = null!;
+    [Bind("back")] readonly BubbleSkinItem bubble = null!;
     [Bind] readonly Image picture = null!;
     [Bind] readonly Node said = null!;
     [Bind] readonly Node level = null!;
@@ -35,6 +37,8 @@ public sealed class RoomMessageItem : Component, IPointerClick
     [Bind("way/label")] readonly Text wayLabel = null!;
 
     RoomLine line = new("");
+    SKColor? usualShade;
+    bool hasBubble;
 
     /// <summary>Of his level and name.</summary>
     float speakerWidth;
@@ -111,7 +115,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         speakerWidth = 0;
         if (line.User == null)
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
-        words.Color = SkiaSharp.SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
+        ShowBubble();
         words.Node.SizeDelta = new Vector2(Most - lead - tail, 0);
         words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}  {line.Words}";
         var size = words.PreferredSize;
@@ -121,6 +125,19 @@ public sealed class RoomMessageItem : Component, IPointerClick
         ShowGift();
         ShowSticker();
         GetComponent<ListItem>()?.Length = back.Node.SizeDelta.Y;
+    }
+
+    /// <summary>Somebody's words stand in the bubble that he wears, as soon as it is here. Its letters have a colour of their own.</summary>
+    void ShowBubble()
+    {
+        var skin = line is { IsSaid: true, User: { } speaker } ? speaker.GetSkin().chatStyle : 0;
+        hasBubble = skin is > 0 and not ConstValue.DEFAULT_BUBBLE_SKINID && AssetBundleManager.Inst.IsAtHand(skin);
+        if (skin > 0 && !hasBubble)
+            AssetBundleManager.Inst.PreLoadAssetBundle(skin);
+        usualShade ??= words.DropColor;
+        words.DropColor = hasBubble ? SKColors.Transparent : usualShade;
+        words.Color = SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
+        bubble.Load(hasBubble ? skin : 0);
     }
 
     /// <summary>In the last gap of the words.</summary>
@@ -186,7 +203,8 @@ public sealed class RoomMessageItem : Component, IPointerClick
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
         speakerWidth = tagWidth + words.GetTextWidth(name);
-        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{Text.Literal(name)}</color>{MarksOf(user)}{way}");
+        var written = hasBubble ? $"<b>{Text.Literal(name)}</b>" : $"<color={colour}>{Text.Literal(name)}</color>";
+        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}>{written}{MarksOf(user)}{way}");
 
         void Append(Node sign)
         {
