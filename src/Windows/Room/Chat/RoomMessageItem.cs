@@ -17,6 +17,8 @@ public sealed class RoomMessageItem : Component, IPointerClick
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
     const char FromLeft = '\u200E', FromRight = '\u200F';
 
+    static readonly SKColor house = new(0x9F, 0xEB, 0xDF);
+
     /// <summary>What the levels look like, from 0, 10, 15, 20, 30 and 40 on.</summary>
     static readonly (int From, string Tag, string Name)[] levels =
         [(40, "tag purple", "#E0C4FF"), (30, "tag blue", "#9FE0FF"), (20, "tag saffron", "#FFE07A"), (15, "tag pink", "#FFC9E0"), (10, "tag green", "#C5F59B"), (0, "tag lagoon", "#9FEBDF")];
@@ -39,6 +41,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
     RoomLine line = new("");
     SKColor? usualShade;
     bool hasBubble;
+    int shownBubble;
 
     /// <summary>Of his level and name.</summary>
     float speakerWidth;
@@ -134,10 +137,15 @@ public sealed class RoomMessageItem : Component, IPointerClick
         hasBubble = skin is > 0 and not ConstValue.DEFAULT_BUBBLE_SKINID && AssetBundleManager.Inst.IsAtHand(skin);
         if (skin > 0 && !hasBubble)
             AssetBundleManager.Inst.PreLoadAssetBundle(skin);
-        usualShade ??= words.DropColor;
-        words.DropColor = hasBubble ? SKColors.Transparent : usualShade;
-        words.Color = SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
-        bubble.Load(hasBubble ? skin : 0);
+        var worn = hasBubble ? skin : 0;
+        if (worn != shownBubble)
+        {
+            usualShade ??= words.DropColor;
+            words.DropColor = hasBubble ? SKColors.Transparent : usualShade;
+            bubble.Load(shownBubble = worn);
+        }
+        if (!hasBubble)
+            words.Color = line.User == null ? house : SKColors.White;
     }
 
     /// <summary>In the last gap of the words.</summary>
