@@ -9,7 +9,7 @@ namespace Vorna.Benchmarks;
 static class Noble
 {
     const long House = 100_001;
-    const int People = 20, FramesForLine = 3;
+    const int People = 20, FramesForLine = 3, FramesForBox = 240;
 
     [Moving("coloured names, heat and a box over a room", HasEffect = true, HasNews = true)]
     static void Shines(Stage stage)
@@ -20,17 +20,19 @@ static class Noble
         stage.Wait(5);
         GiftHeatLogic.Inst.LogicData.HotPlayRoundId();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, new NotifyUnpackBoxGift
+        var box = new NotifyUnpackBoxGift
         {
             boxId = 1,
             User = Guest(1),
             toUser = Guest(2),
             Room = new RoomView { Roomid = House },
             Details = { new BoxGiftItem { Id = 1, Name = "Lantern", isHide = true } },
-        });
+        };
         var frames = 0;
         stage.EachFrame = () =>
         {
+            if (frames % FramesForBox == 0)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, box);
             GiftHeatLogic.Inst.OnNotifyHotPlayValue(new NotifyHotPlayValue { hotLevel = 1 + frames / 60 % 4, hotValue = frames });
             if (frames++ % FramesForLine == 0)
                 RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new NotifySayText { User = Guest(frames % People), Text = "What a night!" });

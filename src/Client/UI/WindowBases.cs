@@ -7,6 +7,10 @@ public abstract class PopupUIBase : BaseUI
 {
     protected Button? m_close;
     protected AlphaGroup m_canvas = null!;
+
+    /// <summary>Light and darkness behind the box. They are too large to grow with it.</summary>
+    AlphaGroup? behind;
+
     Action? hidden;
     bool leaving;
 
@@ -15,6 +19,7 @@ public abstract class PopupUIBase : BaseUI
         base.OnAwake();
         m_close = Node.Find("Panel/Close")?.GetComponent<Button>();
         m_canvas = m_panel.GetOrAddComponent<AlphaGroup>();
+        behind = Node.Find("Behind")?.GetOrAddComponent<AlphaGroup>();
     }
 
     protected override void OnEnabled()
@@ -37,6 +42,8 @@ public abstract class PopupUIBase : BaseUI
         m_canvas.Alpha = 1;
         m_canvas.Interactable = true;
         WindowMotion.Enter(m_panel, OnDisPlayFinish);
+        if (behind != null)
+            WindowMotion.Fade(behind, 0, 1, WindowMotion.EnterTime);
     }
 
     /// <summary>The box fades away. It can't be pressed meanwhile.</summary>
@@ -51,6 +58,8 @@ public abstract class PopupUIBase : BaseUI
         hidden = func;
         m_canvas.Interactable = false;
         WindowMotion.Leave(m_panel, m_canvas, FinishHiding);
+        if (behind != null)
+            WindowMotion.Fade(behind, behind.Alpha, 0, WindowMotion.LeaveTime);
     }
 
     public override void FinishHiding()

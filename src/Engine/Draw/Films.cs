@@ -21,16 +21,19 @@ abstract class Film : IDisposable
     /// <summary>Begins again at once; false when the film has to be opened anew.</summary>
     public virtual bool Restart() => false;
 
-    public abstract void Paint(SKCanvas canvas, SKRect area, SKPaint? paint);
+    /// <summary>The part of the screen on which there is something now, in its units; null for all of it.</summary>
+    public virtual SKRect? Cover => null;
+
+    public abstract void Paint(SKCanvas canvas, SKSize size, float alpha);
 
     public abstract void Dispose();
 }
 
-/// <summary>An animation of shapes, drawn anew for each of its pictures.</summary>
-sealed class DrawnFilm(string file) : Film
+/// <summary>An animation of shapes. While one of its pictures is shown, a worker draws the next.</summary>
+sealed class DrawnFilm(string file, Graphic screen) : Film
 {
-    /// <summary>More pictures than these nobody sees, but each costs time.</summary>
-    const float MostPerSecond = 30;
+    /// <summary>Seconds that each picture stays; more of them nobody sees.</summary>
+    const float Step = 1 / 30f, Tolerance = 0.004f;
 
     readonly Task<Animation?> loading = Task.Run(() =>
     {
@@ -39,49 +42,104 @@ sealed class DrawnFilm(string file) : Film
         return builder.SetResourceProvider(pictures).Build(file);
     });
 
-    float time, shownTime;
+    SKSurface? sheet;
+    Task<Drawn?>? coming;
+    Drawn? shown;
+    float time, next;
 
     Animation? Drawing => loading.IsCompletedSuccessfully ? loading.Result : null;
 
     public override bool HasEnded => loading.IsCompleted && (Drawing == null || time >= Drawing.Duration.TotalSeconds);
 
+    public override SKRect? Cover => shown == null ? SKRect.Empty
+        : SKRect.Create(shown.Left, shown.Top, shown.Image.Width / shown.Scale, shown.Image.Height / shown.Scale);
+
     public override bool Advance(float seconds)
     {
-        if (Drawing == null)
+        if (Drawing is not { } drawing)
             return false;
         time += HasBegun ? seconds : 0;
-        if (HasBegun && time - shownTime < 1 / MostPerSecond - 0.004f)
+        coming ??= DrawNext(drawing);
+        if (HasBegun && time < next - Tolerance)
             return false;
-        (HasBegun, shownTime) = (true, time);
+        if (Clock.IsMovedByHand)
+            coming.Wait();
+        if (!coming.IsCompleted)
+            return false;
+
+        shown?.Image.Dispose();
+        (shown, HasBegun) = (coming.Result, true);
+        next = Math.Max(next + Step, time);
+        coming = DrawNext(drawing);
         return true;
     }
 
     public override bool Restart()
     {
-        (time, shownTime) = (0, -1);
+        (time, next) = (0, 0);
         return true;
     }
 
-    public override void Paint(SKCanvas canvas, SKRect area, SKPaint? paint)
+    Task<Drawn?> DrawNext(Animation drawing)
     {
-        if (Drawing is not { } drawing)
-            return;
-        drawing.SeekFrameTime(Math.Clamp(shownTime, 0, drawing.Duration.TotalSeconds));
-        canvas.Save();
-        canvas.ClipRect(area);
-        if (paint != null)
-            canvas.SaveLayer(area, paint);
-        drawing.Render(canvas, area, AnimationRenderFlags.SkipTopLevelIsolation | AnimationRenderFlags.DisableTopLevelClipping);
-        if (paint != null)
-            canvas.Restore();
-        canvas.Restore();
+        var (at, size, scale) = (Math.Clamp(next, 0, drawing.Duration.TotalSeconds), new SKSize(screen.Node.Size.X, screen.Node.Size.Y), screen.PictureScale);
+        return Task.Run(() => Draw(drawing, at, size, scale));
     }
 
-    public override void Dispose() => loading.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+    Drawn? Draw(Animation drawing, double at, SKSize size, float scale)
+    {
+        var info = new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(size.Width * scale)), Math.Max(1, (int)MathF.Ceiling(size.Height * scale)), SKColorType.Bgra8888, SKAlphaType.Premul);
+        if (sheet == null || sheet.Canvas.DeviceClipBounds.Size != info.Size)
+        {
+            sheet?.Dispose();
+            sheet = SKSurface.Create(info);
+        }
+        var canvas = sheet.Canvas;
+        canvas.Clear();
+        canvas.Save();
+        canvas.Scale(scale);
+        drawing.SeekFrameTime(at);
+        drawing.Render(canvas, SKRect.Create(size), AnimationRenderFlags.SkipTopLevelIsolation | AnimationRenderFlags.DisableTopLevelClipping);
+        canvas.Restore();
+        var covered = Covered(sheet);
+        return covered.IsEmpty ? null : new Drawn(sheet.Snapshot(covered), covered.Left / scale, covered.Top / scale, scale);
+    }
+
+    /// <summary>What is under the clear rest needn't be drawn again.</summary>
+    static SKRectI Covered(SKSurface sheet)
+    {
+        using var map = sheet.PeekPixels();
+        var pixels = map.GetPixelSpan<uint>();
+        var covered = new SKRectI(map.Width, map.Height, 0, 0);
+        for (var y = 0; y < map.Height; y++)
+        {
+            var row = pixels.Slice(y * map.Width, map.Width);
+            var first = row.IndexOfAnyExcept(0u);
+            if (first < 0)
+                continue;
+            covered = new SKRectI(Math.Min(covered.Left, first), Math.Min(covered.Top, y), Math.Max(covered.Right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
+        }
+        return covered.Right == 0 ? SKRectI.Empty : covered;
+    }
+
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha) => screen.Show(canvas, shown, alpha);
+
+    public override void Dispose()
+    {
+        shown?.Image.Dispose();
+        shown = null;
+        Task.WhenAll(loading, coming ?? loading as Task).ContinueWith(_ =>
+        {
+            if (coming is { IsCompletedSuccessfully: true })
+                coming.Result?.Image.Dispose();
+            sheet?.Dispose();
+            Drawing?.Dispose();
+        });
+    }
 }
 
 /// <summary>A picture that stands for a film that can't be shown, and ends when the film would.</summary>
-sealed class StillFilm(Sprite? picture, float length) : Film
+sealed class StillFilm(Graphic screen, Sprite? picture, float length) : Film
 {
     float time;
 
@@ -101,7 +159,7 @@ sealed class StillFilm(Sprite? picture, float length) : Film
         return true;
     }
 
-    public override void Paint(SKCanvas canvas, SKRect area, SKPaint? paint) => picture?.Texture.Draw(canvas, picture.Area, area, paint);
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha) => picture?.Texture.Draw(canvas, picture.Area, SKRect.Create(size), screen.PictureBrush(alpha));
 
     public override void Dispose()
     {
@@ -113,14 +171,16 @@ sealed class StreamedFilm : Film
 {
     const int FramesPerSecond = 30;
 
+    readonly Graphic screen;
     readonly Process process;
     readonly SKImageInfo info;
     readonly BlockingCollection<byte[]> frames = new(4);
     SKImage? picture;
     float time;
 
-    public StreamedFilm(string file, bool isRemote, int width, int height)
+    public StreamedFilm(Graphic screen, string file, bool isRemote, int width, int height)
     {
+        this.screen = screen;
         info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         var start = new ProcessStartInfo("ffmpeg") { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
         string[] arguments =
@@ -175,8 +235,8 @@ sealed class StreamedFilm : Film
         return true;
     }
 
-    public override void Paint(SKCanvas canvas, SKRect area, SKPaint? paint) =>
-        canvas.DrawImage(picture, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha) =>
+        canvas.DrawImage(picture, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear), screen.PictureBrush(alpha));
 
     public override void Dispose()
     {

@@ -133,6 +133,6 @@ public class GifImage : Graphic
         if (shown == null)
             return;
         var area = SKRect.Create(size).AspectFit(new SKSize(shown.Width, shown.Height));
-        canvas.DrawImage(shown, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), PictureBrush(Color, alpha));
+        canvas.DrawImage(shown, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), PictureBrush(alpha));
     }
 }

@@ -83,7 +83,7 @@ public abstract class Graphic : Component
     internal int Round { get; set; }
 
     /// <summary>Window pixels per unit, for pictures that are drawn once and kept.</summary>
-    protected float PictureScale { get; private set; } = 1;
+    protected internal float PictureScale { get; private set; } = 1;
 
     /// <summary>The overhang, or none when the graphic fails: the rest of the screen is drawn all the same.</summary>
     internal SKRect Around
@@ -209,8 +209,11 @@ public abstract class Graphic : Component
         return paint;
     }
 
+    /// <summary>A paint for pictures in the graphic's colour.</summary>
+    internal SKPaint? PictureBrush(float alpha) => PictureBrush(Color, alpha);
+
     /// <summary>Shows a kept picture, pixel by pixel where it has the right size. Colours other than white tint it.</summary>
-    private protected void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
+    internal void Show(SKCanvas canvas, Drawn? drawn, float alpha, float left = 0, float top = 0, bool tint = true)
     {
         if (drawn == null)
             return;

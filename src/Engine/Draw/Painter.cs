@@ -12,11 +12,15 @@ public sealed class Painter
     /// <summary>From so many new things on their pictures are drawn side by side.</summary>
     const int ManyFresh = 12;
 
+    /// <summary>From so many pixels on several threads draw.</summary>
+    const int ManyPixels = 150_000;
+
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(4);
 
     readonly Damage damage = new();
     readonly List<(Canvas Canvas, float Alpha, int Clip, bool IsMoved)> lifted = [];
     readonly bool remembers;
+    Bands? bands;
 
     /// <summary>Room around the root, in its units.</summary>
     readonly float margin;
@@ -74,8 +78,7 @@ public sealed class Painter
             for (var i = 0; i < next.Count; i++)
                 next[i].Graphic.Ask(next[i], onlyLarge: fresh < ManyFresh);
         }
-        foreach (var part in damage.Parts)
-            Draw(canvas, part);
+        Draw(canvas);
         TimeLeft = outer;
         Pictures.Forget();
         return damage.Parts;
@@ -295,6 +298,19 @@ public sealed class Painter
         new((int)MathF.Floor(area.Left) - 1, (int)MathF.Floor(area.Top) - 1, (int)MathF.Ceiling(area.Right) + 1, (int)MathF.Ceiling(area.Bottom) + 1);
 
     // Drawing
+
+    void Draw(SKCanvas canvas)
+    {
+        var (area, top, bottom) = (0L, window.Bottom, 0);
+        foreach (var part in damage.Parts)
+            (area, top, bottom) = (area + (long)part.Width * part.Height, Math.Min(top, part.Top), Math.Max(bottom, part.Bottom));
+        var surface = remembers && area >= ManyPixels ? canvas.Surface : null;
+        var drawn = surface == null ? canvas : (bands ??= new Bands()).Record(window);
+        foreach (var part in damage.Parts)
+            Draw(drawn, part);
+        if (surface != null)
+            bands!.Show(surface, Math.Max(top, 0), Math.Min(bottom, window.Bottom));
+    }
 
     void Draw(SKCanvas canvas, SKRectI part)
     {

@@ -166,7 +166,7 @@ public class Particles : Graphic
                 var sprite = sprites[particle.Look / 7 % sprites.Length];
                 canvas.Scale(particle.Size / sprite.Width);
                 canvas.Translate(-sprite.Width / 2f, -sprite.Height / 2f);
-                canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(sprite.Width, sprite.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), PictureBrush(colour, alpha * left));
+                canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(sprite.Width, sprite.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), PictureBrush(colour, alpha * left));
             }
             else
             {

@@ -43,6 +43,6 @@ public class RawImage : Graphic
 
         // Only what is shrunk needs smaller copies, and with them a picture as large as the screen takes twenty times as long.
         var isShrunk = matrix.ScaleX * size.Width < part.Width || matrix.ScaleY * size.Height < part.Height;
-        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, isShrunk ? SKMipmapMode.Linear : SKMipmapMode.None), PictureBrush(Color, alpha));
+        canvas.DrawImage(shown.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, isShrunk ? SKMipmapMode.Nearest : SKMipmapMode.None), PictureBrush(alpha));
     }
 }

@@ -484,13 +484,18 @@ public class Text : Graphic
             }
         }
 
-        static void DrawPicture(SKCanvas canvas, Sprite sprite, Quad quad, float left, float baseline, float size, SKColor colour)
+        void DrawPicture(SKCanvas canvas, Sprite sprite, Quad quad, float left, float baseline, float size, SKColor colour)
         {
             var middle = baseline - size * TextLayout.CapitalHeight / 2;
             var area = SKRect.Create(left, middle - quad.Height * size / 2, quad.Width * size, quad.Height * size);
             using var filter = quad.IsTinted ? SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate) : null;
             using var tint = quad.IsTinted ? new SKPaint { ColorFilter = filter } : null;
-            sprite.Texture.Draw(canvas, sprite.Area, area.AspectFit(new SKSize(sprite.Width, sprite.Height)), tint);
+            area = area.AspectFit(new SKSize(sprite.Width, sprite.Height));
+            var image = SmallPictures.Get(sprite, area.Width * Scale, area.Height * Scale);
+            canvas.Save();
+            canvas.Scale(1 / Scale);
+            canvas.DrawImage(image, MathF.Round(area.Left * Scale), MathF.Round(area.Top * Scale), new SKSamplingOptions(SKFilterMode.Linear), tint);
+            canvas.Restore();
         }
 
         enum Pass

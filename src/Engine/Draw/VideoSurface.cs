@@ -30,6 +30,10 @@ public class VideoSurface : Graphic
 
     public Listeners<string> onError { get; } = new();
 
+    /// <summary>Less than nothing where the film leaves the edges free.</summary>
+    public override SKRect Overhang => film is { HasBegun: true, Cover: { } cover }
+        ? new SKRect(-cover.Left, -cover.Top, cover.Right - Node.Size.X, cover.Bottom - Node.Size.Y) : SKRect.Empty;
+
     public void Play()
     {
         Stop();
@@ -44,15 +48,15 @@ public class VideoSurface : Graphic
     Film Open(string file, bool isRemote)
     {
         if (!isRemote && FilmFile.IsDrawn(file))
-            return new DrawnFilm(file);
+            return new DrawnFilm(file, this);
         try
         {
-            return new StreamedFilm(file, isRemote, Pixels(Node.Size.X), Pixels(Node.Size.Y));
+            return new StreamedFilm(this, file, isRemote, Pixels(Node.Size.X), Pixels(Node.Size.Y));
         }
         catch (Win32Exception x)
         {
             Log.Warning($"videos are shown as still pictures: {x.Message}");
-            return new StillFilm(poster, isRemote ? FilmFile.UsualLength : FilmFile.LengthOf(file));
+            return new StillFilm(this, poster, isRemote ? FilmFile.UsualLength : FilmFile.LengthOf(file));
         }
     }
 
@@ -114,8 +118,8 @@ public class VideoSurface : Graphic
         if (Color.Alpha == 0)
             return;
         if (film is { HasBegun: true } playing)
-            playing.Paint(canvas, SKRect.Create(size), PictureBrush(Color, alpha));
+            playing.Paint(canvas, size, alpha);
         else
-            poster?.Texture.Draw(canvas, poster.Area, SKRect.Create(size), PictureBrush(Color, alpha));
+            poster?.Texture.Draw(canvas, poster.Area, SKRect.Create(size), PictureBrush(alpha));
     }
 }

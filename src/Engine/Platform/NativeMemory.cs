@@ -8,8 +8,10 @@ namespace Vorna.Engine;
 /// </summary>
 static partial class NativeMemory
 {
-    const int LargeBlockOption = -3, PoolsOption = -8;
-    const int LargeBlock = 128 << 10, Pools = 2;
+    const int SpareOption = -1, LargeBlockOption = -3, PoolsOption = -8;
+
+    /// <summary>Memory that is new to the program takes many times as long to fill, so smaller blocks are used again and some stay in reserve.</summary>
+    const int LargeBlock = 2 << 20, Spare = 16 << 20, Pools = 2;
 
     public static void StaySmall()
     {
@@ -19,6 +21,7 @@ static partial class NativeMemory
         {
             _ = SetOption(PoolsOption, Pools);
             _ = SetOption(LargeBlockOption, LargeBlock);
+            _ = SetOption(SpareOption, Spare);
         }
         catch (EntryPointNotFoundException)
         {

@@ -29,6 +29,9 @@ public static class Clock
         set => state.Value.Scale = Math.Max(0, value);
     }
 
+    /// <summary>Time stands still until something is ready, as it can in tests and pictures.</summary>
+    internal static bool IsMovedByHand => state.Value.ByHand;
+
     /// <summary>From now on only <see cref="Advance"/> moves the clocks.</summary>
     public static void MoveByHand()
     {
