@@ -167,6 +167,13 @@ public sealed class UISkinBoxNew : FixedUIBase
 
     // Opening. Taps while the server is asked do nothing.
 
+    /// <summary>Whoever left now would not see what was in it.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (_currentOpenChest == null)
+            base.OnCloseBtnDown();
+    }
+
     void RequestOpenBox(SkinChestModel top, bool withDiamonds)
     {
         if (_currentOpenChest != null)
