@@ -98,7 +98,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
     /// <summary>Somebody's line that is held shows what can be done about it; one that is drawn along doesn't.</summary>
     void OpenMenu()
     {
-        if (line.User is { IsMySelf: false } && Tab != RoomMessageData.GameTab && Message != null && !GetComponentInParent<List>()!.View.IsDragging)
+        if (line.User is { IsMySelf: false } && Tab != RoomMessageData.GameTab && Message != null && GetComponentInParent<List>() is { View.IsDragging: false })
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport(RoomLines.WrittenIn(Message), line.User, Message.msgId));
     }
 
