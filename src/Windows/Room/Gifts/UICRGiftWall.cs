@@ -129,20 +129,9 @@ public sealed class GiftWallItem : Component
         imgGift.Node.GetOrAddComponent<AlphaGroup>().Alpha = gift.Miss ? 0.35f : 1;
         txtNum.Content = gift.Miss ? "" : $"×{gift.Num:N0}";
         shown = gift;
-        ShowPicture(gift, imgGift, () => shown == gift);
+        imgGift.LoadGift(gift.PropId, () => shown == gift);
         giver.Node.SetActive(gift.titleUserId != 0);
         if (gift.titleUserId != 0)
             giver.Show((int)gift.titleUserId, gift.titleUserHead);
-    }
-
-    /// <param name="isWanted">Asked when the picture is there; another gift can have taken the place meanwhile.</param>
-    public static void ShowPicture(GiftExhibitionSnap gift, Image picture, Func<bool>? isWanted = null)
-    {
-        picture.Sprite = null;
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.PropId, picture.Node, bundle =>
-        {
-            if (isWanted?.Invoke() != false && bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
-                picture.Sprite = new Sprite(loaded);
-        });
     }
 }
