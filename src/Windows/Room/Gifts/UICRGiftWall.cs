@@ -103,6 +103,7 @@ public sealed class GiftWallItem : Component
     [Bind] readonly Node imageItemMask = null!;
     [Bind] readonly HeadInfo giver = null!;
     [Bind] readonly Node imgNew = null!;
+    [Bind] readonly StoreTags storeTags = null!;
 
     GiftExhibitionSnap? shown;
 
@@ -125,7 +126,9 @@ public sealed class GiftWallItem : Component
             _ => "#FFFFFF #E4F5F2",
         };
         imageItemMask.SetActive(gift.Miss);
-        imgNew.SetActive(gift.tagResources?.Contains(NewGift) == true);
+        var isNew = gift.tagResources?.Contains(NewGift) == true;
+        imgNew.SetActive(isNew);
+        storeTags.Show(isNew ? [] : gift.tagResources ?? []);
         imgGift.Node.GetOrAddComponent<AlphaGroup>().Alpha = gift.Miss ? 0.35f : 1;
         txtNum.Content = gift.Miss ? "" : $"×{gift.Num:N0}";
         shown = gift;

@@ -186,7 +186,11 @@ public sealed class SearchUserItem : Component
 
     UserView? user;
 
-    protected override void OnCreated() => btnAdd.onClick.Add(() => HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id));
+    protected override void OnCreated()
+    {
+        btnAdd.onClick.Add(() => HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id));
+        Node.GetOrAddComponent<Button>().onClick.Add(GetComponentInChildren<HeadInfo>()!.OpenCard);
+    }
 
     public void Show(UserView found)
     {
