@@ -18,15 +18,10 @@ static class RoomTogether
     [Way(HasCompany = true)]
     public static async Task Owner(Walker me)
     {
-        await me.Go("hall");
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        await me.Until("a room of his own", () => own != null);
-        UIHelper.EnterChatRoom(own!.RoomId);
-        await IsIn(me);
+        await OwnRoom.Open(me);
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, RoomMicLogic.Inst.LogicData.GetAvailableMic()[0]);
         await me.Until("his seat", static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
-        me.Bring(Visitor, own.Name);
+        me.Bring(Visitor, Room.webRoomInfo.Value!.GetName());
         // The server's own people drive in too; whoever he has brought along has the next number.
         await me.Until("the visitor, who drives in", static () => Room.GetUserModelByUid(PlayerData.Inst.id + 1) != null && Scene.Current.Root.GetComponentInChildren<RoomCarShow>() != null);
         await me.Pause(1.6f);

@@ -14,7 +14,7 @@ static class RoomLines
     const string MentionColour = "#FFE07A", ValueColour = "#FFD45A";
 
     /// <summary>An invisible sign: a number runs from the left in every language.</summary>
-    const char FromLeft = '\u200E';
+    const char FromLeft = '\u200E', FromRight = '\u200F';
 
     /// <summary>Here a gift's picture stands.</summary>
     static readonly Marked giftGap = new("<quad size=1.2 width=1.15>");
@@ -36,11 +36,13 @@ static class RoomLines
 
     public static RoomLine Of(RoomMessage message) => message.msg switch
     {
-        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me },
-        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User) },
-        NotifySendWorldChannelText said => new(Said(said.Text, [])) { User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
+        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me, IsSaid = true },
+        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User), IsSaid = true },
+        NotifySendWorldChannelText said => new(Said(said.Text, [])) { IsSaid = true, User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
+        ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
+            new(Text("cr_chat_enter")) { User = user, IsFestive = true, Sticker = new(user.GetSkin().entryAnimation) { IsEntrance = true } },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
         ClientNoticeGift gift => Given(gift),
@@ -78,11 +80,18 @@ static class RoomLines
 
     static string Said(string? text, IEnumerable<string> named)
     {
-        var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>@{Label.Literal(name)}</color> "));
+        var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>{OnItsOwn("@" + name)}</color> "));
         var written = Label.Literal(text ?? "");
         var pictures = EmojiHelper.ParseEmojiCharSequence(text);
         var isOneEmoji = mentions.Length == 0 && pictures.StartsWith('{') && pictures.IndexOf('}') == pictures.Length - 1;
-        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : mentions + written;
+        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : mentions + OnItsOwn(text ?? "");
+    }
+
+    /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
+    static string OnItsOwn(string words)
+    {
+        var way = Direction.IsFromRight(words) ? FromRight : FromLeft;
+        return $"{way}{Label.Literal(words)}{way}";
     }
 
     static (string, Action)? WayTo(long room, long number) =>
