@@ -83,6 +83,30 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_into_his_backpack_is_new_once_and_what_he_has_for_ever_is_not_made_again()
+    {
+        TestClient.LogIn();
+        Enter();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            BagLogic.Inst.Clear();
+            BagLogic.Inst.RequestBag();
+            TestApp.Until(() => BagLogic.Inst.LogicData.count > 0);
+        }
+        BagLogic.Inst.ClearNew();
+        Own(Me, GoodsKind.RoomPieces, CarPieces, 30);
+        TestApp.Until(() => BagLogic.Inst.GetGoodsItem(CarPieces, CarPieces) != null);
+        Assert.Equal(30, BagLogic.Inst.LogicData.uncheckCount);
+
+        Own(Me, GoodsKind.RoomCars, PlumCar);
+        var made = 0;
+        BagLogic.Inst.Compound(CarPieces, 1, BagItems.CarPieces, thing => made = thing == null ? -1 : 1);
+        TestApp.Until(() => made != 0);
+        Assert.Equal((-1, 30), (made, Count(GoodsKind.RoomPieces, CarPieces)));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Everybody_sees_the_vehicle_in_which_he_comes_and_he_sees_theirs()
     {
         TestClient.LogIn();
