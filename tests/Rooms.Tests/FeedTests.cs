@@ -75,6 +75,25 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Ten_quick_swipes_end_in_the_room_that_is_seen()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        for (var swipe = 0; swipe < 10; swipe++)
+        {
+            Swipe(swipe == 6 ? -900 : 900);
+            TestApp.Run(0.15);
+        }
+        var feed = RoomWaterfallLogic.Inst.LogicData;
+        TestApp.Run(1);
+        TestApp.Until(() => LooksIn("") && Room.roomId == feed.GetCurrentData()!.RoomId);
+        Assert.InRange(feed.CurrentPageIdx, 4, 9);
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_room_that_does_not_let_him_in_is_passed_over()
     {
         TestClient.LogIn();

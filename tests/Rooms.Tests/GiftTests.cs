@@ -196,10 +196,25 @@ public sealed class GiftTests : IDisposable
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
         Hand.See(UIDataMgr.UICRGifts, "receiveUserListNode");
         TestApp.Run(1);
-        Assert.Equal(before, Diamonds());
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        TestApp.Run(1);
+        Assert.Equal((null, before), (Gifts.m_sendToUser, Diamonds()));
         client.AssertNothingFailed();
 
         long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Diamonds);
+    }
+
+    [Fact]
+    public void Who_taps_on_for_a_gift_that_the_room_no_longer_has_gives_no_other()
+    {
+        Meet();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(Balloon)!);
+        var rest = new Web.RespPropList();
+        rest.PropLists.AddRange(Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)!.Where(static gift => gift.Id != Balloon));
+        Gifts.Renew(new ClientGiftsInfo(rest));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRGifts));
+        client.AssertNothingFailed();
     }
 
     [Fact]
@@ -213,7 +228,7 @@ public sealed class GiftTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, HighFive));
         Hand.See(UIDataMgr.UICRGifts, "joinClubNode");
         Hand.Tap(UIDataMgr.UICRGifts, "joinClubNode");
-        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UICRJoinRoom, "m_join");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "btn_send"));
         Hand.See(UIDataMgr.UICRGifts, "btn_send");
         client.AssertNothingFailed();

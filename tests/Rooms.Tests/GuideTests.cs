@@ -59,6 +59,16 @@ public sealed class GuideTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(1_700_000_000)]
+    [InlineData(1_700_000_000_000)]
+    public void Who_gives_together_with_others_is_listed_with_the_time_of_the_house(long timestamp)
+    {
+        var row = Templates.Create("Blueprints/UI/Room/Play/CrowdFundingListItem", Scene.Current.Root)!;
+        row.GetComponent<UICrowdFundingListItem>()!.Load(new Web.CrowdGiftSender { Timestamp = timestamp, Num = 3, Nickname = "Ana", Avatar = "" });
+        Assert.Equal("11/14 17:13", row.Find("txtDate")!.GetComponent<Text>()!.Content);
+    }
+
     [Fact]
     public void Whoever_had_his_presents_is_invited_into_a_lively_room()
     {

@@ -118,6 +118,33 @@ public sealed class OrderTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_game_that_he_closes_is_closed_for_everybody()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnSetting");
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UICRJoySetup, "btnRoll/Toggle")?.GetComponent<Toggle>()!.IsOn == true);
+        Hand.Tap(UIDataMgr.UICRJoySetup, "btnRoll/Toggle");
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UICRJoySetup, "btnRoll/Toggle")?.GetComponent<Toggle>()!.IsOn == false);
+        Assert.Equal(Code.RecCenterGameUnopened, (Code)Wait(() => ben.Ask<RecCenterRollRes>(Pck.RoomRecCenterRoll, new RecCenterRollReq())).Code);
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<RecCenterLuckyNumberRes>(Pck.RoomRecCenterLuckyNumber, new RecCenterRollReq())).Code);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void He_is_shown_once_that_people_can_be_taken_to_other_seats()
+    {
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + (long)TimeSpan.FromDays(2).TotalMilliseconds);
+        TestApp.Until(static () => Room.IsMicSwapOpen);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetUserModelByMic(3) != null);
+        RoomMicLogic.RequestMicUp(0, 1);
+        Hand.See(UIDataMgr.UITutorial, "dialog");
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TutorialController.Inst.IsTutorialFinish(TutorialEnum.ChatEightDrag));
+        client.AssertNothingFailed();
+    }
+
     static Node Screen => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
 
     [Fact]

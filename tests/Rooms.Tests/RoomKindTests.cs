@@ -29,8 +29,23 @@ public sealed class RoomKindTests : IDisposable
         Web.RoomView? own = null;
         CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
         TestApp.Until(() => own != null && PlayerData.Inst.diamond == Diamonds);
-        UIHelper.EnterChatRoom(own!.RoomId);
+        Enter(own!.RoomId);
+    }
+
+    static void Enter(long room)
+    {
+        UIHelper.EnterChatRoom(room);
         TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    /// <summary>He is away meanwhile: with somebody in the room its guests would talk for all that time.</summary>
+    void ComeBackAfter(int days)
+    {
+        var room = Room.roomId;
+        UIHelper.ExitChatRoom(true, true, true, true, LeaveRoomReason.LeaveRoom);
+        TestApp.Run(1);
+        client.Server.Advance(TimeSpan.FromDays(days));
+        Enter(room);
     }
 
     [Fact]
@@ -67,7 +82,7 @@ public sealed class RoomKindTests : IDisposable
             Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
             Wait(() => ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq()));
         }
-        client.Server.Advance(TimeSpan.FromDays(31));
+        ComeBackAfter(days: 31);
         Web.RespClearRoomMemberList? answer = null;
         RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.Inst.ClearMemberList(1, reply => answer = reply)));
         TestApp.Until(() => answer is { Status: 0 });
@@ -87,7 +102,7 @@ public sealed class RoomKindTests : IDisposable
         var (rest, kind) = (Diamonds - 7000, 0);
         RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.KnightServiceAutoPay(renews, _ => kind = Castle)));
         TestApp.Until(() => kind == Castle);
-        client.Server.Advance(TimeSpan.FromDays(31));
+        ComeBackAfter(days: 31);
         RoomLogic.Inst.RequestKnight(reply => kind = -reply.RoomType, false);
         TestApp.Until(() => kind < 0);
         Assert.Equal((then, then == Castle ? rest - 2000 : rest), (-kind, Diamonds));

@@ -99,8 +99,10 @@ public sealed class RoomSessionTests : IDisposable
         TestApp.Until(() => Seats.GetUserModelByMic(seat)?.GetUserId() == ben.Id);
     }
 
-    [Fact]
-    public void After_a_broken_line_he_sits_where_he_sat_and_no_line_is_there_twice()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_broken_line_he_sits_where_he_sat_and_no_line_is_there_twice(bool isRefused)
     {
         EnterBoth();
         var seat = SitDown();
@@ -110,9 +112,13 @@ public sealed class RoomSessionTests : IDisposable
         VideoFactory.Inst.MuteLocalAudio(true, false);
         VideoFactory.Inst.MuteAllRemoteAudio(true);
 
-        RoomNet.Inst.Disconnet();
+        if (isRefused)
+            RoomToast.ShowRoomToast((int)Code.ChannelInvalid);
+        else
+            RoomNet.Inst.Disconnet();
         TestApp.Until(() => !Room.roomLogined.Value);
-        RoomNet.Inst.StartConnect();
+        if (!isRefused)
+            RoomNet.Inst.StartConnect();
         TestApp.Until(() => Room.roomLogined.Value);
         Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
         Assert.True(Seats.isMeInMic.Value);

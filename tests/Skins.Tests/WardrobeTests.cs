@@ -122,6 +122,8 @@ public sealed class WardrobeTests : IDisposable
         Hand.Tap(UIDataMgr.UIThemeStore, "m_fusion");
         TestApp.Until(() => UIManager.Inst.GetUI(UIDataMgr.UIFusion) != null && ThemeManager.Inst.GetSkinData(owned)!.currentFragmentCount == 4);
         var coins = PlayerData.Inst.gold;
+        foreach (var _ in (int[])[1, 2])
+            Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIFusion)!.Node.GetComponentsInChildren<FusionItemWidget>().First().Node);
         Hand.Tap(UIDataMgr.UIFusion, "btn_quick_select");
         Hand.Tap(UIDataMgr.UIFusion, "btnSyn");
         Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");

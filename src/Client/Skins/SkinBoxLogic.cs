@@ -81,9 +81,9 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     }).Catch(_ => done?.Invoke());
 
     public void RequestSkinChestStartTiming(long id) =>
-        VornaSwaggerApi.SkinChestStartTiming(new SkinChestStartTimingParamModel { skinChestId = (int)id, version = GameConfigs.InsideVersion }).Then(Take);
+        VornaSwaggerApi.SkinChestStartTiming(new SkinChestStartTimingParamModel { skinChestId = (int)id, version = GameConfigs.InsideVersion }).Then(Take).Catch(OnRefused);
 
-    public void RequestSkinChestQueueUp(long id) => VornaSwaggerApi.SkinChestQueueUp(new SkinChestQueueUpParamModel { skinChestId = (int)id }).Then(Take);
+    public void RequestSkinChestQueueUp(long id) => VornaSwaggerApi.SkinChestQueueUp(new SkinChestQueueUpParamModel { skinChestId = (int)id }).Then(Take).Catch(OnRefused);
 
     /// <summary>For developers, whose server gives chests away.</summary>
     public void AddSkinChestForTest(int type)
@@ -95,7 +95,11 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     /// <summary>What was in it arrives as the event of the request, a refusal as one of its own.</summary>
     public static void RequestSkinChestOpened(long id, bool useDia) =>
         VornaSwaggerApi.SkinChestOpened(new SkinChestOpenedParamModel { skinChestId = (int)id, isCostDiamond = useDia })
-            .Catch(static error => EventManager.Invoke(EventEnum.SkinChestOpenFail, error.Message));
+            .Catch(static error =>
+            {
+                EventManager.Invoke(EventEnum.SkinChestOpenFail, error.Message);
+                TellNoNet(error);
+            });
 
     /// <summary>Diamonds make one of the line ready at once.</summary>
     public void AddSkinChestSpeed(long id, Action? done = null, Action? fail = null) =>
@@ -151,6 +155,13 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
     {
         if (!int.TryParse(error.Message, out _))
             UIManager.Inst.ToastByID("ids_toast_noNetError");
+    }
+
+    /// <summary>The player was shown something else than what the server knows.</summary>
+    void OnRefused(Exception error)
+    {
+        RequestSkinChests();
+        TellNoNet(error);
     }
 
     void Take(SkinChestModel? chest)

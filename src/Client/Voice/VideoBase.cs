@@ -16,7 +16,11 @@ public abstract class VideoBase
     protected VideoBase()
     {
         channel.Speaking += TellSpeakers;
-        channel.HasNoMicrophone += () => Data.myAudioEnable.ForceValue = false;
+        channel.HasNoMicrophone += static () =>
+        {
+            Data.myAudioEnable.ForceValue = false;
+            ChatRoom.RoomMicLogic.MuteSelfMic(true);
+        };
     }
 
     /// <summary>How loud somebody is whom the player wants to hear, in percent.</summary>

@@ -70,7 +70,12 @@ sealed class VoiceChannel
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("voice_no_microphone"), ToastDelayType.ShortDelay);
             HasNoMicrophone?.Invoke();
         });
-        mine.Blocked += () => OnMain(() => UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("voice_blocked"), ToastDelayType.ShortDelay));
+        mine.Blocked += () => OnMain(static () =>
+        {
+            // While nothing gets through, the window that tells of it is open.
+            if (HallNet.Inst.IsOpen())
+                UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("voice_blocked"), ToastDelayType.ShortDelay);
+        });
 
         void OnMain(Action act) => Loom.QueueOnMainThread(() =>
         {

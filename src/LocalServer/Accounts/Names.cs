@@ -26,7 +26,7 @@ public static class Names
         ("Ana", "BR"), ("Bela", "HU"), ("Diego", "AR"), ("Kofi", "GH"), ("Lina", "LB"), ("Maya", "IN"),
         ("Nour", "EG"), ("Omar", "MA"), ("Rui", "PT"), ("Sara", "ES"), ("Tomas", "CZ"), ("Zain", "JO"),
         ("Yousef", "SA"), ("Layla", "AE"), ("Karim", "DZ"), ("Salma", "EG"), ("Hamza", "IQ"), ("Rania", "JO"), ("Tarek", "LB"),
-        ("Elena", "MX"), ("Mateo", "CO"), ("Valeria", "AR"), ("Pablo", "PE"), ("Camila", "CL"), ("Javier", "ES"), ("Paloma", "UY"),
+        ("Soledad", "MX"), ("Mateo", "CO"), ("Valeria", "AR"), ("Pablo", "PE"), ("Camila", "CL"), ("Javier", "ES"), ("Paloma", "UY"),
         ("Thiago", "BR"), ("Luana", "BR"), ("Lucas", "BR"), ("Beatriz", "PT"), ("Rafael", "BR"), ("Marina", "BR"), ("Duarte", "PT"),
         ("Emma", "GB"), ("Noah", "US"), ("Priya", "IN"), ("Liam", "IE"), ("Chloe", "AU"), ("Kwame", "GH"), ("Yuki", "JP"),
     ];

@@ -24,6 +24,9 @@ sealed record WonChest(long Id, int Player, int Type, int Place, int Choice, int
 
     public bool IsOpening(long now) => IsStarted && End > now;
 
+    /// <summary>It doesn't only wait for another one.</summary>
+    public bool HasBegun(long now) => IsStarted && Start <= now;
+
     public SkinChestModel AsModel(List<string> inside) => new()
     {
         id = Id,

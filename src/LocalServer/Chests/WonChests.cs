@@ -139,7 +139,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.AddSkinChestSpeed)]
     public Answer<bool> Hurry(ApiCall call, AccountSkinChestParamModel request) => database.Transaction<Answer<bool>>(() =>
     {
-        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds))
+        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || !chest.HasBegun(clock.Seconds))
             return Refusal.NotPossibleYet;
         if (purse.Change(call.PlayerId, $"chest {chest.Id} sooner", Reason.Chest, Amount.Diamonds(-CostOf(chest))) == Payment.TooLittle)
             return Refusal.TooFewDiamonds;
@@ -175,7 +175,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.SkinChestOpened)]
     public Answer<List<TreasureInfoModel>> Open(ApiCall call, SkinChestOpenedParamModel request) => database.Transaction<Answer<List<TreasureInfoModel>>>(() =>
     {
-        if (Find(call.PlayerId, request.skinChestId) is not { IsStarted: true } chest || !chest.IsReady(clock.Seconds) && !request.isCostDiamond)
+        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.HasBegun(clock.Seconds) || !chest.IsReady(clock.Seconds) && !request.isCostDiamond)
             return Refusal.ChestNotReady;
         var inside = draws.Draw(chest);
         var price = chest.IsReady(clock.Seconds) ? 0 : CostOf(chest);
@@ -235,7 +235,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.AddAdChestSpeed)]
     public Answer<AccountAdChestSpeedModel> HurryByFilm(ApiCall call, AddAdChestSpeedParamModel request)
     {
-        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || claims.CountOf(call.PlayerId, FilmsToday) >= FilmsADay)
+        if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || !chest.HasBegun(clock.Seconds) || claims.CountOf(call.PlayerId, FilmsToday) >= FilmsADay)
             return Refusal.NotPossibleYet;
         if (!films.Take(call.PlayerId, request.uuId, AdType.ChestBoxSpeed))
             return Refusal.FilmNotWatched;

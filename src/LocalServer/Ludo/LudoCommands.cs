@@ -35,7 +35,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request)
     {
-        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, request.Msg, from.Send) : OwnsFace(from.PlayerId, request.emojiId))
+        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, request.Msg, from.Send) : OwnsFace(from.PlayerId, request.emojiId) && Mutes.IsReady(request.Msg))
             TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
     }
 

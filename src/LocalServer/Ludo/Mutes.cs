@@ -26,10 +26,13 @@ public sealed class Mutes(ServerClock clock)
     /// <summary>When the player may write again, in milliseconds; 0 when he may.</summary>
     public long EndFor(int player) => ends.TryGetValue(player, out var end) && end > clock.Milliseconds ? end : 0;
 
+    /// <summary>Phrases and faces stay open to those who are muted.</summary>
+    public static bool IsReady(string text) => ReadyPhrases.All.Contains(text) || text.StartsWith(Face, StringComparison.Ordinal);
+
     /// <summary>Whether he may say this now. What he is told when that has just ended goes to <paramref name="tell"/>.</summary>
     public bool Allows(int player, string text, Action<object> tell)
     {
-        if (ReadyPhrases.All.Contains(text) || text.StartsWith(Face, StringComparison.Ordinal))
+        if (IsReady(text))
             return true;
         if (EndFor(player) > 0)
             return false;

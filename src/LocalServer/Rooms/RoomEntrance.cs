@@ -18,7 +18,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
             answer.Code = (int)reason;
             return answer;
         }
-        var guest = Enter(from, request.roomId, request.preEnter);
+        var guest = Enter(from, request.roomId, request.preEnter, request.reConnect);
         (answer.User, answer.Room, answer.Online) = (guest.AsUser(), ViewOf(guest), guest.Room.Count);
         answer.micLists.AddRange(guest.Room.Seated.Select(seated => seated.AsSeated()));
         answer.micLockedLists = [.. guest.Room.LockedSeats];
@@ -48,8 +48,8 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         : book.IsSentOut(from.PlayerId, room) ? Code.Kicked
         : room.Count >= kinds.Of(room).People && room.Owner != from.PlayerId && room.Find(from.PlayerId) == null ? Code.RoomMaxed : null;
 
-    RoomGuest Enter(Connection from, long id, bool looksIn) =>
-        rooms.Enter(rooms.Find(id)!, profiles.AtTable(accounts.Find(from.PlayerId)!), from, looksIn);
+    RoomGuest Enter(Connection from, long id, bool looksIn, bool isBack = false) =>
+        rooms.Enter(rooms.Find(id)!, profiles.AtTable(accounts.Find(from.PlayerId)!), from, looksIn, isBack);
 
     [RoomCommand(Pck.RoomComfirmPreEnter, WhileLookingIn = true)]
     Code Stay(RoomGuest guest, ConfirmPreviewEnterReq request)

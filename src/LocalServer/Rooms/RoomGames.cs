@@ -3,18 +3,56 @@ using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
-/// <summary>The games inside a room: so far dice, and numbers that are drawn.</summary>
-sealed class RoomGames
+/// <summary>The games inside a room: so far dice, and numbers that are drawn. Whoever runs it can close them.</summary>
+sealed class RoomGames(Database database)
 {
     const int Sides = 6, Numbers = 100;
 
+    /// <summary>As a request switches a game; 0 leaves it as it is.</summary>
+    const int On = 1, Off = 2;
+
+    [SchemaStep(31, "closed games of rooms")]
+    static void CreateTable(Database database) => database.Execute($"CREATE TABLE closed_room_games (room INTEGER NOT NULL, game INTEGER NOT NULL, PRIMARY KEY (room, game)) WITHOUT ROWID");
+
+    bool IsClosed(Room room, RecCenterType game) => database.Number($"SELECT count(*) FROM closed_room_games WHERE room = {room.Id} AND game = {(int)game}") > 0;
+
+    RecreationCenterConf ConfigOf(Room room)
+    {
+        return new() { Roll = StateOf(RecCenterType.Roll), luckyNumber = StateOf(RecCenterType.LuckyNumber), lightingGame = Off };
+
+        int StateOf(RecCenterType game) => IsClosed(room, game) ? Off : On;
+    }
+
+    [RoomCommand(Pck.RoomRecCenterView)]
+    GetRecCenterRes Tell(RoomGuest guest, GetRecCenterReq request) => new() { Config = ConfigOf(guest.Room) };
+
+    [RoomCommand(Pck.RoomRecCenterUpdate)]
+    Answer<UpdateRecCenterRes> Change(RoomGuest guest, UpdateRecCenterReq request)
+    {
+        if (!guest.IsInCharge)
+            return Enums.Code.RecCenterNoRight;
+        Switch(guest.Room, RecCenterType.Roll, request.Config?.Roll ?? 0);
+        Switch(guest.Room, RecCenterType.LuckyNumber, request.Config?.luckyNumber ?? 0);
+        return new UpdateRecCenterRes { Config = ConfigOf(guest.Room) };
+    }
+
+    void Switch(Room room, RecCenterType game, int state)
+    {
+        if (state == Off)
+            database.Execute($"INSERT OR IGNORE INTO closed_room_games VALUES ({room.Id}, {(int)game})");
+        else if (state == On)
+            database.Execute($"DELETE FROM closed_room_games WHERE room = {room.Id} AND game = {(int)game}");
+    }
+
+    Enums.Code? Refuse(RoomGuest guest, RecCenterType game) => guest.IsSilenced ? Enums.Code.Silenced : IsClosed(guest.Room, game) ? Enums.Code.RecCenterGameUnopened : null;
+
     [RoomCommand(Pck.RoomRecCenterRoll)]
-    static Answer<RecCenterRollRes> Roll(RoomGuest guest, RecCenterRollReq request) =>
-        guest.IsSilenced ? Enums.Code.Silenced : new RecCenterRollRes { Roll = Draw(guest, RecCenterType.Roll, Sides) };
+    Answer<RecCenterRollRes> Roll(RoomGuest guest, RecCenterRollReq request) =>
+        Refuse(guest, RecCenterType.Roll) is { } reason ? reason : new RecCenterRollRes { Roll = Draw(guest, RecCenterType.Roll, Sides) };
 
     [RoomCommand(Pck.RoomRecCenterLuckyNumber)]
-    static Answer<RecCenterLuckyNumberRes> DrawNumber(RoomGuest guest, RecCenterRollReq request) =>
-        guest.IsSilenced ? Enums.Code.Silenced : new RecCenterLuckyNumberRes { luckyNumber = Draw(guest, RecCenterType.LuckyNumber, Numbers) };
+    Answer<RecCenterLuckyNumberRes> DrawNumber(RoomGuest guest, RecCenterRollReq request) =>
+        Refuse(guest, RecCenterType.LuckyNumber) is { } reason ? reason : new RecCenterLuckyNumberRes { luckyNumber = Draw(guest, RecCenterType.LuckyNumber, Numbers) };
 
     static int Draw(RoomGuest guest, RecCenterType type, int highest)
     {

@@ -49,8 +49,20 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Who runs the room has asked him to become a member, so that he need not pay.</summary>
     public bool IsInvited { get; set; }
 
-    public int Seat { get; private set; } = NoSeat;
+    public int Seat
+    {
+        get;
+        private set
+        {
+            field = value;
+            SeatChanged?.Invoke(this);
+        }
+    } = NoSeat;
+
     public bool IsSeated => Seat != NoSeat;
+
+    /// <summary>He sits elsewhere or stands, or his microphone was switched off or on by an admin.</summary>
+    public Action<RoomGuest>? SeatChanged { get; set; }
 
     /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
     public bool LooksIn { get; set; }
@@ -65,7 +77,15 @@ sealed class RoomGuest(Room room, TablePlayer person)
     public bool IsMute { get; set; }
 
     /// <summary>An admin has switched it off, until he leaves his seat.</summary>
-    public bool IsMuted { get; set; }
+    public bool IsMuted
+    {
+        get;
+        set
+        {
+            field = value;
+            SeatChanged?.Invoke(this);
+        }
+    }
 
     /// <summary>What the gifts are worth that he has got here.</summary>
     public int GiftScore { get; set; }
@@ -121,7 +141,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>When the others learn it from another notice.</summary>
-    public void LeaveSeatQuietly() => (Seat, IsMuted, HasCameraOn) = (NoSeat, false, false);
+    public void LeaveSeatQuietly() => (Seat, IsMute, IsMuted, HasCameraOn) = (NoSeat, false, false, false);
 
     /// <summary>When the others learn it from another notice.</summary>
     public void TakeSeatQuietly(int seat) => Seat = seat;

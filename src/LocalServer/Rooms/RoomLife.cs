@@ -36,7 +36,7 @@ sealed class RoomLife(Room room, Func<RoomGuest, bool> maySpeak)
         if (speaker == null || lines.Length == 0 || answers.Count >= MostAnswers)
             return;
         var text = string.Format(null, Choose(lines), about.Person.Name);
-        answers.Enqueue(new Line(speaker, mentions ? $"@{about.Person.Name} {text}" : text, mentions ? about : null));
+        answers.Enqueue(new Line(speaker, text, mentions ? about : null));
     }
 
     /// <summary>Several people talk about something.</summary>

@@ -104,6 +104,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         Official = room.Official,
         PrettyId = room.Id,
         Role = (int)book.RoleOf(player, room),
+        Score = progress.ScoreOf(room, player),
         RoomMode = room.Layout,
         Level = progress.LevelOf(room),
         MgName = room.ClubName,

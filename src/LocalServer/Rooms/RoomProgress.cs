@@ -79,6 +79,9 @@ sealed class RoomProgress
     int PointsOf(Room room, int player) =>
         (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber} AND player = {player}");
 
+    /// <summary>All that somebody has ever done for a room.</summary>
+    public long ScoreOf(Room room, int player) => database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND player = {player}");
+
     int PointsBy(Room room, Source source) =>
         (int)database.Number($"SELECT sum(points) FROM room_points WHERE room = {room.Id} AND day = {clock.Today.DayNumber} AND source = {(int)source}");
 

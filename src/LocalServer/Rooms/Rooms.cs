@@ -32,10 +32,11 @@ sealed class Rooms
     readonly ServerClock clock;
     readonly Happenings happenings;
     readonly RoomWardrobe things;
+    readonly KeptSeats seats;
 
-    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things)
+    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats)
     {
-        (this.book, this.clock, this.happenings, this.things) = (book, clock, happenings, things);
+        (this.book, this.clock, this.happenings, this.things, this.seats) = (book, clock, happenings, things, seats);
         rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
         stopped.Deleted += Close;
     }
@@ -94,7 +95,7 @@ sealed class Rooms
     /// Lets somebody in, who leaves the room in which he was before. Whoever is there already, and only comes again or on another line, keeps his seat,
     /// and nobody hears of it.
     /// </summary>
-    public RoomGuest Enter(Room room, TablePlayer person, Connection? connection, bool looksIn = false)
+    public RoomGuest Enter(Room room, TablePlayer person, Connection? connection, bool looksIn = false, bool isBack = false)
     {
         if (GuestOf(person.Id) is { } before)
         {
@@ -118,6 +119,8 @@ sealed class Rooms
         Follow(guest, connection);
         if (!looksIn)
             TellArrival(guest);
+        if (connection != null)
+            seats.Follow(guest, isBack && !looksIn);
         return guest;
     }
 

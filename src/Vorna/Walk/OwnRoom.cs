@@ -8,8 +8,6 @@ namespace Vorna;
 /// <summary>The owner of a room keeps it in order.</summary>
 static class OwnRoom
 {
-    const int Fourth = 3;
-
     const string Advert = "Cheap coins here, write to me!";
 
     static RoomData Room => RoomLogic.Inst.LogicData;
@@ -26,7 +24,7 @@ static class OwnRoom
         me.Bring(Visitor, Room.roomId.ToString(CultureInfo.InvariantCulture));
         await me.Until("the visitor", () => Room.GetOnlineUserModelByUid(visitor) != null);
 
-        MicOperateHelper.OwnerNoneCard(Fourth);
+        MicOperateHelper.OwnerNoneCard(Seats.GetAvailableMic()[^1]);
         await me.Tap("btn_inviteSeat");
         await me.Until("him in the list", () => InviteRow(visitor) != null);
         await me.See(UIDataMgr.UIInviteSeat);
@@ -78,10 +76,16 @@ static class OwnRoom
         var room = long.Parse(me.Words[0], CultureInfo.InvariantCulture);
         await me.Go("hall");
         UIHelper.EnterChatRoom(room);
-        await IsIn(me);
+        await RoomTogether.IsIn(me);
         await me.See(UIDataMgr.UIMsgBox);
         await me.Tap("btn_ok");
-        await me.Until("his seat", static () => Seats.isMeInMic.Value);
+        await me.Pause(1);
+        while (!Seats.isMeInMic.Value)
+        {
+            // Somebody else was quicker.
+            RoomMicLogic.RequestMicUp(0, Seats.GetAvailableMic()[0]);
+            await me.Pause(1);
+        }
         RoomMessageLogic.Inst.RequestChatText(Advert, []);
         await me.Until("what the owner does", static () => Room.userModel.Value?.GetSlienced() == true);
         await me.Pause(0.5f);
@@ -90,33 +94,29 @@ static class OwnRoom
         await me.See("he was sent out");
         await me.Tap("btn_ok");
 
-        UIHelper.EnterChatRoom(room);
-        await me.See(UIDataMgr.UIMsgBox);
-        await me.Tap("btn_ok");
         while (!Room.roomLogined.Value)
         {
+            UIHelper.EnterChatRoom(room);
+            await me.Until("the room's answer", static () => Room.roomLogined.Value || UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+            if (Room.roomLogined.Value)
+                break;
+            await me.See(UIDataMgr.UIMsgBox);
+            await me.Tap("btn_ok");
             await me.Pause(2);
-            if (Room.roomId == 0)
-                UIHelper.EnterChatRoom(room);
         }
-        await IsIn(me);
+        await RoomTogether.IsIn(me);
         await me.See("he may come again");
     }
 
-    static async Task Open(Walker me)
+    /// <summary>He opens it and goes in.</summary>
+    public static async Task Open(Walker me)
     {
         await me.Go("hall");
         var opened = 0L;
         CRPlazaLogic.Inst.RequestCreateMyRoom(room => opened = room?.RoomId ?? 0);
         await me.Until("a room of his own", () => opened != 0);
         UIHelper.EnterChatRoom(opened);
-        await IsIn(me);
-    }
-
-    static async Task IsIn(Walker me)
-    {
-        await me.See(UIDataMgr.UIChatRoom);
-        await me.Until("the room", static () => Room is { roomLogined.Value: true, webRoomInfo.Value: not null });
+        await RoomTogether.IsIn(me);
     }
 
     static PlayerDataShow? InviteRow(long player) =>

@@ -4,7 +4,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>He swipes through the rooms, goes into one, and calls a friend there.</summary>
+/// <summary>He looks for a room, swipes through others, drives into one, and calls a friend there.</summary>
 static class RoomFeed
 {
     const int SomebodyOfTheHouse = 900_000_003;
@@ -17,6 +17,14 @@ static class RoomFeed
         await me.Go("hall");
         HallNet.Inst.SendAddFriendMsgRequestByIdx(SomebodyOfTheHouse);
         await me.Until("a friend", static () => GameData.Inst.IsFriend(SomebodyOfTheHouse, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
+        await me.Type("input", "sol");
+        Keys.Press("Return");
+        await me.Until("rooms with that in their names", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);
+        await me.See(UIDataMgr.UIChatSearch);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIChatSearch);
+        await RoomTogether.UseVehicle(me);
+
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         await Look(me, after: 0);
         await me.See(UIDataMgr.UIChatRoomWaterfall);

@@ -18,15 +18,10 @@ static class RoomTogether
     [Way(HasCompany = true)]
     public static async Task Owner(Walker me)
     {
-        await me.Go("hall");
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        await me.Until("a room of his own", () => own != null);
-        UIHelper.EnterChatRoom(own!.RoomId);
-        await IsIn(me);
+        await OwnRoom.Open(me);
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, RoomMicLogic.Inst.LogicData.GetAvailableMic()[0]);
         await me.Until("his seat", static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
-        me.Bring(Visitor, own.Name);
+        me.Bring(Visitor, Room.webRoomInfo.Value!.GetName());
         // The server's own people drive in too; whoever he has brought along has the next number.
         await me.Until("the visitor, who drives in", static () => Room.GetUserModelByUid(PlayerData.Inst.id + 1) != null && Scene.Current.Root.GetComponentInChildren<RoomCarShow>() != null);
         await me.Pause(1.6f);
@@ -55,6 +50,15 @@ static class RoomTogether
         await me.See("heard");
     }
 
+    /// <summary>From now on he drives into rooms.</summary>
+    public static async Task UseVehicle(Walker me)
+    {
+        RoomLogic.Inst.RequestRoomCars();
+        await me.Until("a vehicle of his own", static () => Room.roomTransportations.Value is { Lists.Count: > 0 });
+        RoomLogic.Inst.RequestRoomCarUse(Room.roomTransportations.Value!.Lists[0].CarId);
+        await me.Until("the one that he uses", static () => Room.roomTransportations.Value!.CurrentCarId != 0);
+    }
+
     static async Task Visitor(Walker me)
     {
         await me.Go("hall");
@@ -62,8 +66,7 @@ static class RoomTogether
         await me.See(UIDataMgr.UICRDecorateCenter);
         await me.Until("his vehicles", static () => Room.roomTransportations.Value is { Lists.Count: > 0 });
         await me.See("vehicles");
-        RoomLogic.Inst.RequestRoomCarUse(Room.roomTransportations.Value!.Lists[0].CarId);
-        await me.Until("the one that he uses", static () => Room.roomTransportations.Value!.CurrentCarId != 0);
+        await UseVehicle(me);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRDecorateCenter);
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);

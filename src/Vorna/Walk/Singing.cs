@@ -22,11 +22,7 @@ static class Singing
     [Way]
     public static async Task Camera(Walker me)
     {
-        await me.Go("hall");
-        Web.RoomView? own = null;
-        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
-        await me.Until("a room of his own", () => own != null);
-        await Enter(me, own!.RoomId);
+        await OwnRoom.Open(me);
         RoomLogic.RequestChangeRoomMode(Xclient.RoomModeType.ModeSixVideo);
         await me.Until("seats with cameras", RoomLogic.IsVideoMode);
         RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);

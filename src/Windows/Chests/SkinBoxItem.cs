@@ -110,13 +110,16 @@ public sealed class SkinBoxItem : BaseBehaviour
 
     void OnBtnAddDown()
     {
+        var hasTop = Logic.GetTopChest() != null;
         if (isClosed)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBuySlot);
         else if (model == null)
             UIManager.Inst.ToastByID(isTaken ? "ids_toast_chest_in_front" : "ids_toast_chest_win_game");
-        else if (!model.startTimeBool && Logic.GetTopChest() == null && Logic.AnyIsQueueChest_Has_IsCompletedOrCompletedState(BoxItemStatus.EMPTY) is > 0 and var reason)
+        else if (hasTop && model.startTimeBool && model.GetLeftTime() < 1)
+            UIManager.Inst.ToastByID("ids_toast_cantsetchest_01");
+        else if (!model.startTimeBool && !hasTop && Logic.AnyIsQueueChest_Has_IsCompletedOrCompletedState(BoxItemStatus.EMPTY) is > 0 and var reason)
             UIManager.Inst.ToastByID(reason == 2 ? "ids_toast_cantsetchest_02" : "ids_toast_cantsetchest_06");
-        else if (Logic.GetTopChest() == null)
+        else if (!hasTop)
             Logic.RequestSkinChestStartTiming(model.id);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIConfirmQueuing, model);

@@ -11,9 +11,6 @@ public sealed partial class UIBattle
     const string ChestTweens = "ChestOpenLoop", PassTweens = "EventPassLoop";
     const float PulseTime = 0.6f, Grown = 1.2f, PassDelay = 2, AskDelay = 0.1f;
 
-    /// <summary>From the plainest kind of chest to the best.</summary>
-    static readonly string[] chestLooks = ["wood", "silver", "gold", "royal"];
-
     [Bind("Left/Chest")] readonly Button m_btnChest = null!;
     [Bind("Left/Chest/plate/picture")] readonly Image m_chestIcon = null!;
     [Bind("Left/Chest/label/text")] readonly Text m_chestText = null!;
@@ -38,6 +35,7 @@ public sealed partial class UIBattle
             : _chestModelNew != null ? ChestState.CHESTCOUNTINGDOWN
             : logic.GetLockedList().Count == 0 ? ChestState.CHESTNONE
             : ChestState.CHESTLOCK;
+        m_chestIcon.Sprite = Pictures.Load((logic.GetCanOpenChest() ?? _chestModelNew)?.Picture ?? "Textures/Look/chest-royal");
         if (state != currentState)
             ShowChest(currentState = state);
         chestReddot.SetActive(state is ChestState.CHESTCOMPLETD or ChestState.CHESTLOCK || ChestWeekLogic.Inst.HasChestCanOpen());
@@ -47,7 +45,6 @@ public sealed partial class UIBattle
     {
         Tweens.Kill(ChestTweens);
         m_chestIcon.Node.Scale = Vector2.One;
-        m_chestIcon.Sprite = Pictures.Load($"Textures/Look/chest-{LookOf(SkinBoxLogic.Inst.GetCanOpenChest() ?? _chestModelNew)}");
         if (state == ChestState.CHESTCOUNTINGDOWN)
             ChestCountingDown();
         else
@@ -55,8 +52,6 @@ public sealed partial class UIBattle
         if (state == ChestState.CHESTCOMPLETD)
             m_chestIcon.Node.ScaleTo(Grown, PulseTime).With(Eases.InOutSine).Repeat(-1, backAndForth: true).Named(ChestTweens);
     }
-
-    static string LookOf(SkinChestModel? chest) => chestLooks[chest == null ? ^1 : Math.Clamp(chest.type, 1, chestLooks.Length) - 1];
 
     protected override void OnUpdate()
     {

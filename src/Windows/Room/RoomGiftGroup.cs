@@ -46,10 +46,11 @@ public sealed partial class RoomGiftGroup : Component
         btn_gift_entrance.onClick.Add(static () =>
         {
             HallNet.Inst.SendFlushCurrency();
-            PlayerPrefsUtil.SetBoolWithID("gift_guide", true, "_");
+            PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });
+        m_msgInput.onFocus.Add(static () => PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_"));
         m_msgInput.onSubmit.Add(OnInputSubmit);
         m_msgInput.onChanged.Add(OnValueChange);
         m_msgInput.onCancel.Add(ClearInput);

@@ -8,12 +8,18 @@ public sealed class RoomInfoGroup : Component
 {
     [Bind] readonly RawImage cover = null!;
     [Bind] readonly Node mute = null!;
-    [Bind] readonly EmojiText.EmojiText roomName = null!;
+    [Bind] readonly ScrollName roomName = null!;
     [Bind] readonly Text roomLevel = null!;
     [Bind] readonly Text roomId = null!;
     [Bind] readonly Button roomWatchBtn = null!;
     [Bind] readonly Button roomJoinBtn = null!;
     [Bind] readonly Button roomMemberTeam = null!;
+    [Bind] readonly Image m_roomRankTop3 = null!;
+    [Bind] readonly Text contribution = null!;
+
+    const float RiseTime = 1.6f, Rise = 56;
+
+    readonly Queue<int> earned = [];
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -43,6 +49,7 @@ public sealed class RoomInfoGroup : Component
         Room.roomModel.OnValueChanged += ShowRoom;
         Room.webRoomInfo.OnValueChanged += ShowRoomInfo;
         Voice.muteAll.OnValueChanged += mute.SetActive;
+        MemberTeamLogic.Inst.LogicData.contribAdd.OnValueChanged += OnContribAdd;
         ShowRoom(Room.roomModel.Value);
         ShowRoomInfo(Room.webRoomInfo.Value);
         mute.SetActive(Voice.muteAll.Value);
@@ -53,15 +60,22 @@ public sealed class RoomInfoGroup : Component
         Room.roomModel.OnValueChanged -= ShowRoom;
         Room.webRoomInfo.OnValueChanged -= ShowRoomInfo;
         Voice.muteAll.OnValueChanged -= mute.SetActive;
+        MemberTeamLogic.Inst.LogicData.contribAdd.OnValueChanged -= OnContribAdd;
+        contribution.Node.SetActive(false);
+        CancelScheduled();
+        earned.Clear();
     }
 
     void ShowRoom(ClientRoomView? room)
     {
         if (room == null)
             return;
-        roomName.OptimizeName(room.GetName(), 20, maxWidth: 270);
+        roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
         ShowLevel(room.GetRoomLevel());
+        m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);
+        if (m_roomRankTop3.Node.ActiveSelf)
+            m_roomRankTop3.Sprite = Pictures.Load($"Textures/Emoji/medal{room.roomRank}");
         PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
     }
 
@@ -73,6 +87,26 @@ public sealed class RoomInfoGroup : Component
         roomMemberTeam.Node.SetActive(isHost || room?.IsJoined() == true);
         if (room != null)
             ShowLevel(room.GetLevel());
+    }
+
+    /// <summary>What the player has just earned for the club, one after the other.</summary>
+    void OnContribAdd(int points)
+    {
+        earned.Enqueue(points);
+        if (!IsScheduled(nameof(ShowNextPoints)))
+            ShowNextPoints();
+    }
+
+    void ShowNextPoints()
+    {
+        contribution.Node.SetActive(earned.TryDequeue(out var points));
+        if (!contribution.Node.ActiveSelf)
+            return;
+        contribution.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), $"+{points}");
+        contribution.Node.KillTweens(complete: true);
+        var place = contribution.Node.AnchoredPosition;
+        contribution.Node.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() => contribution.Node.AnchoredPosition = place);
+        After(RiseTime, ShowNextPoints);
     }
 
     void ShowLevel(int level) => roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), level);

@@ -116,6 +116,15 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         SendBytes(FrameCodec.Frame(command.IsPackaged ? (int)CommandV2.PackageOuterMessageHallReq : command.Number, body));
     }
 
+    /// <summary>For messages that belong to several commands.</summary>
+    internal void Send(HandlerAttribute to, object message)
+    {
+        var body = Messages.Encode(message);
+        if (to.IsPackaged)
+            body = Messages.Encode(new PackageMessageRequest { messageTypeV2 = (MessageTypeV2)to.Command, messageData = body });
+        SendBytes(FrameCodec.Frame(to.IsPackaged ? (int)CommandV2.PackageOuterMessageHallReq : to.Command, body));
+    }
+
     public void SendBytes(byte[] bytes) =>
         socket.SendAsync(bytes, WebSocketMessageType.Binary, true, TestContext.Current.CancellationToken).Wait(Patience);
 

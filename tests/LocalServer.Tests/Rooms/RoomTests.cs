@@ -174,7 +174,7 @@ public sealed class RoomTests : ServerTests
         Assert.Contains((await ana.Next<NotifySayText>(Pck.RoomNoticeSayText)).Text, spanish.Welcome.Select(line => string.Format(null, line, name)));
 
         var owner = room.micLists.Single(seated => seated.micOrder == 0);
-        var line = new SayTextReq { Text = $"@{owner.Name} ¿qué tal?" };
+        var line = new SayTextReq { Text = "¿qué tal?" };
         line.atUsers.Add(new AtUser { userId = owner.Userid, Name = owner.Name });
         await ana.Ask<SayTextRes>(Pck.RoomSayText, line);
         host.Advance(TimeSpan.FromSeconds(20));
@@ -183,7 +183,7 @@ public sealed class RoomTests : ServerTests
             answer = await ana.Next<NotifySayText>(Pck.RoomNoticeSayText);
         while (answer.atUsers.Count == 0);
         Assert.Equal((owner.Userid, ana.Id), (answer.User.Userid, (int)answer.atUsers[0].Userid));
-        Assert.Contains(answer.Text, spanish.Answers["mood"].Select(text => $"@{name} {text}"));
+        Assert.Contains(answer.Text, spanish.Answers["mood"]);
 
         ana.Heard.Clear();
         host.Advance(TimeSpan.FromMinutes(10));

@@ -52,4 +52,20 @@ public sealed class TroubleTests : ServerTests
         Assert.True((await back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).User.Silenced);
         Assert.Equal((int)Enums.Code.Silenced, (await back.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "hello" })).Code);
     }
+
+    [Fact]
+    public async Task Whoever_sat_is_back_on_his_seat_when_the_server_has_restarted()
+    {
+        var ana = await RoomClient.Open(host, "device A");
+        const long house = 100_001;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = house });
+        var seat = host.Play((Rooms rooms) => Enumerable.Range(0, 8).First(rooms.Find(house)!.IsFree));
+        Assert.Equal(1000, (await ana.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
+        ana.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        using var back = await RoomClient.Open(host, "device A");
+        var reply = await back.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = house, reConnect = true });
+        Assert.Equal(back.Id, Assert.Single(reply.micLists, seated => seated.micOrder == seat).Userid);
+    }
 }

@@ -123,18 +123,8 @@ public static class MicOperateHelper
             JoinAndSitDown(mic);
     }, null, MsgValueFrom.Toast, parameters: diamond);
 
-    /// <summary>Becomes a member of the room, for its fee if it has one.</summary>
-    public static void Join(Action? joined = null)
-    {
-        var dues = RoomLogic.Inst.LogicData.roomModel.Value?.GetDues() ?? 0;
-        UIHelper.ShowUINormalSelect(dues > 0 ? "cr_join_diamond" : "cr_join_free", () =>
-        {
-            if (PlayerData.Inst.diamond < dues)
-                UIHelper.GoToStore(MoneyType.DIAMOND);
-            else
-                RoomLogic.RequestRoomJoin(0, joined);
-        }, null, MsgValueFrom.Toast, parameters: dues);
-    }
+    /// <summary>What it costs to become a member of the room, and the way to do it.</summary>
+    public static void Join() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoinRoom);
 
     static void JoinAndSitDown(int mic) => RoomLogic.RequestRoomJoin(0, () => RoomMicLogic.RequestMicUp(0, mic));
 

@@ -1,4 +1,5 @@
 using Vorna;
+using Web;
 
 namespace ChatRoom;
 
@@ -12,6 +13,11 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
 public sealed class RoomIntegrateData
 {
     public readonly BindProperty<long> myTotalIntegrate = new(), myTodayIntegrate = new();
+
+    /// <summary>What he got them for, as far as the pages have been read, and how many came with each page.</summary>
+    public readonly BindProperty<List<CommunityPointsLog>> recordList = new() { SilentValue = [] };
+
+    public readonly BindProperty<Dictionary<int, int>> recordPageNum = new() { SilentValue = [] };
 
     public readonly BindProperty<int> myTodayActivePoint = new(), myYesterdayActivePoint = new(), baseTodayActivePoint = new(), baseYesterdayActivePoint = new();
 }

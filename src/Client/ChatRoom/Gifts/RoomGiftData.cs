@@ -19,6 +19,9 @@ public sealed class RoomGiftData
 
     public ClientUserModel? m_sendToUser { get; set; }
 
+    /// <summary>The receiver has left, and no other was chosen.</summary>
+    bool hasReceiverLeft;
+
     public readonly BindProperty<ClientGiftsInfo> roomGifts = new();
 
     public readonly Dictionary<GiftTabType, Prop> currentSelectPropDict = [];
@@ -55,11 +58,10 @@ public sealed class RoomGiftData
         roomGifts.Value = gifts;
     }
 
-    /// <summary>Some gifts have changed while the player is in the room.</summary>
+    /// <summary>Some gifts have changed while the player is in the room. His choice stays, since his next tap may pay for it.</summary>
     public void Update(IEnumerable<Kafka.PropUpdate> updates)
     {
         roomGifts.Value?.UpdateGifts(updates);
-        ResetSelProp();
         roomGifts.ForceUpdate();
     }
 
@@ -89,13 +91,23 @@ public sealed class RoomGiftData
 
     public void SetReceiveUser(ClientUserModel? user)
     {
-        m_sendToUser = user;
+        (m_sendToUser, hasReceiverLeft) = (user, false);
         EventManager.Invoke(EventEnum.OnCurrentReceiveUserChanged);
     }
 
-    public void AutoSetIfNullReceiveUser()
+    /// <summary>Nobody takes the place of a receiver by himself: the player may be tapping, and would pay for a stranger.</summary>
+    public void OnUserLeft(long user)
     {
-        if (m_sendToUser == null)
+        if (m_sendToUser?.GetUserId() != user)
+            return;
+        SetReceiveUser(null);
+        hasReceiverLeft = true;
+    }
+
+    /// <param name="isOpening">The player begins anew to give.</param>
+    public void AutoSetIfNullReceiveUser(bool isOpening = false)
+    {
+        if (m_sendToUser == null && (isOpening || !hasReceiverLeft))
             SetReceiveUser(RoomLogic.Inst.LogicData.GetNearestGiftUser());
     }
 
@@ -136,7 +148,7 @@ public sealed class RoomGiftData
     public void ClearAll()
     {
         comboGift.resetCombo();
-        m_sendToUser = null;
+        (m_sendToUser, hasReceiverLeft) = (null, false);
         ResetSelProp();
         (sendCount, locationGiftId) = (1, 0);
     }

@@ -9,9 +9,9 @@ public sealed class ClientRoomContribRank(RespRoomContribRank reply)
 
     public long GetLastUpdateTs() => reply.LastUpdateTs;
 
-    public List<RoomMemberContrib> GetRankMembers() => reply.Members;
+    public List<ClientMemberContrib> GetRankMembers() => [.. reply.Members.Select(static row => new ClientMemberContrib(row))];
 
-    public RoomMemberContrib? GetMyRank() => reply.Myself;
+    public ClientMemberContrib GetMyRank() => new(reply.Myself ?? new());
 }
 
 /// <summary>The clubs of all rooms, the best first.</summary>

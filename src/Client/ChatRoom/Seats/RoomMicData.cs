@@ -122,7 +122,12 @@ public sealed partial class RoomMicData
             VideoFactory.Inst.LogicData.myAudioForbidden.ForceValue = me.GetMicForbidden();
         VideoFactory.Inst.MuteLocalAudioWhenDisconnect(me == null);
         VideoFactory.Inst.MuteLocalVideo(me?.GetMicVideo() != true);
+        if (me != null && me.MicMute == VideoFactory.Inst.LogicData.myAudioEnable.Value)
+            TellMicrophone();
     }
+
+    /// <summary>The others see on his seat whether he can be heard.</summary>
+    static void TellMicrophone() => RoomMicLogic.MuteSelfMic(!VideoFactory.Inst.LogicData.myAudioEnable.Value);
 
     /// <summary>The server tells how the seats really are; only what differs is changed.</summary>
     /// <returns>Who was missing on which seat, and which one was not locked.</returns>
@@ -191,6 +196,7 @@ public sealed partial class RoomMicData
         Seat(new ClientUserMicModel(entry));
         micOnSeatTimeList[entry.Userid] = DateTime.Now;
         VideoFactory.Inst.OnMicUp();
+        TellMicrophone();
         isMeInMic.ForceValue = true;
         ConfirmSwap();
     }

@@ -199,10 +199,7 @@ public sealed partial class RoomData
         RemoveTruthDare(uid);
         userOnlineList.Value = [.. userOnlineList.Value!.Where(user => user.GetUserId() != uid)];
         SetTop([.. userList.Value!.Where(user => user.GetUserId() != uid)]);
-
-        // Nobody takes his place by himself: the player may be tapping, and would pay for a stranger.
-        if (Gifts.m_sendToUser?.GetUserId() == uid)
-            Gifts.SetReceiveUser(null);
+        Gifts.OnUserLeft(uid);
     }
 
     public void UpdateSkin(long userId, UserSkinInfo? skin)

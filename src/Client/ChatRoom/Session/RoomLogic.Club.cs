@@ -57,6 +57,7 @@ public sealed partial class RoomLogic
         {
             foreach (var self in (ClientUserModel?[])[LogicData.userModel.Value, LogicData.GetUserModelByUid(PlayerData.Inst.id)])
                 self?.TruthDare = reply.Val == takesPart;
+            LogicData.UpdateTruthDareListById(PlayerData.Inst.id);
             success?.Invoke(true, reply.Val == takesPart);
         }).Catch(_ => success?.Invoke(false, false));
     }

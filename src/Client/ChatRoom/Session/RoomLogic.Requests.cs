@@ -341,8 +341,7 @@ public sealed partial class RoomLogic
         const int accepted = 0, running = 1, done = 2;
         if (type == 1 && reply.Status is accepted or running)
         {
-            if (type == 1)
-                UIHelper.Toast(reply.Status == accepted ? "request_clear" : "eliminating");
+            UIHelper.Toast(reply.Status == accepted ? "request_clear" : "eliminating");
             return;
         }
         if (reply.Status != done || type == 0 && PlayerPrefsUtil.IsKeySameDay(ClearResult, Separator))

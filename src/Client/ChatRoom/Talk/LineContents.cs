@@ -14,11 +14,7 @@ public enum ChatLimit { All = 0, MemberAndController = 1, Member = 2, AllMute = 
 public sealed record RoomMessageMuteData(string nickName, UserRoleEnum role, int muteLevel);
 
 /// <summary>Asks a visitor to become a member.</summary>
-public sealed class MemberTeamJoin
-{
-    /// <summary>He has.</summary>
-    public readonly BindProperty<bool> state = new();
-}
+public sealed record MemberTeamJoin;
 
 /// <summary>Somebody has rolled a dice, or drawn a number.</summary>
 public sealed record ClientJoyModel(IUserModel User, ChatType Type, int Value)

@@ -98,13 +98,13 @@ public sealed partial class RoomMessageData
             return;
         ClearData();
         var notice = RoomLogic.Inst.LogicData.roomModel.Value?.GetNotice() ?? "";
+        ConfirmEnterMessage();
         if (isPreview)
         {
             AddRoomMessage(ChatType.Announce, notice);
             AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
             return;
         }
-        ConfirmEnterMessage();
         AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
         AddRoomMessage(ChatType.Announce, notice);
         AddEnterMessage(RoomLogic.Inst.LogicData.userModel.Value!);

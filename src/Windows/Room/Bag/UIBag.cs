@@ -63,8 +63,6 @@ public sealed class UIBag : MovePopup
 
     static int count => (Bag.count + BagPageItem.Cells - 1) / BagPageItem.Cells;
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
-
     protected override void InitComponent()
     {
         view.Init(0, OnItemIndexChange);
@@ -141,7 +139,7 @@ public sealed class UIBag : MovePopup
         base.Display(arg);
         Bag.isInGuide = arg is Guide;
         complete = Bag.isInGuide ? static () => TutorialController.Inst.StartTutorial(TutorialEnum.Bag) : RememberOpening;
-        Gifts.AutoSetIfNullReceiveUser();
+        Gifts.AutoSetIfNullReceiveUser(isOpening: true);
         RefreshReceiver();
         comboWidget.Init(Bag.combo, Bag.comboTimestamp, Bag.sendCount, Bag.comboKey1, Bag.comboKey2);
         BagLogic.Inst.RequestBag();
@@ -167,8 +165,7 @@ public sealed class UIBag : MovePopup
     {
         if (isPlayingCompoundEffect)
             return;
-        if (Gifts.m_sendToUser == null)
-            Gifts.AutoSetIfNullReceiveUser();
+        Gifts.AutoSetIfNullReceiveUser();
         m_Empty.SetActive(count == 0);
         m_Content.SetActive(count > 0);
         if (count == 0)

@@ -129,6 +129,7 @@ public sealed class UIRoomMineCard : UIRoomCard
         Voice.myAudioEnable.OnValueChanged += RefreshAudioBtn;
         Voice.myAudioForbidden.OnValueChanged += RefreshAudioBtn;
         Voice.myVideoEnable.OnValueChanged += OnCameraSwitched;
+        Seats.m_roomMicType.OnValueChanged += OnRoomKind;
         EventManager.Inst.UpdateGiftScore += ShowScore;
         EventManager.Inst.OnMicDown += OnMicDown;
     }
@@ -138,6 +139,7 @@ public sealed class UIRoomMineCard : UIRoomCard
         Voice.myAudioEnable.OnValueChanged -= RefreshAudioBtn;
         Voice.myAudioForbidden.OnValueChanged -= RefreshAudioBtn;
         Voice.myVideoEnable.OnValueChanged -= OnCameraSwitched;
+        Seats.m_roomMicType.OnValueChanged -= OnRoomKind;
         EventManager.Inst.UpdateGiftScore -= ShowScore;
         EventManager.Inst.OnMicDown -= OnMicDown;
     }
@@ -192,6 +194,8 @@ public sealed class UIRoomMineCard : UIRoomCard
         RefreshVideoBtn(isOn);
         lit.Show(lit.Mic);
     }
+
+    void OnRoomKind(RoomMicType kind) => RefreshVideoBtn(Voice.myVideoEnable.Value);
 
     /// <summary>Cameras are for rooms with pictures.</summary>
     void RefreshVideoBtn(bool isOn)

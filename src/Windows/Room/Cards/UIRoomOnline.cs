@@ -47,14 +47,16 @@ public sealed class UIRoomOnline : MovePopup
         public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
             : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".Contains(Wanted, StringComparison.Ordinal))];
 
+        /// <summary>Not everybody is on the first page.</summary>
+        bool HasMore => (type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value) > PageSize;
+
         public void Init() => view.RegisterRequestHandler(done =>
         {
             (waiting, before) = (done, Nobody);
             RoomLogic.Inst.RequestRefreshUserList(type);
         }, done =>
         {
-            var known = type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value;
-            if (known <= PageSize || source.Value!.LastOrDefault() is not { } last)
+            if (!HasMore || source.Value!.LastOrDefault() is not { } last)
             {
                 done(People.Count + 2);
                 return;
@@ -74,7 +76,7 @@ public sealed class UIRoomOnline : MovePopup
         public void Show()
         {
             var count = People.Count;
-            view.LoadsWhenSeen = source.Value!.Count >= PageSize && source.Value.Count != before;
+            view.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
             if (!view.isInited)
                 view.InitView(count);
             view.RefreshView(count);
@@ -170,6 +172,7 @@ public sealed class RoomOnlineItem : Component
     [Bind] readonly Node vip = null!;
     [Bind("vip/text")] readonly Text vipLevel = null!;
     [Bind] readonly DeckLabelTag label = null!;
+    [Bind] readonly WornMedals medals = null!;
     [Bind] readonly Image mic = null!;
     [Bind("mic/sign")] readonly Image micSign = null!;
     [Bind] readonly Button btnInvite = null!;
@@ -212,6 +215,7 @@ public sealed class RoomOnlineItem : Component
         vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);
         vipLevel.Content = $"VIP {(int)userModel.GetVipLevel()}";
         label.Show(userModel.deckLabel);
+        medals.Show(userModel);
         var seated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(userModel.GetUserId());
         mic.Node.SetActive(seated != null);
         if (seated != null)

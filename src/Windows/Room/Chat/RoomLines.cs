@@ -14,7 +14,7 @@ static class RoomLines
     const string MentionColour = "#FFE07A", ValueColour = "#FFD45A";
 
     /// <summary>An invisible sign: a number runs from the left in every language.</summary>
-    const char FromLeft = '\u200E';
+    const char FromLeft = '\u200E', FromRight = '\u200F';
 
     /// <summary>Here a gift's picture stands.</summary>
     static readonly Marked giftGap = new("<quad size=1.2 width=1.15>");
@@ -36,11 +36,13 @@ static class RoomLines
 
     public static RoomLine Of(RoomMessage message) => message.msg switch
     {
-        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me },
-        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User) },
-        NotifySendWorldChannelText said => new(Said(said.Text, [])) { User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
+        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me, IsSaid = true },
+        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User), IsSaid = true },
+        NotifySendWorldChannelText said => new(Said(said.Text, [])) { IsSaid = true, User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
+        ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
+            new(Text("cr_chat_enter")) { User = user, IsFestive = true, Sticker = new(user.GetSkin().entryAnimation) { IsEntrance = true } },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
         ClientNoticeGift gift => Given(gift),
@@ -50,7 +52,7 @@ static class RoomLines
         NotifySendSpecSticker sent => new("") { User = new ClientUserTinyModel(sent.User), Sticker = new(sent.sId) },
         SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.From + 1, swap.To + 1)) { User = swap.OperatorUserModel },
         RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
-        MemberTeamJoin join => Invitation(join),
+        MemberTeamJoin => Invitation(),
         ClientJoyModel { Type: ChatType.Roll } dice => Rolled(dice),
         ClientJoyModel joy => new(Fill("room_drew", joy.Value)) { User = joy.User },
         NotifyStartTimer start => new(Fill(start.M.T == TimerType.TimerCountdown ? "starts_timer" : "starts_stopwatch", start.M.Owner?.Name)) { Picture = "stopwatch" },
@@ -78,11 +80,18 @@ static class RoomLines
 
     static string Said(string? text, IEnumerable<string> named)
     {
-        var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>@{Label.Literal(name)}</color> "));
+        var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>{OnItsOwn("@" + name)}</color> "));
         var written = Label.Literal(text ?? "");
         var pictures = EmojiHelper.ParseEmojiCharSequence(text);
         var isOneEmoji = mentions.Length == 0 && pictures.StartsWith('{') && pictures.IndexOf('}') == pictures.Length - 1;
-        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : mentions + written;
+        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : mentions + OnItsOwn(text ?? "");
+    }
+
+    /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>
+    static string OnItsOwn(string words)
+    {
+        var way = Direction.IsFromRight(words) ? FromRight : FromLeft;
+        return $"{way}{Label.Literal(words)}{way}";
     }
 
     static (string, Action)? WayTo(long room, long number) =>
@@ -139,14 +148,14 @@ static class RoomLines
         RoomMessageLogic.Inst.RequestChatText(Text(words), [new AtUser { userId = user.GetUserId(), Name = user.GetName() ?? "" }]);
     }
 
-    static RoomLine Invitation(MemberTeamJoin join) => join.state.Value || Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member
+    static RoomLine Invitation() => Me?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member
         ? new(Text("room_joined")) { Picture = "party" }
         : new(Text("room_join_hint"))
         {
             Picture = "friends",
             Way = (Text("room_join_now"), () =>
             {
-                MicOperateHelper.Join(() => join.state.Value = true);
+                MicOperateHelper.Join();
                 TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "room_join2_click", "btn_id", "100041", "current_page_name", "intoroom");
             }
             ),

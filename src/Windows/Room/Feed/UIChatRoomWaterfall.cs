@@ -24,6 +24,11 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     WaterfallDelayAction? next;
 
+    /// <summary>The page to which the list is on its way. Whoever swipes again before it is there goes on from that one.</summary>
+    int? _goToPage;
+
+    float dragStart;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static RoomWaterfallData Feed => RoomWaterfallLogic.Inst.LogicData;
@@ -34,6 +39,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     {
         loopView.Snap = true;
         loopView.Init(0, MakePage);
+        loopView.onDragBegan.Add(() => dragStart = loopView.View.Offset.Y);
         loopView.onDragEnded.Add(TurnPage);
         loopView.onSnapped.Add(page => GoTo(page.Index));
         Bind(btnQuit, DestroyUIForm);
@@ -105,15 +111,16 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     void TurnPage()
     {
-        var height = loopView.View.Viewport.Size.Y;
-        var way = loopView.View.Offset.Y / height - Feed.CurrentPageIdx;
+        var way = (loopView.View.Offset.Y - dragStart) / loopView.View.Viewport.Size.Y;
         var speed = loopView.View.Velocity.Y;
         var step = way > 0 && (way > SnapPercentage || speed > Flick) ? 1 : way < 0 && (way < -SnapPercentage || speed < -Flick) ? -1 : 0;
-        loopView.SnapTo(Math.Clamp(Feed.CurrentPageIdx + step, 0, Math.Max(0, loopView.Count - 1)));
+        _goToPage = Math.Clamp((_goToPage ?? Feed.CurrentPageIdx) + step, 0, Math.Max(0, loopView.Count - 1));
+        loopView.SnapTo(_goToPage.Value);
     }
 
     void GoTo(int page)
     {
+        _goToPage = null;
         if (page == Feed.CurrentPageIdx)
             return;
         WaterfallGuide.Learn(page - Feed.CurrentPageIdx);

@@ -3,26 +3,45 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>Friends and conversations without leaving the room. Opened with the number of a page.</summary>
+/// <summary>Friends and conversations without leaving the room, a swipe apart. Opened with the number of a page.</summary>
 public sealed class UICRMsgBox : MovePopup
 {
     public enum CRMsgBoxType { FRIENDS = 0, MESSAGES = 1 }
 
     public enum CRMsgOp { UpdateTab = 0 }
 
-    [Bind("tabs")] readonly UIToggleController m_togCtrl = null!;
+    /// <summary>So far the sheet is pulled down to close it.</summary>
+    const float WayToClose = 400;
+
+    [Bind("tabs")] readonly TabGroup m_tabs = null!;
+    [Bind("PageScroll")] readonly ScrollPage m_scroll = null!;
+    [Bind("TabClose")] readonly SheetHandle m_tabClose = null!;
+
+    protected override void InitComponent()
+    {
+        (m_tabClose.Sheet, m_tabClose.WayToClose, m_tabClose.Close) = (m_panel, WayToClose, OnCloseBtnDown);
+        m_tabs.OnValueChanged.Add(chosen => m_scroll.MoveToPage(chosen.Tab.index));
+        m_scroll.OnPageChanged = (_, page) =>
+        {
+            if (m_tabs.index != page)
+                m_tabs.index = page;
+        };
+    }
 
     public override void Display(object? arg)
     {
         base.Display(arg);
-        m_togCtrl.ChangeTog(arg as int? ?? (int)CRMsgBoxType.FRIENDS);
+        SetTab(arg as int? ?? (int)CRMsgBoxType.FRIENDS);
+        m_scroll.LocatePage(m_tabs.index);
     }
+
+    void SetTab(int page) => m_tabs.index = page;
 
     protected override bool HandleMsg(object key, object?[]? args)
     {
         if (key is not CRMsgOp.UpdateTab)
             return base.HandleMsg(key, args);
-        m_togCtrl.ChangeTog(args?.FirstOrDefault() as int? ?? 0);
+        SetTab(args?.FirstOrDefault() as int? ?? 0);
         return true;
     }
 

@@ -73,11 +73,7 @@ public sealed class BroadcastGroup : Component
         item.Row = row;
         Place(item);
         item.Node.SetActive(true);
-        item.RefreshMessage(message, flights, SeatOf, () =>
-        {
-            Recycle(item);
-            queue.Remove(message.obj);
-        });
+        item.RefreshMessage(message, flights, SeatOf, () => queue.Remove(message.obj), () => Recycle(item));
     }
 
     void Recycle(RoomMessageGiftBroadcastItem item)

@@ -107,12 +107,23 @@ public sealed class CRGfitItem : Component
         m_loadingIcon.SetActive(true);
         AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.Id, Node, bundle =>
         {
-            if (m_prop != gift)
-                return;
-            m_loadingIcon.SetActive(false);
-            m_imgGift.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-            m_imgGift.Node.SetActive(true);
+            if (EndLoading(gift))
+                m_imgGift.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
+        }, _ =>
+        {
+            if (EndLoading(gift))
+                m_imgGift.LoadUrl(gift.Icon);
         });
+    }
+
+    /// <summary>False when the cell shows another gift by now.</summary>
+    bool EndLoading(Prop gift)
+    {
+        if (m_prop?.Id != gift.Id)
+            return false;
+        m_loadingIcon.SetActive(false);
+        m_imgGift.Node.SetActive(true);
+        return true;
     }
 
     /// <summary>So many the player has, and so many seconds until there is one more.</summary>

@@ -83,7 +83,7 @@ public sealed class GiftCarouselView : BasePageView<PropCarouselItem>
     static void Open(PropCarouselItem gift)
     {
         HallNet.Inst.SendFlushCurrency();
-        PlayerPrefsUtil.SetBoolWithID("gift_guide", true, "_");
+        PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
         if (gift.propId == 0)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
         else if (gift.Source == InBackpack)

@@ -31,7 +31,7 @@ public sealed class RoomMessageGiftBroadcastItem : Component
     BroadcastQueue.QueueMsg? entry;
     GiftFlyToMicManager flights = null!;
     Func<int, Vector2?> seatOf = null!;
-    Action? m_recycleAction;
+    Action? overAction, m_recycleAction;
     bool m_moveEnd;
     int m_numNow, m_numMax, crowdFundingEffectNum, lotteryIndex;
 
@@ -50,15 +50,22 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         EventManager.Inst.OnGiftChange -= OnGiftChange;
         Node.KillTweens();
         CancelScheduled();
+        Release();
+    }
+
+    void Release()
+    {
         if (entry != null)
             (entry.shown, entry.combo, entry) = (false, false, null);
         lastGift = null;
     }
 
-    public void RefreshMessage(BroadcastQueue.QueueMsg message, GiftFlyToMicManager flights, Func<int, Vector2?> seatOf, Action recycle)
+    /// <param name="over">The gift has been shown. What follows in its row gets a banner of its own.</param>
+    /// <param name="recycle">The banner has gone.</param>
+    public void RefreshMessage(BroadcastQueue.QueueMsg message, GiftFlyToMicManager flights, Func<int, Vector2?> seatOf, Action over, Action recycle)
     {
         var gift = (ClientNoticeGift)message.obj;
-        (entry, lastGift, this.flights, this.seatOf, m_recycleAction) = (message, gift, flights, seatOf, recycle);
+        (entry, lastGift, this.flights, this.seatOf, overAction, m_recycleAction) = (message, gift, flights, seatOf, over, recycle);
         (message.shown, m_moveEnd, crowdFundingEffectNum) = (true, false, gift.GetGiftView().GiftView.crowdFundEffect);
         head.Show(gift.GetSendFromUser());
         sender.OptimizeName(gift.GetSendFromUser().GetName() ?? "", 16, maxWidth: 290);
@@ -173,6 +180,8 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         var effects = crowdFundingEffectNum;
         flights.ClearQueue(gift, $"{Row}");
         RoomMessageData.AddRoomGiftEffect(gift.GetGiftView().GiftView, GiftsEffectType.Gifts, gift, effects);
+        Release();
+        overAction?.Invoke();
         Node.MoveTo(Node.AnchoredPosition with { X = -Node.Size.X }, LeaveTime).With(Eases.InQuad).Then(() => m_recycleAction?.Invoke());
     }
 }

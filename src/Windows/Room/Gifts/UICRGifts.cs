@@ -11,7 +11,7 @@ public sealed class UICRGifts : MovePopup
     /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
     const float BannersAt = 1030;
 
-    const string Guided = "gift_guide", Separator = "_";
+    const string Guided = RoomKey.GIFT_GUIDE, Separator = "_";
 
     [Bind] readonly NewGiftGuide newGiftGuide = null!;
     [Bind] readonly TabGroup2 tabGroup = null!;
@@ -48,6 +48,9 @@ public sealed class UICRGifts : MovePopup
     SendGiftType send_gift_type;
     CRGiftsBroadcastData? broadcast_data;
     int openings;
+
+    /// <summary>What the player sees as his choice.</summary>
+    Prop? chosen;
 
     /// <summary>Whom another window last wanted to give something.</summary>
     public static ClientUserModel? SendTargetUser { get => target.Value.User; set => target.Value.User = value; }
@@ -133,9 +136,23 @@ public sealed class UICRGifts : MovePopup
         AddEvent(EventEnum.OnCurrentGiftTabTypeChanged, RefreshAll);
         AddEvent(EventEnum.RefreshRoomGifts, RefreshAll);
         EventManager.Inst.UpdatePropGiftNum += OnStock;
+        Gifts.roomGifts.OnValueChanged += OnGifts;
     }
 
-    protected override void RemoveEvents() => EventManager.Inst.UpdatePropGiftNum -= OnStock;
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.UpdatePropGiftNum -= OnStock;
+        Gifts.roomGifts.OnValueChanged -= OnGifts;
+    }
+
+    /// <summary>When the room no longer has what he gives, another tap must not give the next best.</summary>
+    void OnGifts(ClientGiftsInfo? gifts)
+    {
+        if (chosen != null && Gifts.GetCurTabSelProp()?.Id != chosen.Id)
+            OnCloseBtnDown();
+        else
+            RefreshAll();
+    }
 
     /// <summary>A free gift has grown or gone.</summary>
     void OnStock(long giftId, long count) => RefreshAll();
@@ -144,6 +161,7 @@ public sealed class UICRGifts : MovePopup
 
     public override void Display(object? arg)
     {
+        chosen = null;
         Room.InitOnlineUserList();
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
         broadcast_data = arg as CRGiftsBroadcastData;
@@ -166,7 +184,7 @@ public sealed class UICRGifts : MovePopup
                 if (!IsDestroyed && opening == openings)
                     OnDataPrepared(data);
             });
-        Gifts.AutoSetIfNullReceiveUser();
+        Gifts.AutoSetIfNullReceiveUser(isOpening: true);
         if (GiftHeatLogic.Inst.LogicData.isStart)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
     }
@@ -282,9 +300,9 @@ public sealed class UICRGifts : MovePopup
 
     void RefreshAll()
     {
-        var gift = Gifts.GetCurTabSelProp();
-        RefreshSendEnable(gift);
-        RefreshState(gift);
+        chosen = Gifts.GetCurTabSelProp();
+        RefreshSendEnable(chosen);
+        RefreshState(chosen);
         ResetOrRecoveryCombo();
     }
 

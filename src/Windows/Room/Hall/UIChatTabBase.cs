@@ -374,6 +374,7 @@ public sealed class UIChatHall_All : UIChatTabBase
         List.onDragBegan.Add(() =>
         {
             CancelScheduled(nameof(ShowBars));
+            EventManager.Invoke(EventEnum.RoomAllBeginDrag);
             from = Place;
             Every(Beat, Beat, Follow);
         });

@@ -69,7 +69,7 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
             Way = GiveToo(box.GetBlindGiftId()),
         },
         NoticeCar car => new(new ClientUserModel(car.User)) { Words = $"{Short(car.User.Name)} {Text("bag_compound_car")}", Picture = car.carImg },
-        ClientUserModel { } arrival => new(arrival) { Name = arrival.GetName(), Gift = arrival.GetCarID() },
+        ClientUserModel { } arrival => new(arrival) { Words = $"{KestroHelper.OptimizeName(arrival.GetName(), LongestName)} {Text("cr_chat_enter")}", Gift = arrival.GetCarID() },
         ClientNoticeGetGift prize => new((IPlayerInfo?)null)
         {
             Words = $"{prize.userName} {Text("cr_lucky_get")} {Text("td_gets")}",

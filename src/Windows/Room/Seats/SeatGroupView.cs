@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>The seats of the room. Whoever keeps it in order drags people from one to another.</summary>
-public sealed class SeatGroupView : Component, IRoomMicView
+public sealed partial class SeatGroupView : Component, IRoomMicView
 {
     const float RowHeight = 260, Faint = 0.5f, Large = 1.08f, GrowTime = 0.12f;
 
@@ -99,6 +99,7 @@ public sealed class SeatGroupView : Component, IRoomMicView
         RefreshSeat(user.GetMicOrder());
         if (isNew && user.RoyalLevel >= GreatRoyal)
             GetSeat(user.GetMicOrder())?.Greet();
+        CheckIsNeedMicSwapGuide();
     }
 
     void IRoomMicView.OnMicDown(int mic, long userId) => RefreshSeat(mic);

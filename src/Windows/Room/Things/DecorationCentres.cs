@@ -15,14 +15,17 @@ public abstract class DecorationCentre : MovePopup
 
     protected override void InitComponent()
     {
-        Bind(btn_rule, () =>
-        {
-            if (Rules[tabGroup.index] == H5RuleType.Badge)
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIBadgeRule);
-            else
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(Rules[tabGroup.index]));
-        });
+        Bind(btn_rule, ShowRules);
         tabGroup.OnValueChanged.Add(_ => ShowPage());
+    }
+
+    /// <summary>Where things of this kind come from, and what they do.</summary>
+    public void ShowRules()
+    {
+        if (Rules[tabGroup.index] == H5RuleType.Badge)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBadgeRule);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(Rules[tabGroup.index]));
     }
 
     public override void Display(object? arg)

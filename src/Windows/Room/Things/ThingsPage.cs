@@ -22,6 +22,7 @@ public abstract class ThingsPage : Component
 
     [Bind] readonly List view = null!;
     [Bind] readonly Node emptyObject = null!;
+    [Bind] readonly Button btn_seeGetIt = null!;
     [Bind] readonly Node stage = null!;
     [Bind] readonly Image picture = null!;
     [Bind] readonly Text itemName = null!;
@@ -58,6 +59,7 @@ public abstract class ThingsPage : Component
     protected override void OnCreated()
     {
         view.Init(0, MakePage);
+        btn_seeGetIt.onClick.Add(() => GetComponentInParent<DecorationCentre>()!.ShowRules());
         btn_use.onClick.Add(() =>
         {
             if (shown != null)

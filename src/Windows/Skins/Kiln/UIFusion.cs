@@ -124,21 +124,27 @@ public sealed class UIFusion : FixedUIBase
 
     // The parts
 
-    /// <summary>A locked skin is not touched when its parts are just enough for it.</summary>
     void UpdateSkins()
     {
         allSkins.Clear();
-        foreach (var skin in ThemeManager.Inst.AllSkins.Select(static skin => skin.Clone()))
-        {
-            skin.currentFragmentCount -= Inside.Count(inside => inside.skinId == skin.skinId);
-            var fits = skin.isUnlock ? curSelected != DropType.Locked : curSelected != DropType.Unlocked && skin.currentFragmentCount != skin.SkinConfig?.count;
-            if (skin.currentFragmentCount > 0 && fits)
-                allSkins.Add(skin);
-        }
-        allSkins.Sort(static (left, right) => Order(left).CompareTo(Order(right)));
+        allSkins.AddRange(PartsWithout([.. Inside]));
         nodeFragEmpty.SetActive(allSkins.Count == 0);
         loopView.SetCount((allSkins.Count + RowCount - 1) / RowCount, resetPosition: false);
         loopView.Refresh();
+    }
+
+    /// <summary>A locked skin is not touched when its parts are just enough for it.</summary>
+    SkinItem[] PartsWithout(SkinItem[] taken)
+    {
+        var parts = new List<SkinItem>();
+        foreach (var skin in ThemeManager.Inst.AllSkins.Select(static skin => skin.Clone()))
+        {
+            skin.currentFragmentCount -= taken.Count(part => part.skinId == skin.skinId);
+            var fits = skin.isUnlock ? curSelected != DropType.Locked : curSelected != DropType.Unlocked && skin.currentFragmentCount != skin.SkinConfig?.count;
+            if (skin.currentFragmentCount > 0 && fits)
+                parts.Add(skin);
+        }
+        return [.. parts.OrderBy(Order)];
     }
 
     static (bool, SkinType, int, int) Order(SkinItem skin) => (!skin.isUnlock, skin.skinType, skin.SkinConfig?.skinQuality ?? 0, skin.skinId);
@@ -225,12 +231,13 @@ public sealed class UIFusion : FixedUIBase
     {
         if (isComposing)
             return;
-        if (allSkins.Sum(static skin => skin.currentFragmentCount) < sites.Length)
+        var parts = PartsWithout([]);
+        if (parts.Sum(static skin => skin.currentFragmentCount) < sites.Length)
         {
             UIManager.Inst.ToastByID("frag_not_enough");
             return;
         }
-        var chosen = KilnChoice.Of(allSkins, sites.Length);
+        var chosen = KilnChoice.Of(parts, sites.Length);
         SkinItem[] locked = [.. chosen.Where(static skin => !skin.isUnlock).DistinctBy(static skin => skin.skinId)];
         if (locked.Length == 0)
             Fill();

@@ -50,7 +50,7 @@ public sealed class RoomGiftHandler : IBaseHandler
     {
         if (code is Code.Fail or Code.GiftNotFound or Code.ROOMMGExcept or Code.ROOMRoyalExcept)
             RoomGiftLogic.Inst.GetPropList();
-        else if (code == Code.PROPInsufficient)
+        else if (code is Code.PROPInsufficient or Code.PropExpired)
             BagLogic.Inst.RequestBag();
     }
 
