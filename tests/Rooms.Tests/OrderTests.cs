@@ -135,7 +135,9 @@ public sealed class OrderTests : IDisposable
     public void He_is_shown_once_that_people_can_be_taken_to_other_seats()
     {
         TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + (long)TimeSpan.FromDays(2).TotalMilliseconds);
+        TestApp.Until(static () => Room.IsMicSwapOpen);
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
+        TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetUserModelByMic(3) != null);
         RoomMicLogic.RequestMicUp(0, 1);
         Hand.See(UIDataMgr.UITutorial, "dialog");
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!);

@@ -56,6 +56,36 @@ public sealed class RoomWindowTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_double_tap_makes_somebody_with_a_camera_large_until_he_switches_it_off()
+    {
+        Enter();
+        Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7, micVideo = true });
+        var large = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("bigVideo")!;
+        TapTwice(Seat(7).Node);
+        Assert.True(large.ActiveSelf);
+        Hand.See(UIDataMgr.UIChatRoom, "bigVideo");
+        TapTwice(large);
+        Assert.False(large.ActiveSelf);
+
+        TestApp.Run(0.5);
+        Pointer.Tap(Seat(7).Node);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIRoomPlayerCard));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomPlayerCard);
+        TapTwice(Seat(7).Node);
+        Seats.OnNoticeChangeMicVideo(new NoticeChangeMicVideo { userId = 7, Video = false });
+        Assert.False(large.ActiveSelf);
+
+        static void TapTwice(Node node)
+        {
+            TestApp.Run(0.5);
+            Pointer.Tap(node);
+            TestApp.Run(0.1);
+            Pointer.Tap(node);
+            TestApp.Run(0.1);
+        }
+    }
+
     /// <summary>Two gifts on one seat don't cover each other, and whoever sits there next has nothing to do with them.</summary>
     [Fact]
     public void Gifts_move_on_a_seat_one_after_the_other_until_its_person_leaves()

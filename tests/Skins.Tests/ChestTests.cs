@@ -96,8 +96,10 @@ public sealed class ChestTests : IDisposable
         Assert.True(Chests[1].queueEndTimeSpan < end);
     }
 
-    [Fact]
-    public void The_window_shows_the_chest_opens_it_and_is_ready_for_the_next()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_window_shows_the_chest_opens_it_and_is_ready_for_the_next(bool collects)
     {
         Win();
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
@@ -110,8 +112,15 @@ public sealed class ChestTests : IDisposable
         Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
         TestApp.Until(() => window.FindBelow("collect")!.ActiveInHierarchy);
         Assert.False(window.FindBelow("m_btnDouble")!.ActiveSelf);
-        Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
-        TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy);
+        Assert.False(window.FindBelow("btn_click")!.ActiveInHierarchy);
+        if (collects)
+            Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
+        else
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISkinBoxNew);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        }
+        TestApp.Until(() => window.FindBelow("empty")!.ActiveInHierarchy && window.FindBelow("btn_click")!.ActiveInHierarchy);
         client.AssertNothingFailed();
     }
 

@@ -9,6 +9,6 @@ public static class RoomKey
     /// <summary>He has been at the gifts.</summary>
     public const string GIFT_GUIDE = "gift_guide";
 
-    /// <summary>He has written something.</summary>
+    /// <summary>He has been at the line in which he can write.</summary>
     public const string CHAT_INPUT = "chat_input";
 }

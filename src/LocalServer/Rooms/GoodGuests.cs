@@ -25,6 +25,7 @@ sealed class GoodGuests(RoomMembers members, RoomVoices voices, GuestTalk talk, 
         if (!room.IsWatched)
         {
             visited.Remove(room);
+            listening.Remove(room);
             return;
         }
         Listen(room);

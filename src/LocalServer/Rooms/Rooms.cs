@@ -120,7 +120,7 @@ sealed class Rooms
         if (!looksIn)
             TellArrival(guest);
         if (connection != null)
-            seats.Follow(guest, isBack);
+            seats.Follow(guest, isBack && !looksIn);
         return guest;
     }
 

@@ -39,7 +39,7 @@ sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, 
             return before.Product == product.Id ? ToModel(before) : Refusal.WrongReceipt;
         if (request.cents > 0 && request.cents != product.Cents)
             return Refusal.PriceChanged;
-        if (preOrders.Find(call.PlayerId, new Receipt("", 0, "", account, 0, 0, 0).PreOrder) is { } prepared && !preOrders.IsThere(prepared))
+        if (preOrders.Find(call.PlayerId, new Receipt("", 0, "", account, 0, 0, 0).PreOrder) is { } prepared && (prepared.Product != product.Id || !preOrders.IsThere(prepared)))
             return Refusal.SoldOut;
         var purchase = new Purchase(call.PlayerId, product);
         happenings.Tell(purchase);

@@ -45,13 +45,25 @@ static class RoomVisit
         await me.Until("the people of the room", () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, userList.Value.Count: > 2 });
         await SitDown(me);
         var own = RoomLogic.Inst.LogicData.userModel.Value!.ToUserTinyModel();
-        var guest = RoomLogic.Inst.LogicData.userList.Value!.First(user => user.GetUserId() != own.Userid).ToUserTinyModel();
+        var someone = RoomLogic.Inst.LogicData.userList.Value!.First(user => user.GetUserId() != own.Userid);
+        var guest = someone.ToUserTinyModel();
         var talk = RoomMessageLogic.Inst.LogicData;
         talk.OnNoticeDiamondGift(new NotifySendDiamondGift { User = guest, toUser = own, Gift = new GiftView { Id = 80_002, Num = 3 }, Combo = 1, Room = new RoomView { Roomid = House } });
         talk.OnNoticeSendGift(new NotifySendGift { User = own, toUser = guest, Gift = new GiftView { Id = 80_001, Num = 1 }, lotteryAmounts = [500], Combo = 1, Room = new RoomView { Roomid = House } });
         RoomMicData.OnSwapMicIdxNotify(new NotifySwapMicOrder { User = guest, Target = own, fromOrder = 2, toOrder = 5 });
         RoomLogic.Inst.RequestJoyRoll();
         await me.Until("the dice", () => talk.roomMessages.Exists(static line => line.msg is ClientJoyModel));
+        int[] bubbles = [12_004, 12_007, 12_003];
+        foreach (var bubble in bubbles)
+            AssetBundleManager.Inst.PreLoadAssetBundle(bubble);
+        await me.Until("the bubbles", () => bubbles.All(AssetBundleManager.Inst.IsAtHand));
+        foreach (var bubble in bubbles)
+        {
+            guest = someone.ToUserTinyModel();
+            guest.Skin = new UserSkinInfo { chatStyle = bubble, entryAnimation = 17_001 };
+            talk.OnNoticeChatText(new NotifySayText { User = guest, Text = "Who has seen my new bubble? 🎈" });
+        }
+        talk.AddEnterMessage(new ClientUserTinyModel(guest).ToClientUserModel());
         await me.Pause(2);
         await me.See("lines");
 

@@ -46,7 +46,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         topChestView.OnOpen = RequestOpenBox;
         opening.OnCollected = () =>
         {
-            EventManager.Invoke(EventEnum.AdActive, true);
+            EndOpening();
             GetSkinBoxData();
             UICanUnlockTheme.Remind();
         };
@@ -103,7 +103,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     {
         base.Display(arg);
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
-        _currentOpenChest = null;
+        EndOpening();
         opening.Hide();
         ShowMarket();
         CheckVipTip();
@@ -183,10 +183,16 @@ public sealed class UISkinBoxNew : FixedUIBase
         SkinBoxLogic.RequestSkinChestOpened(top.id, withDiamonds);
     }
 
-    void OnOpenChestError(string message)
+    /// <summary>Films are offered again, also when the window was closed before he collected anything.</summary>
+    void EndOpening()
     {
         _currentOpenChest = null;
         EventManager.Invoke(EventEnum.AdActive, true);
+    }
+
+    void OnOpenChestError(string message)
+    {
+        EndOpening();
         Logic.RequestSkinChests();
     }
 
@@ -196,12 +202,14 @@ public sealed class UISkinBoxNew : FixedUIBase
         ChestWeekLogic.Inst.RequestChestWeek();
         if (inside?.Exists(static reward => reward.rewardType == (int)LocalAssetType.Frag) == true)
             SkinLogic.Inst.SendSkinRequest();
-        var opened = _currentOpenChest;
-        _currentOpenChest = null;
-        if (opened != null && inside is { Count: > 0 })
+        if (_currentOpenChest is { } opened && inside is { Count: > 0 })
+        {
+            _currentOpenChest = null;
             opening.Play(opened, inside);
-        else
-            Logic.RequestSkinChests();
+            return;
+        }
+        EndOpening();
+        Logic.RequestSkinChests();
     }
 
     /// <summary>Back to the games, where chests are won: to one like the last.</summary>

@@ -50,6 +50,7 @@ public sealed partial class RoomGiftGroup : Component
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });
+        m_msgInput.onFocus.Add(static () => PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_"));
         m_msgInput.onSubmit.Add(OnInputSubmit);
         m_msgInput.onChanged.Add(OnValueChange);
         m_msgInput.onCancel.Add(ClearInput);

@@ -8,7 +8,7 @@ public sealed class RoomInfoGroup : Component
 {
     [Bind] readonly RawImage cover = null!;
     [Bind] readonly Node mute = null!;
-    [Bind] readonly EmojiText.EmojiText roomName = null!;
+    [Bind] readonly ScrollName roomName = null!;
     [Bind] readonly Text roomLevel = null!;
     [Bind] readonly Text roomId = null!;
     [Bind] readonly Button roomWatchBtn = null!;
@@ -70,7 +70,7 @@ public sealed class RoomInfoGroup : Component
     {
         if (room == null)
             return;
-        roomName.OptimizeName(room.GetName(), 20, maxWidth: 270);
+        roomName.Name = room.GetName();
         roomId.Content = $"ID {room.GetRoomIdx()}";
         ShowLevel(room.GetRoomLevel());
         m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);

@@ -49,16 +49,16 @@ public sealed class SeatPlayer : Component
 
     protected override void OnCreated()
     {
-        GetComponent<Button>()!.onClick.Add(() =>
-        {
-            if (!WaitsForSecondTap)
-                Tap();
-        });
-        Touch.onClick = _ =>
-        {
-            if (WaitsForSecondTap)
-                Tap();
-        };
+        GetComponent<Button>()!.onClick.Add(() => TapSeat(hasWaited: false));
+        Touch.onClick = _ => TapSeat(hasWaited: true);
+    }
+
+    void TapSeat(bool hasWaited)
+    {
+        if (hasWaited != WaitsForSecondTap)
+            return;
+        Tap();
+        PlayerPrefsUtil.SetBoolWithID(RoomKey.MIC_UP_INITIATIVE, true, "_");
     }
 
     /// <summary>Whether admins may lock seats is asked anew each time, since the owner can change it.</summary>

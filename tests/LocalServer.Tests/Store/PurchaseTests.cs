@@ -87,6 +87,25 @@ public sealed class PurchaseTests : ServerTests
         Assert.Equal(200, Code(await client.Post("/VornaGame/Cashier/Buy", order)));
     }
 
+    [Fact]
+    public async Task What_was_ordered_can_not_be_had_for_the_price_of_something_else()
+    {
+        const int parts = 370;
+        var week = host.Play((ServerClock clock) => clock.Week.DayNumber);
+        var prepared = await client.Post("/VornaGame/Order/AddPreOrder", new() { ["productId"] = parts, ["activityId"] = week });
+        Assert.Equal(200, Code(prepared));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(CoinsInStore)));
+        Assert.Empty(await Unconfirmed());
+        Assert.Equal(200, Code(await Pay(host.Play((Products products) => products.Find(parts)!.StoreId))));
+
+        Task<JsonNode> Pay(string product)
+        {
+            var order = Order(client, "1");
+            (order["productId"], order["obfuscatedAccountId"]) = (product, $"{order["obfuscatedAccountId"]}{prepared["data"]!["id"]}");
+            return client.Post("/VornaGame/Cashier/Buy", order);
+        }
+    }
+
     async Task<TestClient> SignUp(string number)
     {
         host.Messages.CodeSent += (_, sent) => code = sent;

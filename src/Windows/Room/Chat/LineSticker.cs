@@ -23,7 +23,13 @@ public sealed class LineSticker : Component
             return;
         }
         Move(sticker.Figure, sticker.Animation);
-        if (sticker.Id != 0)
+        if (sticker.IsEntrance)
+            AssetBundleManager.Inst.LoadAssetBundle<EntryEffectBundle>(sticker.Id, Node, bundle =>
+            {
+                if (shown == wish)
+                    Move(bundle.skeData, "chat_board");
+            });
+        else if (sticker.Id != 0)
             AssetBundleManager.Inst.LoadAssetBundle<VornaEmojiBundle>(sticker.Id, Node, bundle =>
             {
                 if (shown == wish)

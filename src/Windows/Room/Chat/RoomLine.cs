@@ -3,6 +3,9 @@ namespace ChatRoom;
 /// <summary>A moving picture: a figure of the game's own, or one that is loaded by its number.</summary>
 sealed record LinePicture(int Id, string Figure = "", string Animation = "")
 {
+    /// <summary>The number is that of an entrance.</summary>
+    public bool IsEntrance { get; init; }
+
     /// <summary>What moves before it, and for how many seconds yet.</summary>
     public (string Animation, float Time) First { get; init; }
 }
@@ -21,6 +24,9 @@ sealed record RoomLine(string Words)
 
     /// <summary>The gift whose picture stands in the gap of the words; 0 for none.</summary>
     public long Gift { get; init; }
+
+    /// <summary>His own words, which stand in his bubble.</summary>
+    public bool IsSaid { get; init; }
 
     /// <summary>Somebody comes in of whom the room takes notice.</summary>
     public bool IsFestive { get; init; }

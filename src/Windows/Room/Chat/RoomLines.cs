@@ -36,11 +36,13 @@ static class RoomLines
 
     public static RoomLine Of(RoomMessage message) => message.msg switch
     {
-        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me },
-        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User) },
-        NotifySendWorldChannelText said => new(Said(said.Text, [])) { User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
+        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me, IsSaid = true },
+        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User), IsSaid = true },
+        NotifySendWorldChannelText said => new(Said(said.Text, [])) { IsSaid = true, User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
+        ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
+            new(Text("cr_chat_enter")) { User = user, IsFestive = true, Sticker = new(user.GetSkin().entryAnimation) { IsEntrance = true } },
         ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel },
         ClientNoticeGift gift => Given(gift),

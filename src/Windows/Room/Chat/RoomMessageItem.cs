@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using ChatRoom;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -16,11 +17,14 @@ public sealed class RoomMessageItem : Component, IPointerClick
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
     const char FromLeft = '\u200E', FromRight = '\u200F';
 
+    static readonly SKColor house = new(0x9F, 0xEB, 0xDF);
+
     /// <summary>What the levels look like, from 0, 10, 15, 20, 30 and 40 on.</summary>
     static readonly (int From, string Tag, string Name)[] levels =
         [(40, "tag purple", "#E0C4FF"), (30, "tag blue", "#9FE0FF"), (20, "tag saffron", "#FFE07A"), (15, "tag pink", "#FFC9E0"), (10, "tag green", "#C5F59B"), (0, "tag lagoon", "#9FEBDF")];
 
     [Bind("back")] readonly Image back = null!;
+    [Bind("back")] readonly BubbleSkinItem bubble = null!;
     [Bind] readonly Image picture = null!;
     [Bind] readonly Node said = null!;
     [Bind] readonly Node level = null!;
@@ -35,6 +39,9 @@ public sealed class RoomMessageItem : Component, IPointerClick
     [Bind("way/label")] readonly Text wayLabel = null!;
 
     RoomLine line = new("");
+    SKColor? usualShade;
+    bool hasBubble;
+    int shownBubble;
 
     /// <summary>Of his level and name.</summary>
     float speakerWidth;
@@ -91,7 +98,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
     /// <summary>Somebody's line that is held shows what can be done about it; one that is drawn along doesn't.</summary>
     void OpenMenu()
     {
-        if (line.User is { IsMySelf: false } && Tab != RoomMessageData.GameTab && Message != null && !GetComponentInParent<List>()!.View.IsDragging)
+        if (line.User is { IsMySelf: false } && Tab != RoomMessageData.GameTab && Message != null && GetComponentInParent<List>() is { View.IsDragging: false })
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMessageHandler, new MessageReport(RoomLines.WrittenIn(Message), line.User, Message.msgId));
     }
 
@@ -111,7 +118,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         speakerWidth = 0;
         if (line.User == null)
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
-        words.Color = SkiaSharp.SKColor.Parse(line.User == null ? "#9FEBDF" : "#FFFFFF");
+        ShowBubble();
         words.Node.SizeDelta = new Vector2(Most - lead - tail, 0);
         words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}  {line.Words}";
         var size = words.PreferredSize;
@@ -121,6 +128,24 @@ public sealed class RoomMessageItem : Component, IPointerClick
         ShowGift();
         ShowSticker();
         GetComponent<ListItem>()?.Length = back.Node.SizeDelta.Y;
+    }
+
+    /// <summary>Somebody's words stand in the bubble that he wears, as soon as it is here. Its letters have a colour of their own.</summary>
+    void ShowBubble()
+    {
+        var skin = line is { IsSaid: true, User: { } speaker } ? speaker.GetSkin().chatStyle : 0;
+        hasBubble = skin is > 0 and not ConstValue.DEFAULT_BUBBLE_SKINID && AssetBundleManager.Inst.IsAtHand(skin);
+        if (skin > 0 && !hasBubble)
+            AssetBundleManager.Inst.PreLoadAssetBundle(skin);
+        var worn = hasBubble ? skin : 0;
+        if (worn != shownBubble)
+        {
+            usualShade ??= words.DropColor;
+            words.DropColor = hasBubble ? SKColors.Transparent : usualShade;
+            bubble.Load(shownBubble = worn);
+        }
+        if (!hasBubble)
+            words.Color = line.User == null ? house : SKColors.White;
     }
 
     /// <summary>In the last gap of the words.</summary>
@@ -186,7 +211,8 @@ public sealed class RoomMessageItem : Component, IPointerClick
             colour = $"#{effect.TopColor.Red:X2}{effect.TopColor.Green:X2}{effect.TopColor.Blue:X2}";
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
         speakerWidth = tagWidth + words.GetTextWidth(name);
-        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}><color={colour}>{Text.Literal(name)}</color>{MarksOf(user)}{way}");
+        var written = hasBubble ? $"<b>{Text.Literal(name)}</b>" : $"<color={colour}>{Text.Literal(name)}</color>";
+        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}>{written}{MarksOf(user)}{way}");
 
         void Append(Node sign)
         {
