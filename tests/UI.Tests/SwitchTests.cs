@@ -59,6 +59,30 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
+    public void A_menu_goes_when_somebody_presses_beside_it()
+    {
+        var page = templates.Make("""<Node at="stretch"><Image name="menu" fill="white" size="200,200"><EmptyClickClose/><Button name="choice" fill="leaf" size="80,80"/></Image></Node>""");
+        var menu = page.FindBelow("menu")!;
+        TestApp.Run(0.2);
+        Pointer.Tap(page.FindBelow("choice")!);
+        Assert.True(menu.ActiveSelf);
+        Pointer.Tap(menu.LocalToWorld(new(menu.Rect.Max.X + 50, 0)));
+        Assert.False(menu.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(90_061, "1\u202Fday 01:01:01")]
+    [InlineData(3_600, "01:00:00")]
+    [InlineData(180_000, "2\u202Fdays 02:00:00")]
+    public void Days_are_counted_in_words(int seconds, string expected)
+    {
+        var clock = templates.Make("""<Node><TimeDisplay text="left"/><Text name="left"/></Node>""").GetComponentInChildren<TimeDisplay>()!;
+        clock.time = TimeHelper.ServerSeconds + seconds;
+        clock.PlayCountDown();
+        Assert.Equal(expected, clock.Node.FindBelow("left")!.GetComponent<Text>()!.Content);
+    }
+
+    [Fact]
     public void A_node_follows_another_one_by_its_key()
     {
         var page = templates.Make("""<Node><Node name="purse" pos="30,40"><SceneNodeSet/></Node><Node name="coin"><SceneNodeUpdatePosition updateKey="purse"/></Node></Node>""");

@@ -28,7 +28,7 @@ public sealed class List : Component
     ScrollView? view;
     int? lastIndex, firstIndex, target;
     float snapVelocity;
-    bool isFilling;
+    bool isFilling, isAsking;
 
     public Listeners onDragBegan { get; } = new();
 
@@ -430,7 +430,7 @@ public sealed class List : Component
         {
             isFilling = false;
         }
-        if (LoadTip is { LoadsWhenSeen: true, State: TipState.None, Update: not null } && shown.Count > 0 && shown[^1].Index == Count - 1 && shown[^1].Start < Offset + Seen)
+        if (!isAsking && LoadTip is { LoadsWhenSeen: true, State: TipState.None, Update: not null } && shown.Count > 0 && shown[^1].Index == Count - 1 && shown[^1].Start < Offset + Seen)
             Ask(LoadTip, shown[^1]);
     }
 
@@ -542,11 +542,21 @@ public sealed class List : Component
     {
         tip.State = TipState.WaitLoad;
         tip.Update?.Invoke(row);
-        tip.Request?.Invoke(_ =>
+
+        // An owner who has nothing more answers at once, and must not be asked again for that.
+        isAsking = true;
+        try
         {
-            if (tip.State == TipState.WaitLoad)
-                tip.State = TipState.None;
-            Refresh();
-        });
+            tip.Request?.Invoke(_ =>
+            {
+                if (tip.State == TipState.WaitLoad)
+                    tip.State = TipState.None;
+                Refresh();
+            });
+        }
+        finally
+        {
+            isAsking = false;
+        }
     }
 }

@@ -84,6 +84,21 @@ public class ListTests
     }
 
     [Fact]
+    public void An_owner_who_answers_at_once_that_there_is_no_more_is_not_asked_for_ever()
+    {
+        var (list, asked) = (Create(), 0);
+        list.Init(2, Make);
+        (list.LoadTip.Update, list.LoadTip.LoadsWhenSeen) = (static _ => { }, true);
+        list.LoadTip.Request = done =>
+        {
+            Assert.InRange(++asked, 1, 5);
+            done(0);
+        };
+        list.Refresh();
+        Assert.True(asked > 0);
+    }
+
+    [Fact]
     public void Rows_that_grow_push_those_below_and_a_smaller_count_takes_rows_away()
     {
         var list = Create();

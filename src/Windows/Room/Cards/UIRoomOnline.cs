@@ -47,14 +47,16 @@ public sealed class UIRoomOnline : MovePopup
         public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
             : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".Contains(Wanted, StringComparison.Ordinal))];
 
+        /// <summary>Not everybody is on the first page.</summary>
+        bool HasMore => (type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value) > PageSize;
+
         public void Init() => view.RegisterRequestHandler(done =>
         {
             (waiting, before) = (done, Nobody);
             RoomLogic.Inst.RequestRefreshUserList(type);
         }, done =>
         {
-            var known = type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value;
-            if (known <= PageSize || source.Value!.LastOrDefault() is not { } last)
+            if (!HasMore || source.Value!.LastOrDefault() is not { } last)
             {
                 done(People.Count + 2);
                 return;
@@ -74,7 +76,7 @@ public sealed class UIRoomOnline : MovePopup
         public void Show()
         {
             var count = People.Count;
-            view.LoadsWhenSeen = source.Value!.Count >= PageSize && source.Value.Count != before;
+            view.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
             if (!view.isInited)
                 view.InitView(count);
             view.RefreshView(count);

@@ -1,0 +1,37 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Goes away when somebody presses beside it.</summary>
+public sealed class EmptyClickClose : Component
+{
+    double shownAt;
+
+    public Listeners OnCloseEvent { get; } = new();
+
+    public bool isRunning { get; set; } = true;
+
+    protected override void OnEnabled()
+    {
+        shownAt = Clock.Time;
+        Pointer.Pressed.Add(OnPress);
+    }
+
+    protected override void OnDisabled() => Pointer.Pressed.Remove(OnPress);
+
+    /// <summary>The press that has opened it doesn't close it again.</summary>
+    void OnPress(PointerEvent pointer)
+    {
+        if (!isRunning || Clock.Time == shownAt || IsInside(pointer.Over))
+            return;
+        Node.SetActive(false);
+        OnCloseEvent.Invoke();
+    }
+
+    bool IsInside(Node? touched)
+    {
+        while (touched != null && touched != Node)
+            touched = touched.Parent;
+        return touched != null;
+    }
+}
