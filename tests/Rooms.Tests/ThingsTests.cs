@@ -73,6 +73,7 @@ public sealed class ThingsTests : IDisposable
         Choose(PetalPieces);
         Hand.See(UIDataMgr.UIBag, "btn_Compound");
         Hand.Tap(UIDataMgr.UIBag, "btn_Compound");
+        UIManager.Inst.GetUI(UIDataMgr.UIBag)!.GoBack();
         Hand.See(UIDataMgr.UIGetObject, "btn_close");
         Assert.Equal((2, 1), (Count(GoodsKind.RoomPieces, PetalPieces), Count(GoodsKind.MicRipples, Petals)));
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
