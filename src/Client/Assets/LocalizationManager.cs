@@ -11,7 +11,6 @@ public static class LocalizationManager
 {
     public const string Empty = "Key is empty.";
     public const string AssetRoot = "Txts/Localization/Language/";
-    const char FromRight = '\u200F';
     const string UnknownError = "ids_error_-1";
 
     static readonly AppStatic<State> state = new(() => new State());
@@ -71,7 +70,7 @@ public static class LocalizationManager
         if (Table(Language, table)?.GetValueOrDefault(id) is { Length: > 0 } text)
         {
             exist = true;
-            return BeginsOtherwise(text) ? FromRight + text : text;
+            return BeginsOtherwise(text) ? Direction.Sign + text : text;
         }
         if (state.Value.Missing.Add($"{table}/{id}"))
             Log.Warning($"There is no text {id} in the table {table}");
