@@ -352,10 +352,16 @@ public sealed class GiftTests : IDisposable
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UICREmoji);
         Hand.See(UIDataMgr.UICREmoji, "tabs");
-        UIManager.Inst.CloseUIForms(UIDataMgr.UICREmoji);
+        Hand.Tap(UIDataMgr.UICREmoji, "gameEmoji");
+        TestApp.Until(static () => !RoomMicLogic.Inst.LogicData.isMeUseEmoji && OfGames().Any());
+        Hand.See(UIDataMgr.UICREmoji, "View_Game");
+        Pointer.Tap(OfGames().First().Node);
+        Assert.Equal(Me, (int)Wait(() => ben.Next<NotifySendSpecSticker>(Pck.ROOMNOTICESENDSTICKERSpec)).User.Userid);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
         Hand.See(UIDataMgr.UIQuickChat, "phrases");
         client.AssertNothingFailed();
+
+        static IEnumerable<StickerItem> OfGames() => Hand.Part(UIDataMgr.UICREmoji, "View_Game")!.GetComponentsInChildren<StickerItem>();
     }
 
     [Fact]

@@ -70,12 +70,16 @@ public static class LocalizationManager
         if (Table(Language, table)?.GetValueOrDefault(id) is { Length: > 0 } text)
         {
             exist = true;
-            return text;
+            return BeginsOtherwise(text) ? Direction.Sign + text : text;
         }
         if (state.Value.Missing.Add($"{table}/{id}"))
             Log.Warning($"There is no text {id} in the table {table}");
         return id.Replace(prefix + "_", "");
     }
+
+    /// <summary>A Latin name at the beginning would turn a whole Arabic sentence round.</summary>
+    static bool BeginsOtherwise(string text) =>
+        Direction.RightToLeft && (text[0] == '{' || !Direction.IsFromRight(text)) && text.Any(static letter => letter is >= '\u0620' and <= '\u064A');
 
     static IReadOnlyDictionary<string, string>? Table(string language, string table)
     {

@@ -12,13 +12,13 @@ public sealed class VornaEmojiData
     public List<AccountEmojiConfig> ServerEmojiConfigs = [];
     public List<AccountEmojiConfig> LocalEmojiConfigs = [];
 
-    /// <summary>The player's own first, then the game's, then what he can still earn.</summary>
+    /// <summary>The game's first, then the player's own, then what he can still earn.</summary>
     public List<AccountEmojiConfig> EmojiConfigs
     {
         get
         {
             var owned = ServerEmojiConfigs.ToLookup(emoji => IsOwnedEmoji(emoji.emojiId));
-            return [.. owned[true], .. LocalEmojiConfigs, .. owned[false]];
+            return [.. LocalEmojiConfigs, .. owned[true], .. owned[false]];
         }
     }
 

@@ -25,6 +25,9 @@ public static class Direction
         remove => state.Value.Changed -= value;
     }
 
+    /// <summary>An invisible sign: the sentence after it is read like the screen, whatever name it begins with.</summary>
+    public static char Sign => RightToLeft ? '\u200F' : '\u200E';
+
     /// <summary>Whether a text is read from right to left; its first letter decides.</summary>
     public static bool IsFromRight(string text)
     {

@@ -39,7 +39,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, Royals royals
             TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
     }
 
-    bool OwnsFace(int player, int face) => goods.Find(GoodsKind.Stickers, face) is { Royal: > 0 and var level } && level <= royals.LevelOf(player);
+    bool OwnsFace(int player, int face) => goods.Find(GoodsKind.Stickers, face) is { Royal: var level } && level <= royals.LevelOf(player);
 
     [GameCommand(Command.GameGmThrow)]
     void Force(Connection from, GameGMThrowRequest request)

@@ -2,7 +2,7 @@ using GameHall;
 
 namespace Vorna.LocalServer.Ludo;
 
-/// <summary>The moving faces at the table that come with a royal level.</summary>
+/// <summary>The moving faces beside those that every client has: some are about games and for everybody, the others come with a royal level.</summary>
 sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles files)
 {
     const float PlayTime = 2.4f;
@@ -10,18 +10,9 @@ sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles files)
     [HallMessage(MessageTypeV2.AccountEmojiList)]
     public void List(Connection from, AccountEmojiListRequest request)
     {
-        var faces = goods.Of(GoodsKind.Stickers).Where(static face => face.Royal > 0).ToArray();
+        Good[] faces = [.. goods.Of(GoodsKind.Stickers)];
         var all = new AccountEmojiConfigResponse();
-        all.accountEmojiConfigs.AddRange(faces.Select((face, place) => new AccountEmojiConfig
-        {
-            emojiId = face.Id,
-            imageUrl = files.PictureOf(face),
-            backendName = face.Name["en"],
-            Sequence = place,
-            emojiBusinessType = EmojiBusinessType.EmojiBusinessNoble,
-            playTime = PlayTime,
-            privilegeLevel = face.Royal,
-        }));
+        all.accountEmojiConfigs.AddRange(faces.Select(Describe));
         from.Send(all);
 
         var level = royals.LevelOf(from.PlayerId);
@@ -30,5 +21,21 @@ sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles files)
             Result = OperateResult.Success,
             accountEmojiLists = [.. faces.Where(face => face.Royal <= level).Select(static face => face.Id)],
         });
+    }
+
+    AccountEmojiConfig Describe(Good face, int place)
+    {
+        var config = new AccountEmojiConfig
+        {
+            emojiId = face.Id,
+            imageUrl = files.PictureOf(face),
+            backendName = face.Name["en"],
+            Sequence = place,
+            emojiBusinessType = face.Royal > 0 ? EmojiBusinessType.EmojiBusinessNoble : EmojiBusinessType.EmojiBusinessOther,
+            playTime = PlayTime,
+            privilegeLevel = face.Royal,
+        };
+        config.accessMultiLanguages.AddRange(Languages.Codes.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = face.Name.GetValueOrDefault(language, "") }));
+        return config;
     }
 }

@@ -31,7 +31,7 @@ public sealed class UICashier : TopUIBase
         base.Display(arg);
         question = arg as CashierQuestion;
         var item = StoreLogic.Inst.GetStoreItemByThirdId(question?.Product.Id);
-        product.Content = item?.Title ?? "";
+        product.Content = Direction.Sign + item?.Title;
         price.Content = question?.Product.PriceText ?? "";
         left.Content = "";
         CashierApi.Money().Then(money =>

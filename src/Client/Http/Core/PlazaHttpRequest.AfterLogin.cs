@@ -88,8 +88,19 @@ public sealed partial class PlazaHttpRequest
     public void SendAccountVipReceiveReward(Action answered) =>
         VornaSwaggerApi.AccountVipReceiveReward(new VipRewardReceivedParamModel { vipId = SkinScribeVIPModel.Inst.vipInfo.vipId.Value }).Then(rewards =>
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect", FlushCurrency = true });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
+            {
+                items = UIGetObjectData.ItemsOf(rewards ?? []),
+                btnNameOK = "result_collect",
+                FlushCurrency = true,
+                ButtonOK = static () => EventManager.Inst.ShowFeedback.Invoke(GameHallV2.GoogleCommentType.VipAfterReceiveReward),
+            });
             SendStoreAccountVipInfo();
+        }).Catch(error =>
+        {
+            SendStoreAccountVipInfo();
+            if (!int.TryParse(error.Message, out _))
+                UIManager.Inst.ToastByID("ids_toast_receive_fail");
         }).Finally(answered);
 
     /// <summary>Whether the subscription goes on by itself after this month.</summary>

@@ -9,11 +9,11 @@ public sealed partial class PlazaHttpRequest
     {
         if (undos != null)
             EventManager.Inst.OnUndoAdStatues.Invoke(undos, true);
-    });
+    }).Catch(TellNoNet);
 
     public void AddAdUndo(string uuid) => VornaSwaggerApi.AddAdUndo(new() { uuId = uuid }).Then(static undos =>
     {
         if (undos != null)
             EventManager.Inst.OnUndoAdStatues.Invoke(undos, false);
-    });
+    }).Catch(TellNoNet);
 }

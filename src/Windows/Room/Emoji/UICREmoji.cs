@@ -278,6 +278,10 @@ public sealed class StickerItem : Component
             icon.Node.SetActive(true);
             icon.Data = bundle.skeleton;
             icon.Play(bundle.AnimationName, loop: true);
+        }, _ =>
+        {
+            placeholder.SetActive(false);
+            shown = 0;
         });
     }
 }

@@ -36,7 +36,7 @@ public sealed class RoomNewsBanner : Component
         arrow.SetActive(item.ToName != null);
         ShowPerson(toHead, receiver, item.To, item.ToName, LongestName);
         words.Node.SetActive(item.Words.Length > 0);
-        words.Name = Text.Literal(item.Words);
+        words.Name = Direction.Sign + Text.Literal(item.Words);
         number.Node.SetActive(item.Number.Length > 0);
         number.Content = item.Number;
         way = item.Way?.Act;
