@@ -23,11 +23,8 @@ abstract class BenchmarkAttribute(string name) : Attribute
 /// <summary>Prepares a screen on which something moves: <c>static void Rows(Stage stage)</c>. Each frame of it has to be drawn in time.</summary>
 sealed class MovingAttribute(string name) : BenchmarkAttribute(name)
 {
-    /// <summary>A great effect plays over the whole screen.</summary>
-    public bool HasEffect { get; init; }
-
-    /// <summary>What 95 of a hundred frames may take, where it is less than usual.</summary>
-    public double Most { get; init; }
+    /// <summary>Windows open meanwhile. How long one frame of that may take is measured by itself.</summary>
+    public bool Opens { get; init; }
 
     /// <summary>New things appear, for which memory may be taken.</summary>
     public bool HasNews { get; init; }
@@ -37,8 +34,8 @@ sealed class MovingAttribute(string name) : BenchmarkAttribute(name)
         using var stage = new Stage();
         method.CreateDelegate<Action<Stage>>()(stage);
         var frames = stage.Run();
-        yield return new Figure("p95 of a frame", frames.Usual, Most > 0 ? Most : HasEffect ? 14 : 8);
-        if (!HasEffect)
+        yield return new Figure("p95 of a frame", frames.Usual, 8);
+        if (!Opens)
             yield return new Figure("slowest frame", frames.Slowest, 16);
         if (!HasNews)
             yield return new Figure("memory taken per frame", frames.Memory, 1, "KiB");

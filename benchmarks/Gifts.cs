@@ -12,7 +12,7 @@ static class Gifts
     [Moving("a storm of gifts", HasNews = true)]
     static void Storm(Stage stage) => Give(stage, 50, static gift => gift.FxCnt == 0);
 
-    [Moving("great gifts over a full room", HasEffect = true, HasNews = true, IsLong = true)]
+    [Moving("great gifts over a full room", Opens = true, HasNews = true, IsLong = true)]
     static void Great(Stage stage)
     {
         Give(stage, 5, static gift => gift.FxCnt > 0);
@@ -37,7 +37,7 @@ static class Gifts
         };
     }
 
-    static void Give(Web.Prop gift, int number)
+    internal static void Give(Web.Prop gift, int number)
     {
         var room = RoomLogic.Inst.LogicData;
         RoomMessageLogic.Inst.LogicData.OnNoticeDiamondGift(new NotifySendDiamondGift

@@ -46,7 +46,7 @@ static class Looks
     }
 
     /// <summary>Rays, sparks and flying rewards, again and again.</summary>
-    [Moving("a chest opens", HasEffect = true, HasNews = true)]
+    [Moving("a chest opens", Opens = true, HasNews = true)]
     static void Chest(Stage stage)
     {
         stage.EnterGame("hall");

@@ -11,7 +11,7 @@ static class Noble
     const long House = 100_001;
     const int People = 20, FramesForLine = 3, FramesForBox = 240;
 
-    [Moving("coloured names, heat and a box over a room", HasEffect = true, HasNews = true)]
+    [Moving("coloured names, heat and a box over a room", Opens = true, HasNews = true, IsLong = true)]
     static void Shines(Stage stage)
     {
         stage.EnterGame("hall").Node.Destroy();

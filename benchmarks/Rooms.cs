@@ -27,6 +27,89 @@ static class Rooms
         };
     }
 
+    /// <summary>So many as never fly at once in life, and everybody gives something.</summary>
+    [Moving("twenty flying lines and two banners over a busy chat", HasNews = true)]
+    static void Flying(Stage stage)
+    {
+        const int Layers = 2, Echoes = 16;
+        Enter(stage);
+        stage.Until(static () => RoomGiftLogic.Inst.LogicData.roomGifts.Value is { HasData: true });
+        var gifts = RoomGiftLogic.Inst.LogicData.roomGifts.Value!.GetGifts(GiftTabType.All)!.FindAll(static gift => gift.FxCnt == 0);
+        var talk = RoomMessageLogic.Inst.LogicData;
+        Fly(0);
+        stage.Until(static () => Stage.Root.GetComponentInChildren<RoomBarrageView>() != null);
+        var layer = Stage.Root.GetComponentInChildren<RoomBarrageView>()!.Node;
+        for (var more = 1; more < Layers; more++)
+            layer.Copy(layer.Parent!).SetActive(true);
+        var frames = 0;
+        stage.EachFrame = () =>
+        {
+            if (frames % FramesForLine == 0)
+                Say();
+            if (frames++ % 60 == 0)
+                Gifts.Give(gifts[frames / 60 % gifts.Count], frames / 60);
+            if (talk.roomBarrageQueue.Count == 0)
+                Fly(frames);
+            if (talk.roomFollowBarrageQueue.Count < Echoes && Stage.Root.GetComponentsInChildren<RoomMessageBarrageItem>() is { } main)
+            {
+                foreach (var words in main)
+                    talk.OnFollowBarrage(new NotifyFollowBarrage { Id = words.Barrage!.Id, Message = $"{words.Barrage.Message} {frames}" });
+            }
+        };
+
+        void Fly(int number) => talk.OnBarrage(new BarrageInfo { Id = $"{number}", Message = "Who wants to play with us tonight?", Sender = new UserTinyModel { Userid = 1_000_000 + number % 40, Name = $"Guest {number % 40}" } });
+    }
+
+    /// <summary>Everybody on the eight seats speaks.</summary>
+    [Moving("a new wall fades in behind eight speakers and a busy chat", HasNews = true, IsLong = true)]
+    static void Walls(Stage stage)
+    {
+        const int FramesForWall = 120, FramesForWord = 30;
+        long[] walls = [1, 3];
+        Enter(stage);
+        var speakers = Stage.Root.GetComponentsInChildren<MicRippleSkin>(true);
+        var frames = 0;
+        stage.EachFrame = () =>
+        {
+            if (frames % FramesForLine == 0)
+                Say();
+            if (frames % FramesForWall == 0)
+                EventManager.Inst.OnBackgroundSkinChanged.Invoke(walls[frames / FramesForWall % walls.Length]);
+            if (frames++ % FramesForWord != 0)
+                return;
+            foreach (var speaker in speakers)
+            {
+                speaker.Node.Parent!.SetActive(true);
+                speaker.Show();
+            }
+        };
+    }
+
+    [Moving("1,000 rooms scroll", HasNews = true)]
+    static void Choosing(Stage stage)
+    {
+        stage.EnterGame("hall").Node.Destroy();
+        stage.Until(static () => RoomNet.Inst.Authed);
+        JumpTool.JumpToCRHall();
+        var hall = CRPlazaLogic.Inst.LogicData;
+        Stage.Root.GetComponentInChildren<UIChatHall>()!.OpenTab(HallRoomTab.ALL, RoomTab.Popular);
+        stage.Until(() => hall.GetRoomCount(RoomTab.Popular) > 0);
+        stage.Wait(2);
+        var rooms = hall.GetRooms(RoomTab.Popular)!;
+        for (var i = 0; rooms.Count < 1000; i++)
+            rooms.Add(rooms[i]);
+        hall.BannerLists.Value = [];
+        stage.Wait(1);
+        var view = UIManager.Inst.GetUI(UIDataMgr.UIMain)!.Node.GetComponentsInChildren<List>().First(static list => list.Count > 100).View;
+        var speed = -2500;
+        stage.EachFrame = () =>
+        {
+            if (view.VerticalPosition is <= 0.05f or >= 0.95f)
+                speed = view.VerticalPosition >= 0.95f ? 2500 : -2500;
+            view.Velocity = new Vector2(0, speed);
+        };
+    }
+
     /// <summary>Somebody reads back through a long evening, while the others talk on.</summary>
     [Moving("25,000 lines of chat scroll", HasNews = true)]
     static void Reading(Stage stage)

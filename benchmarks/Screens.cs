@@ -28,7 +28,7 @@ static class Screens
         die.MoveTo(new Vector2(0, 60), 0.6f).With(Eases.InOutSine).Repeat(backAndForth: true);
     }
 
-    [Moving("figures and particles", HasEffect = true, HasNews = true)]
+    [Moving("figures and particles", HasNews = true)]
     static void Figures(Stage stage) => Stage.Show("Moving");
 
     /// <summary>A box is arranged anew in each frame, because something in it grows.</summary>

@@ -12,7 +12,7 @@ static class Tables
     const int Pause = 200;
 
     /// <summary>Everybody writes, and things fly from head to head.</summary>
-    [Moving("the board with twenty flying lines and three gifts", HasEffect = true, Most = 8, HasNews = true)]
+    [Moving("the board with twenty flying lines and three gifts", HasNews = true)]
     static void Busy(Stage stage)
     {
         stage.EnterGame("table").Goal = "home";

@@ -60,7 +60,7 @@ public sealed class TestClient : IDisposable
     {
         get
         {
-            using var log = new StreamReader(new FileStream(Path.Combine(ServerFolder, "server.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            using var log = new StreamReader(new FileStream(Path.Combine(ServerFolder, "server.log"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.ReadWrite));
             return log.ReadToEnd();
         }
     }

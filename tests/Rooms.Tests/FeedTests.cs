@@ -94,6 +94,33 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_quicker_than_the_room_is_in_as_soon_as_it_answers()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => Room.IsWaterfallPreEnter() && Room.roomId != 0);
+        Assert.False(Room.roomLogined.Value);
+        UIHelper.ShowInRoom(UIDataMgr.UIShareRoom);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && UIManager.Inst.ExistUI(UIDataMgr.UIShareRoom));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void An_invitation_leads_from_the_feed_into_its_room()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        var other = RoomWaterfallLogic.Inst.LogicData.Rooms.First(cell => cell.RoomId != Room.roomId).RoomId;
+        UIHelper.EnterChatRoom(other);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomLogined.Value && Room.webRoomInfo.Value != null);
+        Assert.Equal((other, RoomContainerEnum.Default), (Room.roomId, Room.CurrentRoomContainer));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall));
+        Hand.See(UIDataMgr.UIChatRoom, "say");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_room_that_does_not_let_him_in_is_passed_over()
     {
         TestClient.LogIn();

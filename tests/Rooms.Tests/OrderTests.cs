@@ -153,7 +153,8 @@ public sealed class OrderTests : IDisposable
         RoomLogic.Inst.RequestBlacklistAdd(ben.Id, null);
         Assert.Equal(PlayerData.Inst.id, Wait(() => ben.Next<NotifyRoomUserKick>(Pck.RoomNoticeKick)).opUser.Userid);
         TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
-        Assert.Equal(Code.RoomBacklistBan, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+        var refusal = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own }));
+        Assert.Equal((Code.RoomBacklistBan, own), ((Code)refusal.Code, refusal.Room.Roomid));
         client.AssertNothingFailed();
     }
 

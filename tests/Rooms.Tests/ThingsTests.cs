@@ -73,12 +73,37 @@ public sealed class ThingsTests : IDisposable
         Choose(PetalPieces);
         Hand.See(UIDataMgr.UIBag, "btn_Compound");
         Hand.Tap(UIDataMgr.UIBag, "btn_Compound");
+        UIManager.Inst.GetUI(UIDataMgr.UIBag)!.GoBack();
         Hand.See(UIDataMgr.UIGetObject, "btn_close");
         Assert.Equal((2, 1), (Count(GoodsKind.RoomPieces, PetalPieces), Count(GoodsKind.MicRipples, Petals)));
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         Hand.See(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
         Assert.Equal((Me, Petals), Wait(() => ben.Next<NotifyMicWave>(Pck.RoomNotifyMicWave)) is { } wave ? ((int)wave.UserId, wave.MicWave) : default);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_comes_into_his_backpack_is_new_once_and_what_he_has_for_ever_is_not_made_again()
+    {
+        TestClient.LogIn();
+        Enter();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            BagLogic.Inst.Clear();
+            BagLogic.Inst.RequestBag();
+            TestApp.Until(() => BagLogic.Inst.LogicData.count > 0);
+        }
+        BagLogic.Inst.ClearNew();
+        Own(Me, GoodsKind.RoomPieces, CarPieces, 30);
+        TestApp.Until(() => BagLogic.Inst.GetGoodsItem(CarPieces, CarPieces) != null);
+        Assert.Equal(30, BagLogic.Inst.LogicData.uncheckCount);
+
+        Own(Me, GoodsKind.RoomCars, PlumCar);
+        var made = 0;
+        BagLogic.Inst.Compound(CarPieces, 1, BagItems.CarPieces, thing => made = thing == null ? -1 : 1);
+        TestApp.Until(() => made != 0);
+        Assert.Equal((-1, 30), (made, Count(GoodsKind.RoomPieces, CarPieces)));
         client.AssertNothingFailed();
     }
 

@@ -11,6 +11,7 @@ public static class LocalizationManager
 {
     public const string Empty = "Key is empty.";
     public const string AssetRoot = "Txts/Localization/Language/";
+    const char FromRight = '\u200F';
     const string UnknownError = "ids_error_-1";
 
     static readonly AppStatic<State> state = new(() => new State());
@@ -70,12 +71,16 @@ public static class LocalizationManager
         if (Table(Language, table)?.GetValueOrDefault(id) is { Length: > 0 } text)
         {
             exist = true;
-            return text;
+            return BeginsOtherwise(text) ? FromRight + text : text;
         }
         if (state.Value.Missing.Add($"{table}/{id}"))
             Log.Warning($"There is no text {id} in the table {table}");
         return id.Replace(prefix + "_", "");
     }
+
+    /// <summary>A Latin name at the beginning would turn a whole Arabic sentence round.</summary>
+    static bool BeginsOtherwise(string text) =>
+        Direction.RightToLeft && (text[0] == '{' || !Direction.IsFromRight(text)) && text.Any(static letter => letter is >= '\u0620' and <= '\u064A');
 
     static IReadOnlyDictionary<string, string>? Table(string language, string table)
     {

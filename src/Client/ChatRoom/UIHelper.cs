@@ -18,6 +18,10 @@ public static partial class UIHelper
     public static void EnterChatRoom(long roomId)
     {
         CloseAll(inTheWay);
+
+        // Whoever only looks into rooms turns away from the feed.
+        if (Room.IsWaterfallPreEnter())
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
         if (Room.roomId != 0)
         {
             if (Room.roomId == roomId)

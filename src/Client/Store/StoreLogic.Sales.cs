@@ -1,3 +1,4 @@
+using Vorna.Engine;
 using GameHall;
 using VornaSwagger;
 
@@ -44,15 +45,15 @@ public sealed partial class StoreLogic
                     Read<BaseRewardModels?>(res, "", reply => data.items = new UIGetObjectData(reply?.rewardModels).items);
                     break;
                 case GoodsType.SkinSlot:
-                    data.content = $"ids_ui_payment_chestslot_{goods.Num}";
+                    Tell($"ids_ui_payment_chestslot_{goods.Num}", "Textures/Look/chest-gold");
                     data.ButtonOK = static () => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UISkinBoxNew.name, "SkinSlotOpen", null);
                     break;
                 case GoodsType.Passactivitie:
-                    data.content = "ids_ui_goldpass_08";
+                    Tell("ids_ui_goldpass_08", "Textures/Emoji/ticket");
                     PlazaHttpRequest.Inst.GetGoldPass();
                     break;
                 default:
-                    data.content = "ids_ui_subscribe_07";
+                    Tell("ids_ui_subscribe_07", "Textures/Emoji/crown");
                     PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
                     MailLogic.Inst.RequestMailList(false);
                     HallNet.Inst.SendSubscribeSkinRequest();
@@ -61,6 +62,9 @@ public sealed partial class StoreLogic
             }
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, data);
         }, null);
+
+        // A right is nothing that flies to the balance.
+        void Tell(string text, string picture) => (data.content, data.mainTexture, data.btnNameOK) = (text, Pictures.Load(picture)?.Texture, "got_it");
     }
 
     void OnPurchasedUndocard(Goods goods, string res, bool first) => Read<AccountUndocardModel?>(res, VornaSwaggerProtocal.AccountUndocard, reply =>

@@ -6,6 +6,9 @@ namespace Vorna.Engine;
 /// <summary>A part of the look that is drawn once and then only copied: a picture at the window's scale, and where it lies.</summary>
 sealed class Drawn(SKImage image, float left, float top, float scale)
 {
+    /// <summary>So many pixels has a picture that can cover a window.</summary>
+    const int Whole = 500_000;
+
     public SKImage Image => image;
 
     /// <summary>The upper left corner, in the units of the node it was drawn for.</summary>
@@ -34,7 +37,18 @@ sealed class Drawn(SKImage image, float left, float top, float scale)
         draw(surface.Canvas, new SKSize(same.Width / scale, same.Height / scale));
         var image = same == default ? surface.Snapshot()
             : Stretch(surface, same, (int)(middle.X * scale - left) - same.Width / 2, (int)(middle.Y * scale - top) - same.Height / 2);
-        return new Drawn(image, left / scale, top / scale, scale);
+        return new Drawn(width * height < Whole ? image : Opaque(image), left / scale, top / scale, scale);
+    }
+
+    /// <summary>A picture without a clear spot hides what lies beneath it, and is shown faster when that is known.</summary>
+    static SKImage Opaque(SKImage image)
+    {
+        using var pixels = image.PeekPixels();
+        if (pixels.GetPixelSpan<uint>().ContainsAnyInRange(0u, 0xFEFFFFFFu))
+            return image;
+        using var opaque = pixels.WithAlphaType(SKAlphaType.Opaque);
+        using (image)
+            return SKImage.FromPixelCopy(opaque);
     }
 
     static SKImage Stretch(SKSurface surface, SKSizeI same, int column, int row)

@@ -56,7 +56,7 @@ public class Image : Graphic
     BoxStyle? box;
     bool isPressed;
     BoxKey? formerBox;
-    PictureKey? formerPicture;
+    PictureKey? formerPicture, opaquePicture;
 
     public Sprite? Sprite
     {
@@ -170,7 +170,10 @@ public class Image : Graphic
     protected internal override bool IsOpaque =>
         type != ImageType.Filled && Color.Alpha == 255 && Box.Corners.IsSharp && (HasBox
             ? Box.Fill is { IsOpaque: true } && Box.Stroke is null or { Fill.IsOpaque: true }
-            : Shown is { } shown ? !aspect && shadow == null && shown.Texture.IsOpaque : HasColor);
+            : Shown is { } shown ? !aspect && shadow == null && (shown.Texture.IsOpaque || IsKnownOpaque(shown)) : HasColor);
+
+    /// <summary>Of a drawing that is known only once it has been made into pixels.</summary>
+    bool IsKnownOpaque(Sprite shown) => opaquePicture != null && opaquePicture == PictureKeyOf(shown, new SKSize(Node.Rect.Width, Node.Rect.Height));
 
     /// <summary>Makes the node as large as the picture.</summary>
     public void SetNativeSize()
@@ -234,8 +237,13 @@ public class Image : Graphic
 
     BoxKey BoxKeyOf(SKSize size) => new(isPressed ? Box.Pressed : Box, size.Width, size.Height, PictureScale);
 
-    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha) =>
-        Show(canvas, Get(caches.Value.Pictures, PictureKeyOf(shown, size), size, ref formerPicture), alpha);
+    void PaintPicture(SKCanvas canvas, Sprite shown, SKSize size, float alpha)
+    {
+        var key = PictureKeyOf(shown, size);
+        var drawn = Get(caches.Value.Pictures, key, size, ref formerPicture);
+        opaquePicture = !IsComing && drawn?.Image.AlphaType == SKAlphaType.Opaque ? key : null;
+        Show(canvas, drawn, alpha);
+    }
 
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
         new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, gradient, TurnsRound(shown));

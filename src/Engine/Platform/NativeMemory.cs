@@ -11,7 +11,7 @@ static partial class NativeMemory
     const int SpareOption = -1, LargeBlockOption = -3, PoolsOption = -8;
 
     /// <summary>Memory that is new to the program takes many times as long to fill, so smaller blocks are used again and some stay in reserve.</summary>
-    const int LargeBlock = 2 << 20, Spare = 16 << 20, Pools = 2;
+    const int LargeBlock = 512 << 10, Spare = 4 << 20, Pools = 2;
 
     public static void StaySmall()
     {

@@ -15,7 +15,8 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
         var answer = new LogInRes { reConnect = request.reConnect, preEnter = request.preEnter };
         if (WhyNot(from, request.roomId) is { } reason)
         {
-            answer.Code = (int)reason;
+            // Whoever goes quickly from room to room has to know which one it was.
+            (answer.Code, answer.Room) = ((int)reason, new RoomView { Roomid = request.roomId });
             return answer;
         }
         var guest = Enter(from, request.roomId, request.preEnter, request.reConnect);

@@ -188,7 +188,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
                 barId = room.Id,
                 barIdx = room.Id,
                 Name = room.Name,
-                barType = 1,
+                barType = kinds.TypeOf(room),
                 barImage = house.AddressOf(room.Cover),
                 onlineNum = room.Count,
                 countryId = room.Country,
@@ -214,6 +214,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             headerUrl = person.FaceUrl,
             prettyId = person.Id,
             SkinId = person.Look.Frame,
+            ColorfulNickname = person.Look.Skins.colorfulNickname,
         }));
         return answer;
     }

@@ -81,9 +81,13 @@ static class Chests
         await me.Tap("open");
         await me.Pause(1.9f);
         me.Keep("it turns round");
-        await me.Tap("m_btnDouble");
-        await me.See(UIDataMgr.UIAdMsgBox);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIAdMsgBox);
+        // A frame can't be doubled, parts of a skin can.
+        if (Scene.Current.Root.GetComponentsInChildren<GetItemsChest>().Any(static reward => reward.CanDouble))
+        {
+            await me.Tap("m_btnDouble");
+            await me.See(UIDataMgr.UIAdMsgBox);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIAdMsgBox);
+        }
         await me.See("opened");
         await me.Tap("collect");
         await me.See("the next");

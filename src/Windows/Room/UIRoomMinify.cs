@@ -73,6 +73,9 @@ public sealed class UIRoomMinify : BaseUI
         EventManager.Inst.EnterRoomMinify.Invoke();
     }
 
+    /// <summary>It floats above boxes, whose close button it could cover.</summary>
+    protected override void OnUpdate() => place.Node.SetActive(!UIManager.Inst.HasOpenedPopup);
+
     void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
 
     void OnClickRoom()

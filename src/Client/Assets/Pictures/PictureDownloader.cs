@@ -115,10 +115,11 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
         return null;
     }
 
+    /// <summary>Nobody shows them yet, so they stay loaded no longer than others that nobody shows.</summary>
     public void PreDownload(ResEnum kind, string[]? urls)
     {
         foreach (var url in urls ?? [])
-            GetRes(url, kind, null);
+            GetRes(url, kind, static picture => picture.ReleaseCache(true));
     }
 
     /// <summary>A loaded picture. Whatever kind it was fetched for, there is one of each address.</summary>

@@ -108,6 +108,18 @@ public static class ImageExtension
         }, () => onFinish?.Invoke(false));
     }
 
+    /// <summary>A gift or a vehicle of the chat rooms, in the player's language.</summary>
+    /// <param name="isWanted">Asked when the picture is there; something else can have taken the place meanwhile.</param>
+    public static void LoadGift(this Image image, long id, Func<bool>? isWanted = null)
+    {
+        image.Sprite = null;
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)id, image.Node, bundle =>
+        {
+            if (isWanted?.Invoke() != false && bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
+                image.Sprite = new Sprite(loaded);
+        });
+    }
+
     /// <summary>A size of 0 keeps the image's own, −1 takes the picture's.</summary>
     public static void LoadRewardIcon(this Image image, string? url, LocalAssetType type, float nativeSize = 0, Action<bool>? onFinished = null)
     {

@@ -8,7 +8,7 @@ namespace ChatRoom;
 /// <summary>The player's backpack: what lies there is given, used, and put together.</summary>
 public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
 {
-    const int Success = 1;
+    const int Success = 1, HasItAlready = 2;
 
     static string Text(string key) => LocalizationManager.GetLocalizationData(key);
 
@@ -16,6 +16,11 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
     {
         base.Init();
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, _ => Clear());
+        EventManager.Inst.onAppQuit += () =>
+        {
+            if (RoomLogic.Inst.LogicData.roomId != 0)
+                LogicData.Save();
+        };
     }
 
     bool isAsking;
@@ -88,6 +93,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
     public void OnNoticePropAdd(NoticePropAdd notice)
     {
         NewItemAdd(notice.id, notice.Num);
+        UpdateBagData(notice.id, notice.Total);
         if (LogicData.Get(notice.id) is not { } item)
         {
             if (!isAsking)
@@ -95,7 +101,6 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             return;
         }
         item.Num = notice.Total;
-        UpdateBagData(notice.id, notice.Total);
         EventManager.Inst.OnBagGoodsRefresh.Invoke();
     }
 
@@ -165,7 +170,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
                 success(reply);
             else
             {
-                UIHelper.Toast("bag_use_error_1");
+                UIHelper.Toast(reply.Succ == HasItAlready ? "bag_use_error_2" : "bag_use_error_1");
                 Inst.RequestBag();
                 fail();
             }

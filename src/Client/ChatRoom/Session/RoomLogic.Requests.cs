@@ -222,7 +222,11 @@ public sealed partial class RoomLogic
         Ask<ReqFrameList, RespFrameList>(RoomApiProtocal.frame_list, new ReqFrameList()).Then(reply => success?.Invoke(reply)).Catch(_ => success?.Invoke(null));
 
     public static void FrameUse(long frame_id, Action<RespFrameUse>? success) =>
-        Ask<ReqFrameUse, RespFrameUse>(RoomApiProtocal.frame_use, new ReqFrameUse { FrameId = frame_id }).Then(reply => success?.Invoke(reply));
+        Ask<ReqFrameUse, RespFrameUse>(RoomApiProtocal.frame_use, new ReqFrameUse { FrameId = frame_id }).Then(reply =>
+        {
+            IsUsed(reply.Succ);
+            success?.Invoke(reply);
+        });
 
     /// <summary>Takes the price off himself: the server doesn't tell the balance.</summary>
     /// <param name="done">Gets the new kind.</param>

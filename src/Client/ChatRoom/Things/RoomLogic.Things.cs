@@ -8,6 +8,14 @@ public sealed partial class RoomLogic
 {
     const int Used = 1;
 
+    /// <summary>If not, the player learns why.</summary>
+    static bool IsUsed(int result)
+    {
+        if (result != Used)
+            RoomToast.ShowRoomToast(result);
+        return result == Used;
+    }
+
     /// <summary>Without an answer whoever shows them goes on with those that are known.</summary>
     public void RequestRoomCars() => RoomApi.RequestRoomCars(new ReqRoomCars()).Then(reply =>
     {
@@ -18,7 +26,9 @@ public sealed partial class RoomLogic
     /// <param name="carId">0 takes it off.</param>
     public void RequestRoomCarUse(long carId, Action<bool>? done = null) => RoomApi.RequestRoomCarUse(new ReqRoomCarUse { CarId = carId }).Then(reply =>
     {
-        if (reply.Succ == Used && LogicData.roomTransportations.Value is { } cars)
+        if (!IsUsed(reply.Succ))
+            RequestRoomCars();
+        else if (LogicData.roomTransportations.Value is { } cars)
         {
             cars.CurrentCarId = reply.CarId;
             LogicData.userModel.Value?.SetCarID(reply.CarId);
@@ -41,7 +51,7 @@ public sealed partial class RoomLogic
 
     public void BadgeUse(long badgeId, Action<bool>? success = null) => Ask<ReqRoomBadgeUse, RespRoomBadgeUse>(RoomApiProtocal.BadgeUse, new ReqRoomBadgeUse { BadgeId = badgeId }).Then(reply =>
     {
-        if (reply.Succ == Used)
+        if (IsUsed(reply.Succ))
             LogicData.UpdateCurrentBadge(reply.CurrentBadgeId);
         success?.Invoke(reply.Succ == Used);
     }).Catch(_ => success?.Invoke(false));
@@ -57,10 +67,8 @@ public sealed partial class RoomLogic
     public static void UseingMicRepple(long id, Action<RespRoomMicwaveUse?, bool>? callback = null) =>
         Ask<ReqRoomMicwaveUse, RespRoomMicwaveUse>(RoomApiProtocal.micwave_use, new ReqRoomMicwaveUse { MicwaveId = id }).Then(reply =>
         {
-            if (reply.Succ == Used)
+            if (IsUsed(reply.Succ))
                 MicRippleLogic.Inst.UpdateCurrentID(reply.CurrentMicwaveId);
-            else
-                RoomToast.ShowRoomToast(reply.Succ);
             callback?.Invoke(reply, true);
         }).Catch(_ => callback?.Invoke(null, false));
 }

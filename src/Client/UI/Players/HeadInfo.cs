@@ -150,7 +150,7 @@ public sealed class HeadInfo : Component
             frame.PlayFrame(PlayerData.Inst.faceId);
     }
 
-    void OpenCard() => global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+    public void OpenCard() => global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
     {
         PlayerId = PlayerId,
         PlayerInfo = player,

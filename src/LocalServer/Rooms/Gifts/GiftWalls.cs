@@ -20,8 +20,8 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
             PRIMARY KEY (player, gift, month, giver)) WITHOUT ROWID
         """);
 
-    /// <summary>The tag of gifts that have come lately.</summary>
-    const int NewGift = 3;
+    /// <summary>The tags of gifts that have come lately, and of those that can't be bought.</summary>
+    const int NewGift = 3, Prize = 8;
 
     int Month => clock.Today.Year * 12 + clock.Today.Month - 1;
 
@@ -98,7 +98,7 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
                 titleUserHead = most.Giver == 0 ? "" : cards.Of(most.Giver)?.faceUrl ?? "",
                 Grade = GradeOf(gift),
                 Miss = !given.Contains(gift.Id),
-                tagResources = gift.Gift is { IsNew: true } ? [NewGift] : [],
+                tagResources = gift.Gift is { IsNew: true } ? [NewGift] : gift.Gift is { IsPrize: true } ? [Prize] : [],
             };
         }));
         return answer;

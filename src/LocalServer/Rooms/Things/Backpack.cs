@@ -14,7 +14,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
     /// <summary>Clients put the time of a thing's end before its number, in steps of some hours.</summary>
     const long KeyStep = 100_000;
 
-    const int Success = 1, MostAtOnce = 199;
+    const int Success = 1, HasItAlready = 2, MostAtOnce = 199;
 
     static int TypeOf(Good good) => (good.Kind, good.Makes?.Kind) switch
     {
@@ -78,9 +78,14 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
         var id = (int)Math.Abs(key % KeyStep);
         if ((goods.Find(GoodsKind.RoomCards, id) ?? goods.Find(GoodsKind.RoomPieces, id)) is not { Makes: { } makes } good || TypeOf(good) != type || goods.Find(makes.Kind, makes.Id) is not { } made)
             return answer;
-        // A thing that is his for ever can't be had twice.
-        if (count is < 1 or > MostAtOnce || makes.Days == 0 && count != 1 || purse.Find(player, made.Kind, made.Id) is { Until: null })
+        if (count is < 1 or > MostAtOnce || makes.Days == 0 && count != 1)
             return answer;
+        // A thing that is his for ever can't be had twice.
+        if (purse.Find(player, made.Kind, made.Id) is { Until: null })
+        {
+            answer.Succ = HasItAlready;
+            return answer;
+        }
         TimeSpan? span = makes.Days > 0 ? TimeSpan.FromDays(makes.Days * count) : null;
         if (purse.Change(player, $"used {Guid.NewGuid():N}", Reason.Used, new Amount(good.Kind, id, -count * makes.Pieces), new Amount(made.Kind, made.Id, 1, span)) == Payment.Done)
         {

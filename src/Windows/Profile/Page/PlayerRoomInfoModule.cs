@@ -168,7 +168,7 @@ public sealed class PlayerRoomInfoModule : Component
     void ShowGift(Node cell, GiftExhibitionSnap gift)
     {
         cell.GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, new CRGiftTitleSponsorshipTransData(gift.PropId, _playerId, GetComponentInParent<StyleGroup>()?.ThemeId ?? 0)));
-        GiftWallItem.ShowPicture(gift, cell.Find("picture")!.GetComponent<Image>()!);
+        cell.Find("picture")!.GetComponent<Image>()!.LoadGift(gift.PropId);
         cell.Find("count")!.GetComponent<Text>()!.Content = $"×{gift.Num.ToString("N0", CultureInfo.InvariantCulture)}";
     }
 }

@@ -151,6 +151,15 @@ public sealed class UIBag : MovePopup
         PlayerPrefs.Save();
     }
 
+    /// <summary>While pieces become one, he sees at once what it is instead.</summary>
+    public override bool GoBack()
+    {
+        if (!isPlayingCompoundEffect)
+            return base.GoBack();
+        SkipCompound();
+        return true;
+    }
+
     protected override void BeforeHide()
     {
         BagLogic.Inst.ClearNew();

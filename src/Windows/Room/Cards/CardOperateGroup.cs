@@ -27,6 +27,8 @@ public sealed class CardOperateGroup : Component
 
     long UserId => userModel!.GetUserId();
 
+    string Name => userModel!.GetName() ?? "";
+
     protected override void OnCreated()
     {
         m_inviteSeatBtn.onClick.Add(() => Confirm("cr_micinvite", () => RoomMicLogic.RequestInviteMic(UserId, -1)));
@@ -102,11 +104,11 @@ public sealed class CardOperateGroup : Component
 
     static void Leave() => UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
 
-    static void Confirm(string question, Action request) => UIHelper.ShowUINormalSelect(question, () =>
+    void Confirm(string question, Action request) => UIHelper.ShowUINormalSelect(question, () =>
     {
         request();
         Leave();
-    }, null, MsgValueFrom.Toast);
+    }, null, MsgValueFrom.Toast, parameters: Name);
 
     void Forbid(bool forbidden)
     {
@@ -131,7 +133,7 @@ public sealed class CardOperateGroup : Component
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
             title = LocalizationManager.GetLocalizationData("note"),
-            content = LocalizationManager.GetLocalizationToastData("cr_kickroom"),
+            content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("cr_kickroom"), Name),
             yes = LocalizationManager.GetLocalizationData("confirm"),
             no = LocalizationManager.GetLocalizationData("cancel"),
             setActiveName = "JoinThtBlacklist",

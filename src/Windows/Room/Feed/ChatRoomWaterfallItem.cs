@@ -17,6 +17,7 @@ public sealed class ChatRoomWaterfallItem : Component
     {
         var cell = RoomWaterfallLogic.Inst.LogicData.GetData(index);
         roomName.Content = cell?.Name ?? "";
+        back.Texture = cover.Texture = null;
         if (cell != null)
             PictureDownloader.Inst.GetRes(cell.Image, ResEnum.RoomPic, Node, picture => back.Texture = cover.Texture = picture.texture);
     }

@@ -139,6 +139,8 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         if (RoomWaterfallLogic.Inst.Preview(Feed.CurrentPageIdx) == null || loopView.ShownItem(Feed.CurrentPageIdx) is not { } page)
             return;
         room.Node.SetParent(page.GetComponent<ChatRoomWaterfallItem>()!.roomRoot);
+        if (Feed.GetNextPreviewData() is { } coming)
+            PictureDownloader.Inst.PreDownload(ResEnum.RoomPic, [coming.Image]);
     }
 
     void OnDataPrepared()
@@ -154,7 +156,9 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         if (!suc)
             return;
         room.Show();
-        if (Missing != 0)
+        if (next != null)
+            Confirm();
+        else if (Missing != 0)
             After(HintPause, ShowHint);
     }
 
@@ -176,11 +180,21 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     void GoIn(Action? then) => Enter(new WaterfallDelayAction(then ?? (static () => { })));
 
+    bool IsTurning => _goToPage is { } page && page != Feed.CurrentPageIdx;
+
+    /// <summary>Whoever is quicker than the room is in as soon as it answers.</summary>
     void Enter(WaterfallDelayAction then)
     {
-        next = then;
-        if (!Room.roomLogined.Value)
+        if (IsTurning || Feed.GetCurrentData() == null)
             return;
+        next = then;
+        if (Room.roomLogined.Value)
+            Confirm();
+    }
+
+    void Confirm()
+    {
+        CancelScheduled(nameof(ShowHint));
         transition.Show();
         RoomLogic.Inst.RequestConfirmRoomEnter();
     }

@@ -25,20 +25,27 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
     [Bind] readonly Node goAceInfoContainer = null!;
     [Bind] readonly HeadInfo imgAceGiftTitleHead = null!;
     [Bind] readonly EmojiText.EmojiText txtAceName = null!;
+    [Bind("txtAceName")] readonly VIPNameEffect aceColours = null!;
     [Bind] readonly Text txtAceSendGiftNum = null!;
-    [Bind] readonly List m_view2 = null!;
+    [Bind("m_view2")] readonly LoopViewRefresh giftTitleViewRefresh = null!;
     [Bind] readonly Node goBottom = null!;
     [Bind] readonly Button btnBottomGoSend = null!;
 
     CRGiftTitleSponsorshipTransData? _data;
     CRGiftsData? crGiftsTransdata;
     List<GiftExhibitionUser> givers = [];
+    Action<int>? m_loadCallback;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override void InitComponent()
     {
-        m_view2.Init(0, MakeRow);
+        giftTitleViewRefresh.RegisterRequestHandler(done =>
+        {
+            m_loadCallback = done;
+            RequestData();
+        }, null, MakeRow);
+        giftTitleViewRefresh.InitView(0);
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
         Bind(btnBottomGoSend, OnBottomSendBtnDown);
     }
@@ -56,8 +63,10 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
         imgCurrentGift.Sprite = null;
         (giftName.Content, txtUITitle.Content) = ("", "");
         Show([]);
-        RoomLogic.RequestGiftTitleSponsorship(data.lPlayerId, data.giftId, null);
+        RequestData();
     }
+
+    void RequestData() => RoomLogic.RequestGiftTitleSponsorship(_data!.lPlayerId, _data.giftId, null);
 
     /// <summary>The window wears what the page of its player wears.</summary>
     void LoadTheme(CRGiftTitleSponsorshipTransData data)
@@ -85,18 +94,24 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
         givers = users;
         goEmpty.SetActive(users.Count == 0);
         goAceInfoContainer.SetActive(users.Count > 0);
-        m_view2.SetCount(Math.Max(0, users.Count - 1));
+        var others = Math.Max(0, users.Count - 1);
+        m_loadCallback?.Invoke(others);
+        m_loadCallback = null;
+        giftTitleViewRefresh.RefreshView(others);
         if (users.Count == 0)
             return;
         imgAceGiftTitleHead.Show((int)users[0].userId, users[0].headPhoto, users[0].headStyle);
+        aceColours.ShowEffect(users[0].colorfulNickname);
         txtAceName.OptimizeName(users[0].Name ?? "", 16, maxWidth: 400);
         txtAceSendGiftNum.Content = $"×{users[0].sendNum:N0}";
     }
 
     ListItem? MakeRow(List list, int index)
     {
+        if (givers.ElementAtOrDefault(index) is not { } giver)
+            return null;
         var row = list.NewItem();
-        row?.GetComponent<RoomGiftTitleRankItem>()!.RefreshItem(givers[index + 1]);
+        row?.GetComponent<RoomGiftTitleRankItem>()!.RefreshItem(giver);
         return row;
     }
 
@@ -133,6 +148,7 @@ public sealed class RoomGiftTitleRankItem : Component
     [Bind] readonly Text txtRank = null!;
     [Bind] readonly HeadInfo imgGiftTitleHead = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind("txtName")] readonly VIPNameEffect colours = null!;
     [Bind] readonly Text txtNum = null!;
 
     public void RefreshItem(GiftExhibitionUser user)
@@ -140,6 +156,7 @@ public sealed class RoomGiftTitleRankItem : Component
         GetComponent<Image>()!.Style = user.userId == PlayerData.Inst.id ? "row self" : "row";
         txtRank.Content = user.Rank == 0 ? "10+" : $"{user.Rank}";
         imgGiftTitleHead.Show((int)user.userId, user.headPhoto, user.headStyle);
+        colours.ShowEffect(user.colorfulNickname);
         txtName.OptimizeName(user.Name ?? "", 16, maxWidth: 500);
         txtNum.Content = $"×{user.sendNum:N0}";
     }

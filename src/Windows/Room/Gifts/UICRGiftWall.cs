@@ -103,6 +103,7 @@ public sealed class GiftWallItem : Component
     [Bind] readonly Node imageItemMask = null!;
     [Bind] readonly HeadInfo giver = null!;
     [Bind] readonly Node imgNew = null!;
+    [Bind] readonly StoreTags storeTags = null!;
 
     GiftExhibitionSnap? shown;
 
@@ -125,24 +126,15 @@ public sealed class GiftWallItem : Component
             _ => "#FFFFFF #E4F5F2",
         };
         imageItemMask.SetActive(gift.Miss);
-        imgNew.SetActive(gift.tagResources?.Contains(NewGift) == true);
+        var isNew = gift.tagResources?.Contains(NewGift) == true;
+        imgNew.SetActive(isNew);
+        storeTags.Show(isNew ? [] : gift.tagResources ?? []);
         imgGift.Node.GetOrAddComponent<AlphaGroup>().Alpha = gift.Miss ? 0.35f : 1;
         txtNum.Content = gift.Miss ? "" : $"×{gift.Num:N0}";
         shown = gift;
-        ShowPicture(gift, imgGift, () => shown == gift);
+        imgGift.LoadGift(gift.PropId, () => shown == gift);
         giver.Node.SetActive(gift.titleUserId != 0);
         if (gift.titleUserId != 0)
             giver.Show((int)gift.titleUserId, gift.titleUserHead);
-    }
-
-    /// <param name="isWanted">Asked when the picture is there; another gift can have taken the place meanwhile.</param>
-    public static void ShowPicture(GiftExhibitionSnap gift, Image picture, Func<bool>? isWanted = null)
-    {
-        picture.Sprite = null;
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.PropId, picture.Node, bundle =>
-        {
-            if (isWanted?.Invoke() != false && bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
-                picture.Sprite = new Sprite(loaded);
-        });
     }
 }

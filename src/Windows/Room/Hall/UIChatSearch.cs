@@ -157,6 +157,8 @@ public sealed class CRSearchWidget : Component
     [Bind] readonly Image flag = null!;
     [Bind] readonly EmojiText.EmojiText txtName = null!;
     [Bind] readonly Text txtID = null!;
+    [Bind] readonly Node official = null!;
+    [Bind] readonly CRTypeWidget chatType = null!;
     [Bind] readonly CRHotWidget hot = null!;
 
     SearchRoomView? room;
@@ -168,6 +170,8 @@ public sealed class CRSearchWidget : Component
         room = found;
         txtName.OptimizeName(found.Name, LongestName);
         txtID.Content = $"ID {found.prettyId}";
+        official.SetActive(found.isOfficial);
+        chatType.SetType(found.barType);
         hot.SetHot(found.onlineNum);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(found.countryId, AnyCountry)?.flagUrl, flag);
         PictureDownloader.Inst.GetRes(found.barImage, ResEnum.RoomPic, imgHead.Node, picture => imgHead.Sprite = picture.sprite);
@@ -182,7 +186,11 @@ public sealed class SearchUserItem : Component
 
     UserView? user;
 
-    protected override void OnCreated() => btnAdd.onClick.Add(() => HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id));
+    protected override void OnCreated()
+    {
+        btnAdd.onClick.Add(() => HallNet.Inst.SendAddFriendMsgRequestByIdx((int)user!.Id));
+        Node.GetOrAddComponent<Button>().onClick.Add(GetComponentInChildren<HeadInfo>()!.OpenCard);
+    }
 
     public void Show(UserView found)
     {

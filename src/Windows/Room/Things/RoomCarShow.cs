@@ -20,11 +20,7 @@ public sealed class RoomCarShow : Component
         driver.Node.Scale = default;
         var place = picture.Node.AnchoredPosition with { X = -Outside };
         picture.Node.AnchoredPosition = place;
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)car.Id, Node, bundle =>
-        {
-            if (bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
-                picture.Sprite = new Sprite(loaded);
-        });
+        picture.LoadGift(car.Id);
         After(ComesAt, () => picture.Node.MoveTo(place with { X = 0 }, Way).With(Eases.OutCubic));
         After(NamedAt, () => driver.Node.ScaleTo(1, 0.3f).With(Eases.OutBack));
         After(GoesAt, () => picture.Node.MoveTo(place with { X = Outside }, Way).With(Eases.InCubic));

@@ -46,9 +46,6 @@ public abstract class ThingsPage : Component
     /// <summary>The one on the stage.</summary>
     protected abstract long Selected { get; set; }
 
-    /// <summary>Something of the kind is always in use.</summary>
-    protected virtual bool CanTakeOff => true;
-
     protected abstract void Ask();
 
     protected abstract void Use(long id);
@@ -71,7 +68,7 @@ public abstract class ThingsPage : Component
     {
         stage.SetActive(false);
         btn_use.Node.SetActive(false);
-        Every(Beat, Beat, TellEnded);
+        Every(Beat, Beat, FollowTime);
     }
 
     /// <summary>The page is seen now.</summary>
@@ -96,7 +93,7 @@ public abstract class ThingsPage : Component
         shown = Things.FirstOrDefault(thing => thing.Id == Selected) ?? Things.FirstOrDefault(thing => thing.Id == Current) ?? Things.FirstOrDefault();
         view.Refresh();
         stage.SetActive(shown != null);
-        btn_use.Node.SetActive(shown != null && (CanTakeOff || shown.Id != Current));
+        btn_use.Node.SetActive(shown != null);
         if (shown == null)
             return;
         picture.LoadUrl(shown.Url);
@@ -136,6 +133,13 @@ public abstract class ThingsPage : Component
 
     // What has ended
 
+    void FollowTime()
+    {
+        if (shown != null)
+            left.Content = TimeLeft(shown);
+        TellEnded();
+    }
+
     protected void TellEnded()
     {
         var ended = TakeEnded().Where(thing => told.Add((thing.Id, thing.Until))).OrderBy(static thing => thing.Until).ToArray();
@@ -152,11 +156,13 @@ public abstract class ThingsPage : Component
         content = TextFormat.Fill(LocalizationManager.GetLocalizationData("things_ended"), thing.Name),
         yes = LocalizationManager.GetLocalizationData("ok"),
         setActiveName = "Thing",
-        OnActiveObject = part => part.GetComponent<Image>()!.LoadUrl(thing.Url),
+        OnActiveObject = part => ShowEnded(thing, part.GetComponent<Image>()!),
         OnYes = () =>
         {
             RoutineManager.WaitForSeconds(Breath, next);
             return true;
         },
     });
+
+    protected virtual void ShowEnded(OwnThing thing, Image image) => image.LoadUrl(thing.Url);
 }

@@ -46,8 +46,11 @@ public sealed class UIVehicle : ThingsPage
         var ended = known.Where(static car => car.Id != 0 && car.Until > 0 && car.Until <= TimeHelper.ServerSeconds).ToArray();
         if (ended.Length > 0)
             RoomData.KnownCars = [.. known.Except(ended)];
-        return ended.Select(car => new OwnThing(car.Id, car.Name, "", Room.roomTransportations.Value?.Lists.Find(other => other.CarId == car.Id)?.ImgUrl ?? "", car.Until));
+        return ended.Select(static car => new OwnThing(car.Id, car.Name, "", "", car.Until));
     }
+
+    /// <summary>It stands in no list any more that would tell its address.</summary>
+    protected override void ShowEnded(OwnThing thing, Image image) => image.LoadGift(thing.Id);
 }
 
 /// <summary>The waves round his head while he speaks.</summary>
