@@ -318,7 +318,8 @@ public sealed class GiftTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomOnline, "btn_edit");
         Hand.Tap(UIDataMgr.UIRoomTagSetting, "_addBtn");
         Hand.Type(UIDataMgr.UIRoomTagEditor, "_input", $"{ben.Id}");
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().First(label => label.LabelId != 0).Node);
+        TestApp.Until(static () => Labels().Any());
+        Pointer.Tap(Labels().First().Node);
         Hand.See(UIDataMgr.UIRoomTagEditor, "_savaBtn");
         Hand.Tap(UIDataMgr.UIRoomTagEditor, "_savaBtn");
         TestApp.Until(() => Room.deckLabelUserList.Value?.Users.Exists(user => user.User.UserId == ben.Id) == true);
@@ -328,6 +329,8 @@ public sealed class GiftTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "online");
         Hand.See(UIDataMgr.UIRoomOnline, "deckContent");
         client.AssertNothingFailed();
+
+        static IEnumerable<LabelItem> Labels() => UIManager.Inst.GetUI(UIDataMgr.UIRoomTagEditor)!.Node.GetComponentsInChildren<LabelItem>().Where(static label => label.LabelId != 0);
     }
 
     [Fact]

@@ -85,7 +85,6 @@ public sealed class UICREmoji : MovePopup
             emojis[level.Key] = [.. level];
             var tab = place == 0 ? royalEmoji : royalEmoji.Node.Copy(nodeTab).GetComponent<Button>()!;
             tab.Node.SetActive(true);
-            tab.Node.SiblingIndex = gameEmoji.Node.SiblingIndex;
             tab.GetComponent<RoyalEmojiTab>()!.Show(level.First());
             AddTab(tab, level.Key);
         }
@@ -97,7 +96,10 @@ public sealed class UICREmoji : MovePopup
             key = SystemEmojiIndex;
         curTabIndex = key;
         foreach (var (other, tab) in tabs)
+        {
             tab.GetComponent<Image>()!.Style = other == key ? "chip on" : "chip";
+            tab.Node.GetComponentInChildren<Text>()?.Color = StyleSheet.TextColour(other == key ? "white" : "ink-soft")!.Value;
+        }
         View_DefaultEmoji.SetActive(key == SystemEmojiIndex);
         View_MemberClub.SetActive(key == TeamEmojiIndex);
         joinClub.SetActive(key == TeamEmojiIndex && (RoomLogic.Inst.LogicData.userModel.Value?.memberLevel ?? 0) == 0);

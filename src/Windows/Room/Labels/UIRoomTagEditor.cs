@@ -14,7 +14,9 @@ public sealed class UIRoomTagEditor : PopupUIBase
 
     TagEditorPropType openType;
     int _uid;
-    int _lastSelectLabelID;
+    int _labelid, _lastSelectLabelID;
+
+    static BindProperty<ClientDeckLabelList> Known => RoomLogic.Inst.LogicData.deckLabelList;
 
     IEnumerable<LabelItem> _labelList => labels.GetComponentsInChildren<LabelItem>(true);
 
@@ -24,9 +26,17 @@ public sealed class UIRoomTagEditor : PopupUIBase
         _input.onChanged.Add(_ => RefreshSave());
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.SelectLabelID += Select;
+    protected override void RegisterEvents()
+    {
+        EventManager.Inst.SelectLabelID += Select;
+        Known.OnValueChanged += ShowLabels;
+    }
 
-    protected override void RemoveEvents() => EventManager.Inst.SelectLabelID -= Select;
+    protected override void RemoveEvents()
+    {
+        EventManager.Inst.SelectLabelID -= Select;
+        Known.OnValueChanged -= ShowLabels;
+    }
 
     /// <param name="arg">How it is opened, and for a change the player's id, his name and his label.</param>
     public override void Display(object? arg)
@@ -41,10 +51,19 @@ public sealed class UIRoomTagEditor : PopupUIBase
         _input.Content = "";
         if (isKnown)
             _name.OptimizeName(args[2] as string ?? "", 16, maxWidth: 760);
-        var known = RoomLogic.Inst.LogicData.deckLabelList.Value?.Labels ?? [];
+        _labelid = isKnown ? Convert.ToInt32(args[3], CultureInfo.InvariantCulture) : 0;
+        ShowLabels(Known.Value);
+        if (Known.Value == null)
+            RoomLogic.Inst.RequestReqDeckLabelList();
+    }
+
+    /// <summary>They can come after the window.</summary>
+    void ShowLabels(ClientDeckLabelList? known)
+    {
+        var all = known?.Labels ?? [];
         foreach (var (place, item) in _labelList.Index())
-            item.Show(known.ElementAtOrDefault(place));
-        Select(isKnown ? Convert.ToInt32(args[3], CultureInfo.InvariantCulture) : known.FirstOrDefault()?.Id ?? 0);
+            item.Show(all.ElementAtOrDefault(place));
+        Select(_labelid != 0 ? _labelid : all.FirstOrDefault()?.Id ?? 0);
     }
 
     void Select(int id)
