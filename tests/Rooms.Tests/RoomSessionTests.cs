@@ -119,7 +119,8 @@ public sealed class RoomSessionTests : IDisposable
         TestApp.Until(() => !Room.roomLogined.Value);
         if (!isRefused)
             RoomNet.Inst.StartConnect();
-        TestApp.Until(() => Room.roomLogined.Value);
+        // A new line comes at the earliest five real seconds after the last one, which the server must not take for a minute.
+        TestApp.Until(() => Room.roomLogined.Value, TestApp.Standstill);
         Assert.Equal(Me, (int)Seats.GetUserModelByMic(seat)!.GetUserId());
         Assert.True(Seats.isMeInMic.Value);
         Assert.Equal(lines, Talk.roomMessages.Count);
