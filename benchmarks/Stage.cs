@@ -89,6 +89,8 @@ sealed class Stage : IDisposable
     {
         for (var i = 0; i < WarmUp; i++)
             Next();
+        // What opening has left behind is put away once, soon after it; that belongs to the opening, not to what is measured here.
+        GC.Collect(1);
 
         var times = new List<double>(Frames);
         var drawn = 0;
