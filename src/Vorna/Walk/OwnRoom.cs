@@ -80,12 +80,7 @@ static class OwnRoom
         await me.See(UIDataMgr.UIMsgBox);
         await me.Tap("btn_ok");
         await me.Pause(1);
-        while (!Seats.isMeInMic.Value)
-        {
-            // Somebody else was quicker.
-            RoomMicLogic.RequestMicUp(0, Seats.GetAvailableMic()[0]);
-            await me.Pause(1);
-        }
+        await RoomVisit.TakeSeat(me);
         RoomMessageLogic.Inst.RequestChatText(Advert, []);
         await me.Until("what the owner does", static () => Room.userModel.Value?.GetSlienced() == true);
         await me.Pause(0.5f);

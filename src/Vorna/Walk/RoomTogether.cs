@@ -19,8 +19,7 @@ static class RoomTogether
     public static async Task Owner(Walker me)
     {
         await OwnRoom.Open(me);
-        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, RoomMicLogic.Inst.LogicData.GetAvailableMic()[0]);
-        await me.Until("his seat", static () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
+        await RoomVisit.TakeSeat(me);
         me.Bring(Visitor, Room.webRoomInfo.Value!.GetName());
         // The server's own people drive in too; whoever he has brought along has the next number.
         await me.Until("the visitor, who drives in", static () => Room.GetUserModelByUid(PlayerData.Inst.id + 1) != null && Scene.Current.Root.GetComponentInChildren<RoomCarShow>() != null);

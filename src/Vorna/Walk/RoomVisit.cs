@@ -77,6 +77,17 @@ static class RoomVisit
         await me.See("gift of the week");
     }
 
+    /// <summary>In his own room, where a tap on a seat opens its menu. When somebody is faster, he takes the next one.</summary>
+    public static async Task TakeSeat(Walker me)
+    {
+        while (!Seats.isMeInMic.Value)
+        {
+            if (Seats.GetAvailableMic() is [var free, ..])
+                RoomMicLogic.RequestMicUp(PlayerData.Inst.id, free);
+            await me.Pause(1);
+        }
+    }
+
     /// <summary>Takes a free seat; when somebody is faster, the next one.</summary>
     public static async Task SitDown(Walker me)
     {

@@ -25,8 +25,7 @@ static class Singing
         await OwnRoom.Open(me);
         RoomLogic.RequestChangeRoomMode(Xclient.RoomModeType.ModeSixVideo);
         await me.Until("seats with cameras", RoomLogic.IsVideoMode);
-        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, 0);
-        await me.Until("his seat", () => RoomMicLogic.Inst.LogicData.isMeInMic.Value);
+        await RoomVisit.TakeSeat(me);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard);
         await me.See(UIDataMgr.UIRoomMineCard);
         await me.Tap("btn_OpenVideo");
