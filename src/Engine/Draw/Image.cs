@@ -248,8 +248,13 @@ public class Image : Graphic
     PictureKey PictureKeyOf(Sprite shown, SKSize size) =>
         new(shown, size.Width, size.Height, PictureScale, type == ImageType.Filled ? ImageType.Simple : type, aspect, cover, tile, HasBox ? null : shadow, radius, gradient, TurnsRound(shown));
 
-    /// <summary>Arrows for back and on point the other way on a screen that is read from right to left.</summary>
-    bool TurnsRound(Sprite shown) => Direction.RightToLeft && shown.Name.StartsWith("Textures/Icons/caret-") && Node.MirrorsInside;
+    /// <summary>Signs for back, on and send point the other way on a screen that is read from right to left.</summary>
+    bool TurnsRound(Sprite shown) => Direction.RightToLeft && PointsAcross(shown.Name) && Node.MirrorsInside;
+
+    static bool PointsAcross(string name) =>
+        name.StartsWith("Textures/Icons/caret-", StringComparison.Ordinal)
+        || name.StartsWith("Textures/Icons/paper-plane-", StringComparison.Ordinal)
+        || name is "Textures/Look/media-previous" or "Textures/Look/media-next";
 
     private protected override void Ask(SKSize size)
     {
