@@ -8,7 +8,7 @@ if (args is ["games", var width])
     return WholeProgram.Play(int.Parse(width, CultureInfo.InvariantCulture));
 
 // "short" leaves out what takes minutes; any other word picks the benchmarks that have it in their name.
-const int Tries = 3;
+const int Tries = 5;
 var isShort = args.Contains("short");
 var word = args.FirstOrDefault(word => word != "short") ?? "";
 var overs = 0;

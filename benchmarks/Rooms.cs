@@ -28,7 +28,7 @@ static class Rooms
     }
 
     /// <summary>So many as never fly at once in life, and everybody gives something.</summary>
-    [Moving("twenty flying lines and two banners over a busy chat", HasNews = true)]
+    [Moving("twenty flying lines and two banners over a busy chat", HasNews = true, IsLong = true)]
     static void Flying(Stage stage)
     {
         const int Layers = 2, Echoes = 16;

@@ -48,8 +48,7 @@ public sealed class LeaveReasonTests : IDisposable
     {
         client.Server.Messages.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         TestClient.LogIn();
-        TestClient.Close();
-        client.Server.Advance(TimeSpan.FromDays(8));
+        client.StayAway(TimeSpan.FromDays(8));
         client.Open("first");
         TestClient.LogIn();
         // Guests may first be asked to link their account.

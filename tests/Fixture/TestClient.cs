@@ -94,6 +94,15 @@ public sealed class TestClient : IDisposable
         PlayerPrefs.Save();
     }
 
+    /// <summary>The player closes the game, and the server's time goes on without him.</summary>
+    public void StayAway(TimeSpan span)
+    {
+        Close();
+        if (!SpinWait.SpinUntil(() => Server.Play((OnlinePlayers online) => !online.Ids.Any()), TimeSpan.FromSeconds(30)))
+            throw new TimeoutException("the server still sees him");
+        Server.Advance(span);
+    }
+
     /// <summary>Logs in with the stored login, or as a new guest, and waits for the hall.</summary>
     public static void LogIn()
     {

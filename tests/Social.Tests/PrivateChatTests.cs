@@ -181,7 +181,7 @@ public sealed class PrivateChatTests : IDisposable
         Hand.See(UIDataMgr.UIPrivateChatSession, "text_num");
         Assert.Equal("Rose ×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
         Assert.Equal(coins - 90, client.CoinsOf(me));
-        Assert.Equal(coins - 90, PlayerData.Inst.gold);
+        TestApp.Until(() => PlayerData.Inst.gold == coins - 90);
         Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages);
 
         var forged = Line("", 7);

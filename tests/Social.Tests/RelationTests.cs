@@ -53,8 +53,7 @@ public sealed class RelationTests : IDisposable
         Hand.See(UIDataMgr.UIRelationLvChange, "rewardNode");
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRelationLvChange);
 
-        TestClient.Close();
-        client.Server.Advance(TimeSpan.FromDays(8));
+        client.StayAway(TimeSpan.FromDays(8));
         client.Open("first");
         TestClient.LogIn();
         TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && Friend.intimacyLevel == 1);

@@ -8,7 +8,6 @@ namespace Vorna;
 /// <summary>The coin chest: it fills by itself, and is opened for nothing.</summary>
 public sealed class UIChest : FixedUIBase
 {
-    const string Closed = "Textures/Look/chest-gold", Open = "Textures/Look/chest-gold-open";
     const float Shake = 0.09f, ShakeAngle = 4, FlyTime = 0.5f, FlyFrom = -420;
     const int Shakes = 6;
 
@@ -18,7 +17,9 @@ public sealed class UIChest : FixedUIBase
     [Bind] readonly Node title = null!;
     [Bind] readonly Node gold = null!;
     [Bind("gold/number")] readonly Text goldNumber = null!;
-    [Bind] readonly Image chest = null!;
+    [Bind] readonly Node chest = null!;
+    [Bind] readonly Node opened = null!;
+    [Bind] readonly Node sparkles = null!;
     [Bind] readonly Node coins = null!;
     [Bind] readonly Node timer = null!;
     [Bind("timer/clock/time")] readonly Text time = null!;
@@ -88,7 +89,7 @@ public sealed class UIChest : FixedUIBase
     void InitView()
     {
         isOpened = false;
-        chest.Sprite = Pictures.Load(Closed);
+        ShowChest(isOpen: false);
         title.SetActive(true);
         gold.SetActive(false);
         coins.SetActive(false);
@@ -102,6 +103,7 @@ public sealed class UIChest : FixedUIBase
         var left = Chest.Remaining;
         timer.SetActive(left > 0);
         open.Node.SetActive(left == 0);
+        sparkles.SetActive(left == 0);
         time.Content = TimeSpan.FromSeconds(left).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
         if (left == 0)
             CancelScheduled(nameof(Tick));
@@ -129,14 +131,14 @@ public sealed class UIChest : FixedUIBase
         gold.SetActive(false);
         coins.SetActive(false);
         after.SetActive(false);
-        chest.Sprite = Pictures.Load(Closed);
-        chest.Node.Angle = -ShakeAngle;
-        chest.Node.TurnTo(ShakeAngle, Shake).Repeat(Shakes, backAndForth: true);
+        ShowChest(isOpen: false);
+        chest.Angle = -ShakeAngle;
+        chest.TurnTo(ShakeAngle, Shake).Repeat(Shakes, backAndForth: true);
         After(Shake * Shakes, () =>
         {
-            chest.Node.KillTweens();
-            chest.Node.Angle = 0;
-            chest.Sprite = Pictures.Load(Open);
+            chest.KillTweens();
+            chest.Angle = 0;
+            ShowChest(isOpen: true);
             MusicManager.Inst.PlaySoundCleverly(SoundDefine.bonus);
             title.SetActive(false);
             coins.SetActive(true);
@@ -147,6 +149,14 @@ public sealed class UIChest : FixedUIBase
             gold.AnchoredPosition = goldPlace + new Vector2(0, FlyFrom);
             gold.MoveTo(goldPlace, FlyTime).With(Eases.OutBack).Then(ShowWays);
         });
+    }
+
+    void ShowChest(bool isOpen)
+    {
+        chest.SetActive(!isOpen);
+        opened.SetActive(isOpen);
+        if (isOpen)
+            sparkles.SetActive(false);
     }
 
     void ShowWays()

@@ -77,6 +77,7 @@ public sealed class ShareRoomRow : Component
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind("line/end/tick")] readonly Toggle tick = null!;
+    [Bind("line/presence")] readonly Image presence = null!;
 
     PlayerShowInfo friend = null!;
     Action<PlayerShowInfo> choose = null!;
@@ -90,12 +91,15 @@ public sealed class ShareRoomRow : Component
     public void Show(PlayerShowInfo player, bool isChosen, Action<PlayerShowInfo> onChosen)
     {
         (friend, choose) = (player, onChosen);
+        var isPlaying = player.placeId > 0 && player.placeRoomType == 0;
         line.Show(player, LocalizationManager.GetLocalizationData(player.placeId switch
         {
             Away => "friend_away",
-            > 0 when player.placeRoomType == 0 => "friend_playing",
+            _ when isPlaying => "friend_playing",
             _ => "friend_in_hall",
         }));
+        line.Note.Color = SkiaSharp.SKColor.Parse(player.placeId == Away || isPlaying ? "#4A677C" : "#1FA455");
+        presence.Fill = player.placeId == Away ? "offline" : isPlaying ? "away" : "online";
         line.GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
         tick.SetWithoutEvent(isChosen);
     }
