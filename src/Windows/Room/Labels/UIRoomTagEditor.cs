@@ -14,7 +14,7 @@ public sealed class UIRoomTagEditor : PopupUIBase
 
     TagEditorPropType openType;
     int _uid;
-    int _labelid, _lastSelectLabelID;
+    int _lastSelectLabelID;
 
     static BindProperty<ClientDeckLabelList> Known => RoomLogic.Inst.LogicData.deckLabelList;
 
@@ -51,19 +51,19 @@ public sealed class UIRoomTagEditor : PopupUIBase
         _input.Content = "";
         if (isKnown)
             _name.OptimizeName(args[2] as string ?? "", 16, maxWidth: 760);
-        _labelid = isKnown ? Convert.ToInt32(args[3], CultureInfo.InvariantCulture) : 0;
+        _lastSelectLabelID = isKnown ? Convert.ToInt32(args[3], CultureInfo.InvariantCulture) : 0;
         ShowLabels(Known.Value);
         if (Known.Value == null)
             RoomLogic.Inst.RequestReqDeckLabelList();
     }
 
-    /// <summary>They can come after the window.</summary>
+    /// <summary>They can come after the window, and anew while somebody chooses.</summary>
     void ShowLabels(ClientDeckLabelList? known)
     {
         var all = known?.Labels ?? [];
         foreach (var (place, item) in _labelList.Index())
             item.Show(all.ElementAtOrDefault(place));
-        Select(_labelid != 0 ? _labelid : all.FirstOrDefault()?.Id ?? 0);
+        Select(_lastSelectLabelID != 0 ? _lastSelectLabelID : all.FirstOrDefault()?.Id ?? 0);
     }
 
     void Select(int id)
