@@ -221,11 +221,15 @@ public sealed partial class RoomMicData
             OnMicUp(entry);
             return;
         }
-        // Whoever sat elsewhere was moved: his microphone stays as it was.
-        Unseat(entry.Userid);
         if (entry.giftScore > 0)
             SetGiftScore(entry.Userid, entry.giftScore);
         var user = new ClientUserMicModel(entry);
+        // Whoever sat elsewhere was moved: his microphone stays as it was, and whom the player doesn't want to hear stays silent.
+        if (Unseat(entry.Userid) is { } before)
+        {
+            user.SetMicCanListen(before.GetMicCanListen());
+            user.SetVedioCanSeen(before.GetVedioCanSeen());
+        }
         Seat(user);
         micOnSeatTimeList[entry.Userid] = DateTime.Now;
         if (!isMe)
