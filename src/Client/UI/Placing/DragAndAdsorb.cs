@@ -41,18 +41,25 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public bool IsGliding { get; private set; }
 
-    Vector2 Reach => (Node.Parent!.Size - Node.Size) / 2 - new Vector2(side, ends);
+    /// <summary>A finger has taken it where it is.</summary>
+    public bool IsPlaced { get; private set; }
+
+    /// <summary>How far it can go from the middle.</summary>
+    public Vector2 Reach => (Node.Parent!.Size - Node.Size) / 2 - new Vector2(side, ends);
 
     protected override void OnStarted()
     {
         if (PlaceOf(saveKey.Length == 0 ? "" : PlayerPrefs.GetString(saveKey, "")) is { } place)
+        {
             Node.AnchoredPosition = Docked(place);
+            IsPlaced = true;
+        }
         TakeSide();
     }
 
     protected override void OnDestroyed()
     {
-        if (saveKey.Length > 0)
+        if (saveKey.Length > 0 && IsPlaced)
             PlayerPrefs.SetString(saveKey, string.Create(CultureInfo.InvariantCulture, $"({Node.AnchoredPosition.X}, {Node.AnchoredPosition.Y})"));
     }
 
@@ -72,9 +79,20 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        IsGliding = true;
+        IsPlaced = true;
         TakeSide();
-        Node.MoveTo(Beside(Docked(Node.AnchoredPosition)), GlideTime).Then(() => IsGliding = false);
+        GlideTo(Beside(Docked(Node.AnchoredPosition)));
+    }
+
+    /// <summary>By itself, without a finger.</summary>
+    public void GlideTo(Vector2 place)
+    {
+        IsGliding = true;
+        Node.MoveTo(place, GlideTime).Then(() =>
+        {
+            IsGliding = false;
+            TakeSide();
+        });
     }
 
     void TakeSide()
