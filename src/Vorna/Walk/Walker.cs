@@ -75,8 +75,11 @@ public sealed class Walker : Component
     /// <summary>Taps a node as soon as it can be used and nothing lies over it.</summary>
     public async Task Tap(string name)
     {
-        await Until($"{name} to tap", () => Reach(name) != null);
-        Pointer.Tap(Reach(name)!);
+        Node? node;
+        do
+            await Until($"{name} to tap", () => Reach(name) != null);
+        while ((node = Reach(name)) == null); // A frame lies between, in which something can come over it.
+        Pointer.Tap(node);
     }
 
     /// <summary>Taps a field and writes into it.</summary>
@@ -145,14 +148,5 @@ public sealed class Walker : Component
     }
 
     static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node =>
-        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && IsOnTop(node));
-
-    /// <summary>Nothing lies over its middle.</summary>
-    public static bool IsOnTop(Node node)
-    {
-        var nearest = Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault();
-        while (nearest != null && nearest != node)
-            nearest = nearest.Parent;
-        return nearest != null;
-    }
+        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && Pointer.Reaches(node));
 }
