@@ -94,7 +94,7 @@ public sealed class UIRoomMinify : BaseUI
     void KeepOutOfTheWay()
     {
         if (!place.IsPlaced && !place.IsGliding && UIManager.Inst.GetUI(page ?? "") is { } shown)
-            place.GlideTo(FreePlace.Find(place.Node, shown.Node, usual, place.Reach));
+            place.GiveWay(FreePlace.Find(place.Node, shown.Node, usual, place.Reach));
     }
 
     void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);

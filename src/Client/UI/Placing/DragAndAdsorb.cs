@@ -79,20 +79,16 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        IsPlaced = true;
+        (IsGliding, IsPlaced) = (true, true);
         TakeSide();
-        GlideTo(Beside(Docked(Node.AnchoredPosition)));
+        Node.MoveTo(Beside(Docked(Node.AnchoredPosition)), GlideTime).Then(() => IsGliding = false);
     }
 
-    /// <summary>By itself, without a finger.</summary>
-    public void GlideTo(Vector2 place)
+    /// <summary>Makes room by itself; meanwhile it can be tapped.</summary>
+    public void GiveWay(Vector2 place)
     {
-        IsGliding = true;
-        Node.MoveTo(place, GlideTime).Then(() =>
-        {
-            IsGliding = false;
-            TakeSide();
-        });
+        if (Vector2.Distance(place, Node.AnchoredPosition) > 1)
+            Node.MoveTo(place, GlideTime).Then(TakeSide);
     }
 
     void TakeSide()
