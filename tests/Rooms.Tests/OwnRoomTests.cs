@@ -203,6 +203,26 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_agreed_to_join_for_nothing_is_asked_again_when_it_costs_something()
+    {
+        TestClient.LogIn();
+        using var ana = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        var room = Wait(() => ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Enter(room);
+        MicOperateHelper.JoinForFree(2);
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
+        TestApp.Until(() => Room.roomModel.Value!.GetDues() == 5);
+        var question = Hand.Text(UIDataMgr.UIMsgBox, "txt_content");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } next && next != question);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        Assert.False(Room.webRoomInfo.Value!.IsJoined());
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_guest_pays_the_fee_once_and_becomes_an_admin()
     {
         TestClient.LogIn();

@@ -21,6 +21,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         if (invited.IsSeated)
             return Code.MicInviteeHased;
+        invited.CalledTo = request.micOrder;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
         if (invited.IsNew)
             guest.Tell(new NoticeInviteNewbieMicUp { User = invited.AsTiny(), expiredAt = (clock.Now + InvitationPause).ToUnixTimeSeconds() });
@@ -132,6 +133,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         if (!request.Enable && progress.LevelOf(guest.Room) < LevelForMembersOnly)
             return Code.RoomLevelLimit;
         guest.Room.IsForAll = request.Enable;
+        foreach (var called in guest.Room.Guests)
+            called.CalledTo = null;
         book.Keep(guest.Room);
         guest.Tell(new NoticeMicAllowAllLive { Allow = request.Enable });
         return new MicAllowAllLiveRes { Allow = request.Enable };

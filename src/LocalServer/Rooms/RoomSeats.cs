@@ -15,6 +15,9 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
             return Code.MicHased;
         if (WhyNot(guest, request.micOrder) is { } reason)
             return reason;
+        if (guest.Open(request.micOrder))
+            book.Keep(guest.Room);
+        guest.CalledTo = null;
         guest.SitDown(request.micOrder);
         happenings.Tell(new SatDownInRoom(guest));
         return new MicUpRes { micOrder = guest.Seat };
@@ -41,12 +44,12 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
 
-    /// <summary>Null when he may sit there.</summary>
+    /// <summary>Null when he may sit there. Whoever is called to a seat gets it, although it is locked or for members.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
         seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
-        : guest.Room.LockedSeats.Contains(seat) ? Code.MicLocked
+        : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
-        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor ? Code.MicOnlyMember
+        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor && guest.CalledTo != seat && guest.CalledTo is not < 0 ? Code.MicOnlyMember
         : guest.IsSilenced ? Code.Silenced : null;
 
     [RoomCommand(Pck.RoomMicMute)]
@@ -76,6 +79,8 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
             return Code.MicInvalidOrder;
         if (!guest.Room.LockedSeats.Add(request.micOrder))
             return Code.MicAlreadyLocked;
+        foreach (var called in guest.Room.Guests.Where(other => other.CalledTo == request.micOrder))
+            called.CalledTo = null;
         book.Keep(guest.Room);
         guest.Tell(new NoticeMicLocked { micOrder = request.micOrder, User = guest.AsTiny() });
         return new MicLockRes { micOrder = request.micOrder };
@@ -106,6 +111,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
         book.Keep(guest.Room);
         guest.TakeSeatQuietly(request.micOrder);
         guest.Tell(new NotifyMicUnlockAndUp { micUser = guest.AsSeated() });
+        happenings.Tell(new SatDownInRoom(guest));
         return new MicUnlockAndUpRes { micOrder = request.micOrder };
     }
 }
