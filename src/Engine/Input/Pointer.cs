@@ -33,7 +33,10 @@ public static class Pointer
     public static bool IsDown => state.Value.IsDown;
 
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
-    public static bool IsAtRest => Clock.Time - state.Value.LastPress > Rest;
+    public static bool IsAtRest => SincePress > Rest;
+
+    /// <summary>Seconds since something was touched.</summary>
+    public static double SincePress => Clock.Time - state.Value.LastPress;
 
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;

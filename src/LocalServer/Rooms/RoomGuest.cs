@@ -64,7 +64,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public bool IsSeated => Seat != NoSeat;
 
-    /// <summary>He sits elsewhere or stands, or his microphone was switched off or on by an admin.</summary>
+    /// <summary>He sits elsewhere or stands, his microphone was switched off or on by an admin, or he has got something.</summary>
     public Action<RoomGuest>? SeatChanged { get; set; }
 
     /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
@@ -91,7 +91,15 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>What the gifts are worth that he has got here.</summary>
-    public int GiftScore { get; set; }
+    public int GiftScore
+    {
+        get;
+        set
+        {
+            field = value;
+            SeatChanged?.Invoke(this);
+        }
+    }
 
     /// <summary>When he came, and when each of his free gifts grew last.</summary>
     public TimeSpan Came { get; init; }
@@ -199,6 +207,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
             isNewbie = IsNew,
             Car = Things.Car,
             Badge = Things.Badge,
+            charmNickEffect = Things.Entrance.Charm,
+            spenderNickEffect = Things.Entrance.Giver,
             micWave = Things.Ripple,
         };
         told.Medals.AddRange(Things.Medals);
@@ -228,6 +238,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
             Region = person.Country,
             giftScore = GiftScore,
             micWave = Things.Ripple,
+            charmNickEffect = Things.Entrance.Charm,
+            spenderNickEffect = Things.Entrance.Giver,
         };
         told.Medals.AddRange(Things.Medals);
         return told;
@@ -251,6 +263,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
             Region = person.Country,
             memberLevel = ClubLevel,
             Badge = Things.Badge,
+            charmNickEffect = Things.Entrance.Charm,
+            spenderNickEffect = Things.Entrance.Giver,
         };
         told.Medals.AddRange(Things.Medals);
         return told;

@@ -155,6 +155,22 @@ public sealed class MovingTests
     }
 
     [Fact]
+    public void A_film_whose_pictures_cannot_be_drawn_ends_with_an_error()
+    {
+        var file = Path.Combine(Path.GetTempPath(), $"film-{Guid.NewGuid():N}.json");
+        File.WriteAllText(file, """{"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[]}""");
+        var (film, told) = Film(file);
+        film.Node.SizeDelta = new Vector2(1e6f, 1e6f);
+        for (var i = 0; i < 1000 && film.IsPlaying; i++)
+        {
+            Thread.Sleep(10);
+            Run(1 / 60f);
+        }
+        Assert.Equal(["the film cannot be read"], told);
+        File.Delete(file);
+    }
+
+    [Fact]
     public void Without_a_player_a_still_picture_ends_when_the_video_would()
     {
         var path = Environment.GetEnvironmentVariable("PATH");
