@@ -74,6 +74,15 @@ public static class Pointer
         return hits;
     }
 
+    /// <summary>Whether nothing lies over the middle of a node, so that a tap there gets to it.</summary>
+    public static bool Reaches(Node node)
+    {
+        var nearest = Topmost(node.LocalToWorld(node.Rect.Centre));
+        while (nearest != null && nearest != node)
+            nearest = nearest.Parent;
+        return nearest != null;
+    }
+
     public static bool IsOverUI(Vector2 point) => Topmost(point) != null;
 
     static Node? Topmost(Vector2 point)

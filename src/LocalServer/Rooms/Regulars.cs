@@ -168,7 +168,7 @@ sealed class Regulars
                     TakeSeat(guest);
                     return;
                 }
-                if (guest.Open(seat))
+                if (guest.Room.LockedSeats.Remove(seat))
                     book.Keep(guest.Room);
                 guest.SitDown(seat);
             });

@@ -49,7 +49,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Who runs the room has asked him to become a member, so that he need not pay.</summary>
     public bool IsInvited { get; set; }
 
-    /// <summary>The seat to which somebody who runs the room has called him; −1 for any.</summary>
+    /// <summary>Who runs the room has asked him to sit down there; −1 for any seat, null when nobody has.</summary>
     public int? CalledTo { get; set; }
 
     public int Seat
@@ -129,15 +129,6 @@ sealed class RoomGuest(Room room, TablePlayer person)
     {
         Seat = seat;
         Tell(new NoticeUserMicUp { micUser = AsSeated() });
-    }
-
-    /// <summary>Opens a locked seat, which stays open; says whether it was locked.</summary>
-    public bool Open(int seat)
-    {
-        if (!room.LockedSeats.Remove(seat))
-            return false;
-        Tell(new NoticeMicUnLocked { micOrder = seat, User = AsTiny() });
-        return true;
     }
 
     public void ChangeSeat(int seat)

@@ -15,7 +15,8 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
             return Code.MicHased;
         if (WhyNot(guest, request.micOrder) is { } reason)
             return reason;
-        if (guest.Open(request.micOrder))
+        // The clients open a seat on which somebody sits down.
+        if (guest.Room.LockedSeats.Remove(request.micOrder))
             book.Keep(guest.Room);
         guest.CalledTo = null;
         guest.SitDown(request.micOrder);
@@ -44,12 +45,12 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
 
-    /// <summary>Null when he may sit there. Whoever is called to a seat gets it, although it is locked or for members.</summary>
+    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
         seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
         : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
-        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor && guest.CalledTo != seat && guest.CalledTo is not < 0 ? Code.MicOnlyMember
+        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor && guest.CalledTo == null ? Code.MicOnlyMember
         : guest.IsSilenced ? Code.Silenced : null;
 
     [RoomCommand(Pck.RoomMicMute)]

@@ -112,7 +112,7 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
-    public void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "Accept", "Decline");
+    public void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now");
 
     /// <summary>An answer to this room means nothing in the next one.</summary>
     public Action WhileHere(Action answer)
@@ -137,13 +137,13 @@ public sealed partial class RoomData
         UIManager.Inst.ToastByID(notice.Enable ? "cr_beenbanbywho" : "cr_beenunbanbywho", param: notice.opUser?.Name);
     }
 
-    /// <summary>Somebody has been sent out. Whoever did it may have heard already that he left.</summary>
+    /// <summary>Somebody has been sent out. The news that he has left, with the number of those who stay, may have come before.</summary>
     public void OnRoomKick(long userId)
     {
-        var isKnown = userOnlineListHash.Contains(userId) || CheckUserOnline(userId);
+        var wasHere = GetOnlineUserModelByUid(userId) != null;
         Seats.OnNoticeMicDown(userId);
         Remove(userId);
-        if (isKnown)
+        if (wasHere)
             onlineCnt.Value = Math.Max(1, onlineCnt.Value - 1);
     }
 
