@@ -227,11 +227,18 @@ public sealed partial class RoomLogic
             success?.Invoke(reply);
         });
 
+    /// <summary>He can pay for his own room while he is in another one.</summary>
+    void SetMyRoomType(int type)
+    {
+        if (LogicData.webRoomInfo.Value is { } room && room.GetIsHost())
+            room.SetRoomType(type);
+    }
+
     /// <summary>Takes the price off himself: the server doesn't tell the balance.</summary>
     /// <param name="done">Gets the new kind.</param>
     public void RequestRoomUpgrade(int type, long cost, Action<int>? done) => RoomApi.RoomUpgrade(new ReqUpgradeRoom { RoomType = type }).Then(reply =>
     {
-        LogicData.webRoomInfo.Value?.SetRoomType(reply.RoomType);
+        SetMyRoomType(reply.RoomType);
         PlayerData.Inst.SetDiamond(Math.Max(0, PlayerData.Inst.diamond - cost));
         UIHelper.Toast("cr_operatesuc");
         done?.Invoke(reply.RoomType);
@@ -313,7 +320,7 @@ public sealed partial class RoomLogic
     public void KnightSubscribe(Action<RespSubscribeRoomType>? success) =>
         Ask<ReqSubscribeRoomType, RespSubscribeRoomType>(RoomApiProtocal.knight_subscribe, new ReqSubscribeRoomType { RoomType = 1 }).Then(reply =>
         {
-            LogicData.webRoomInfo.Value?.SetRoomType(reply.RoomType);
+            SetMyRoomType(reply.RoomType);
             success?.Invoke(reply);
         }).Catch(refusal =>
         {
