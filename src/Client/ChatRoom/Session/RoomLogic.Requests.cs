@@ -151,19 +151,18 @@ public sealed partial class RoomLogic
         {
             LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == 1;
             success?.Invoke(reply);
-        }).Catch(_ => LogicData.adminRoomModeManage.ForceUpdate());
+        }).Catch(_ => GoBack(LogicData.adminRoomModeManage, opType));
     }
 
-    /// <summary>Whether admins may lock seats and block people.</summary>
-    public static void RequestRoomMicManage(Action? success)
+    /// <summary>Whether admins may lock seats and block people. Without an answer what was known holds.</summary>
+    public static void RequestRoomMicManage(Action done)
     {
         var room = Inst.LogicData;
         RoomApi.RoomMicManage(new ReqRoomMicManage { OpType = Reads, RoomId = room.roomId }).Then(reply =>
         {
             room.adminMicManage.Value = reply.MicManage == 1;
             room.blacklistManage.Value = reply.BlacklistManage == 1;
-            success?.Invoke();
-        });
+        }).Finally(done);
     }
 
     // Points
@@ -498,7 +497,7 @@ public sealed partial class RoomLogic
             LogicData.webRoomInfo.Value?.SetWaterfallOn(reply.WaterfallOn);
             success?.Invoke(reply.WaterfallOn);
             UIManager.Inst.MakeToast(Text(reply.WaterfallOn ? "room_preview_on" : "room_preview_off"));
-        });
+        }).Catch(_ => UIHelper.Toast("room_setting_error"));
 
     public static void RequestRoyalEmojiConfig(Action<RespNobleSticker>? success = null) =>
         Ask<ReqNobleSticker, RespNobleSticker>(RoomApiProtocal.noble_sticker, new ReqNobleSticker()).Then(reply =>
