@@ -19,11 +19,20 @@ foreach (var method in typeof(Stage).Assembly.GetTypes().SelectMany(type => type
         continue;
 
     // Other programs disturb a measurement, but never make it better.
-    var best = benchmark.Measure(method).ToArray();
-    for (var tries = 1; best.Any(figure => figure.IsOver) && tries < Tries; tries++)
+    Figure[] best = [];
+    for (var tries = 1; tries <= Tries && (best.Length == 0 || best.Any(figure => figure.IsOver)); tries++)
     {
-        Console.WriteLine($"  {benchmark.Name}: {string.Join(", ", best.Where(figure => figure.IsOver).Select(figure => $"{figure.What} {figure.Value} {figure.Unit}"))}; measured again");
-        best = [.. best.Zip(benchmark.Measure(method), (before, now) => now.Value < before.Value ? now : before)];
+        if (best.Length > 0)
+            Console.WriteLine($"  {benchmark.Name}: {string.Join(", ", best.Where(figure => figure.IsOver).Select(figure => $"{figure.What} {figure.Value} {figure.Unit}"))}; measured again");
+        try
+        {
+            var now = benchmark.Measure(method).ToArray();
+            best = best.Length == 0 ? now : [.. best.Zip(now, (before, now) => now.Value < before.Value ? now : before)];
+        }
+        catch (TimeoutException late) when (tries < Tries)
+        {
+            Console.WriteLine($"  {benchmark.Name}: {late.Message}; measured again");
+        }
     }
     foreach (var figure in best)
     {

@@ -234,10 +234,12 @@ static class Rooms
         stage.Wait(5);
     }
 
+    /// <summary>Every eighth name comes in a way of its own.</summary>
     static void Say()
     {
+        const int Entrances = 3, Plain = 8;
         var count = RoomMessageLogic.Inst.LogicData.roomMessages.Count;
-        var line = new NotifySayText { User = new UserTinyModel { Userid = 1_000_000 + count % 40, Name = $"Guest {count % 40}", Level = count % 60 }, Text = $"Line {count}: who plays after this song? 🎉" };
+        var line = new NotifySayText { User = new UserTinyModel { Userid = 1_000_000 + count % 40, Name = $"Guest {count % 40}", Level = count % 60, charmNickEffect = count % Plain == 0 ? 1 + count / Plain % Entrances : 0 }, Text = $"Line {count}: who plays after this song? 🎉" };
         RoomMessageLogic.Inst.LogicData.OnNoticeChatText(line);
     }
 }

@@ -9,7 +9,9 @@ namespace Vorna.Benchmarks;
 /// <summary>The client without a window: frames run and are drawn as in one, 1080x1920 pixels large unless the command line says otherwise.</summary>
 sealed class Stage : IDisposable
 {
-    const int WarmUp = 120, Frames = 600, MostFrames = 20_000;
+    const int WarmUp = 120, Frames = 600;
+
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Width * 16 / 9, SKColorType.Bgra8888, SKAlphaType.Opaque));
     readonly Painter painter = new() { LetsComeLater = true };
@@ -97,14 +99,16 @@ sealed class Stage : IDisposable
         var memory = GC.GetAllocatedBytesForCurrentThread();
         var work = Processor.Milliseconds;
         var start = Stopwatch.GetTimestamp();
-        for (var frames = 0; times.Count < Frames; frames++)
+        while (times.Count < Frames)
         {
-            if (frames > MostFrames)
-                throw new InvalidOperationException("hardly anything moves");
+            if (Stopwatch.GetElapsedTime(start) > patience)
+                throw new TimeoutException("hardly anything moves");
             var (time, isDrawn) = Next();
             drawn += isDrawn ? 1 : 0;
             if (isDrawn || isResting)
                 times.Add(time);
+            else
+                Thread.Sleep(1); // The server lives in real time, and frames without a picture would run far ahead of it.
         }
         var core = (Processor.Milliseconds - work) / Stopwatch.GetElapsedTime(start).TotalMilliseconds * 100;
         memory = GC.GetAllocatedBytesForCurrentThread() - memory;

@@ -37,9 +37,10 @@ static class Voices
     {
         using var stage = new Stage();
         using var channel = new VoiceRoom();
-        stage.EnterGame("table").Goal = "home";
+        // They come before the game, which goes on without its player while nobody runs frames, and would be over.
         for (var speaker = 1; speaker <= Speakers; speaker++)
             channel.Join(speaker);
+        stage.EnterGame("table").Goal = "home";
         channel.LetSing(true);
         var frames = stage.Run();
         yield return new Figure("p95 of a frame", frames.Usual, 8);

@@ -39,7 +39,6 @@ public sealed partial class HallManager
             PlayerData.Inst.IsLogined = true;
             if (!IsChatting)
                 LoadPlaza();
-            EventManager.Inst.ShowFeedback.Invoke(GoogleCommentType.ContinuousLoginNDay);
         }
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
         TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null);

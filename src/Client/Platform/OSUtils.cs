@@ -45,6 +45,10 @@ public static class OSUtils
             UIManager.Inst.ToastByID(missing, ToastDelayType.MiddleDelay);
     }
 
+    /// <summary>A desktop has no store that takes stars by itself: its page opens, and a version without one has nothing more to ask.</summary>
+    /// <returns>Whether nothing went wrong.</returns>
+    public static bool AskForReview() => DeploymentSettings.Current.StoreUrl is not { Length: > 0 } page || Desktop.OpenPage(page);
+
     /// <summary>The page on which an account can be deleted outside the game.</summary>
     public static void JumpToOfficialDeleteAccount() =>
         OpenURL($"{DeploymentSettings.Current.PageUrl}/accountDel/index.html?lang={LanguageManager.Inst.LangID}");

@@ -65,10 +65,11 @@ public class Skeleton : Graphic
     /// <summary>Seconds.</summary>
     public float Duration(string name) => Known?.Duration(name) ?? 0;
 
-    public void Play(string name, bool loop = false)
+    /// <param name="from">Where in the animation it begins, in seconds.</param>
+    public void Play(string name, bool loop = false, float from = 0)
     {
         waiting.Clear();
-        Begin(name, loop);
+        Begin(name, loop, from);
     }
 
     /// <summary>Plays when the one before has ended.</summary>
@@ -86,11 +87,11 @@ public class Skeleton : Graphic
         Animator?.Stop();
     }
 
-    void Begin(string name, bool loop)
+    void Begin(string name, bool loop, float from = 0)
     {
         (animation, this.loop, isResting) = (name, loop, false);
         if (name.Length > 0 && Animator is { } animator)
-            animator.Play(name);
+            animator.Play(name, from);
     }
 
     void Make()

@@ -39,8 +39,8 @@ public class Animator : Component
 
     Clip? Find(string name) => Array.Find(clips, clip => clip.name == name);
 
-    /// <summary>Plays a state from its start.</summary>
-    public void Play(string state)
+    /// <param name="from">Where in the state it begins, in seconds.</param>
+    public void Play(string state, float from = 0)
     {
         if (Find(state) is not { } found)
         {
@@ -48,7 +48,7 @@ public class Animator : Component
             return;
         }
         Settle();
-        (clip, time, length, IsPlaying) = (found, 0, found.Length, true);
+        (clip, time, length, IsPlaying) = (found, from, found.Length, true);
         Show();
     }
 

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Tells players in the hall how much money they have, when they ask and after each change.</summary>
 [Service]
-sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, ServerClock clock)
+sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, Ratings ratings, ServerClock clock)
 {
     /// <summary>The client adds some gains itself as soon as it hears of them; then this sets it right.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
@@ -30,6 +30,7 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, S
             Level = player.Level,
             vipExp = player.VipExp,
             vipLevel = player.VipLevel,
+            googleCommented = ratings.HasAnswered(player.Id),
         });
     }
 

@@ -29,6 +29,9 @@ public sealed record HallPlan(
 
     public sealed record FilmOffer(int Level, int Multiple);
 
+    /// <summary>What can be wrong with the game, in the order of the languages. Whoever gives few stars chooses of it.</summary>
+    public IReadOnlyList<string[]> Complaints { get; init; } = [];
+
     public static readonly HallPlan Bare = new([], null, false, 0, 0, "", new Dictionary<int, int>(), new Dictionary<AccountAnimationType, int>(), []);
 }
 

@@ -7,6 +7,9 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class HouseRooms
 {
+    /// <summary>The number of the first one; the others follow it.</summary>
+    public const long First = 100_001;
+
     const string Folder = "/covers/";
     const string FirstCover = "cover-sunset";
 

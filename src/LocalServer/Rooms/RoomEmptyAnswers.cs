@@ -12,7 +12,7 @@ static class RoomEmptyAnswers
     {
         "activity", "activity_icon", "auction", "auction_detail", "auction_my_record",
         "backpack_new", "bingo_game_config", "bingo_history", "bingo_history_detail",
-        "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "comment_popup", "community_mg_info",
+        "bingo_lottery_config", "bingo_lottery_detail", "bingo_lottery_history", "community_mg_info",
         "community_points_record", "community_stats", "crowd_gift", "crowd_gift_detail",
         "events_big_gift", "fans_rank", "first_enter_ts", "game_live_conf", "game_ticket",
         "get_game_live", "guess_game_config",

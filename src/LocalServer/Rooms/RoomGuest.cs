@@ -187,6 +187,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
             isNewbie = IsNew,
             Car = Things.Car,
             Badge = Things.Badge,
+            charmNickEffect = Things.Entrance.Charm,
+            spenderNickEffect = Things.Entrance.Giver,
             micWave = Things.Ripple,
         };
         told.Medals.AddRange(Things.Medals);
@@ -216,6 +218,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
             Region = person.Country,
             giftScore = GiftScore,
             micWave = Things.Ripple,
+            charmNickEffect = Things.Entrance.Charm,
+            spenderNickEffect = Things.Entrance.Giver,
         };
         told.Medals.AddRange(Things.Medals);
         return told;
@@ -239,6 +243,8 @@ sealed class RoomGuest(Room room, TablePlayer person)
             Region = person.Country,
             memberLevel = ClubLevel,
             Badge = Things.Badge,
+            charmNickEffect = Things.Entrance.Charm,
+            spenderNickEffect = Things.Entrance.Giver,
         };
         told.Medals.AddRange(Things.Medals);
         return told;

@@ -67,14 +67,14 @@ static class Chests
         await me.Tap("m_queueButton");
         await me.Until("one in line", static () => Boxes.LogicData.Chests.Exists(static chest => chest.isQueue));
         Help(minutes: 1);
-        await me.Until("his friend's help", static () => Boxes.GetTopChest()!.isHelpSpeed);
+        await See("his friend's help", static () => Boxes.GetTopChest()!.isHelpSpeed);
         await me.Tap("place3");
         await me.Tap("m_queueButton");
         await me.See("in line already");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIConfirmQueuing);
 
         Help(minutes: 10);
-        await me.Until("the first to be ready", static () => Boxes.GetTopChest()!.GetLeftTime() < 0);
+        await See("the first to be ready", static () => Boxes.GetTopChest()!.GetLeftTime() < 0);
         await me.Tap("place3");
         await me.See("sooner");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIConfirmQueuing);
@@ -92,11 +92,16 @@ static class Chests
         await me.Tap("collect");
         await me.See("the next");
 
-        void Help(int minutes)
+        void Help(int minutes) => server.Play((Happenings happenings) => happenings.Tell(new HelpedByFriend(PlayerData.Inst.id, TimeSpan.FromMinutes(minutes))));
+
+        // Asked once, he could get the answer to a question that was on its way before the help.
+        Task See(string what, Func<bool> holds) => me.Until(what, () =>
         {
-            server.Play((Happenings happenings) => happenings.Tell(new HelpedByFriend(PlayerData.Inst.id, TimeSpan.FromMinutes(minutes))));
+            if (holds())
+                return true;
             Boxes.RequestSkinChests();
-        }
+            return false;
+        });
     }
 
     static SkinBoxLogic Boxes => SkinBoxLogic.Inst;

@@ -13,8 +13,8 @@ sealed class Trip(Func<Walker, Task> way, string folder, Arguments arguments)
     /// <summary>How much faster than in life tables and matching are.</summary>
     const float Speed = 8;
 
-    /// <summary>So long somebody waits for one thing; a whole game takes a few minutes.</summary>
-    const double PatienceSeconds = 600;
+    /// <summary>So long somebody waits for one thing; a whole game takes a minute or two.</summary>
+    const double PatienceSeconds = 200;
 
     readonly string name = Ways.NameOf(way.Method);
     readonly HashSet<string> faults = [];

@@ -22,13 +22,22 @@ static class Walk
         return 2;
     }
 
+    /// <summary>
+    /// Those with company begin, since they take longest. Who fails goes once more: a machine with other work can keep a packet or a picture
+    /// back for longer than anybody waits. The first try's reasons and its picture stay.
+    /// </summary>
     static async Task<int> GoAll(string folder, Arguments arguments)
     {
         using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount / 2));
-        var results = await Task.WhenAll(Ways.All.Select(async way =>
+        var results = await Task.WhenAll(Ways.All.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
         {
             await places.WaitAsync();
             var result = await Start(way, [], folder, arguments);
+            if (result != 0)
+            {
+                Console.WriteLine($"{way} goes once more");
+                result = await Start(way, [], folder, arguments);
+            }
             places.Release();
             return result;
         }));

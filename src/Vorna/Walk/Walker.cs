@@ -75,8 +75,11 @@ public sealed class Walker : Component
     /// <summary>Taps a node as soon as it can be used and nothing lies over it.</summary>
     public async Task Tap(string name)
     {
-        await Until($"{name} to tap", () => Reach(name) != null);
-        Pointer.Tap(Reach(name)!);
+        Node? node;
+        do
+            await Until($"{name} to tap", () => Reach(name) != null);
+        while ((node = Reach(name)) == null); // A frame lies between, in which something can come over it.
+        Pointer.Tap(node);
     }
 
     /// <summary>Taps a field and writes into it.</summary>

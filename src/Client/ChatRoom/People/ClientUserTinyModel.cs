@@ -27,6 +27,7 @@ public sealed class ClientUserTinyModel(UserTinyModel user) : IUserModel
     public int GetCountry() => user.Region;
     public List<MedalInfo> GetMedalInfos() => user.Medals;
     public int GetChatSkin() => user.chatStyle;
+    public int GetUserCharmNickEffect() => user.charmNickEffect > 0 ? user.charmNickEffect : user.spenderNickEffect;
 
     public ClientUserModel ToClientUserModel()
     {

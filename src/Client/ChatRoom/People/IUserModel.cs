@@ -27,6 +27,9 @@ public interface IUserModel : IPlayerInfo
 
     UserSkinInfo GetSkin();
 
+    /// <summary>How his name comes into the chat; 0 for plainly.</summary>
+    int GetUserCharmNickEffect() => 0;
+
     bool IsMySelf => GetUserId() == PlayerData.Inst.id;
 
     int IPlayerInfo.GetIdx() => (int)GetUserId();

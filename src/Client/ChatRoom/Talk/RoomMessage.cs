@@ -7,6 +7,9 @@ namespace ChatRoom;
 /// <param name="msg">What it tells; its class follows from the kind.</param>
 public sealed record RoomMessage(long msgId, ChatType chatType, object msg)
 {
-    /// <summary>The way in which a name appears has been played.</summary>
+    /// <summary>The name has begun to appear in a way of its own, which it does once.</summary>
     public bool bIsShowNickLoadEff;
+
+    /// <summary>When it has begun, by <see cref="Vorna.Engine.Clock.Time"/>: a row that is filled anew goes on from there.</summary>
+    public double NickLoadTime;
 }

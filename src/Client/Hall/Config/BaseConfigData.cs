@@ -16,14 +16,11 @@ public sealed class FunctionOpenConfigData(FunctionOpenConfigResponse? message) 
 
 public sealed class CommentTagConfigData(GoogleCommentTagConfigResponse? message) : BaseConfigData
 {
-    static readonly LanguageIdPelmar[] languages = [LanguageIdPelmar.EnglishPelmar, LanguageIdPelmar.Spanish, LanguageIdPelmar.Portuguese];
-
     readonly ILookup<int, CommentData>? diaDict = message?.googleCommentTagConfigs
         .SelectMany(static config => config.commentTagMultiLanguages.Select(text => (text.languageId, Data: new CommentData(config.commentTag, text.Content))))
         .ToLookup(static entry => (int)entry.languageId, static entry => entry.Data);
 
-    public List<CommentData>? GetAllLanguageData() =>
-        diaDict != null && languages.Contains((LanguageIdPelmar)LanguageManager.Inst.LangID) ? [.. diaDict[LanguageManager.Inst.LangID]] : null;
+    public List<CommentData>? GetAllLanguageData() => diaDict?.Contains(LanguageManager.Inst.LangID) == true ? [.. diaDict[LanguageManager.Inst.LangID]] : null;
 
     public sealed record CommentData(int tag, string content);
 }

@@ -11,6 +11,9 @@ public sealed class GameProtoHandler : IBaseHandler
 {
     static void Answer(int id, object reply) => GameProtoUtilsMgr.Inst.Response(id, 1, reply);
 
+    static void Answer(int id, object reply, Common.OperateResult result, Common.ErrorCode reason) =>
+        GameProtoUtilsMgr.Inst.Response(id, result == Common.OperateResult.Success ? 1 : (int)reason, reply);
+
     [HallMessageBody(MessageTypeV2.Vip3ExpireTime, "end of somebody's VIP level")]
     void OnVipInfo(Vip3ExpireTimeResponse reply) => Answer(1002, reply);
 
@@ -18,10 +21,10 @@ public sealed class GameProtoHandler : IBaseHandler
     void OnCanComment(CanGoogleCommentResponse reply) => Answer(3001, reply);
 
     [HallMessageBody(MessageTypeV2.GoogleCommentPlayerInfoSet, "state of the rating")]
-    void OnCommentState(GoogleCommentPlayerInfoResponse reply) => Answer(3002, reply);
+    void OnCommentState(GoogleCommentPlayerInfoResponse reply) => Answer(3002, reply, reply.Result, reply.Code);
 
     [HallMessageBody(MessageTypeV2.GoogleComment, "a rating has arrived")]
-    void OnComment(GoogleCommentResponse reply) => Answer(3003, reply);
+    void OnComment(GoogleCommentResponse reply) => Answer(3003, reply, reply.Result, reply.Code);
 
     [HallMessageBody(MessageTypeV2.SupernovaRank, "ranking of the super stars")]
     void OnSuperStars(SupernovaRankResponse reply) => Answer(2005, reply);

@@ -56,5 +56,5 @@ sealed class GiftBook
 
     /// <summary>The greatest first. Of two who are equal the one who has been here longer goes before.</summary>
     public static IEnumerable<(long Who, long Sum)> Rank(IEnumerable<Given> gifts, Func<Given, long> who, Func<Given, long> worth) =>
-        gifts.GroupBy(who).Select(group => (Who: group.Key, Sum: group.Sum(worth))).Where(place => place.Sum > 0).OrderByDescending(place => place.Sum).ThenBy(place => place.Who);
+        gifts.GroupBy(who).Select(group => (Who: group.Key, Sum: group.Sum(worth))).Where(place => place is { Who: not 0, Sum: > 0 }).OrderByDescending(place => place.Sum).ThenBy(place => place.Who);
 }

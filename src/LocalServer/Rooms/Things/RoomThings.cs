@@ -6,4 +6,7 @@ namespace Vorna.LocalServer;
 sealed record RoomThings(int Car = 0, int Badge = 0, int Ripple = 0)
 {
     public IReadOnlyList<MedalInfo> Medals { get; init; } = [];
+
+    /// <summary>How his name comes into the chat, because he was given much, or because he has given much.</summary>
+    public (int Charm, int Giver) Entrance { get; init; }
 }

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What people wear in rooms, and the frames that hang there.</summary>
 [Service]
-sealed class RoomWardrobe(MedalCase medals, Wardrobe wardrobe, Purse purse, GoodsCatalogue goods, ComputerPlayers computers, ServerClock clock)
+sealed class RoomWardrobe(MedalCase medals, Wardrobe wardrobe, Purse purse, GoodsCatalogue goods, ComputerPlayers computers, StarsOfTheWeek stars, ServerClock clock)
 {
     /// <summary>A new player finds some things in his bag and among his own.</summary>
     static readonly Amount[] first =
@@ -21,6 +21,7 @@ sealed class RoomWardrobe(MedalCase medals, Wardrobe wardrobe, Purse purse, Good
         : new RoomThings(WornBy(player, GoodsKind.RoomCars), WornBy(player, GoodsKind.RoomBadges), WornBy(player, GoodsKind.MicRipples))) with
     {
         Medals = [.. medals.WornBy(player).medalInfoes.Select(static worn => new MedalInfo { medalConfigId = worn.medalConfigId, medalLevel = worn.medalLevel, Site = worn.Site })],
+        Entrance = stars.EntranceOf(player),
     };
 
     /// <summary>The frame that the owner has hung round the picture of his room; 0 for none.</summary>

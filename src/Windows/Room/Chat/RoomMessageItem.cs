@@ -35,6 +35,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
     [Bind] readonly EmojiText.EmojiText words = null!;
     [Bind("words/gift")] readonly RawImage gift = null!;
     [Bind] readonly LineSticker sticker = null!;
+    [Bind] readonly NameEntrance entrance = null!;
     [Bind] readonly Button way = null!;
     [Bind("way/label")] readonly Text wayLabel = null!;
 
@@ -127,6 +128,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         back.Node.SizeDelta = words.Node.SizeDelta + new Vector2(2 * Side + lead + tail, 2 * TopRoom);
         ShowGift();
         ShowSticker();
+        entrance.Show(line.User?.GetUserCharmNickEffect() ?? 0, message);
         GetComponent<ListItem>()?.Length = back.Node.SizeDelta.Y;
     }
 

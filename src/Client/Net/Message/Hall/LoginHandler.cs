@@ -128,17 +128,20 @@ public sealed class LoginHandler : IBaseHandler
         var isInGame = UIManager.Inst.ExistUI(UIDataMgr.UILudo) || UIManager.Inst.ExistUI(UIDataMgr.UIBingo);
         if (!isInGame)
             Utils.WriteBytesToCache(PersistPathFile.PlazaInfos, WithoutTickets(reply));
-        RoutineManager.StartCoroutine(AskForNews(!isInGame));
+        RoutineManager.StartCoroutine(AskForNews(!isInGame, !player.IsLogined));
     }
 
     /// <summary>The hall is seen first; then the questions leave, spread over frames so that nothing jerks.</summary>
-    static IEnumerator AskForNews(bool isForHall)
+    /// <param name="isFirst">Since the start, or since somebody has logged out.</param>
+    static IEnumerator AskForNews(bool isForHall, bool isFirst)
     {
         yield return null;
         if (isForHall)
             AskForHall();
         yield return null;
         AskAlways();
+        if (isFirst)
+            EventManager.Inst.ShowFeedback.Invoke(GoogleCommentType.ContinuousLoginNDay);
     }
 
     /// <summary>The newest choice counts, also one that was made while the server was away.</summary>
