@@ -55,6 +55,7 @@ sealed class Rooms
             Layout = room.Layout,
             Regulars = room.Guests,
             StartExperience = room.Experience,
+            ClubName = room.Club,
         });
     }
 

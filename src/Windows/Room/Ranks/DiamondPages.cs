@@ -14,6 +14,7 @@ public abstract class UIDiamondRankBase : Component
     [Bind("podium/*")] readonly DiamondTop3[] m_top3 = null!;
     [Bind] readonly List mLoopListView = null!;
     [Bind] readonly Node m_noDataTips = null!;
+    [Bind] readonly Node own = null!;
     [Bind("own/m_myRank")] readonly DiamondRankItem m_myRank = null!;
 
     IReadOnlyList<DiamondPlace> places = [];
@@ -83,7 +84,7 @@ public abstract class UIDiamondRankBase : Component
             left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("charmrank_lefttime"), TimeHelper.TimeSpan(Math.Max(LastMinute, rank.GetCharmRankEndTime() - TimeHelper.ServerSeconds)));
     }
 
-    void Show(IReadOnlyList<DiamondPlace> found, DiamondPlace? own)
+    void Show(IReadOnlyList<DiamondPlace> found, DiamondPlace? mine)
     {
         places = found;
         left.Content = "";
@@ -92,7 +93,9 @@ public abstract class UIDiamondRankBase : Component
             place.SetInfo(places.ElementAtOrDefault(index));
         mLoopListView.SetCount(Math.Max(0, places.Count - Podium));
         mLoopListView.Refresh();
-        m_myRank.SetInfo(own);
+        m_myRank.SetInfo(mine);
+        own.SetActive(mine != null);
+        mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = mine == null ? 0 : own.Size.Y };
     }
 
     ListItem? OnGetItemByIndex(List list, int index)

@@ -17,6 +17,7 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
     protected override void OnEnabled()
     {
         Room.roomContribRank.OnValueChanged += RefreshRoomContribRank;
+        Room.roomModel.OnValueChanged += ShowSum;
         Every(ContributeRankRefreshDuration, ContributeRankRefreshDuration, RoomLogic.Inst.RequestContribRank);
         RefreshRoomContribRank(Room.roomContribRank.Value);
         base.OnEnabled();
@@ -25,6 +26,7 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
     protected override void OnDisabled()
     {
         Room.roomContribRank.OnValueChanged -= RefreshRoomContribRank;
+        Room.roomModel.OnValueChanged -= ShowSum;
         CancelScheduled();
     }
 
@@ -35,6 +37,8 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
         pages = [null, .. rank.GetRankMembers().Take(Shown)];
         RefreshView(pages);
     }
+
+    void ShowSum(ClientRoomView? room) => loopView.Refresh();
 
     protected override List<ClientMemberContrib?> GetActiveList() => pages;
 

@@ -23,11 +23,13 @@ public sealed class UIRoomDiamondRank : FixedUIBase
         Bind(m_rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRankRule, types[title.index]));
         title.OnValueChanged.Add(chosen =>
         {
-            scrollPage.MoveToPage(chosen.Tab.index);
+            if (seen != chosen.Tab.index)
+                scrollPage.LocatePage(chosen.Tab.index);
             ShowPage(chosen.Tab.index);
         });
         scrollPage.OnPageChanged = (_, page) =>
         {
+            ShowPage(page);
             if (title.index != page)
                 title.index = page;
         };

@@ -95,7 +95,9 @@ public sealed class RoomRankItem : Component
 
     [Bind] readonly RankMark mark = null!;
     [Bind] readonly PlayerDataShow line = null!;
+    [Bind("line/first/level")] readonly Node level = null!;
     [Bind] readonly RoleAndID role = null!;
+    [Bind] readonly Node guest = null!;
     [Bind] readonly WornMedals medals = null!;
     [Bind] readonly Text points = null!;
 
@@ -109,8 +111,10 @@ public sealed class RoomRankItem : Component
         mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "-" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
         // Of those who are here more is known.
         IUserModel known = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId()) is { } present ? present : shown;
-        line.Show(shown, RoleAndID.HasRole(known) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
+        line.Show(shown);
+        level.SetActive(false);
         role.Show(known);
+        guest.SetActive(!RoleAndID.HasRole(known));
         medals.Show(shown);
         points.Content = KestroHelper.OptimizeMoneyKeepTwo(shown.GetPoints());
     }
