@@ -24,16 +24,18 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void Presents_lead_to_the_backpack_which_is_explained_once_on_every_device()
     {
+        const int unwritten = 699;
         TestClient.LogIn();
+        TutorialConfigManager.Inst.GetItem($"{(int)TutorialEnum.Bag}")!.Steps.Add(unwritten);
         GoInWithPresents();
         var thing = BagLogic.Inst.LogicData.currentSelectItem!;
-        Assert.Equal((BagObjectType.Gift, "guide"), (thing.Kind, Hand.Part(UIDataMgr.UIBag, "guide")!.Name));
+        Assert.Equal((BagObjectType.Expendable, "guide"), (thing.Kind, Hand.Part(UIDataMgr.UIBag, "guide")!.Name));
         Pointer.Tap(Hand.Part(UIDataMgr.UIBag, "btn_Help")!);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
         Hand.Tap(UIDataMgr.UIBag, "guide");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UITutorial, "finger") && !Hand.Shows(UIDataMgr.UITutorial, "dialog"));
-        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
-        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
+        Hand.Tap(UIDataMgr.UIBag, "btn_Use");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && !BagLogic.Inst.LogicData.Has(thing.id));
         Assert.False(Tutorials.StartTutorial(TutorialEnum.Bag));
 
         PlayerPrefs.DeleteKey($"tutorial_{PlayerData.Inst.id}");

@@ -131,7 +131,8 @@ public sealed class RoomSessionTests : IDisposable
     public void When_the_server_restarts_he_comes_back_into_his_room_by_himself()
     {
         EnterBoth();
-        SitDown();
+        var seat = SitDown();
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(Me)!.GiftScore = 70);
         RoomMessageLogic.Inst.RequestChatText("before", []);
         TestApp.Until(() => Talk.roomMessages.Exists(message => message.msg is SayTextRes));
 
@@ -141,7 +142,7 @@ public sealed class RoomSessionTests : IDisposable
         TestApp.Until(() => Room.roomLogined.Value);
         Assert.Equal(House, Room.roomId);
         Assert.Single(Talk.roomMessages, message => message.msg is SayTextRes);
-        SitDown();
+        TestApp.Until(() => Seats.GetUserModelByMic(seat) is { GiftScore: 70 } me && me.GetUserId() == Me);
     }
 
     static void Hear<T>(T notice) where T : class

@@ -2,6 +2,7 @@ namespace Vorna;
 
 public enum GuideType
 {
+    None = -1,
     GAME_GUIDE = 0,
     SKIN_GUIDE = 1,
     SHOP_GUIDE = 2,

@@ -82,14 +82,15 @@ public sealed class TutorialController : BaseController<TutorialController>
             return false;
         (tutorialConfig, stepList, index) = (tutorial, tutorial.Steps, 0);
         PlayStep();
-        return true;
+        return InTheTutorial;
     }
 
+    /// <summary>A step that nobody has written counts as over.</summary>
     void PlayStep()
     {
         if (GetCurrentStepConfig(stepList![index]) is not { } step)
-            return;
-        if (UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
+            PlayNext();
+        else if (UIManager.Inst.ExistUI(UIDataMgr.UITutorial))
             EventManager.Invoke(EventEnum.TutorialStepNext, step);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UITutorial, step);

@@ -14,6 +14,7 @@ public sealed partial class HallManager
         Game.GameHallMgr.Inst?.UnInit();
         ThemeManager.Inst.ClearThemeData();
         MedalLogic.Inst.ClearMedalQueue();
+        GuideManager.Inst.Forget();
         SceneLoader.Inst.LoadLoginState();
         PlayerData.Inst.IsLogined = false;
         GameData.Inst.m_recentList.Clear();

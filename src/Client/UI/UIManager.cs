@@ -46,10 +46,13 @@ public sealed partial class UIManager : Singleton<UIManager>
         EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
     }
 
-    /// <summary>The back key belongs to the topmost box, without one to the page.</summary>
+    /// <summary>The back key belongs to the topmost box, without one to the page. A guide over them goes first.</summary>
     void GoBack()
     {
-        if (TopestPop.MaskOwner is { } box)
+        var (top, owner) = TopestPop;
+        if (top?.OwnerUIData == UIDataMgr.UIGuide)
+            top.GoBack();
+        else if (owner is { } box)
             box.GoBack();
         else
             _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());

@@ -46,10 +46,11 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
     Task<Drawn?>? coming;
     Drawn? shown;
     float time, next;
+    bool isBroken;
 
     Animation? Drawing => loading.IsCompletedSuccessfully ? loading.Result : null;
 
-    public override bool HasEnded => loading.IsCompleted && (Drawing == null || time >= Drawing.Duration.TotalSeconds);
+    public override bool HasEnded => isBroken || loading.IsCompleted && (Drawing == null || time >= Drawing.Duration.TotalSeconds);
 
     public override SKRect? Cover => shown == null ? SKRect.Empty
         : SKRect.Create(shown.Left, shown.Top, shown.Image.Width / shown.Scale, shown.Image.Height / shown.Scale);
@@ -63,9 +64,15 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
         if (HasBegun && time < next - Tolerance)
             return false;
         if (Clock.IsMovedByHand)
-            coming.Wait();
+            Task.WaitAny(coming);
         if (!coming.IsCompleted)
             return false;
+        if (coming.Exception is { } error)
+        {
+            Log.Warning($"film {Path.GetFileName(file)}: {error.InnerException!.Message}");
+            isBroken = true;
+            return false;
+        }
 
         shown?.Image.Dispose();
         (shown, HasBegun) = (coming.Result, true);
@@ -77,7 +84,7 @@ sealed class DrawnFilm(string file, Graphic screen) : Film
     public override bool Restart()
     {
         (time, next) = (0, 0);
-        return true;
+        return !isBroken;
     }
 
     Task<Drawn?> DrawNext(Animation drawing)

@@ -35,6 +35,9 @@ public static class Pointer
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
     public static bool IsAtRest => Clock.Time - state.Value.LastPress > Rest;
 
+    /// <summary>Seconds since something was touched; without end before the first time.</summary>
+    public static double SincePress => state.Value.LastPress > 0 ? Clock.Time - state.Value.LastPress : double.PositiveInfinity;
+
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;
 
@@ -69,6 +72,15 @@ public static class Pointer
         var hits = new List<Node>();
         CollectAll(point, hits, onlyFirst: false);
         return hits;
+    }
+
+    /// <summary>Whether nothing lies over the middle of a node, so that a tap there gets to it.</summary>
+    public static bool Reaches(Node node)
+    {
+        var nearest = Topmost(node.LocalToWorld(node.Rect.Centre));
+        while (nearest != null && nearest != node)
+            nearest = nearest.Parent;
+        return nearest != null;
     }
 
     public static bool IsOverUI(Vector2 point) => Topmost(point) != null;

@@ -49,6 +49,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Who runs the room has asked him to become a member, so that he need not pay.</summary>
     public bool IsInvited { get; set; }
 
+    /// <summary>Who runs the room has asked him to sit down there; −1 for any seat, null when nobody has.</summary>
+    public int? CalledTo { get; set; }
+
     public int Seat
     {
         get;
@@ -61,7 +64,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public bool IsSeated => Seat != NoSeat;
 
-    /// <summary>He sits elsewhere or stands, or his microphone was switched off or on by an admin.</summary>
+    /// <summary>He sits elsewhere or stands, his microphone was switched off or on by an admin, or he has got something.</summary>
     public Action<RoomGuest>? SeatChanged { get; set; }
 
     /// <summary>He only sees the room in the feed: nobody sees him, and he can do nothing.</summary>
@@ -88,7 +91,15 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>What the gifts are worth that he has got here.</summary>
-    public int GiftScore { get; set; }
+    public int GiftScore
+    {
+        get;
+        set
+        {
+            field = value;
+            SeatChanged?.Invoke(this);
+        }
+    }
 
     /// <summary>When he came, and when each of his free gifts grew last.</summary>
     public TimeSpan Came { get; init; }

@@ -180,6 +180,7 @@ sealed class Rooms
         if (GuestOf(guest.Person.Id) != guest)
             return;
         people.Remove(guest.Person.Id);
+        seats.StopFollowing(guest);
         guest.StandUp();
         guest.Room.Remove(guest);
         happenings.Tell(new LostRoom(guest));

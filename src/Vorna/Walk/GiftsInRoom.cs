@@ -68,7 +68,7 @@ static class GiftsInRoom
     {
         var list = UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.FindBelow(place)!.GetComponentInChildren<List>()!;
         await me.Until(place, () => list.Shown.Count > 0);
-        for (var row = 0; find() is not { } found || !Walker.IsOnTop(found.Node); row = (row + 1) % list.Count)
+        for (var row = 0; find() is not { } found || !Pointer.Reaches(found.Node); row = (row + 1) % list.Count)
         {
             list.MoveTo(row);
             await me.Pause(Turn);

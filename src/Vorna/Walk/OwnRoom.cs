@@ -133,7 +133,7 @@ static class OwnRoom
 
     static async Task Hold(Walker me, Node held)
     {
-        await me.Until($"{held.Name} to hold", () => Walker.IsOnTop(held));
+        await me.Until($"{held.Name} to hold", () => Pointer.Reaches(held));
         var place = held.LocalToWorld(held.Rect.Centre);
         Pointer.Down(place);
         await me.Pause(0.6f);

@@ -148,14 +148,5 @@ public sealed class Walker : Component
     }
 
     static Node? Reach(string name) => Scene.Current.Root.All().FirstOrDefault(node =>
-        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && IsOnTop(node));
-
-    /// <summary>Nothing lies over its middle.</summary>
-    public static bool IsOnTop(Node node)
-    {
-        var nearest = Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault();
-        while (nearest != null && nearest != node)
-            nearest = nearest.Parent;
-        return nearest != null;
-    }
+        node.ActiveInHierarchy && node.Name == name && node.GetComponent<Selectable>() is not { CanUse: false } && Pointer.Reaches(node));
 }

@@ -5,9 +5,11 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Darkens the screen but for what is explained. Touches get through only there.</summary>
-public sealed class Spotlight : Graphic, IPointerClick
+public class Spotlight : Graphic, IPointerClick
 {
     const float Around = 8, Below = 10, Radius = 48, Rim = 8, GlowOutside = 14, GlowWidth = 14;
+
+    const float BubbleGap = 150, Edge = 40;
 
     static readonly SKColor night = SKColor.Parse("#D906223A"), rim = SKColor.Parse("#FFC845"), glow = SKColor.Parse("#59FFE07A");
 
@@ -39,6 +41,24 @@ public sealed class Spotlight : Graphic, IPointerClick
         var corners = thing.WorldCorners().Select(Node.WorldToLocal).ToArray();
         var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         return new Rect(min.X - Around, min.Y - Around - Below, max.X - min.X + 2 * Around, max.Y - min.Y + 2 * Around + Below);
+    }
+
+    /// <summary>A bubble stands above what it is about, or below it where there is no room.</summary>
+    public void PutBeside(Node bubble, Node thing)
+    {
+        var (place, height) = (PlaceOf(thing), bubble.Size.Y);
+        var above = place.Max.Y + BubbleGap + height / 2;
+        bubble.AnchoredPosition = new Vector2(0, above + height / 2 < Node.Rect.Max.Y - Edge ? above : place.Y - BubbleGap - height / 2);
+    }
+
+    /// <summary>A hand points at it from below, or from above where there is no room.</summary>
+    public void Point(Node hand, Node thing, Vector2 shift = default, float turn = 0)
+    {
+        var place = PlaceOf(thing);
+        var isLow = place.Y - hand.Size.Y < Node.Rect.Y;
+        var offset = new Vector2(hand.Size.X / 4, hand.Size.Y * 0.35f * (isLow ? 1 : -1));
+        hand.LocalPosition = new Vector2(place.Centre.X, isLow ? place.Max.Y : place.Y) + offset + shift;
+        hand.Angle = (isLow ? 156 : 24) + turn;
     }
 
     public override bool Hits(Vector2 point) => CoversAll || !places.Any(place => place.Contains(point));

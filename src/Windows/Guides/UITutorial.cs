@@ -14,8 +14,6 @@ public sealed class UITutorial : BaseUI
     /// <summary>How often it is looked whether what a step needs is there.</summary>
     const float Beat = 0.1f;
 
-    const float Gap = 150, Edge = 40;
-
     const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd", Root = "UIRoot/";
 
     [Bind] readonly Spotlight mask = null!;
@@ -160,23 +158,15 @@ public sealed class UITutorial : BaseUI
         awaited?.onClick.Add(Tutorial.PlayNext);
     }
 
-    /// <summary>The bubble stands above what it is about, or below it where there is no room.</summary>
     void Place(TutorialStepConfig step)
     {
         mask.Light(lit);
-        var whole = mask.Node.Rect;
-        var place = lit.Length > 0 ? mask.PlaceOf(lit[0]) : new Rect(0, 0, 0, 0);
-        var height = dialog.Size.Y;
-        var above = place.Max.Y + Gap + height / 2;
-        dialog.AnchoredPosition = step.TextPos is [var x, var y, ..] && (x, y) != (0, 0) ? new Vector2(x, y)
-            : lit.Length == 0 ? default
-            : new Vector2(0, above + height / 2 < whole.Max.Y - Edge ? above : place.Y - Gap - height / 2);
-        if (!finger.ActiveSelf)
-            return;
-        var isLow = place.Y - finger.Size.Y < whole.Y;
-        var offset = new Vector2(finger.Size.X / 4, finger.Size.Y * 0.35f * (isLow ? 1 : -1));
-        finger.LocalPosition = new Vector2(place.Centre.X, isLow ? place.Max.Y : place.Y) + offset + new Vector2(step.FingerOffsetPos[0], step.FingerOffsetPos[1]);
-        finger.Angle = (isLow ? 156 : 24) + step.FingerAngel[2];
+        if (step.TextPos is [var x, var y, ..] && (x, y) != (0, 0) || lit.Length == 0)
+            dialog.AnchoredPosition = new Vector2(step.TextPos[0], step.TextPos[1]);
+        else
+            mask.PutBeside(dialog, lit[0]);
+        if (finger.ActiveSelf)
+            mask.Point(finger, lit[0], new Vector2(step.FingerOffsetPos[0], step.FingerOffsetPos[1]), step.FingerAngel[2]);
     }
 
     // Going on

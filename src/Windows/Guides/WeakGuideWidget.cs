@@ -15,19 +15,29 @@ public sealed class WeakGuideWidget : Component
     protected override void OnEnabled()
     {
         EventManager.Inst.onWeakGuide += OnWeakGuide;
+        EventManager.Inst.onGuideStateChanged += OnGuideStateChanged;
         OnWeakGuide(m_weakGuideType);
     }
 
     protected override void OnDisabled()
     {
         EventManager.Inst.onWeakGuide -= OnWeakGuide;
+        EventManager.Inst.onGuideStateChanged -= OnGuideStateChanged;
         RemoveFinger();
     }
+
+    void OnGuideStateChanged(int step, GuideStepStatus status, GuideType type) => ShowFinger();
+
+    /// <summary>One hand at a time: a guide with steps goes first.</summary>
+    void ShowFinger() => m_finger.Alive()?.SetActive(GuideManager.Inst.CurrentStep == null);
 
     void OnWeakGuide(GuideType type)
     {
         if (type != m_weakGuideType)
+        {
+            ShowFinger();
             return;
+        }
         if (GuideManager.Inst.GetWeakGuideStatus(type) != WeakGuideStatus.VALID)
         {
             RemoveFinger();
@@ -38,6 +48,7 @@ public sealed class WeakGuideWidget : Component
         m_finger = Templates.Create("Blueprints/UI/Widget/finger", Node)!;
         m_finger.Scale = m_scale;
         m_finger.AnchoredPosition = m_offset;
+        ShowFinger();
     }
 
     void RemoveFinger()

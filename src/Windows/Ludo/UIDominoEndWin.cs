@@ -8,6 +8,7 @@ namespace Vorna;
 public sealed partial class UIDominoEndWin : PopupUIBase
 {
     const float ChestPause = 1, GuideDelay = 1;
+    const bool GuideStarts = false;
 
     /// <summary>What could still ask or tell something about the game that is over.</summary>
     static readonly UIData[] outdated = [UIDataMgr.UIH5RulePopUp, UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIGameSendGifts, UIDataMgr.UISelect];
@@ -145,7 +146,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         if (box == null)
             return;
         HoldExits();
-        if (!box.isFirstAdd)
+        if (!box.isFirstAdd || !GuideStarts)
             return;
         m_inGuide = true;
         CancelReturn();

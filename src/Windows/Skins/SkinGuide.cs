@@ -10,7 +10,7 @@ static class SkinGuide
     /// <summary>Shows the guide's own skin on its shelf, when the player has all parts of one.</summary>
     public static void ShowSkin()
     {
-        if (!IsOn || GuideManager.Inst.Step > LastStepHere || UIManager.Inst.ExistUI(UIDataMgr.UIChooseTheme) || UIManager.Inst.ExistUI(UIDataMgr.UISkinGuideMatch))
+        if (!IsOn || GuideManager.Inst.CurrentStep!.guideStep > LastStepHere || UIManager.Inst.ExistUI(UIDataMgr.UIChooseTheme) || UIManager.Inst.ExistUI(UIDataMgr.UISkinGuideMatch))
             return;
         ThemeManager.Inst.RefreshCanUnlockSkinItems();
         if (ThemeManager.Inst.canUnlockSkinItems.Count == 0 || ThemeManager.Inst.GetSkinData(Skin) is not { } skin)

@@ -141,16 +141,32 @@ public sealed class MovingTests
             "ks":{"o":{"a":0,"k":100},"r":{"a":0,"k":0},"p":{"a":0,"k":[20,20,0]},"a":{"a":0,"k":[20,20,0]},"s":{"a":0,"k":[100,100,100]}}}]}
             """);
         var (film, told) = Film(file);
-        for (var i = 0; i < 200 && told.Count == 0; i++)
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            Thread.Sleep(10);
             Run(1 / 60f);
-        }
+            return told.Count > 0;
+        }, TimeSpan.FromMinutes(1)));
         Assert.Equal(SKColors.Red, ColourOf(film));
         Run(0.8f);
         Assert.Equal(["started"], told);
         Run(0.4f);
         Assert.Equal(["started", "finished"], told);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void A_film_whose_pictures_cannot_be_drawn_ends_with_an_error()
+    {
+        var file = Path.Combine(Path.GetTempPath(), $"film-{Guid.NewGuid():N}.json");
+        File.WriteAllText(file, """{"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[]}""");
+        var (film, told) = Film(file);
+        film.Node.SizeDelta = new Vector2(1e6f, 1e6f);
+        for (var i = 0; i < 1000 && film.IsPlaying; i++)
+        {
+            Thread.Sleep(10);
+            Run(1 / 60f);
+        }
+        Assert.Equal(["the film cannot be read"], told);
         File.Delete(file);
     }
 

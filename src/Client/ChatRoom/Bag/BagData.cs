@@ -76,5 +76,9 @@ public sealed class BagData : MapContainer<long, GoodsItem>
             checkKeyChain.Save();
     }
 
-    public GoodsItem? GetFirstGuideItem() => ToValueList().Find(static item => item.Kind == BagObjectType.Gift) ?? GetByIndex(0);
+    /// <summary>Guests can give nothing from here, so they begin with something for themselves.</summary>
+    public GoodsItem? GetFirstGuideItem() => ToValueList().Find(PlayerData.Inst.IsTourist ? IsForHimself : static item => item.Kind == BagObjectType.Gift) ?? GetByIndex(0);
+
+    static bool IsForHimself(GoodsItem item) => item.Kind == BagObjectType.Expendable && !BagLogic.OtherOperationType(item.GoodsType).IsOther
+        || item.Kind == BagObjectType.Piece && item.NeedCount > 0 && item.Num >= item.NeedCount;
 }

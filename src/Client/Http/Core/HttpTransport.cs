@@ -9,6 +9,8 @@ public static class HttpTransport
 {
     const int LargestReply = 32 << 20;
 
+    const string StatusLine = "HTTP/1.1 ";
+
     static readonly AppStatic<HttpClient> client = new(Create);
 
     static readonly AppStatic<TimeSpan> timeout = new(static () => TimeSpan.FromSeconds(30));
@@ -32,13 +34,18 @@ public static class HttpTransport
             using var reply = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             await reply.Content.LoadIntoBufferAsync(largest, limit.Token);
             var body = await reply.Content.ReadAsByteArrayAsync(limit.Token);
-            return new HttpAnswer((int)reply.StatusCode, body, reply.IsSuccessStatusCode ? "" : $"HTTP/1.1 {(int)reply.StatusCode} {reply.ReasonPhrase}");
+            return new HttpAnswer((int)reply.StatusCode, body, reply.IsSuccessStatusCode ? "" : $"{StatusLine}{(int)reply.StatusCode} {reply.ReasonPhrase}");
         }
         catch (Exception x) when (x is HttpRequestException or OperationCanceledException or IOException)
         {
             return new HttpAnswer(0, [], Describe(x));
         }
     }
+
+    /// <summary>Whether an error text says that no server was there, or none that answered.</summary>
+    public static bool IsUnanswered(string error) => !error.StartsWith(StatusLine, StringComparison.Ordinal);
+
+    public static bool IsTimeout(string error) => error.Contains("timeout", StringComparison.OrdinalIgnoreCase);
 
     public static string Describe(Exception error) => error switch
     {

@@ -115,7 +115,7 @@ public sealed partial class PlazaHttpRequest : Singleton<PlazaHttpRequest>
                 success?.Invoke(reply);
             else
                 fail?.Invoke("no JSON object");
-        }, fail);
+        }, NoConnection.Tells(error => fail?.Invoke(error)));
 
     static int CodeOf(JsonObject reply) => reply["resultCode"].ToInt32();
 

@@ -20,7 +20,7 @@ public static class RoomClient
 
     public static void ApiPost<T1, T2>(T1 data, string url, string protocal, Action<T2>? success, Action<string>? fail) where T1 : class where T2 : class
     {
-        RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, Take, Fail);
+        RoomHttpRequest.Inst.StartRequestScrect(url + protocal, data, Take, NoConnection.Tells(Fail));
 
         void Take(byte[] reply, string aes)
         {

@@ -39,7 +39,7 @@ public static class VornaSwaggerClient
     /// <param name="tryTimes">Posts already made for this call.</param>
     public static void ApiPost<T1, T2>(T1? data, string httpRoot, string protocal, RequestType requestType, Action<T2> success, Action<string>? fail, int tryTimes)
     {
-        HttpRequestManager.Inst.StartHttpRequest(httpRoot + protocal, data, requestType, Take, Fail, Replaced);
+        HttpRequestManager.Inst.StartHttpRequest(httpRoot + protocal, data, requestType, Take, NoConnection.Tells(error => ReportFailure(protocal, fail, error)), Replaced);
 
         void Take(string www)
         {
@@ -56,13 +56,6 @@ public static class VornaSwaggerClient
             {
                 ApiRes(www, response, protocal, success, fail);
             }
-        }
-
-        void Fail(string error)
-        {
-            ReportFailure(protocal, fail, error);
-            if (error.Contains("timeout", StringComparison.OrdinalIgnoreCase))
-                UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
         }
 
         // The later caller of the same request gets the result; this one only must not wait for ever.

@@ -8,6 +8,7 @@ public class LDGiftItem : Component
 {
     [Bind] readonly Image m_icon = null!;
     [Bind] readonly Node m_loading = null!;
+    [Bind] readonly Node missing = null!;
     [Bind] readonly Node nodeCost = null!;
     [Bind] readonly Node m_gold = null!;
     [Bind] readonly Node m_dia = null!;
@@ -48,26 +49,43 @@ public class LDGiftItem : Component
         if (propTag.Node.ActiveSelf)
             propTag.LoadUrl(config.tagImageUrl, true, 80);
         vipTag.SetActive(config.vipType > 0 && !propTag.Node.ActiveSelf);
-        m_icon.Node.SetActive(false);
-        m_loading.SetActive(true);
+        LoadPicture(config);
+    }
+
+    void LoadPicture(PropConfig config)
+    {
         isAssetLoaded = false;
-        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(config.Id, m_icon.Node, OnGiftBundleLoaded);
+        ShowOnly(m_loading);
+        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(config.Id, m_icon.Node, OnGiftBundleLoaded, _ =>
+        {
+            if (!Node.IsDestroyed && propConfig == config)
+                ShowOnly(missing);
+        });
+    }
+
+    void ShowOnly(Node shown)
+    {
+        foreach (var picture in (Node[])[m_icon.Node, m_loading, missing])
+            picture.SetActive(picture == shown);
     }
 
     void OnGiftBundleLoaded(LDGiftBundle bundle)
     {
         m_icon.Sprite = bundle.icon;
-        m_icon.Node.SetActive(true);
-        m_loading.SetActive(false);
+        ShowOnly(m_icon.Node);
         isAssetLoaded = true;
     }
 
     protected virtual void OnBtnDown()
     {
         if (isAssetLoaded)
+        {
             sendAction?.Invoke(sendToPlayerId, propConfig!.Id);
-        else
-            UIManager.Inst.ToastByID("ids_toast_giftnotready", ToastDelayType.ShortDelay);
+            return;
+        }
+        UIManager.Inst.ToastByID("ids_toast_giftnotready", ToastDelayType.ShortDelay);
+        if (missing.ActiveSelf)
+            LoadPicture(propConfig!);
     }
 
     /// <summary>The price is that for all who get one.</summary>

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// A step of a guide over the window that it is about: its control takes taps through a hole in the sheet. As long as something else lies over the control
+/// the guide steps aside, and a guide that has lost its control for good is over, so that nobody is held up.
+/// </summary>
+public sealed class UIGuide : BaseUI
+{
+    const float Beat = 0.2f;
+
+    /// <summary>Seconds after which also those guides can be left that don't offer it.</summary>
+    const float Patience = 6;
+
+    const float LongestLost = 5;
+
+    [Bind] readonly Spotlight m_mask = null!;
+    [Bind] readonly Node m_dialog = null!;
+    [Bind("m_dialog/face")] readonly Image face = null!;
+    [Bind("txtContent")] readonly Text m_content = null!;
+    [Bind] readonly Node clickToContinue = null!;
+    [Bind] readonly Node m_finger = null!;
+    [Bind] readonly Button m_skip = null!;
+
+    GuideStep? guideStep;
+    Node? m_targetGo;
+    Node[] lit = [];
+    bool hasFinger, isShown;
+    double seenAt;
+
+    static GuideManager Guides => GuideManager.Inst;
+
+    public override void SetBasicInfo()
+    {
+        IsStatic = true;
+        CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+    }
+
+    protected override void InitComponent()
+    {
+        Bind(m_skip, () => Guides.FinishGuide(true));
+        m_mask.onClick.Add(OnClickMask);
+    }
+
+    protected override void RegisterEvents() => AddEvent<bool>(EventEnum.GuideFingerVisible, isVisible => hasFinger = isVisible);
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not GuideOP.SET_GUIDE || objs is not [GuideStep step, var target])
+            return base.HandleMsg(key, objs);
+        SetGuide(step, target as Node);
+        return true;
+    }
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
+    }
+
+    protected override void BeforeHide()
+    {
+        CancelScheduled();
+        (guideStep, m_targetGo, lit) = (null, null, []);
+    }
+
+    /// <summary>The back key leaves the guide, not the window below.</summary>
+    public override bool GoBack()
+    {
+        Guides.FinishGuide(true);
+        CloseUIForm();
+        return true;
+    }
+
+    void SetGuide(GuideStep step, Node? target)
+    {
+        CancelScheduled();
+        (guideStep, m_targetGo, lit, seenAt) = (step, target, target == null ? [] : [target], Clock.Time);
+        face.Sprite = Pictures.Load(step.guideRole == GuideRole.Vorna ? "Textures/Look/fennec" : "Textures/Look/fennec-wink");
+        m_content.Content = LocalizationManager.GetLocalizationData(step.guideText);
+        clickToContinue.SetActive(GoesOnByTap);
+        hasFinger = step.IsFinger && step.fingerDelayTime < 1;
+        if (step.IsFinger && !hasFinger)
+            After(step.fingerDelayTime, () => hasFinger = true);
+        m_skip.Node.SetActive(step.skippable);
+        After(Patience, () => m_skip.Node.SetActive(true));
+        if (Math.Max(step.autoHideTime, step.autoNext) is > 0 and var seconds)
+            After(seconds, Guides.NextGuide);
+        Show(false);
+        Every(0, Beat, LookRound);
+        Guides.RecordGuide(step.guideStep, GuideStepStatus.ENTER);
+    }
+
+    // Where everything stands
+
+    void LookRound()
+    {
+        if (guideStep is not { } step)
+            return;
+        var isThere = step.IsDialog || m_targetGo.Alive() is { ActiveInHierarchy: true };
+        if (isThere)
+            seenAt = Clock.Time;
+        m_mask.Light(isThere ? lit : []);
+        Show(isThere && (step.IsDialog || !step.targetEnable || Pointer.Reaches(m_targetGo!)));
+        if (Clock.Time - seenAt > LongestLost)
+            GoBack();
+    }
+
+    void Show(bool isVisible)
+    {
+        isShown = isVisible;
+        m_mask.IsDark = isShown && guideStep!.IsMask;
+        m_mask.Touchable = isShown && !guideStep!.penetrable;
+        m_mask.CoversAll = !guideStep!.targetEnable;
+        m_dialog.SetActive(isShown && guideStep.HasDialog);
+        Place();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (isShown)
+            Place();
+    }
+
+    void Place()
+    {
+        m_finger.SetActive(isShown && hasFinger);
+        if (m_targetGo.Alive() is not { } target)
+        {
+            m_dialog.AnchoredPosition = guideStep?.guideOffset ?? Vector2.Zero;
+            return;
+        }
+        m_mask.Light(lit);
+        m_mask.PutBeside(m_dialog, target);
+        m_mask.Point(m_finger, target);
+    }
+
+    // Going on
+
+    bool GoesOnByTap => guideStep is { clickMask: true } or { IsDialog: true, autoNext: 0 };
+
+    void OnClickMask()
+    {
+        if (GoesOnByTap)
+            Guides.NextGuide();
+    }
+}
