@@ -19,6 +19,9 @@ public abstract class UIDiamondRankBase : Component
 
     IReadOnlyList<DiamondPlace> places = [];
 
+    /// <summary>Somebody has turned to this page.</summary>
+    bool isWanted;
+
     protected static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected abstract DiamondRankType m_myRankType { get; }
@@ -33,7 +36,11 @@ public abstract class UIDiamondRankBase : Component
     protected override void OnCreated()
     {
         mLoopListView.Init(0, OnGetItemByIndex);
-        times.OnValueChanged.Add(_ => UpdateView());
+        times.OnValueChanged.Add(_ =>
+        {
+            if (isWanted)
+                UpdateView();
+        });
     }
 
     protected override void OnEnabled()
@@ -53,6 +60,7 @@ public abstract class UIDiamondRankBase : Component
     /// <summary>What is known needs no question.</summary>
     public void UpdateView()
     {
+        isWanted = true;
         // The tabs choose the first time by themselves.
         if (times.selectedTab == null)
             return;
