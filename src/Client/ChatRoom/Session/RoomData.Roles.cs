@@ -123,12 +123,14 @@ public sealed partial class RoomData
         UIManager.Inst.ToastByID(notice.Enable ? "cr_beenbanbywho" : "cr_beenunbanbywho", param: notice.opUser?.Name);
     }
 
-    /// <summary>Somebody has been sent out.</summary>
+    /// <summary>Somebody has been sent out. The news that he has left, with the number of those who stay, may have come before.</summary>
     public void OnRoomKick(long userId)
     {
+        var wasHere = GetOnlineUserModelByUid(userId) != null;
         Seats.OnNoticeMicDown(userId);
         Remove(userId);
-        onlineCnt.Value = Math.Max(1, onlineCnt.Value - 1);
+        if (wasHere)
+            onlineCnt.Value = Math.Max(1, onlineCnt.Value - 1);
     }
 
     public void OnNoticeRoomKick(NotifyRoomUserKick notice)
