@@ -109,7 +109,7 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
-    public static void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", () => RoomLogic.RequestRoomJoin(by.Userid), null, MsgValueFrom.Toast, "Accept", "Decline");
+    public static void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", () => RoomLogic.RequestRoomJoin(by.Userid), null, MsgValueFrom.Toast, "room_join_now", "not_now");
 
     /// <summary>Whoever is silenced loses his seat too.</summary>
     public void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice)
