@@ -34,7 +34,15 @@ public static class Hand
 
     public static void See(UIData window, string path)
     {
-        TestApp.Until(() => Shows(window, path));
+        try
+        {
+            TestApp.Until(() => Shows(window, path));
+        }
+        catch (TimeoutException)
+        {
+            Draw($"missing-{window.name}-{path.Replace('/', '-')}");
+            throw;
+        }
         TestApp.Run(0.8);
         Draw($"{window.name}-{path.Replace('/', '-')}");
     }

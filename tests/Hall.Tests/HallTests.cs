@@ -72,12 +72,14 @@ public class HallTests
         int count = 0, all;
         do
         {
+            // What is asked so long after the tap is no longer asked for it, and fails in silence.
+            TestApp.Run(1);
             Scene.FindComponent<Toast>()?.Close();
             SceneLoader.Inst.LoadPlaza();
             TestApp.Run(2);
             all = Pressable.Count;
             var button = Pressable[count];
-            Assert.False(IsAnswered);
+            Assert.False(IsAnswered, $"{button.Node.Path}: {ShownToast} {Windows.CurrentUI}");
             Pointer.Tap(button.Node);
             TestApp.Run(0.1);
             Assert.True(IsAnswered, button.Node.Path);

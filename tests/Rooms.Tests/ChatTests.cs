@@ -65,6 +65,15 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_line_of_who_has_come_in_names_the_last_one()
+    {
+        Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = 7, Name = "Ann" }, Online = 9 });
+        TestApp.Until(() => Lines.Any(line => line.Contains("Ann")));
+        Room.OnNoticeUserLog(new NoticeUserLog { User = new UserModel { Userid = 8, Name = "Cleo" }, Online = 10 });
+        TestApp.Until(() => Lines.Any(line => line.Contains("Cleo")) && !Lines.Any(line => line.Contains("Ann")));
+    }
+
+    [Fact]
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();

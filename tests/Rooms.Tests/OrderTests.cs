@@ -60,6 +60,23 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_to_a_seat_may_take_it_also_when_it_is_locked_and_only_members_sit()
+    {
+        const int seat = 5;
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!.IsForAll = false);
+        RoomMicLogic.RequestMicLock(seat);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.IsMicLocked(seat));
+        Assert.Equal(Code.MicOnlyMember, SitDown(0));
+        Assert.Equal(Code.MicLocked, SitDown(seat));
+        RoomMicLogic.RequestInviteMic(ben.Id, seat);
+        Wait(() => ben.Next<NoticeInviteMicUp>(Pck.RoomNoticMicInvite));
+        Assert.Equal(Code.Succ, SitDown(seat));
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByMic(seat)?.GetUserId() == ben.Id && !RoomMicLogic.Inst.LogicData.IsMicLocked(seat));
+
+        Code SitDown(int place) => (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = place })).Code;
+    }
+
+    [Fact]
     public void A_line_that_bothers_him_goes_when_it_is_held()
     {
         Say("cheap coins here");

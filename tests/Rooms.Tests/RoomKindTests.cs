@@ -92,6 +92,23 @@ public sealed class RoomKindTests : IDisposable
         Assert.Contains("1", Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content"));
     }
 
+    [Fact]
+    public void The_next_month_of_a_castle_is_added_when_he_is_reminded_and_pays_it_before_the_end()
+    {
+        EnterOwnRoom(diamonds: 9000);
+        var rest = Diamonds - 9000;
+        RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(null));
+        TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);
+        ComeBackAfter(days: 28);
+        Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
+        Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
+        TestApp.Until(() => Diamonds == rest);
+        Web.RespRoomTypeKnightData? castle = null;
+        RoomLogic.Inst.RequestKnight(reply => castle = reply, false);
+        TestApp.Until(() => castle != null);
+        Assert.InRange(castle!.LeftSec / 3600.0 / 24, 31, 32);
+    }
+
     [Theory]
     [InlineData(true, 4000, Castle)]
     [InlineData(true, 0, Palace)]

@@ -99,6 +99,23 @@ public sealed class RoomVoiceTests : IDisposable
         TestApp.Until(() => !VideoFactory.Inst.LogicData.myVideoEnable.Value);
     }
 
+    [Fact]
+    public void Whoever_is_moved_to_another_seat_is_as_silent_there_as_he_was()
+    {
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
+        TestApp.Until(() => own != null);
+        Enter(own!.RoomId);
+        var (from, to) = (Seats.GetAvailableMic()[0], Seats.GetAvailableMic()[^1]);
+        RoomMicLogic.RequestMicUp(PlayerData.Inst.id, from);
+        TestApp.Until(() => Seats.isMeInMic.Value);
+        VideoFactory.Inst.MuteLocalAudio(true, false);
+
+        Assert.True(Seats.RequestReplaceMicIdx(from, to));
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == to);
+        Assert.False(VideoFactory.Inst.LogicData.myAudioEnable.Value);
+    }
+
     /// <summary>Packets come 50 times a second; whoever speaks takes a breath now and then.</summary>
     [Theory]
     [InlineData(0, true)]

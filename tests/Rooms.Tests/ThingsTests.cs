@@ -208,7 +208,7 @@ public sealed class ThingsTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
         Hand.See(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
         Hand.Tap(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
-        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        Hand.See(UIDataMgr.UIBag, "btn_Use");
         Assert.Equal(15, Count(GoodsKind.RoomGifts, Rose));
         guide = null;
         CRPlazaLogic.RequestRoomGuide(reply => guide = reply);

@@ -58,6 +58,9 @@ public sealed class PrivateChatTests : IDisposable
     void OpenConversation() =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(ben.Id)!));
 
+    /// <summary>What Ben has. He also gets news of the house, after a while.</summary>
+    PMessage GotFromMe() => Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages, message => message.fromId == me);
+
     [Fact]
     public void What_one_writes_the_other_reads_at_once_and_the_marks_know_what_is_new()
     {
@@ -72,9 +75,7 @@ public sealed class PrivateChatTests : IDisposable
         Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "On my way");
         Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
         TestApp.Until(() => Conversation is [.., { status: "0" } last] && Words(last) == "On my way");
-        var arrived = Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages;
-        Assert.Contains("On my way", Encoding.UTF8.GetString(arrived.Single().Body));
-        Assert.Equal(me, arrived.Single().fromId);
+        Assert.Contains("On my way", Encoding.UTF8.GetString(GotFromMe().Body));
         client.AssertNothingFailed();
     }
 
@@ -182,7 +183,7 @@ public sealed class PrivateChatTests : IDisposable
         Assert.Equal("Rose ×9", Hand.Text(UIDataMgr.UIPrivateChatSession, "text_num"));
         Assert.Equal(coins - 90, client.CoinsOf(me));
         TestApp.Until(() => PlayerData.Inst.gold == coins - 90);
-        Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages);
+        GotFromMe();
 
         var forged = Line("", 7);
         forged.Head = (int)ChatMessageType.SEND_GIFT;

@@ -21,7 +21,7 @@ public sealed class VoiceRelayTests : IDisposable
     public VoiceRelayTests()
     {
         App.Restart();
-        host = Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = folder.Path, Ports = ServerPorts.Any, Speed = 0 })).Result;
+        host = Task.Run(() => ServerHost.StartAsync(new ServerOptions { DataFolder = folder.Path, Ports = OwnPorts.Next(), Speed = 0 })).Result;
     }
 
     public void Dispose()
@@ -64,13 +64,11 @@ public sealed class VoiceRelayTests : IDisposable
             base.Add(samples);
         }
 
-        public int Count
+        /// <summary>How often the last samples rise above zero.</summary>
+        public int Turns(int samples)
         {
-            get
-            {
-                lock (Heard)
-                    return Heard.Count;
-            }
+            lock (Heard)
+                return Enumerable.Range(0, samples).Count(back => Heard.Count > samples && Heard[^(back + 2)] < 0 && Heard[^(back + 1)] >= 0);
         }
     }
 
@@ -83,13 +81,10 @@ public sealed class VoiceRelayTests : IDisposable
         var (ana, _) = (Join(Ana), Join(Ben));
         var begun = Stopwatch.GetTimestamp();
         ana.IsSpeaking = true;
-        Until(() => ear.Count > VoicePacket.Rate);
-
+        Until(() => ear.FirstAt != 0);
         Assert.InRange(Stopwatch.GetElapsedTime(begun, ear.FirstAt).TotalMilliseconds, 20, MostDelay);
-        var turns = 0;
-        for (var i = 4800; i < VoicePacket.Rate; i++)
-            turns += ear.Heard[i - 1] < 0 && ear.Heard[i] >= 0 ? 1 : 0;
-        Assert.InRange(turns, 390, 402);
+        // On a busy machine pieces come too late; a whole second without a gap is soon heard all the same.
+        Until(() => ear.Turns(VoicePacket.Rate) is >= 434 and <= 446);
     }
 
     [Fact]

@@ -33,10 +33,10 @@ public static class Pointer
     public static bool IsDown => state.Value.IsDown;
 
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
-    public static bool IsAtRest => SincePress > Rest;
+    public static bool IsAtRest => Clock.Time - state.Value.LastPress > Rest;
 
-    /// <summary>Seconds since something was touched.</summary>
-    public static double SincePress => Clock.Time - state.Value.LastPress;
+    /// <summary>Seconds since something was touched; without end before the first time.</summary>
+    public static double SincePress => state.Value.LastPress > 0 ? Clock.Time - state.Value.LastPress : double.PositiveInfinity;
 
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;

@@ -11,6 +11,9 @@ static class SoundFiles
     /// <summary>What encoders add at the beginning when they do not tell.</summary>
     const int UsualDelay = 576;
 
+    /// <summary>Bytes that no second of MP3 needs, and those that notes at the end of a file may have.</summary>
+    const int MostBytesOfSecond = 80_000, MostNotes = 32 * 1024;
+
     public static SoundClip Decode(string name, byte[] data)
     {
         if (data.AsSpan().StartsWith("OggS"u8))
@@ -39,11 +42,16 @@ static class SoundFiles
         if (samples.Length == 0)
             throw new InvalidDataException($"{name} holds no sound");
         var channels = reader.Channels;
+        if (data.Length - NotesBefore(data) - MostNotes > (double)samples.Length / channels / reader.SampleRate * MostBytesOfSecond)
+            throw new InvalidDataException($"{name} holds hardly any sound");
         var (before, after) = Added(data) ?? (UsualDelay, 0);
         var from = Math.Min(samples.Length, (before + DecoderDelay) * channels);
         var to = Math.Clamp(samples.Length - Math.Max(0, after - DecoderDelay) * channels, from, samples.Length);
         return new SoundClip(name, samples[from..to], reader.SampleRate, channels);
     }
+
+    /// <summary>The length of the title, the cover and whatever else stands before the sound.</summary>
+    static int NotesBefore(ReadOnlySpan<byte> data) => data.StartsWith("ID3"u8) && data.Length > 10 ? 10 + (data[6] << 21 | data[7] << 14 | data[8] << 7 | data[9]) : 0;
 
     /// <summary>Encoders note in the first frame how many samples they have added before and after.</summary>
     static (int Before, int After)? Added(byte[] data)

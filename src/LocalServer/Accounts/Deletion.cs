@@ -53,7 +53,7 @@ sealed class Deletion(Accounts accounts, Purse purse, Contacts contacts, Verific
         if (contacts.PhoneOf(call.PlayerId) is { } phone)
         {
             if (request.type != (int)LoginType.MOBILE)
-                return Refusal.NotPossibleYet;
+                return Refusal.CannotDeleteYet;
             if (!codes.Use(phone.ToString(), request.smsCode, CodeType.STOPUSEACC))
                 return Refusal.WrongCode;
         }

@@ -60,7 +60,7 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     public Answer<List<TreasureInfoModel>> Take(ApiCall call, SkinChestWeeklyRewardReceivedParamModel request) => database.Transaction<Answer<List<TreasureInfoModel>>>(() =>
     {
         if (request.recordId != clock.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         var prize = Prizes[request.level - 1];
         database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {clock.Week.DayNumber}, {request.level})");
         purse.Change(call.PlayerId, $"chests of {clock.Week:O}, {request.level}", Reason.Chest, prize.Amount);

@@ -22,7 +22,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     public Answer<int> Open(ApiCall call)
     {
         if (LastOf(call.PlayerId) is { } last && clock.Now < last + period - TimeSpan.FromSeconds(1))
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         var coins = Random.Shared.Next(Least, Most + 1) * Step;
         claims.Add(call.PlayerId, Offer);
         purse.Change(call.PlayerId, $"{Offer} {clock.Milliseconds}", Reason.Chest, Amount.Coins(coins));
@@ -34,7 +34,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     public Answer<bool> Raise(ApiCall call)
     {
         if (!opened.TryGetValue(call.PlayerId, out var coins))
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         if (purse.Change(call.PlayerId, $"{Offer} raised {clock.Milliseconds}", Reason.Chest, Amount.Diamonds(-Price), Amount.Coins(coins * Times)) == Payment.TooLittle)
             return Refusal.TooFewDiamonds;
         opened.Remove(call.PlayerId);

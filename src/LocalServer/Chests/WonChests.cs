@@ -72,7 +72,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     [Post(VornaSwaggerProtocal.AddSkinChest)]
     public Answer<bool> Add(ApiCall call, AddSkinChestParamModel request) =>
-        options.GivesChests && kinds.Find(request.type) is { } kind && Put(call.PlayerId, kind) != NoFreePlace ? true : Refusal.NotPossibleYet;
+        options.GivesChests && kinds.Find(request.type) is { } kind && Put(call.PlayerId, kind) != NoFreePlace ? true : Refusal.NotNow;
 
     [Post(VornaSwaggerProtocal.GetNewAccountSkinChestInfo)]
     public NewAccountSkinChestModel TellBeginners(ApiCall call) => new()
@@ -99,10 +99,10 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     {
         var others = Of(call.PlayerId).Where(other => other.Id != request.skinChestId && other.IsStarted).ToArray();
         if (Find(call.PlayerId, request.skinChestId) is not { } chest || chest is { IsStarted: true, IsQueued: false } || others.Any(static other => !other.IsQueued))
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         if (chest.IsStarted)
             return Begin(chest with { IsQueued = false });
-        return others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotPossibleYet : Begin(chest with { Start = clock.Seconds });
+        return others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotNow : Begin(chest with { Start = clock.Seconds });
     }
 
     /// <summary>It begins when the last one of the line is ready.</summary>
@@ -112,7 +112,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         var line = Of(call.PlayerId).Where(other => other.IsOpening(clock.Seconds)).ToArray();
         return Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
             ? Begin(chest with { Start = line.Max(static other => other.End), IsQueued = true })
-            : Refusal.NotPossibleYet;
+            : Refusal.NotNow;
     }
 
     /// <summary>VIP are faster. What has begun keeps its time, whatever becomes of the level.</summary>
@@ -140,7 +140,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     public Answer<bool> Hurry(ApiCall call, AccountSkinChestParamModel request) => database.Transaction<Answer<bool>>(() =>
     {
         if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || !chest.HasBegun(clock.Seconds))
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         if (purse.Change(call.PlayerId, $"chest {chest.Id} sooner", Reason.Chest, Amount.Diamonds(-CostOf(chest))) == Payment.TooLittle)
             return Refusal.TooFewDiamonds;
         MoveUp(chest, chest.End - clock.Seconds);
@@ -208,7 +208,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     public Answer<TreasureInfoModel> Double(ApiCall call, SkinChestRewardRaiseParamModel request)
     {
         if (!doubles.TryGetValue(call.PlayerId, out var last) || last.Chest != request.skinChestId || last.Parts.Id != request.rewardId)
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         if (request.isAd && (claims.CountOf(call.PlayerId, DoublesToday) >= DoublesADay || !films.Take(call.PlayerId, request.adUuid, AdType.Chest)))
             return Refusal.FilmNotWatched;
         var parts = gifts.Treasures([last.Parts])[0];
@@ -236,7 +236,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     public Answer<AccountAdChestSpeedModel> HurryByFilm(ApiCall call, AddAdChestSpeedParamModel request)
     {
         if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || !chest.HasBegun(clock.Seconds) || claims.CountOf(call.PlayerId, FilmsToday) >= FilmsADay)
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         if (!films.Take(call.PlayerId, request.uuId, AdType.ChestBoxSpeed))
             return Refusal.FilmNotWatched;
         claims.Add(call.PlayerId, FilmsToday);

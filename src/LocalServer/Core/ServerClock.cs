@@ -100,6 +100,9 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// <summary>The real time until <see cref="UntilNext"/>; null when only a plan or a move of the clock can bring something.</summary>
     internal TimeSpan? RealTimeUntilNext => UntilNext is not { } span ? null : span == TimeSpan.Zero ? span : speed == 0 ? null : span / speed;
 
+    /// <summary>How long somebody's line may take for something: without end while the clock stands.</summary>
+    internal TimeSpan InLife(TimeSpan span) => speed == 0 ? Timeout.InfiniteTimeSpan : span;
+
     void MoveTo(TimeSpan moment) => Interlocked.Add(ref moved, Math.Max(0, (moment - Elapsed).Ticks));
 
     void KnowNext() => Interlocked.Exchange(ref next, plans.TryPeek(out _, out var first) ? first.Due : long.MaxValue);

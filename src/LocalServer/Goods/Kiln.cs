@@ -72,7 +72,7 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
         var (fire, weights) = Array.Find(fires, fire => fire.Fire.id == request.configId);
         var inside = (request.skinIds ?? []).Select(id => goods.All.FirstOrDefault(good => good.Id == id && good.Parts > 1)).OfType<Good>().ToArray();
         if (fire == null || inside.Length != PartsIn || inside.CountBy(static good => good.Id).Any(part => purse.CountOf(call.PlayerId, GoodsKind.SkinParts, part.Key) < part.Value))
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         var skin = Draw(fire, weights, [.. inside.Select(static good => good.Quality)]);
         var payment = purse.Change(call.PlayerId, $"kiln {clock.Milliseconds}", Reason.Shop,
         [
@@ -80,7 +80,7 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
             .. inside.Select(static good => new Amount(GoodsKind.SkinParts, good.Id, -1)),
             new Amount(GoodsKind.SkinParts, skin.Id, PartsOut),
         ]);
-        return payment == Payment.Done ? new List<FragmentComposeRewardModel> { Reward(skin) } : Refusal.NotPossibleYet;
+        return payment == Payment.Done ? new List<FragmentComposeRewardModel> { Reward(skin) } : Refusal.NotNow;
     }
 
     Good Draw(FragmentComposeConfigModel fire, int[] weights, int[] inside)

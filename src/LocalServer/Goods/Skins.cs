@@ -92,7 +92,12 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
                     .Select(worn => new WearInfo { skinType = (SkinType)worn.Key, skinId = worn.Value }));
                 break;
             default:
-                (answer.Result, answer.Code) = (OperateResult.Failed, ErrorCode.SetInfoFaildForbidden);
+                answer.Code = goods.Find(kind, request.skinId) switch
+                {
+                    { Vip: > 0 } => ErrorCode.SkinVipLevelFail,
+                    { Royal: > 0 } => ErrorCode.SkinNobelLevelFail,
+                    _ => ErrorCode.SetInfoFaildForbidden,
+                };
                 break;
         }
         answer.expireTime = EndOf(from.PlayerId, (GoodsKind)answer.skinType, request.skinId);

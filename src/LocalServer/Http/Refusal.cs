@@ -13,7 +13,11 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal NumberTaken = new(ErrorCodeDefine.NumberTaken);
     public static readonly Refusal NumberFree = new(ErrorCodeDefine.NumberFree);
     public static readonly Refusal TooOften = new(ErrorCodeDefine.TooOften);
-    public static readonly Refusal NotPossibleYet = new(ErrorCodeDefine.NotPossibleYet);
+    public static readonly Refusal CannotDeleteYet = new(ErrorCodeDefine.CannotDeleteYet);
+
+    /// <summary>For what a client only asks when it knows too little, as when two windows act at once.</summary>
+    public static readonly Refusal NotNow = new(ErrorCodeDefine.NotNow);
+
     public static readonly Refusal GrantedBefore = new(ErrorCodeDefine.IapDuplicate);
     public static readonly Refusal HasSubscription = new(ErrorCodeDefine.IapSubcribeDuplicate);
     public static readonly Refusal WrongReceipt = new(ErrorCodeDefine.IapWrongReceipt);

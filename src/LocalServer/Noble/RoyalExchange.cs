@@ -77,7 +77,7 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
             return Refusal.SoldOut;
         if (royals.LevelOf(call.PlayerId) < offer.Level
             || purse.Change(call.PlayerId, $"exchange {offer.Id} {Guid.NewGuid():N}", Reason.RoyalExchange, new Amount(GoodsKind.RoyalCoins, Count: -offer.Price), offer.Gift.Amount) != Payment.Done)
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         claims.Add(call.PlayerId, ClaimOf(offer));
         return new List<AccountNobleExchangeModel>
         {

@@ -75,7 +75,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     [Post(VornaSwaggerProtocal.AccountVipReceiveReward)]
     public Answer<List<TreasureInfoModel>> TakeGift(VipRewardReceivedParamModel request, ApiCall call) =>
         vips.SubscriptionOf(call.PlayerId) is { } subscription && Give(call.PlayerId, subscription.Id) is { Count: > 0 } given
-            ? gifts.Treasures(given) : Refusal.NotPossibleYet;
+            ? gifts.Treasures(given) : Refusal.NotNow;
 
     /// <summary>None when he has them already.</summary>
     IReadOnlyList<Gift> Give(int player, int level) => database.Transaction<IReadOnlyList<Gift>>(() =>

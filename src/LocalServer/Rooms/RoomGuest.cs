@@ -49,6 +49,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Who runs the room has asked him to become a member, so that he need not pay.</summary>
     public bool IsInvited { get; set; }
 
+    /// <summary>Who runs the room has asked him to sit down there; −1 for any seat, null when nobody has.</summary>
+    public int? CalledTo { get; set; }
+
     public int Seat
     {
         get;

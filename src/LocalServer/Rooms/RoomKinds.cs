@@ -9,6 +9,9 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
     const int CastlePrice = 2000, CastleDays = 30;
     static readonly TimeSpan castleTime = TimeSpan.FromDays(CastleDays);
 
+    /// <summary>So long before the end its owner is reminded, and can pay for the next month.</summary>
+    static readonly TimeSpan reminded = TimeSpan.FromDays(3);
+
     /// <summary>What comes with each payment for a castle.</summary>
     static readonly Amount[] brought =
         [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_010, 10), new(GoodsKind.Throws, 40_009, 10)];
@@ -95,11 +98,13 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
     {
         if (rooms.OwnedBy(player) is not { } room)
             return RoomRefusal.NotHisRoom;
-        if (TypeOf(room) != Palace)
+        var type = TypeOf(room);
+        var from = type == Castle ? room.CastleUntil!.Value : clock.Now;
+        if (type < Palace || from - clock.Now > reminded)
             return RoomRefusal.Silent;
-        if (!Pay(room, clock.Now))
+        if (!Pay(room, from))
             return RoomRefusal.TooFewDiamonds;
-        Keep(room, clock.Now + castleTime, renews: false);
+        Keep(room, from + castleTime, renews: false);
         var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
         answer.PropLists.AddRange(brought.Select(ViewOf));
         return answer;

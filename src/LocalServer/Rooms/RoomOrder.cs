@@ -21,6 +21,7 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         if (invited.IsSeated)
             return Code.MicInviteeHased;
+        invited.CalledTo = request.micOrder;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
         if (invited.IsNew)
             guest.Tell(new NoticeInviteNewbieMicUp { User = invited.AsTiny(), expiredAt = (clock.Now + InvitationPause).ToUnixTimeSeconds() });

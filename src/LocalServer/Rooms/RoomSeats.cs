@@ -15,6 +15,10 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
             return Code.MicHased;
         if (WhyNot(guest, request.micOrder) is { } reason)
             return reason;
+        // The clients open a seat on which somebody sits down.
+        if (guest.Room.LockedSeats.Remove(request.micOrder))
+            book.Keep(guest.Room);
+        guest.CalledTo = null;
         guest.SitDown(request.micOrder);
         happenings.Tell(new SatDownInRoom(guest));
         return new MicUpRes { micOrder = guest.Seat };
@@ -41,12 +45,12 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
         return new ChangeMicOrderRes { oldOrder = former, newOrder = guest.Seat };
     }
 
-    /// <summary>Null when he may sit there.</summary>
+    /// <summary>Null when he may sit there. Whoever was called to a seat may take it, whatever holds for others.</summary>
     static Code? WhyNot(RoomGuest guest, int seat) =>
         seat < 0 || seat >= guest.Room.SeatCount ? Code.MicInvalidOrder
-        : guest.Room.LockedSeats.Contains(seat) ? Code.MicLocked
+        : guest.Room.LockedSeats.Contains(seat) && guest.CalledTo != seat ? Code.MicLocked
         : !guest.Room.IsFree(seat) ? Code.MicHolded
-        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor ? Code.MicOnlyMember
+        : !guest.Room.IsForAll && guest.Role == RoomRole.Visitor && guest.CalledTo == null ? Code.MicOnlyMember
         : guest.IsSilenced ? Code.Silenced : null;
 
     [RoomCommand(Pck.RoomMicMute)]

@@ -58,7 +58,7 @@ sealed class SocketServer(
                 var length = 0;
                 ValueWebSocketReceiveResult part;
                 using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop, connection.Closed);
-                patience.CancelAfter(connection.PlayerId == 0 ? TimeToLogIn : Silence);
+                patience.CancelAfter(clock.InLife(connection.PlayerId == 0 ? TimeToLogIn : Silence));
                 do
                 {
                     if (length == buffer.Length)

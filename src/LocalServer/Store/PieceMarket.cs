@@ -99,7 +99,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
             return Refusal.SoldOut;
         var chosen = In(pack).Where(good => request.skinIds?.Contains(good.Id) == true).ToArray();
         if (chosen.Length != pack.Choice)
-            return Refusal.NotPossibleYet;
+            return Refusal.NotNow;
         var price = pack.Price == Price.Coins ? Amount.Coins(-pack.Cost) : Amount.Diamonds(-pack.Cost);
         var content = Content(pack, chosen);
         return purse.Change(call.PlayerId, $"{NameOf(pack)} {claims.CountOf(call.PlayerId, NameOf(pack)) + 1}", Reason.Shop, [price, .. content.Select(static gift => gift.Amount)]) == Payment.Done

@@ -42,6 +42,9 @@ public static class ErrorCodeDefine
 
     public const int TooFewDiamonds = 422;
 
+    /// <summary>It may be possible later, or with more of something.</summary>
+    public const int NotNow = 423;
+
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
 
@@ -51,7 +54,7 @@ public static class ErrorCodeDefine
     /// <summary>The account waits for its deletion.</summary>
     public const int Stopped = 709;
 
-    public const int NotPossibleYet = 711;
+    public const int CannotDeleteYet = 711;
     public const int TooOften = 2006;
     public const int PrizeQuizNotHasResult = 101308;
     public const int AdNotFinish = 101501;

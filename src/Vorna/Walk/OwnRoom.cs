@@ -34,8 +34,11 @@ static class OwnRoom
         await me.See("he sits");
 
         await me.Until("what he advertises", static () => Lines.Exists(IsAdvert));
-        while (!UIManager.Inst.ExistUI(UIDataMgr.UIRoomMessageHandler))
+        while (!IsAdvertHeld)
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomMessageHandler);
             await Hold(me, Lines.FindIndex(IsAdvert));
+        }
         await me.See(UIDataMgr.UIRoomMessageHandler);
         await me.Tap("btn_delete");
         await me.Until("the line that is gone", static () => !Lines.Exists(IsAdvert));
@@ -121,7 +124,10 @@ static class OwnRoom
 
     static bool IsAdvert(RoomMessage line) => line.msg is NotifySayText { Text: Advert };
 
-    /// <summary>In a room that talks the line may have moved on.</summary>
+    /// <summary>In a room that talks another line may have come under the finger.</summary>
+    static bool IsAdvertHeld => UIManager.Inst.GetUI(UIDataMgr.UIRoomMessageHandler)?.Node.FindBelow("held") is { ActiveInHierarchy: true } held
+        && held.Find("line")!.GetComponent<RoomMessageItem>()!.Message is { } line && IsAdvert(line);
+
     static async Task Hold(Walker me, int line)
     {
         var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!.GetComponent<List>()!;

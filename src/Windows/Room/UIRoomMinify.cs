@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
 
@@ -11,6 +12,9 @@ public sealed class UIRoomMinify : BaseUI
 
     const float SpeaksFor = 1.2f;
 
+    /// <summary>Until a page has come in and shows its things.</summary>
+    const float PageComes = 0.8f;
+
     [Bind] readonly Button back = null!;
     [Bind] readonly Button leave = null!;
     [Bind] readonly RawImage cover = null!;
@@ -18,6 +22,8 @@ public sealed class UIRoomMinify : BaseUI
     [Bind("floating")] readonly DragAndAdsorb place = null!;
 
     bool isQuiting;
+    string? page;
+    Vector2 usual;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -29,6 +35,7 @@ public sealed class UIRoomMinify : BaseUI
 
     protected override void InitComponent()
     {
+        usual = place.Node.AnchoredPosition;
         Bind(back, OnClickRoom);
         Bind(leave, () =>
         {
@@ -74,7 +81,21 @@ public sealed class UIRoomMinify : BaseUI
     }
 
     /// <summary>It floats above boxes, whose close button it could cover.</summary>
-    protected override void OnUpdate() => place.Node.SetActive(!UIManager.Inst.HasOpenedPopup);
+    protected override void OnUpdate()
+    {
+        place.Node.SetActive(!UIManager.Inst.HasOpenedPopup);
+        if (page == UIManager.Inst.CurrentUI)
+            return;
+        page = UIManager.Inst.CurrentUI;
+        After(PageComes, KeepOutOfTheWay);
+    }
+
+    /// <summary>Until the player has chosen a place for it.</summary>
+    void KeepOutOfTheWay()
+    {
+        if (!place.IsPlaced && !place.IsGliding && UIManager.Inst.GetUI(page ?? "") is { } shown)
+            place.GiveWay(FreePlace.Find(place.Node, shown.Node, usual, place.Reach));
+    }
 
     void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
 

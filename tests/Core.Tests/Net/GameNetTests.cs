@@ -126,10 +126,12 @@ public sealed class GameNetTests : IDisposable
         SayMove(1);
         Settle();
         EventManager.Inst.onApplicationPause.Invoke();
+        var arrived = 0;
+        GameNet.Inst.WebSocket.BinaryReceived += _ => arrived++;
         SayMove(2);
         Say(Command.Quickstart, new QuickEnterRoomResponse { Result = OperateResult.Failed });
         Say(Command.Login, new LoginResponse());
-        Thread.Sleep(100);
+        TestApp.Until(() => arrived == 3, TestApp.Standstill);
         EventManager.Inst.onApplicationResume.Invoke(3);
         TestApp.Until(() => heard.Any(message => message.Command == Command.FlushGameinfo));
         SayMove(3);

@@ -46,17 +46,23 @@ public sealed class GatewayNetTests : IDisposable
     [Fact]
     public void A_request_without_an_answer_is_noticed_after_six_seconds()
     {
+        var arrived = 0;
+        void Count(string fault) => arrived++;
+        Wiring.Found += Count;
         GatewayNet.Inst.SendMsg(MessageTypeV2.Login, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeMiniBet, 7);
-        TestApp.Until(() => last != null, TestApp.Standstill);
+        TestApp.Until(() => arrived == 1, TestApp.Standstill);
         Assert.Equal((1, 7, (int)ServerTypeEnum.ServerTypeMiniBet, 32), (last!.Idx, last.toInnerServerId, last.serverType, last.Uuid.Length));
         GatewayNet.Inst.SendMsg(MessageTypeV2.Gameoperate, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeNone, 0);
         TestApp.Until(() => last.messageTypeV2 == MessageTypeV2.Gameoperate, TestApp.Standstill);
-        Thread.Sleep(50);
+        // Once the second answer is there, the first has counted.
+        GatewayNet.Inst.SendMsg(MessageTypeV2.Login, new GatewayHeartRequest(), ServerTypeEnum.ServerTypeMiniBet, 7);
+        TestApp.Until(() => arrived == 2, TestApp.Standstill);
+        Wiring.Found -= Count;
         TestApp.Run(5.5);
         Assert.Empty(late);
         TestApp.Run(1);
         Assert.Equal([MessageTypeV2.Gameoperate], late);
-        Assert.Equal("Gameresult (20004) arrived, but no method of the client is marked [GatewayMessageBody] with it", Assert.Single(WiringCheckAttribute.Take()));
+        Assert.Equal("Gameresult (20004) arrived, but no method of the client is marked [GatewayMessageBody] with it", Assert.Single(WiringCheckAttribute.Take().Distinct()));
     }
 
     [Fact]

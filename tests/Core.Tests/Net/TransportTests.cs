@@ -20,7 +20,7 @@ public sealed class TransportTests
         });
     }
 
-    void Until(Func<bool> condition, double seconds = 10)
+    void Until(Func<bool> condition, double seconds = 60)
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
         {

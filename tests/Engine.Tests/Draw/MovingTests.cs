@@ -141,11 +141,11 @@ public sealed class MovingTests
             "ks":{"o":{"a":0,"k":100},"r":{"a":0,"k":0},"p":{"a":0,"k":[20,20,0]},"a":{"a":0,"k":[20,20,0]},"s":{"a":0,"k":[100,100,100]}}}]}
             """);
         var (film, told) = Film(file);
-        for (var i = 0; i < 200 && told.Count == 0; i++)
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            Thread.Sleep(10);
             Run(1 / 60f);
-        }
+            return told.Count > 0;
+        }, TimeSpan.FromMinutes(1)));
         Assert.Equal(SKColors.Red, ColourOf(film));
         Run(0.8f);
         Assert.Equal(["started"], told);

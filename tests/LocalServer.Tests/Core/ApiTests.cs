@@ -20,11 +20,12 @@ public sealed class ApiTests : ServerTests
     public async Task The_start_screen_gets_addresses_and_the_true_time()
     {
         using var client = new TestClient(host.Settings);
+        var asked = DateTimeOffset.UtcNow;
         var reply = await client.Get("/VornaGame/AccountRelation/GetGatewayModels");
         Assert.Equal(200, reply["resultCode"]!.GetValue<int>());
         Assert.Equal(host.Settings.HallSocket, reply["data"]!["serverNode"]![0]!["host"]!.GetValue<string>());
         var time = DateTimeOffset.FromUnixTimeMilliseconds(reply["data"]!["serviceCurrentTime"]!.GetValue<long>());
-        Assert.InRange(time, DateTimeOffset.UtcNow.AddSeconds(-5), DateTimeOffset.UtcNow.AddSeconds(5));
+        Assert.InRange(time, asked.AddSeconds(-1), DateTimeOffset.UtcNow.AddSeconds(1));
     }
 
     [Fact]

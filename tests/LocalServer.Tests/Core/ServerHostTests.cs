@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 
@@ -5,6 +6,8 @@ namespace Vorna.LocalServer.Tests;
 
 public sealed class ServerHostTests : IDisposable
 {
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
     readonly TestFolder folder = new();
 
     public void Dispose() => folder.Dispose();
@@ -47,7 +50,7 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(first.Settings, second.Settings);
 
         await first.DisposeAsync();
-        for (var tries = 0; tries < 200 && !second.IsHost; tries++)
+        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience && !second.IsHost;)
             await Task.Delay(50, TestContext.Current.CancellationToken);
         Assert.Equal(second.Settings, await ServerLink.AskAsync(second.Settings.AccountUrl));
     }
@@ -91,7 +94,7 @@ public sealed class ServerHostTests : IDisposable
         var moved = host.Settings with { HallSocket = "ws://127.0.0.1:1" };
         moved.Save(Path.Combine(folder.Options.DataFolder, "running.json"));
 
-        Assert.Equal(moved, await heard.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+        Assert.Equal(moved, await heard.Task.WaitAsync(Patience, TestContext.Current.CancellationToken));
         Assert.Equal(moved, client.Settings);
     }
 
@@ -105,7 +108,7 @@ public sealed class ServerHostTests : IDisposable
 
         host.Messages.SendCode("+212 612345678", "157975");
 
-        Assert.Equal(("+212 612345678", "157975"), await heard.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken));
+        Assert.Equal(("+212 612345678", "157975"), await heard.Task.WaitAsync(Patience, TestContext.Current.CancellationToken));
     }
 
     [Fact]

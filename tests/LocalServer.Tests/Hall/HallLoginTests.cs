@@ -76,9 +76,10 @@ public sealed class HallLoginTests : ServerTests
         var (client, _) = await TestClient.InHall(host, "device A");
         using (client)
         {
+            var asked = DateTimeOffset.UtcNow;
             client.Send(new SyncTimeRequest());
             var time = DateTimeOffset.FromUnixTimeMilliseconds((await client.Next<SyncTimeResponse>()).Time);
-            Assert.InRange(time, DateTimeOffset.UtcNow.AddSeconds(-5), DateTimeOffset.UtcNow.AddSeconds(5));
+            Assert.InRange(time, asked.AddSeconds(-1), DateTimeOffset.UtcNow.AddSeconds(1));
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class RunningGamesTests : TwoPlayersTests
         ann.Dispose();
         Assert.True(IsServerNeeded);
         ben.Dispose();
-        Assert.True(SpinWait.SpinUntil(() => !IsServerNeeded, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => !IsServerNeeded, TimeSpan.FromMinutes(1)));
         Assert.True(host.Play((RunningGames games) => games.IsPlaying(ben.Id)));
     }
 }

@@ -62,22 +62,18 @@ public sealed class LimitTests : ServerTests
         return line;
     }
 
-    /// <summary>A line that is let in stays silent.</summary>
+    /// <summary>A line that is let in gets an answer.</summary>
     static async Task<bool> IsRefused(int port)
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(5));
         try
         {
             using var line = await Connect(port);
-            return await line.GetStream().ReadAsync(new byte[1], patience.Token) == 0;
+            await line.GetStream().WriteAsync("GET / HTTP/1.1\r\nHost: here\r\n\r\n"u8.ToArray(), TestContext.Current.CancellationToken);
+            return await line.GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken) == 0;
         }
         catch (Exception exception) when (exception is IOException or SocketException)
         {
             return true;
-        }
-        catch (OperationCanceledException)
-        {
-            return false;
         }
     }
 }

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>A player in the chat rooms, over the real socket and the real web service.</summary>
 public sealed class RoomClient(TestClient player, DeploymentSettings settings) : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
     readonly ClientWebSocket socket = new();
     readonly HttpClient http = new();

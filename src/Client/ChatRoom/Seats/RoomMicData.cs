@@ -103,9 +103,9 @@ public sealed partial class RoomMicData
             dicUserGiftScore[entry.Userid] = entry.giftScore;
             Hear(user);
         }
-        swap = noSwap;
         micList.Value = seats;
         micLockedList.Value = [.. (locked ?? []).Distinct()];
+        ConfirmSwap();
         SpeakAsSeated();
     }
 
@@ -213,20 +213,27 @@ public sealed partial class RoomMicData
 
     public void OnNoticeMicUp(UserMicModel entry)
     {
-        if (entry.Userid == PlayerData.Inst.id)
+        var isMe = entry.Userid == PlayerData.Inst.id;
+        if (GetUserModelByMic(entry.micOrder) is { } other && other.GetUserId() != entry.Userid)
+            Unseat(other.GetUserId());
+        if (isMe && GetMyUserModel() == null)
         {
             OnMicUp(entry);
             return;
         }
-        Unseat(entry.Userid);
-        if (GetUserModelByMic(entry.micOrder) is { } other)
-            Unseat(other.GetUserId());
         if (entry.giftScore > 0)
             SetGiftScore(entry.Userid, entry.giftScore);
         var user = new ClientUserMicModel(entry);
+        // Whoever sat elsewhere was moved: his microphone stays as it was, and whom the player doesn't want to hear stays silent.
+        if (Unseat(entry.Userid) is { } before)
+        {
+            user.SetMicCanListen(before.GetMicCanListen());
+            user.SetVedioCanSeen(before.GetVedioCanSeen());
+        }
         Seat(user);
         micOnSeatTimeList[entry.Userid] = DateTime.Now;
-        Hear(user);
+        if (!isMe)
+            Hear(user);
         ConfirmSwap();
     }
 

@@ -109,7 +109,7 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
-    public static void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", () => RoomLogic.RequestRoomJoin(by.Userid), null, MsgValueFrom.Toast, "Accept", "Decline");
+    public static void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", () => RoomLogic.RequestRoomJoin(by.Userid), null, MsgValueFrom.Toast, "room_join_now", "not_now");
 
     /// <summary>Whoever is silenced loses his seat too.</summary>
     public void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice)
@@ -123,12 +123,14 @@ public sealed partial class RoomData
         UIManager.Inst.ToastByID(notice.Enable ? "cr_beenbanbywho" : "cr_beenunbanbywho", param: notice.opUser?.Name);
     }
 
-    /// <summary>Somebody has been sent out.</summary>
+    /// <summary>Somebody has been sent out. The news that he has left, with the number of those who stay, may have come before.</summary>
     public void OnRoomKick(long userId)
     {
+        var wasHere = GetOnlineUserModelByUid(userId) != null;
         Seats.OnNoticeMicDown(userId);
         Remove(userId);
-        onlineCnt.Value = Math.Max(1, onlineCnt.Value - 1);
+        if (wasHere)
+            onlineCnt.Value = Math.Max(1, onlineCnt.Value - 1);
     }
 
     public void OnNoticeRoomKick(NotifyRoomUserKick notice)

@@ -119,7 +119,7 @@ public sealed partial class PlazaHttpRequest
         var code = CodeOf(reply);
         if (code != ErrorCodeDefine.Success)
         {
-            if (code == ErrorCodeDefine.NotPossibleYet)
+            if (code == ErrorCodeDefine.CannotDeleteYet)
                 BackToSettings();
             UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
             return;

@@ -7,7 +7,8 @@ namespace ChatRoom;
 /// <summary>Colours a name by the effect that its owner wears.</summary>
 public sealed class VIPNameEffect : Component
 {
-    const float OutlineWidth = 3;
+    /// <summary>The width of the outline, for letters of size 1.</summary>
+    const float Outlined = 0.075f;
 
     Text? name;
     Outline? usualOutline;
@@ -21,7 +22,7 @@ public sealed class VIPNameEffect : Component
         }
         var look = GameVal.NameEffectInfos.GetValueOrDefault(effect);
         name.Gradient = look == null ? "" : $"{Hex(look.TopColor)} {Hex(look.BottomColor)}";
-        name.Outline = look == null ? usualOutline : new Outline(OutlineWidth, look.OutlineColor);
+        name.Outline = look == null ? usualOutline : new Outline(name.FontSize * Outlined, look.OutlineColor);
     }
 
     static string Hex(SKColor colour) => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";

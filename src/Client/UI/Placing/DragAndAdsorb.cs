@@ -41,18 +41,25 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public bool IsGliding { get; private set; }
 
-    Vector2 Reach => (Node.Parent!.Size - Node.Size) / 2 - new Vector2(side, ends);
+    /// <summary>A finger has taken it where it is.</summary>
+    public bool IsPlaced { get; private set; }
+
+    /// <summary>How far it can go from the middle.</summary>
+    public Vector2 Reach => (Node.Parent!.Size - Node.Size) / 2 - new Vector2(side, ends);
 
     protected override void OnStarted()
     {
         if (PlaceOf(saveKey.Length == 0 ? "" : PlayerPrefs.GetString(saveKey, "")) is { } place)
+        {
             Node.AnchoredPosition = Docked(place);
+            IsPlaced = true;
+        }
         TakeSide();
     }
 
     protected override void OnDestroyed()
     {
-        if (saveKey.Length > 0)
+        if (saveKey.Length > 0 && IsPlaced)
             PlayerPrefs.SetString(saveKey, string.Create(CultureInfo.InvariantCulture, $"({Node.AnchoredPosition.X}, {Node.AnchoredPosition.Y})"));
     }
 
@@ -72,9 +79,16 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        IsGliding = true;
+        (IsGliding, IsPlaced) = (true, true);
         TakeSide();
         Node.MoveTo(Beside(Docked(Node.AnchoredPosition)), GlideTime).Then(() => IsGliding = false);
+    }
+
+    /// <summary>Makes room by itself; meanwhile it can be tapped.</summary>
+    public void GiveWay(Vector2 place)
+    {
+        if (Vector2.Distance(place, Node.AnchoredPosition) > 1)
+            Node.MoveTo(place, GlideTime).Then(TakeSide);
     }
 
     void TakeSide()

@@ -51,7 +51,7 @@ public sealed class PlayerStayRoomInfoModule : Component
                 PlayerRoomInfoModule.Enter(shown);
             else
                 UIHelper.ShowUINormalSelect(room.RoomId != 0 ? "follow_new_room" : "follow_old_room", () => PlayerRoomInfoModule.Enter(room.RoomId != 0 ? room.RoomId : shown), null,
-                    MsgValueFrom.Normal, "yes", "no");
+                    MsgValueFrom.Normal, "go", "not_now");
         });
     }
 }

@@ -135,6 +135,7 @@ public sealed class InviteSeatItem : Component
         line.Node.KillTweens();
         line.Node.AnchoredPosition = Vector2.Zero;
         line.Show(user, RoleAndID.HasRole(user) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
+        line.Note.Node.SetActive(line.Note.Content.Length > 0);
         role.Show(user);
         ShowInvited(false);
         invite = () =>

@@ -210,7 +210,9 @@ public sealed class UIRoomMineCard : UIRoomCard
     static void RefreshButtonEnable(Button btn, bool flag)
     {
         btn.Interactable = flag;
-        btn.Node.GetOrAddComponent<AlphaGroup>().Alpha = flag ? 1 : 0.4f;
+        btn.GetComponent<Image>()!.Style = flag ? "card" : "card off";
+        foreach (var part in btn.Node.Children)
+            part.GetOrAddComponent<AlphaGroup>().Alpha = flag ? 1 : 0.5f;
     }
 }
 

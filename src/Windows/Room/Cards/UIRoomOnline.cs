@@ -211,6 +211,7 @@ public sealed class RoomOnlineItem : Component
         line.Show(userModel, wanted.Length > 0 ? $"ID {$"{userModel.GetUserPrettyId()}".Replace(wanted, $"<color=#EC991B>{wanted}</color>", StringComparison.Ordinal)}"
             : RoleAndID.HasRole(userModel) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
         GetComponent<Image>()!.Style = userModel.IsMySelf() ? "row self" : "row";
+        line.Note.Node.SetActive(line.Note.Content.Length > 0);
         role.Show(userModel);
         vip.SetActive(userModel.GetVipLevel() > VIPLevel.None);
         vipLevel.Content = $"VIP {(int)userModel.GetVipLevel()}";

@@ -138,7 +138,7 @@ public sealed class RoomMessageView : Component
     }
 
     /// <summary>The rows still stand for the messages that they were made of.</summary>
-    static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.Message == message);
+    static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.IsOf(message));
 
     void CheckBottom()
     {

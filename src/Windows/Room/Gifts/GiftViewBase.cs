@@ -9,6 +9,9 @@ public abstract class GiftViewBase : Component
 {
     const int InRow = 4;
 
+    /// <summary>The picture of a chosen gift rises out of its card.</summary>
+    const float RoomAbove = 38;
+
     [Bind] readonly List view = null!;
     [Bind] readonly GiftVideoPlayer? giftVideoPlayer = null;
     [Bind] readonly SelectGiftTips? selectGiftTips = null;
@@ -45,7 +48,7 @@ public abstract class GiftViewBase : Component
         view.SetCount(((props?.Count ?? 0) + InRow - 1) / InRow, false);
         view.Refresh();
         if (GetLocationIndex() is >= 0 and var row)
-            view.MoveTo(row);
+            view.MoveTo(row, row == 0 ? 0 : RoomAbove);
     }
 
     /// <summary>The row of the gift that was asked for, once; otherwise −1.</summary>

@@ -127,8 +127,13 @@ public sealed class UIRoomUpgrade : PopupUIBase
             return;
         Ask(chosen, m_needDiamond, type =>
         {
-            if (type != Palace || IsDestroyed)
+            if (IsDestroyed)
                 return;
+            if (type != Palace)
+            {
+                OnUpgrade(type);
+                return;
+            }
             OnCloseBtnDown();
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomUpgradeKnight);
         });

@@ -37,6 +37,9 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
     RespRoomTypeKnightData? data;
     long upgrade_need_diamond;
 
+    /// <summary>The page that the player has turned to himself; no late answer turns it back.</summary>
+    int? chosen;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static int CurrentKind => Room.webRoomInfo.Value?.GetRoomType() ?? 1;
@@ -57,8 +60,8 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         });
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
         btn_auto.onChanged.Add(_ => AskAutoPay());
-        permier.RegisterClick(_ => RefreshPremier());
-        knight.RegisterClick(_ => RefreshKnight());
+        permier.RegisterClick(_ => TurnTo(Palace));
+        knight.RegisterClick(_ => TurnTo(Castle));
     }
 
     protected override void RegisterEvents()
@@ -77,7 +80,8 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
     {
         base.Display(arg);
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
-        RefreshKnight();
+        (chosen, data) = (null, null);
+        ShowPage();
         RoomLogic.Inst.RequestRoomTypeInfo();
         RequestKnight();
     }
@@ -97,11 +101,22 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         if (IsDestroyed)
             return;
         data = reply;
-        if (reply.RoomType == Castle)
+        ShowPage();
+    }, false);
+
+    void TurnTo(int page)
+    {
+        chosen = page;
+        ShowPage();
+    }
+
+    void ShowPage()
+    {
+        if ((chosen ?? data?.RoomType ?? CurrentKind) == Castle)
             RefreshKnight();
         else
             RefreshPremier();
-    }, false);
+    }
 
     void ShowPage(int kind)
     {
@@ -196,7 +211,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
             content2 = Words("knight_content7"),
             activeObject = "Error",
             buttonYesName = Words("update_now"),
-            OnButtonYesClick = RefreshPremier,
+            OnButtonYesClick = () => TurnTo(Palace),
         });
         return false;
     }
@@ -224,6 +239,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
                     return;
                 AutoPay(isAutomatic);
                 RoomLogic.ShowPayReward(reply.PropLists);
+                chosen = null;
                 RequestKnight();
             }),
         });

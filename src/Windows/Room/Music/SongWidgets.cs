@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 
@@ -11,6 +12,8 @@ public abstract class SongWidget : Component
     [Bind] readonly EmojiText.EmojiText txtSong = null!;
     [Bind] readonly EmojiText.EmojiText txtSinger = null!;
 
+    Vector2? place;
+
     protected Song song { get; private set; } = new();
 
     protected static RoomMusicLogic Music => RoomMusicLogic.Inst;
@@ -20,6 +23,8 @@ public abstract class SongWidget : Component
         song = shown;
         txtSong.OptimizeName(shown.song, LongestName);
         txtSinger.OptimizeName(shown.singer, LongestName);
+        place ??= txtSong.Node.AnchoredPosition;
+        txtSong.Node.AnchoredPosition = shown.singer.Length > 0 ? place.Value : place.Value with { Y = 0 };
     }
 }
 

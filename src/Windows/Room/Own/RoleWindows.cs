@@ -126,7 +126,10 @@ public sealed class UICRSetRole : PopupUIBase
 public sealed class UICrSetRoleInvite : PopupUIBase
 {
     [Bind] readonly Node person = null!;
+    const int LongestName = 10;
+
     [Bind("InviteBtn")] readonly Button m_inviteBtn = null!;
+    [Bind("InviteBtn/Text")] readonly Text invite = null!;
 
     IUserModel? user;
 
@@ -141,5 +144,6 @@ public sealed class UICrSetRoleInvite : PopupUIBase
         user = arg as IUserModel;
         base.Display(arg);
         RolePerson.Show(person, user);
+        invite.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_invite_whom"), KestroHelper.OptimizeName(user?.GetName() ?? "", LongestName, true));
     }
 }

@@ -44,6 +44,7 @@ public sealed class UIFusion : FixedUIBase
     readonly List<SkinItem> allSkins = [];
 
     DropType curSelected;
+    bool hasChosenFilter;
     bool isComposing;
 
     static FragmentComposeInfoV2Model? Model => FusionLogic.Inst.LogicData.ComposeModel;
@@ -108,8 +109,8 @@ public sealed class UIFusion : FixedUIBase
         foreach (var kind in synWidgets)
             kind.Init(Model, RequestFusion, nodeFusionPool.Show);
         ShowChooseItems(false);
-        curSelected = DropType.Unlocked;
-        selectTxt.Key = filterKeys[(int)curSelected];
+        hasChosenFilter = false;
+        Filter(DropType.Unlocked);
         RefreshSites();
         nodeFrags.KillTweens();
         nodeFrags.SetActive(true);
@@ -124,10 +125,16 @@ public sealed class UIFusion : FixedUIBase
 
     // The parts
 
+    /// <summary>Whoever has parts of locked skins only begins with all of them.</summary>
     void UpdateSkins()
     {
         allSkins.Clear();
         allSkins.AddRange(PartsWithout([.. Inside]));
+        if (allSkins.Count == 0 && !hasChosenFilter && !Inside.Any())
+        {
+            Filter(DropType.ALL);
+            allSkins.AddRange(PartsWithout([]));
+        }
         nodeFragEmpty.SetActive(allSkins.Count == 0);
         loopView.SetCount((allSkins.Count + RowCount - 1) / RowCount, resetPosition: false);
         loopView.Refresh();
@@ -173,15 +180,21 @@ public sealed class UIFusion : FixedUIBase
     void ShowChooseItems(bool isOpen)
     {
         chooseItems.SetActive(isOpen);
-        chooseTag.Angle = isOpen ? 180 : 0;
+        chooseTag.Scale = new(1, isOpen ? -1 : 1);
     }
 
     void OnClickChooseItem(DropType filter)
     {
         ShowChooseItems(false);
+        hasChosenFilter = true;
+        Filter(filter);
+        UpdateSkins();
+    }
+
+    void Filter(DropType filter)
+    {
         curSelected = filter;
         selectTxt.Key = filterKeys[(int)filter];
-        UpdateSkins();
     }
 
     // The places before the kiln
@@ -280,7 +293,7 @@ public sealed class UIFusion : FixedUIBase
         {
             TextValue = config.type == 1 ? "fusion_common_syn_ask" : "fusion_high_syn_ask",
             MsgValueFrom = MsgValueFrom.Toast,
-            Params = [config.spentNum, LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low")],
+            Params = [KestroHelper.OptimizeMoney(config.spentNum), LocalizationManager.GetLocalizationData(money == MoneyType.GOLD ? "golds_low" : "diamonds_low")],
             FuncOK = () =>
             {
                 if (isComposing || !PlayerData.Inst.CostMoney(money, config.spentNum))
