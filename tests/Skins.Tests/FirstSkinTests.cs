@@ -45,9 +45,9 @@ public sealed class FirstSkinTests : IDisposable
     static void Do(UIData window, string control)
     {
         TestApp.Until(() => IsShown(window, control));
-        Hand.Draw($"{window}");
         Pointer.Tap(Hand.Part(window, control)!);
-        TestApp.Run(0.1);
+        // What follows at once would be half of a double tap.
+        TestApp.Run(0.4);
     }
 
     /// <summary>The hand points there, and a tap would reach it.</summary>
@@ -82,7 +82,6 @@ public sealed class FirstSkinTests : IDisposable
 
     static void GoHome() => TestApp.Until(static () => UIManager.Inst.OpenNames.All(static name => name is nameof(UIMain) or "UINavBar"), meanwhile: static () =>
     {
-        Hand.Draw("home");
         EventManager.Invoke(EventEnum.INPUT_ESC);
         TestApp.Run(1.5);
     });
