@@ -47,6 +47,7 @@ public sealed class NameEntranceTests : IDisposable
         var (giver, receiver) = client.Server.Play((LocalServer.Rooms rooms) => (rooms.GuestOf(PlayerData.Inst.id)!, rooms.GuestOf(ben.Id)!));
         var balloon = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, Balloon)!);
         client.Server.Play((RoomGifts gifts) => gifts.Give(giver, receiver, balloon, 150));
+        TestApp.Until(static () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static line => line.msg is ClientNoticeGift));
     }
 
     RoomMessageItem? Hear(string words)

@@ -71,7 +71,8 @@ public sealed class GameFeedbackMgr : Component
         if (kind == GoogleCommentType.VipAfterReceiveReward)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIAssessmentStar);
         else
-            After(AfterLogin, static () => UIManager.Inst.AddLoginPopList(UIDataMgr.UIAssessmentStar, PopIndex.PopLastEvent, checkRepeat: true));
+            After(AfterLogin, static () => UIManager.Inst.AddLoginPopList(UIDataMgr.UIAssessmentStar, PopIndex.PopLastEvent, checkRepeat: true,
+                canShow: static () => !PlayerData.Inst.isGoogleCommented));
     }
 
     /// <param name="callback">Gets whether it went well, and what to tell the player when it did not.</param>
