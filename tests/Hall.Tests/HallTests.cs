@@ -74,12 +74,12 @@ public class HallTests
         {
             // What is asked so long after the tap is no longer asked for it, and fails in silence.
             TestApp.Run(1);
-            Scene.FindComponent<Toast>()?.Close();
             SceneLoader.Inst.LoadPlaza();
             TestApp.Run(2);
+            // There is no server, which some answers to the last tap say late.
+            TestApp.Until(() => !IsAnswered);
             all = Pressable.Count;
             var button = Pressable[count];
-            Assert.False(IsAnswered, $"{button.Node.Path}: {ShownToast} {Windows.CurrentUI}");
             Pointer.Tap(button.Node);
             TestApp.Run(0.1);
             Assert.True(IsAnswered, button.Node.Path);

@@ -143,6 +143,7 @@ public sealed partial class RoomData
 
     public void OnJumpRoom(JumpRoomRes res)
     {
+        UIHelper.CloseWindowsOfRoom();
         LeaveVoices();
         ClearData();
         Apply(res.User, res.Room, res.micLists, res.micLockedLists, isBack: false, isPreview: false);
@@ -192,6 +193,7 @@ public sealed partial class RoomData
     {
         (roomId, reConnect, roomLogined.Value) = (0, false, false);
         webRoomInfo.Value = null;
+        roomContribRank.Value = null;
         ClearOnline();
         userRolePool.Clear();
         RoomGiftLogic.Inst.LogicData.ClearAll();
