@@ -23,6 +23,22 @@ public sealed class BackgroundTests : IDisposable
     static Sprite? Shown => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<BackgroundBehavior>(true)!.Node.Find("image")!.GetComponent<Image>()!.Sprite;
 
     [Fact]
+    public void What_he_chooses_for_his_own_room_is_not_shown_in_the_one_where_he_is()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "test", Reason.Welcome, new Amount(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + 4)));
+        CRPlazaLogic.Inst.RequestCreateMyRoom();
+        TestApp.Until(() => CRPlazaLogic.Inst.LogicData.MyRoom.Value != null);
+        UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        BackgroundLogic.Inst.UseSkin(new Web.RoomBackground { Id = 4 });
+        TestApp.Until(() => Data.usingID == 4);
+        TestApp.Run(0.5);
+        Assert.Equal((0L, null), (Data.ShownHere, Shown));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
     {
         TestClient.LogIn();

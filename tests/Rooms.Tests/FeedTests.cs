@@ -75,6 +75,20 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_before_the_rooms_are_there_sees_them_the_next_time()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => RoomWaterfallLogic.Inst.LogicData.Loading != null);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Run(1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "onlineCount");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Ten_quick_swipes_end_in_the_room_that_is_seen()
     {
         TestClient.LogIn();

@@ -125,6 +125,28 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_to_a_locked_seat_gets_it()
+    {
+        RoomMicLogic.RequestMicLock(6);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.IsMicLocked(6));
+        Assert.Equal(Code.MicLocked, (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 })).Code);
+        RoomMicLogic.RequestInviteMic(ben.Id, 6);
+        Wait(() => ben.Next<NoticeInviteMicUp>(Pck.RoomNoticMicInvite));
+        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { operatorId = PlayerData.Inst.id, micOrder = 6 })).Code);
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByMic(6)?.GetUserId() == ben.Id && !RoomMicLogic.Inst.LogicData.IsMicLocked(6));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Everybody_hears_that_words_no_longer_fly()
+    {
+        RoomLogic.Inst.RequestBarrageSetting(1, false);
+        var change = Wait(() => ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo));
+        Assert.Equal((RoomInfoType.InfoBarrage, 1), (change.Types.Single(), change.Barrage));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_dice_that_somebody_rolls_is_read_by_all()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");
@@ -182,6 +204,7 @@ public sealed class OrderTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         Assert.Equal(Code.RoomBacklistBan, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);
+        TestApp.Until(() => Room.onlineCnt.Value == client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.Find(own)!.Count));
 
         Hand.Tap(UIDataMgr.UIChatRoom, "tools");
         Hand.Tap(UIDataMgr.UIRoomMiscEntra, "btnKickList");

@@ -81,6 +81,7 @@ public sealed class OwnRoomTests : IDisposable
         Hand.See(UIDataMgr.UICRInfoEdit, "btnSave");
         Hand.Tap(UIDataMgr.UICRInfoEdit, "btnSave");
         Assert.Equal("Songs start at nine.", Wait(() => ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo)).Notice);
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UICRInfoEdit));
 
         Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "EnterFee");
         Hand.Type(UIDataMgr.UICREnterFee, "Input", "1500");
@@ -197,6 +198,26 @@ public sealed class OwnRoomTests : IDisposable
         Hand.See(UIDataMgr.UIReportRoom, "submit");
         Hand.Tap(UIDataMgr.UIReportRoom, "submit");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReportRoom));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_agreed_to_join_for_nothing_is_asked_again_when_it_costs_something()
+    {
+        TestClient.LogIn();
+        using var ana = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        var room = Wait(() => ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom { Name = "Terrace" }))!.Room.RoomId;
+        Wait(() => ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Enter(room);
+        MicOperateHelper.JoinForFree(2);
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        Wait(() => ana.Ask<ChangeRoomDuesRes>(Pck.RoomRoomDues, new ChangeRoomDuesReq { Dues = 5 }));
+        TestApp.Until(() => Room.roomModel.Value!.GetDues() == 5);
+        var question = Hand.Text(UIDataMgr.UIMsgBox, "txt_content");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIMsgBox, "txt_content") is { Length: > 0 } next && next != question);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        Assert.False(Room.webRoomInfo.Value!.IsJoined());
         client.AssertNothingFailed();
     }
 

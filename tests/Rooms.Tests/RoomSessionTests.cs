@@ -92,7 +92,7 @@ public sealed class RoomSessionTests : IDisposable
         var seat = FreeSeat;
         Assert.Equal((int)Code.Succ, Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat })).Code);
         var refusal = 0;
-        RoomNet.Inst.SendMsg<MicUpReq, MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }, answer => refusal = answer!.Code);
+        RoomNet.Inst.SendMsg<MicUpReq, MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }, null, code => refusal = code);
         TestApp.Until(() => refusal != 0);
         Assert.Equal((int)Code.MicHolded, refusal);
         Assert.False(Seats.isMeInMic.Value);

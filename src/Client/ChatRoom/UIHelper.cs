@@ -12,6 +12,9 @@ public static partial class UIHelper
     static readonly UIData[] inTheWay = [UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UIPrivateChatSession, UIDataMgr.UIWebAct],
         inTheWayBack = [UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank, UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIStoreNew, UIDataMgr.UIInvite];
 
+    /// <summary>Windows of a room that the catalogue doesn't mark as such.</summary>
+    static readonly UIData[] besidesFlags = [UIDataMgr.UIRoomMiniClose, UIDataMgr.UIRoomMore, UIDataMgr.UIBarrageSetting, UIDataMgr.UISendBarrage];
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     /// <summary>Goes into a room: from outside, from another room, or back into the one that is small.</summary>
@@ -89,6 +92,7 @@ public static partial class UIHelper
     /// <summary>The room goes on in a small widget, and its screen waits.</summary>
     public static void MinifyChatRoom()
     {
+        RoomMessageLogic.Inst.LogicData.ClearBroadcastData();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatRoom);
@@ -131,9 +135,15 @@ public static partial class UIHelper
     public static void CloseAllRoomUI()
     {
         MicEmojiManager.Inst.ClearAllObj();
-        UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMiniClose);
+        CloseWindowsOfRoom();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoom);
+    }
+
+    /// <summary>What was opened from the room's screen.</summary>
+    public static void CloseWindowsOfRoom()
+    {
+        UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
+        CloseAll(besidesFlags);
     }
 
     // Words to the player

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Words that fly over a room. Each takes a card; a new player has a few.</summary>
 [Service]
-sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, Database database)
+sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, Database database, RoomChatRules rules)
 {
     /// <summary>The card among all goods that a backpack can hold.</summary>
     public const int CardType = 2003;
@@ -44,7 +44,7 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
     public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request)
     {
         var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };
-        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { IsSilenced: false } guest || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
+        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
             || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text
             || purse.Change(player, $"flying words {Guid.NewGuid():N}", Reason.RoomGift, new Amount(GoodsKind.FlyingMessages, Count: -1)) != Payment.Done)
             return answer;
@@ -79,6 +79,7 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
             database.Execute($"DELETE FROM rooms_without_flying_words WHERE room = {room.Id}");
             if (request.Status != default)
                 database.Execute($"INSERT INTO rooms_without_flying_words VALUES ({room.Id})");
+            room.Tell(new NotifyRoomInfoChange { roomId = room.Id, Types = { RoomInfoType.InfoBarrage }, Barrage = request.Status == default ? 0 : 1 }, by: rooms.GuestOf(player));
         }
         return new RespRoomBarrageSetting { RoomId = room.Id, Status = (RoomBarrageStatus)(IsClosed(room) ? 1 : 0) };
     }

@@ -126,11 +126,14 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
     public static bool MayNameClub(Room room, DateTimeOffset now) => room.ClubNamed == null || now - room.ClubNamed > ClubNameLasts;
 
     [RoomApi("/room/mg_name_update")]
-    public RespMgNameUpdate? NameClub(int player, ReqMgNameUpdate request)
+    public Answer<RespMgNameUpdate> NameClub(int player, ReqMgNameUpdate request)
     {
-        const int shortest = 2;
-        if (rooms.OwnedBy(player) is not { } room || !MayNameClub(room, clock.Now) || NameOf(request.Name, LongestClubName) is not { Length: >= shortest } name)
-            return null;
+        if (rooms.OwnedBy(player) is not { } room || !MayNameClub(room, clock.Now))
+            return RoomRefusal.NotForHim;
+        if (NameOf(request.Name, LongestClubName) is not { Length: > 0 } name)
+            return RoomRefusal.NotAllowed;
+        if (rooms.All.Any(other => other != room && other.ClubName.Equals(name, StringComparison.OrdinalIgnoreCase)))
+            return RoomRefusal.IsTaken;
         (room.ClubName, room.ClubNamed) = (name, clock.Now);
         book.Keep(room);
         Tell(room, player, new NotifyRoomInfoChange { Types = { RoomInfoType.InfoMgname } });

@@ -163,10 +163,14 @@ sealed class Regulars
                     guest.Say(life.Choose(language.Declines));
                     return;
                 }
-                if (guest.Room.IsFree(seat) && !guest.Room.LockedSeats.Contains(seat))
-                    guest.SitDown(seat);
-                else
+                if (!guest.Room.IsFree(seat) || guest.CalledTo != seat)
+                {
                     TakeSeat(guest);
+                    return;
+                }
+                if (guest.Room.LockedSeats.Remove(seat))
+                    book.Keep(guest.Room);
+                guest.SitDown(seat);
             });
     }
 

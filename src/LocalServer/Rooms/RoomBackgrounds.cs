@@ -81,6 +81,14 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
             Show(room, 0, by: null);
     }
 
+    /// <summary>A royal level can be lost with the month, and no purse tells it.</summary>
+    [Hears]
+    void FallBack(EnteredRoom happening)
+    {
+        if (happening.Guest.Room is { Background: > 0 } room && Find(room.Background) is { Royal: > 0 } shown && !Owns(room.Owner, shown))
+            Show(room, 0, by: null);
+    }
+
     bool Owns(int player, Good good) => good.Royal > 0 ? royals.LevelOf(player) >= good.Royal : purse.CountOf(player, GoodsKind.RoomBackgrounds, good.Id) > 0;
 
     static bool IsForSale(Good good) => good.Coins + good.Diamonds > 0;

@@ -41,7 +41,7 @@ sealed class RoomCalls(Rooms rooms, ServerClock clock)
             answer ??= Activator.CreateInstance(row.Reply)!;
             if (code?.GetValue(answer) is 0)
                 code.SetValue(answer, (int)refusal);
-            from.Send(command, answer, (rooms.GuestOf(from) ?? before)?.Room.Id ?? 0);
+            from.Send(command, answer, (rooms.GuestOf(from) ?? before)?.Room.Id ?? 0, refusal);
         };
     }
 

@@ -133,6 +133,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         if (!request.Enable && progress.LevelOf(guest.Room) < LevelForMembersOnly)
             return Code.RoomLevelLimit;
         guest.Room.IsForAll = request.Enable;
+        foreach (var called in guest.Room.Guests)
+            called.CalledTo = null;
         book.Keep(guest.Room);
         guest.Tell(new NoticeMicAllowAllLive { Allow = request.Enable });
         return new MicAllowAllLiveRes { Allow = request.Enable };

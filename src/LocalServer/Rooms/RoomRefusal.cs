@@ -8,8 +8,11 @@ public enum RoomRefusal
 
     NotFound = 10_005,
     TooFewDiamonds = 10_008,
+    NotAllowed = 10_013,
     TooFewCoins = 10_016,
     NotHisRoom = 10_026,
+    NotForHim = 10_027,
+    IsTaken = 10_029,
     HasOne = 10_030,
     TooMany = 10_031,
 }

@@ -80,6 +80,8 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
             return Code.MicInvalidOrder;
         if (!guest.Room.LockedSeats.Add(request.micOrder))
             return Code.MicAlreadyLocked;
+        foreach (var called in guest.Room.Guests.Where(other => other.CalledTo == request.micOrder))
+            called.CalledTo = null;
         book.Keep(guest.Room);
         guest.Tell(new NoticeMicLocked { micOrder = request.micOrder, User = guest.AsTiny() });
         return new MicLockRes { micOrder = request.micOrder };
@@ -110,6 +112,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, ILogger<RoomSeats> 
         book.Keep(guest.Room);
         guest.TakeSeatQuietly(request.micOrder);
         guest.Tell(new NotifyMicUnlockAndUp { micUser = guest.AsSeated() });
+        happenings.Tell(new SatDownInRoom(guest));
         return new MicUnlockAndUpRes { micOrder = request.micOrder };
     }
 }

@@ -5,7 +5,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Everybody in a room hears its voices; those on the seats speak.</summary>
-sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
+sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book, Happenings happenings)
 {
     static readonly TimeSpan Lately = TimeSpan.FromSeconds(12);
 
@@ -42,6 +42,7 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
             guest.Tell(new NotifyRoomUserKick { opUser = guest.AsTiny(), User = ghost.AsTiny() });
             book.SendOut(ghost.Person.Id, guest.Room);
             rooms.Leave(ghost);
+            happenings.Tell(new SentOutOfRoom(guest.Room, ghost.Person.Id, guest.Person.Id));
             answer.Kicks.Add(new RoomUserKickRes { Code = (int)Code.Succ, userId = ghost.Person.Id });
         }
         return answer;

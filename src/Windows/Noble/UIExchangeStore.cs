@@ -118,6 +118,8 @@ static class ExchangeItems
 public sealed class ExchangeStoreItem : BaseBehaviour
 {
     [Bind] readonly Image icon = null!;
+    [Bind] readonly Node wall = null!;
+    [Bind("wall/picture")] readonly Image wallPicture = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
     [Bind] readonly Node timeNode = null!;
     [Bind] readonly Text text_time = null!;
@@ -140,12 +142,14 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         timeNode.SetActive(item.endTimeSpan > 0);
         text_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("end_in_f"), TimeHelper.Timebackward(item.endTimeSpan, false, true, "0"));
         text_name.Content = item.Amount;
-        icon.Node.SetActive(!item.IsMoving);
+        var isWall = item.Type == ExchangeItemPreviewType.RoomBg;
+        icon.Node.SetActive(!item.IsMoving && !isWall);
+        wall.SetActive(!item.IsMoving && isWall);
         mediaPlayerDisplay.Node.SetActive(item.IsMoving);
         if (item.IsMoving)
             mediaPlayerDisplay.Play($"10{item.itemKey}");
         else
-            icon.LoadUrl(item.itemUrl);
+            (isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
         storeTags.UpdateTag(item.tags is [var tag, ..] ? (GoodsTagType)tag : null);
         btn_preview.Node.SetActive(item.CanBePreviewed);
         buy.Refresh(item);

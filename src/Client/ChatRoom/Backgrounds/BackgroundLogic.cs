@@ -13,11 +13,15 @@ public sealed class BackgroundLogic : SingletonLogic<BackgroundLogic, ChatBackgr
 
     public EventManager.CustomAction RequestShopError = new(), RequestMineError = new();
 
+    static bool IsInOwnRoom => RoomLogic.Inst.LogicData.IsOwn;
+
     /// <param name="id">As the room tells it; may come on any thread.</param>
     public void SetBackground(string? id)
     {
-        LogicData.usingID = long.TryParse(id, CultureInfo.InvariantCulture, out var number) ? number : 0;
-        Loom.QueueOnMainThread(() => EventManager.Inst.OnBackgroundSkinChanged.Invoke(LogicData.usingID));
+        LogicData.ShownHere = long.TryParse(id, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        if (IsInOwnRoom)
+            LogicData.usingID = LogicData.ShownHere;
+        Loom.QueueOnMainThread(() => EventManager.Inst.OnBackgroundSkinChanged.Invoke(LogicData.ShownHere));
     }
 
     /// <param name="id">0 for the whole shop.</param>
@@ -46,7 +50,9 @@ public sealed class BackgroundLogic : SingletonLogic<BackgroundLogic, ChatBackgr
         {
             case Done:
                 LogicData.usingID = reply.BackgroundId;
-                EventManager.Inst.OnBackgroundSkinChanged.Invoke(data.Id);
+                if (IsInOwnRoom)
+                    LogicData.ShownHere = reply.BackgroundId;
+                EventManager.Inst.OnBackgroundSkinChanged.Invoke(LogicData.ShownHere);
                 UIManager.Inst.MakeSpecifyToast("set_successfully");
                 break;
             case NotHis when data.IsNoble == 1:

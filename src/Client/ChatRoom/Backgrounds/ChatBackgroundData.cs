@@ -15,8 +15,11 @@ public sealed class ChatBackgroundData
 
     public ChatBackgroundSkin defaultSkin => field ??= new(new RoomBackground { Id = 0, Name = LocalizationManager.GetLocalizationData("classic") });
 
-    /// <summary>What the room shows; 0 for what comes with the game.</summary>
+    /// <summary>What the player's own room shows; 0 for what comes with the game.</summary>
     public long usingID { get; internal set; }
+
+    /// <summary>What the room shows in which he is.</summary>
+    public long ShownHere { get; internal set; }
 
     public bool isCollectedAll => goodsList.TrueForAll(goods => goods.owned);
 

@@ -113,20 +113,27 @@ public static class MicOperateHelper
     public static void PlayerCard(ClientUserModel userModel, KickPermission kickPermission) =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomPlayerCard, new object[] { userModel, kickPermission });
 
-    public static void JoinForFree(int mic) => UIHelper.ShowUINormalSelect("cr_join_free", () => JoinAndSitDown(mic), null, MsgValueFrom.Toast);
+    public static void JoinForFree(int mic) => UIHelper.ShowUINormalSelect("cr_join_free", () => JoinAndSitDown(0, mic), null, MsgValueFrom.Toast);
 
     public static void JoinForDiamond(int diamond, int mic) => UIHelper.ShowUINormalSelect("cr_join_diamond", () =>
     {
         if (PlayerData.Inst.diamond < diamond)
             UIHelper.GoToStore(MoneyType.DIAMOND);
         else
-            JoinAndSitDown(mic);
+            JoinAndSitDown(diamond, mic);
     }, null, MsgValueFrom.Toast, parameters: diamond);
 
     /// <summary>What it costs to become a member of the room, and the way to do it.</summary>
     public static void Join() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoinRoom);
 
-    static void JoinAndSitDown(int mic) => RoomLogic.RequestRoomJoin(0, () => RoomMicLogic.RequestMicUp(0, mic));
+    /// <summary>When the fee was raised while he thought about it, he is asked again.</summary>
+    static void JoinAndSitDown(int fee, int mic)
+    {
+        if (RoomLogic.Inst.LogicData.roomModel.Value?.GetDues() is { } now && now > fee)
+            JoinForDiamond(now, mic);
+        else
+            RoomLogic.RequestRoomJoin(0, () => RoomMicLogic.RequestMicUp(0, mic));
+    }
 
     /// <summary>The large seat of a stage, on which everybody sees him.</summary>
     public static bool isVideoUp(int mic) => RoomMicLogic.Inst.LogicData.m_roomMicType.Value == RoomMicType.MainVideo && mic == 0;

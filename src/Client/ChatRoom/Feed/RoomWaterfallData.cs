@@ -12,7 +12,8 @@ public sealed class RoomWaterfallData
 
     public IReadOnlyList<WaterfallCell> Rooms => rooms;
 
-    public bool IsLoading { get; set; }
+    /// <summary>The request for more rooms that is on its way.</summary>
+    public object? Loading { get; set; }
 
     /// <summary>The page on which the player is.</summary>
     public int CurrentPageIdx { get; set; }
@@ -46,6 +47,6 @@ public sealed class RoomWaterfallData
     {
         rooms.Clear();
         kicks.Clear();
-        (IsLoading, CurrentPageIdx, webPage) = (false, 0, 0);
+        (Loading, CurrentPageIdx, webPage) = (null, 0, 0);
     }
 }

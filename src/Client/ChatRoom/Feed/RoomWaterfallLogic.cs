@@ -13,22 +13,30 @@ public sealed class RoomWaterfallLogic : SingletonLogic<RoomWaterfallLogic, Room
 
     public void RequestList(int page)
     {
-        if (LogicData.IsLoading)
+        if (LogicData.Loading != null)
             return;
-        LogicData.IsLoading = true;
-        RoomLogic.RequestWaterfallList(PlayerData.Inst.Country?.id ?? 0, page, PageSize, PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) == 0, Take, Fail);
+        var request = LogicData.Loading = new object();
+        RoomLogic.RequestWaterfallList(PlayerData.Inst.Country?.id ?? 0, page, PageSize, PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) == 0,
+            reply => Finish(request, () => Take(reply)), () => Finish(request, Fail));
+    }
+
+    /// <summary>What was asked for before the player left the feed is no answer for the next time.</summary>
+    void Finish(object request, Action then)
+    {
+        if (LogicData.Loading != request)
+            return;
+        LogicData.Loading = null;
+        then();
     }
 
     void Take(RespWaterfallList reply)
     {
-        LogicData.IsLoading = false;
         LogicData.LoadData(reply);
         EventManager.Inst.WaterfallListPrepared.Invoke();
     }
 
     void Fail()
     {
-        LogicData.IsLoading = false;
         if (!UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomWaterfall) || LogicData.GetCurrentData() != null)
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo

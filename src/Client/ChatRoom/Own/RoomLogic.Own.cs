@@ -60,6 +60,14 @@ public sealed partial class RoomLogic
         RoomModeManage = Unchanged,
     };
 
+    /// <summary>A switch shows again what holds, and a player who has touched it is told.</summary>
+    static void GoBack(BindProperty<bool> known, int opType)
+    {
+        known.ForceUpdate();
+        if (opType == Writes)
+            UIHelper.Toast("room_setting_error");
+    }
+
     /// <param name="opType">0 reads all that admins may do, 1 sets whether they arrange the seats.</param>
     public void RequestRoomMicManage(int opType, int micManager, Action<RespRoomMicManage>? success = null)
     {
@@ -74,7 +82,7 @@ public sealed partial class RoomLogic
                 LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == On;
             }
             success?.Invoke(reply);
-        }).Catch(_ => LogicData.adminMicManage.ForceUpdate());
+        }).Catch(_ => GoBack(LogicData.adminMicManage, opType));
     }
 
     public void RequestBlacklistManage(int opType, int opCode, Action<RespRoomMicManage>? success = null)
@@ -85,7 +93,7 @@ public sealed partial class RoomLogic
         {
             LogicData.blacklistManage.ForceValue = reply.BlacklistManage == On;
             success?.Invoke(reply);
-        }).Catch(_ => LogicData.blacklistManage.ForceUpdate());
+        }).Catch(_ => GoBack(LogicData.blacklistManage, opType));
     }
 
     /// <summary>Names the club of the room's members. When it can't have that name, the player is told why.</summary>
@@ -106,6 +114,8 @@ public sealed partial class RoomLogic
         var wanted = page == 1 ? 1 : LogicData.currentPage + 1;
         RoomClient.CreatePromise<ReqKickRecord, RespKickRecord>(new ReqKickRecord { RoomId = roomId, Page = wanted }, RoomDefine.RoomApiUrl, RoomApiProtocal.KickRecord).Then(reply =>
         {
+            if (roomId != LogicData.roomId || wanted != 1 && wanted != LogicData.currentPage + 1)
+                return;
             if (wanted == 1)
                 LogicData.kickRecs.Clear();
             LogicData.kickRecs.AddRange(reply.Lists);

@@ -77,8 +77,11 @@ public sealed partial class CRPlazaLogic
         RoomApi.RoomSettingUp(request).Then(reply => (reply.Succ == 1 ? accepted : refused)(reply)).Catch(x => failed(Util.CRRoomErrorCode(x)));
     }
 
+    /// <summary>Unless he has gone into somebody else's room meanwhile.</summary>
     static void Show(Action<ClientWebRoomInfo> info, Action<ClientRoomView>? view = null)
     {
+        if (!Room.IsOwn)
+            return;
         if (Room.webRoomInfo.Value is { } page)
         {
             info(page);

@@ -11,6 +11,9 @@ public sealed partial class RoomData
 
     public bool isOwnerOrAdmin => userModel.Value?.HasAdminPriority() == true;
 
+    /// <summary>The player is in his own room.</summary>
+    public bool IsOwn => userModel.Value?.GetUserRole() == UserRoleEnum.Owner;
+
     public bool isMe(long uid) => userModel.Value?.GetUserId() == uid;
 
     public bool GetPoolUserRole(long userId, out UserRoleEnum role) => userRolePool.TryGetValue(userId, out role);
@@ -19,6 +22,8 @@ public sealed partial class RoomData
     {
         userRolePool[userId] = role;
         ShowRole(userId, role);
+        if (isMe(userId))
+            EventManager.Inst.RoomRoleChanged.Invoke();
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 
@@ -71,8 +76,6 @@ public sealed partial class RoomData
     {
         UpdateUserRole(user.GetUserId(), UserRoleEnum.Admin);
         Welcome(user.ToClientUserModel(), "cr_beenadmin");
-        if (isMe(user.GetUserId()))
-            EventManager.Inst.RoomRoleChanged.Invoke();
     }
 
     public void OnRoomJoin(RoomMemberJoinRes res)
@@ -109,7 +112,18 @@ public sealed partial class RoomData
         CountMembers(-1);
     }
 
-    public static void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", () => RoomLogic.RequestRoomJoin(by.Userid), null, MsgValueFrom.Toast, "room_join_now", "not_now");
+    public void OnNoticeMemberInvite(UserTinyModel by) => UIHelper.ShowUINormalSelect("cr_beeinvite", WhileHere(() => RoomLogic.RequestRoomJoin(by.Userid)), null, MsgValueFrom.Toast, "room_join_now", "not_now");
+
+    /// <summary>An answer to this room means nothing in the next one.</summary>
+    public Action WhileHere(Action answer)
+    {
+        var room = roomId;
+        return () =>
+        {
+            if (room == roomId)
+                answer();
+        };
+    }
 
     /// <summary>Whoever is silenced loses his seat too.</summary>
     public void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice)

@@ -143,6 +143,7 @@ public sealed partial class RoomData
 
     public void OnJumpRoom(JumpRoomRes res)
     {
+        UIHelper.CloseWindowsOfRoom();
         LeaveVoices();
         ClearData();
         Apply(res.User, res.Room, res.micLists, res.micLockedLists, isBack: false, isPreview: false);

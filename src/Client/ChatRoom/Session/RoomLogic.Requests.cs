@@ -151,19 +151,18 @@ public sealed partial class RoomLogic
         {
             LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == 1;
             success?.Invoke(reply);
-        }).Catch(_ => LogicData.adminRoomModeManage.ForceUpdate());
+        }).Catch(_ => GoBack(LogicData.adminRoomModeManage, opType));
     }
 
-    /// <summary>Whether admins may lock seats and block people.</summary>
-    public static void RequestRoomMicManage(Action? success)
+    /// <summary>Whether admins may lock seats and block people. Without an answer what was known holds.</summary>
+    public static void RequestRoomMicManage(Action done)
     {
         var room = Inst.LogicData;
         RoomApi.RoomMicManage(new ReqRoomMicManage { OpType = Reads, RoomId = room.roomId }).Then(reply =>
         {
             room.adminMicManage.Value = reply.MicManage == 1;
             room.blacklistManage.Value = reply.BlacklistManage == 1;
-            success?.Invoke();
-        });
+        }).Finally(done);
     }
 
     // Points
@@ -228,11 +227,18 @@ public sealed partial class RoomLogic
             success?.Invoke(reply);
         });
 
+    /// <summary>He can pay for his own room while he is in another one.</summary>
+    void SetMyRoomType(int type)
+    {
+        if (LogicData.webRoomInfo.Value is { } room && room.GetIsHost())
+            room.SetRoomType(type);
+    }
+
     /// <summary>Takes the price off himself: the server doesn't tell the balance.</summary>
     /// <param name="done">Gets the new kind.</param>
     public void RequestRoomUpgrade(int type, long cost, Action<int>? done) => RoomApi.RoomUpgrade(new ReqUpgradeRoom { RoomType = type }).Then(reply =>
     {
-        LogicData.webRoomInfo.Value?.SetRoomType(reply.RoomType);
+        SetMyRoomType(reply.RoomType);
         PlayerData.Inst.SetDiamond(Math.Max(0, PlayerData.Inst.diamond - cost));
         UIHelper.Toast("cr_operatesuc");
         done?.Invoke(reply.RoomType);
@@ -314,7 +320,7 @@ public sealed partial class RoomLogic
     public void KnightSubscribe(Action<RespSubscribeRoomType>? success) =>
         Ask<ReqSubscribeRoomType, RespSubscribeRoomType>(RoomApiProtocal.knight_subscribe, new ReqSubscribeRoomType { RoomType = 1 }).Then(reply =>
         {
-            LogicData.webRoomInfo.Value?.SetRoomType(reply.RoomType);
+            SetMyRoomType(reply.RoomType);
             success?.Invoke(reply);
         }).Catch(refusal =>
         {
@@ -498,7 +504,7 @@ public sealed partial class RoomLogic
             LogicData.webRoomInfo.Value?.SetWaterfallOn(reply.WaterfallOn);
             success?.Invoke(reply.WaterfallOn);
             UIManager.Inst.MakeToast(Text(reply.WaterfallOn ? "room_preview_on" : "room_preview_off"));
-        });
+        }).Catch(_ => UIHelper.Toast("room_setting_error"));
 
     public static void RequestRoyalEmojiConfig(Action<RespNobleSticker>? success = null) =>
         Ask<ReqNobleSticker, RespNobleSticker>(RoomApiProtocal.noble_sticker, new ReqNobleSticker()).Then(reply =>

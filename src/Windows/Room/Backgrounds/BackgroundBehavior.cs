@@ -28,7 +28,7 @@ public sealed class BackgroundBehavior : Component
         EventManager.Inst.OnBackgroundSkinChanged += OnBackgroundSkinChanged;
         EventManager.Inst.JumpChatRoom += JumpChatRoom;
         EventManager.AddEvent(EventEnum.UpdateAnimationBackgroundSetting, this, UpdateAnimationBackgroundSetting);
-        OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.usingID);
+        OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
     }
 
     protected override void OnDestroyed()
@@ -111,7 +111,7 @@ public sealed class BackgroundBehavior : Component
     void Load(long id, Image picture, Action? shown = null) =>
         AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{id + ChatBackgroundSkinGoods.BundleOffset}", picture.Node, bundle =>
         {
-            if (bundle.texture == null || m_CurrentID == 0)
+            if (bundle.texture == null || m_CurrentID == 0 || picture == image && id != m_CurrentID)
                 return;
             picture.Sprite = new Sprite(bundle.texture);
             picture.Node.SetActive(true);

@@ -142,12 +142,14 @@ public sealed class BackgroundGoodsProviewItem : Component
             mediaPlayerDisplay.Play($"10{shown.id}");
         img_tag_time.SetActive(shown.isTimeLimit);
         days.Content = shown.UsableTimeString;
-        StopRoutines();
+        CancelScheduled(nameof(CountDown));
         TimeLimint.SetActive(shown.isBuyTimeLimit);
         if (shown.isBuyTimeLimit)
             CountDown();
         ShowButton(shown);
     }
+
+    protected override void OnDisabled() => CancelScheduled(nameof(CountDown));
 
     void CountDown()
     {

@@ -81,10 +81,13 @@ public sealed class UISendBarrage : MovePopup
             Extra = new GoodsUseExtra { Type = GoodsUseExtra.ExtraType.Barrage, Msg = SentiChecker.Inst.ReplaceChatSenti(m_inputTxt.Content) },
         }).Then(reply =>
         {
-            if (reply.Succ == Success)
-                CloseUIForm();
-            else
+            if (reply.Succ != Success)
+            {
                 UIHelper.Toast("room_no_send_barrage");
+                return;
+            }
+            BagLogic.Inst.SetGoodsNum(reply.GoodsId, reply.Num);
+            CloseUIForm();
         });
     }
 

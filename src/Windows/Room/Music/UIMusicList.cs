@@ -83,6 +83,7 @@ public sealed class UIMusicList : MovePopup
                 OnInputValueChange("");
                 break;
             case PanelType.LocalList:
+                CancelScheduled(nameof(ShowLocal));
                 ShowLocal([], isLooking: true);
                 break;
             case PanelType.Editable:
@@ -126,8 +127,8 @@ public sealed class UIMusicList : MovePopup
         if (!local.ActiveSelf)
             return;
         ShowLocal(all, isLooking: true);
-        StopRoutines();
-        After((float)Math.Max(0, startScanTime + MIN_SCAN_TIME - Clock.RealTime), () => ShowLocal(all, isLooking: false));
+        CancelScheduled(nameof(ShowLocal));
+        After((float)Math.Max(0, startScanTime + MIN_SCAN_TIME - Clock.RealTime), () => ShowLocal(all, isLooking: false), nameof(ShowLocal));
     }
 
     void ShowLocal(List<Song> all, bool isLooking)

@@ -45,6 +45,7 @@ public sealed class UIBlacklist : PopupUIBase
     protected override void UpdateInfo()
     {
         isEdit = false;
+        Data.Clear();
         Refresh();
         BlacklistLogic.Inst.RequestBlacklist(Refresh);
     }

@@ -26,8 +26,9 @@ public sealed class UIBlacklistSearch : PopupUIBase
         Bind(btn_clear, Clear);
         Bind(btn_quit, Back);
         Bind(btn_add, Ask);
-        Clear();
     }
+
+    protected override void UpdateInfo() => Clear();
 
     void Clear()
     {
@@ -50,7 +51,7 @@ public sealed class UIBlacklistSearch : PopupUIBase
             {
                 if (!IsDestroyed && lastValue == text)
                     ShowFound(reply.Datas.FirstOrDefault(), reply.Datas.Count == 0);
-            });
+            }).Catch(_ => lastValue = "");
     }
 
     void ShowFound(UserView? found, bool isNobody)

@@ -18,15 +18,20 @@ public sealed class UIKickList : PopupUIBase
 
     protected override void InitComponent()
     {
-        Room.kickRecs.Clear();
         view.RegisterRequestHandler(done => Ask(First, done), done => Ask(Next, done), MakeRow);
         view.InitView(0);
     }
 
-    protected override void RegisterEvents() => AddEvent<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, ShowList));
+    protected override void RegisterEvents()
+    {
+        AddEvent<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, ShowList));
+        AddApiError(RoomApiProtocal.KickRecord, _ => ShowList());
+    }
 
     protected override void UpdateInfo()
     {
+        Room.kickRecs.Clear();
+        view.RefreshView(0);
         emptyObject.SetActive(false);
         Ask(First, null);
     }

@@ -52,6 +52,10 @@ public sealed class UIRoomMiscEntra : MovePopup
         Bind(btnUpgrade, () => Open(UIRoomMore.Upgrade, "100049", null));
     }
 
+    protected override void RegisterEvents() => EventManager.Inst.RoomRoleChanged += UpdateInfo;
+
+    protected override void RemoveEvents() => EventManager.Inst.RoomRoleChanged -= UpdateInfo;
+
     void Lead(string button, UIData window, string number = "", object? arg = null) => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number, arg));
 
     void Open(UIData window, string number, object? arg)

@@ -38,6 +38,7 @@ public sealed class UICRGhostCheck : PopupUIBase
     {
         EventManager.Inst.onPlayerTalking -= Hear;
         startCheck = false;
+        CancelScheduled(nameof(Finish));
     }
 
     protected override void UpdateInfo() => Show(nodeNormal);
@@ -79,7 +80,7 @@ public sealed class UICRGhostCheck : PopupUIBase
         {
             soundWaves = [.. allIds],
             Ghosts = [.. ghostIds.Where(id => !Seats.MicOnSeatTimeCheck(id))],
-        }, reply => ShowGhosts(reply?.Users ?? []), _ => ShowGhosts([]));
+        }, reply => ShowGhosts(reply?.Users ?? []), _ => Show(nodeNormal));
     }
 
     void ShowGhosts(List<UserModel> found)
@@ -122,13 +123,16 @@ public sealed class CRGhostPlayerWidget : Component
     {
         if (user is not { } ghost)
             return;
-        RoomNet.Inst.SendMsg<GhostKickReq, GhostKickRes>(Pck.RoomGhostKick, new GhostKickReq { userIds = [ghost.Userid] }, _ =>
+        RoomNet.Inst.SendMsg<GhostKickReq, GhostKickRes>(Pck.RoomGhostKick, new GhostKickReq { userIds = [ghost.Userid] }, reply =>
         {
             kickSuccess?.Invoke(ghost);
             if (IsDestroyed)
                 return;
             btnKick.Interactable = user != ghost;
-            UIHelper.Toast("ghost_success");
+            if (reply?.Kicks.Exists(kick => kick.userId == ghost.Userid) == true)
+                UIHelper.Toast("ghost_success");
+            else
+                RoomToast.ShowRoomToast((int)Code.UserNotInroom);
         });
     }
 }

@@ -97,6 +97,8 @@ public sealed class UICRTags : PopupUIBase
             return;
         }
         btn_save.Interactable = m_index != m_newIndex;
-        UIHelper.Toast("changeProfileError");
+        // Of the others the room has said why.
+        if (m_panelType == CRTagsPanelType.Tag)
+            UIHelper.Toast("changeProfileError");
     }
 }

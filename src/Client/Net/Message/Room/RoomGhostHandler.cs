@@ -11,13 +11,12 @@ namespace VornaRoom.Net.Message.Handle;
 public sealed class RoomGhostHandler : IBaseHandler
 {
     [RoomMessageBody(Pck.RoomGhostMicScan)]
-    static void ROOM_GHOST_MIC_SCAN_RES(GhostMicScanRes res)
-    {
-    }
+    static void ROOM_GHOST_MIC_SCAN_RES(GhostMicScanRes res) => RoomMicHandler.IsDone(res.Code);
 
     [RoomMessageBody(Pck.RoomGhostKick)]
     static void ROOM_GHOST_MIC_KICK_RES(GhostKickRes res)
     {
+        RoomMicHandler.IsDone(res.Code);
         foreach (var kick in res.Kicks)
             RoomLogic.Inst.LogicData.OnRoomKick(kick.userId);
     }

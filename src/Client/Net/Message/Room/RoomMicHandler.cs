@@ -75,8 +75,10 @@ public sealed class RoomMicHandler : IBaseHandler
     {
         if (Room.userModel.Value == null)
             return;
-        var free = notice.micOrder >= 0 ? notice.micOrder : Seats.GetAvailableMic().FirstOrDefault(RoomMicData.NoSeat);
-        UIHelper.ShowUINormalSelect("cr_beemicinvite", () => RoomMicLogic.RequestMicUp(notice.User.Userid, free), null, MsgValueFrom.Toast, parameters: notice.User.Name);
+        UIHelper.ShowUINormalSelect("cr_beemicinvite", Room.WhileHere(SitDown), null, MsgValueFrom.Toast, parameters: notice.User.Name);
+
+        void SitDown() =>
+            RoomMicLogic.RequestMicUp(notice.User.Userid, notice.micOrder >= 0 ? notice.micOrder : Seats.GetAvailableMic().FirstOrDefault(RoomMicData.NoSeat));
     }
 
     // The others

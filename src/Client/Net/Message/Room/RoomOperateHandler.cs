@@ -76,12 +76,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnRoomManagerDown(RoomManagerDownRes res) => Managed(res.Code, () => Room.OnRoomManagerDown(res.userId));
 
     [RoomMessageBody(Pck.RoomNoticeManagerDown)]
-    void OnNoticeManagerDown(NotifyRoomManagerDown notice)
-    {
-        Room.OnRoomManagerDown(notice.userId);
-        if (Room.isMe(notice.userId))
-            EventManager.Inst.RoomRoleChanged.Invoke();
-    }
+    void OnNoticeManagerDown(NotifyRoomManagerDown notice) => Room.OnRoomManagerDown(notice.userId);
 
     [RoomMessageBody(Pck.RoomManagerRemove)]
     void OnRoomManagerRemove(RoomManagerRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
@@ -103,7 +98,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     }
 
     [RoomMessageBody(Pck.RoomNoticeMemberInvite)]
-    void OnNoticeMemberInvite(NotifyRoomMemberInvite notice) => RoomData.OnNoticeMemberInvite(notice.User);
+    void OnNoticeMemberInvite(NotifyRoomMemberInvite notice) => Room.OnNoticeMemberInvite(notice.User);
 
     [RoomMessageBody(Pck.RoomMemberRemove)]
     void OnRoomMemberRemove(RoomMemberRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
