@@ -136,7 +136,7 @@ public sealed class ProfilePageTests : IDisposable
         Hand.See(UIDataMgr.UIMedalWithOutRank, "btn_my_badge");
         Assert.False(Hand.Shows(UIDataMgr.UIMedalWithOutRank, "btn_view"));
 
-        static int Stars(Node player) => int.Parse(player.FindBelow("txtStar")!.GetComponent<Text>()!.Content, System.Globalization.CultureInfo.InvariantCulture);
+        static int Stars(Node player) => int.Parse(player.FindBelow("number")!.GetComponent<Text>()!.Content, System.Globalization.CultureInfo.InvariantCulture);
     }
 
     [Fact]

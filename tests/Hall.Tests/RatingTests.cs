@@ -17,7 +17,7 @@ public sealed class RatingTests : IDisposable
     /// <summary>The question is on the screen, or comes as soon as the player does nothing else.</summary>
     static bool IsComing => UIManager.Inst.ExistUI(UIDataMgr.UIAssessmentStar) || UIManager.Inst.GetPopSequenceCount(static waiting => waiting.index == PopIndex.PopLastEvent) > 0;
 
-    /// <summary>He has played for some days, and likes to win.</summary>
+    /// <summary>He has played for some days, and likes to win. So he is asked when he comes again.</summary>
     void KnowTheGame()
     {
         TestClient.LogIn();
@@ -28,6 +28,7 @@ public sealed class RatingTests : IDisposable
                 accounts.CountGame(id, hasWon: true);
         });
         ComeBackAfter(days: 4);
+        TestApp.Until(static () => IsComing);
     }
 
     void ComeBackAfter(int days)
@@ -46,7 +47,6 @@ public sealed class RatingTests : IDisposable
         TestClient.LogIn();
         Assert.False(IsAsked);
         KnowTheGame();
-        TestApp.Until(static () => IsComing);
         Assert.False(IsAsked);
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAssessmentStar);

@@ -7,6 +7,9 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class HouseRooms
 {
+    /// <summary>The number of the first one; the others follow it.</summary>
+    public const long First = 100_001;
+
     const string Folder = "/covers/";
     const string FirstCover = "cover-sunset";
 
@@ -30,10 +33,11 @@ sealed class HouseRooms
     /// <param name="Host">The name of the computer player to whom it belongs.</param>
     /// <param name="Official">The mark that it has in the lists.</param>
     /// <param name="Experience">How far it has come before anybody here has played.</param>
+    /// <param name="Club">The name of its members' club.</param>
     /// <param name="Guests">How many of the server's own players are usually there.</param>
     public sealed record HouseRoom(
         string Name, string Notice, string Cover, string Country, int Label, string Host, int Official = 0, int Guests = 3,
-        int Layout = Room.Voice, int Experience = 0);
+        int Layout = Room.Voice, int Experience = 0, string Club = "");
 
     sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<RoomKind> Kinds, IReadOnlyList<HouseRoom> Rooms, IReadOnlyList<HouseBanner> Banners);
 

@@ -72,7 +72,7 @@ sealed class RoomEntrance(Rooms rooms, RoomBook book, HouseRooms house, Accounts
     RoomView ViewOf(RoomGuest guest)
     {
         var (view, places) = (Describe(guest), givers.PlacesIn(guest.Room));
-        view.Contrib = places.Contrib;
+        (view.Contrib, view.mgRank) = (places.Contrib, givers.PlaceOf(guest.Room));
         view.topRanks.AddRange(places.topRanks);
         return view;
     }

@@ -1,38 +1,104 @@
+using GameHall;
+using Web;
 using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Who has given most in a room during the last days. His place stands beside his name there.</summary>
+/// <summary>Who has given most in a room during the last days, and in which room most was given. His place stands beside his name there.</summary>
 [Service]
-sealed class RoomGivers(Database database, ServerClock clock)
+sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCards cards, RoomWardrobe things, ServerClock clock)
 {
-    const int Ranked = 10, Days = 7;
+    const int Marked = 10, MostTold = 50, Days = 7;
 
-    readonly Dictionary<Room, long[]> told = [];
+    /// <summary>What is given one after the other is told at once.</summary>
+    static readonly TimeSpan Breath = TimeSpan.FromSeconds(1);
 
-    /// <summary>What each has given, in coins; the first is the one who gave most.</summary>
-    List<(long Player, long Given)> GiversOf(Room room) => database.Read($"""
-        SELECT player, sum(CASE source WHEN {(int)RoomProgress.Source.Diamonds} THEN amount * {RoomWages.PointsOfDiamond} ELSE amount END) AS given FROM room_points
-        WHERE room = {room.Id} AND day > {clock.Today.DayNumber - Days} AND source IN ({(int)RoomProgress.Source.Diamonds}, {(int)RoomProgress.Source.Coins})
-        GROUP BY player ORDER BY given DESC, player
-        """, row => (row.GetInt64(0), row.GetInt64(1)));
+    readonly HashSet<Room> changed = [];
+
+    IEnumerable<Given> Lately => book.Since(clock.Today.AddDays(1 - Days));
+
+    List<(int Player, long Points)> GiversOf(Room room) =>
+        [.. GiftBook.Rank(Lately.Where(gift => gift.Room == room.Id), gift => gift.Giver, gift => gift.Points).Select(place => ((int)place.Who, place.Sum))];
 
     public NotifyRoomContribChange PlacesIn(Room room)
     {
         var givers = GiversOf(room);
-        var places = new NotifyRoomContribChange { Contrib = givers.Sum(giver => giver.Given) };
-        places.topRanks.AddRange(givers.Take(Ranked).Select((giver, place) => new RoomContrib { Uid = giver.Player, Rank = place + 1 }));
+        var places = new NotifyRoomContribChange { Contrib = givers.Sum(giver => giver.Points) };
+        places.topRanks.AddRange(givers.Take(Marked).Select((giver, place) => new RoomContrib { Uid = giver.Player, Rank = place + 1 }));
         return places;
     }
 
-    /// <summary>Somebody has given something. The room hears of it when that changes a place.</summary>
-    public void TellChange(Room room)
+    [Hears]
+    void TellChange(GaveInRoom happening)
     {
-        var places = PlacesIn(room);
-        long[] order = [.. places.topRanks.Select(giver => giver.Uid)];
-        if (told.TryGetValue(room, out var before) && before.SequenceEqual(order))
-            return;
-        told[room] = order;
-        room.Tell(places, by: null);
+        var room = happening.Giver.Room;
+        if (room.IsWatched && happening.Gift.Gift!.Most == 0 && changed.Add(room))
+            clock.After(Breath, () =>
+            {
+                changed.Remove(room);
+                room.Tell(PlacesIn(room), by: null);
+            });
+    }
+
+    [RoomApi("/room/contrib_rank")]
+    public RespRoomContribRank? Tell(int player, ReqRoomContribRank request)
+    {
+        if (rooms.Find(request.RoomId) is not { } room)
+            return null;
+        var givers = GiversOf(room);
+        var answer = new RespRoomContribRank { RoomId = room.Id, PointsSum = givers.Sum(giver => giver.Points), LastUpdateTs = clock.Seconds };
+        answer.Members.AddRange(givers.Take(MostTold).Select((giver, place) => LineOf(giver.Player, giver.Points, place + 1)).OfType<RoomMemberContrib>());
+        var own = givers.FindIndex(giver => giver.Player == player);
+        answer.Myself = own < 0 ? LineOf(player, 0, givers.Count + 1) : LineOf(player, givers[own].Points, own + 1);
+        return answer;
+    }
+
+    [RoomApi("/room/contrib_sum")]
+    public RespRoomContribSum? TellSum(int player, ReqRoomContribSum request) =>
+        rooms.Find(request.RoomId) is { } room ? new RespRoomContribSum { RoomId = room.Id, Points = GiversOf(room).Sum(giver => giver.Points) } : null;
+
+    RoomMemberContrib? LineOf(int player, long points, int place)
+    {
+        if (cards.Of(player) is not { } card)
+            return null;
+        var line = new RoomMemberContrib
+        {
+            UserId = player,
+            PrettyId = player,
+            SkinId = card.faceId,
+            Level = card.Level,
+            Gender = card.Sex,
+            Points = points,
+            Rank = place,
+            Name = card.nikeName,
+            Avatar = card.faceUrl,
+            Vip = card.vipLevel2,
+            Noble = card.nobleLevel,
+            dynamicHeaderUrl = card.dynamicHeaderUrl,
+            ColorfulNickname = card.useSkinProto?.colorfulNickname ?? 0,
+        };
+        line.Medals.AddRange(things.Of(player).Medals.Select(worn => new Web.MedalInfo { medalConfigId = worn.medalConfigId, medalLevel = worn.medalLevel, Site = worn.Site }));
+        return line;
+    }
+
+    // All rooms
+
+    IEnumerable<(Room Room, long Points)> Ranking() =>
+        GiftBook.Rank(Lately, gift => gift.Room, gift => gift.Points).Select(place => (Room: rooms.Find(place.Who)!, place.Sum)).Where(place => place.Room != null);
+
+    /// <summary>0 for a room in which nothing was given.</summary>
+    public int PlaceOf(Room room) => Ranking().Index().FirstOrDefault(place => place.Item.Room == room, (Index: -1, default)).Index + 1;
+
+    [RoomApi("/room/m_g_global_ranking")]
+    public RespMGGlobalRanking TellRooms(int player, ReqMGGlobalRanking request)
+    {
+        var answer = new RespMGGlobalRanking { lastUpdate = clock.Seconds };
+        answer.Rankings.AddRange(Ranking().Take(MostTold).Select((place, index) => new MGGlobalRankingItem
+        {
+            Ranking = index + 1,
+            Score = place.Points,
+            Room = new Web.RoomView { RoomId = place.Room.Id, Name = place.Room.Name, Image = house.AddressOf(place.Room.Cover), MgName = place.Room.ClubName, Country = place.Room.Country },
+        }));
+        return answer;
     }
 }

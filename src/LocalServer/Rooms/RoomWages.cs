@@ -4,11 +4,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>What gifts do for the room in which they are given: they bring it forward, and a day later its owner has a share of them.</summary>
 [Service]
-sealed class RoomWages(Rooms rooms, RoomProgress progress, RoomGivers givers, Purse purse, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Database database, ServerClock clock)
+sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Database database, ServerClock clock)
 {
-    /// <summary>What a diamond counts, in points; a coin is one.</summary>
-    public const int PointsOfDiamond = 10;
-
     /// <summary>As many as the player can look through.</summary>
     const int MostTold = 200;
 
@@ -34,10 +31,9 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, RoomGivers givers, Pu
             progress.Add(guest.Room, guest.Person.Id, RoomProgress.Source.Coins, count * gift.Coins);
         else
             progress.Add(guest.Room, guest.Person.Id, RoomProgress.Source.Diamonds, count * gift.Diamonds);
-        givers.TellChange(guest.Room);
         if (computers.Find(guest.Room.Owner) != null)
             return;
-        var points = count * (gift.Coins > 0 ? gift.Coins : gift.Diamonds * PointsOfDiamond);
+        var points = count * (gift.Coins > 0 ? gift.Coins : gift.Diamonds * Given.PointsOfDiamond);
         database.Execute($"INSERT INTO room_gifts VALUES ({guest.Room.Id}, {clock.Today.DayNumber}, {clock.Seconds}, {gift.Id}, {points})");
     }
 

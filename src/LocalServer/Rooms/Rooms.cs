@@ -19,7 +19,6 @@ sealed record LeftRoom(RoomGuest Guest);
 [Service]
 sealed class Rooms
 {
-    const long FirstHouseRoom = 100_001;
     const int Entered = 0;
     const int Left = 1;
 
@@ -44,7 +43,7 @@ sealed class Rooms
     static IEnumerable<Room> Open(HouseRooms house, ComputerPlayers computers, Countries countries)
     {
         var hosts = computers.All().ToDictionary(player => player.Name, player => player.Id);
-        return house.Rooms.Select((room, place) => new Room(FirstHouseRoom + place, hosts.GetValueOrDefault(room.Host))
+        return house.Rooms.Select((room, place) => new Room(HouseRooms.First + place, hosts.GetValueOrDefault(room.Host))
         {
             Name = room.Name,
             Notice = room.Notice,
@@ -56,6 +55,7 @@ sealed class Rooms
             Layout = room.Layout,
             Regulars = room.Guests,
             StartExperience = room.Experience,
+            ClubName = room.Club,
         });
     }
 

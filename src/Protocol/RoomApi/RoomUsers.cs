@@ -28,11 +28,24 @@ public partial class RoomMember : IPlayerInfo
     UseSkinProto IPlayerInfo.GetSkinInfo() => new() { colorfulNickname = ColorfulNickname };
 }
 
-public partial class DiamondRankUser
+public partial class DiamondRankUser : IPlayerInfo
 {
     GifAtlasInfo? gifAtlasInfoCache;
 
     public GifAtlasInfo GifAtlasInfo => gifAtlasInfoCache ??= GifAtlasInfo.Read(dynamicHeaderUrl);
     public string? AtlasUrl => GifAtlasInfo.AtlasUrl;
     public int FrameCount => GifAtlasInfo.FrameCount;
+
+    string IPlayerInfo.GetName() => Name;
+    int IPlayerInfo.GetIdx() => (int)UserId;
+    string IPlayerInfo.GetHeadUrl() => Img;
+    GifAtlasInfo IPlayerInfo.GetGifInfo() => GifAtlasInfo;
+    long IPlayerInfo.GetPrettyId() => UserId;
+    int IPlayerInfo.GetLevel() => 0;
+    int IPlayerInfo.GetVipLevelInt() => Vip;
+    int IPlayerInfo.GetCountry() => 0;
+    VIPLevel IPlayerInfo.GetVipLevel() => (VIPLevel)Vip;
+    int IPlayerInfo.GetNobleLevel() => Noble;
+    int IPlayerInfo.GetFrameId() => SkinId;
+    UseSkinProto IPlayerInfo.GetSkinInfo() => new() { colorfulNickname = ColorfulNickname };
 }

@@ -16,8 +16,18 @@ static class Rooms
         await me.Tap("minePage");
         await me.See("own-room");
         await me.Tap("allPage");
+        await LookAtRanks(me);
         await me.Tap("RoomCard");
         await me.See(UIDataMgr.UIChatRoom);
+        await me.Until("who gives most here", static () => RoomLogic.Inst.LogicData.roomContribRank.Value != null);
+        await me.Tap("givers");
+        await me.Until("the givers", static () => Scene.Current.Root.GetComponentsInChildren<RoomRankItem>().Any());
+        await me.See(UIDataMgr.UIRoomRank);
+        await me.Tap("m_textNode");
+        await me.Until("the clubs", static () => Scene.Current.Root.GetComponentsInChildren<RoomGlobalRankItem>().Any());
+        await me.See(UIDataMgr.UIGlobalRoomRank);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGlobalRoomRank);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomRank);
         await me.Type("say", "Good evening!");
         Keys.Press("Return");
         await me.Until("his line", () => RoomMessageLogic.Inst.LogicData.roomMessages.Exists(static message => message.msg is Xclient.SayTextRes));
@@ -28,5 +38,15 @@ static class Rooms
         await me.See("visited");
         await me.Tap("back");
         await me.See("room-again");
+    }
+    static async Task LookAtRanks(Walker me)
+    {
+        await me.Tap("btnRank");
+        await me.Until("the best rooms", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.Places.Count > 0);
+        await me.See(UIDataMgr.UIRoomDiamondRank);
+        await me.Tap("getgiftrank");
+        await me.Until("who is given most", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.GetRankType() == (int)RoomEnum.DiamondRankType.CharmRank);
+        await me.See("charm");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomDiamondRank);
     }
 }

@@ -3,7 +3,7 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>Picture, name and level of the room. Whoever is new here can follow it, who follows it can become a member, and members see their club.</summary>
+/// <summary>Picture, name and level of the room. Whoever is new here can follow it, who follows it can become a member, and members see where their club stands.</summary>
 public sealed class RoomInfoGroup : Component
 {
     [Bind] readonly RawImage cover = null!;
@@ -38,7 +38,7 @@ public sealed class RoomInfoGroup : Component
             MicOperateHelper.Join();
             Tell("room_join1_click", "100040");
         });
-        roomMemberTeam.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam));
+        roomMemberTeam.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
     }
 
     static void Tell(string button, string id) =>

@@ -6,9 +6,10 @@ namespace ChatRoom;
 /// <summary>The heads of the most important people in the room, and how many there are.</summary>
 public sealed class RoomOnlineView : Component
 {
-    const int MostHeads = 9, Ranked = 3;
+    const int MostHeads = 8, Ranked = 3;
 
-    static readonly string[] metals = ["saffron", "silver-deep", "bronze"];
+    /// <summary>Gold, silver and bronze.</summary>
+    internal static readonly string[] metals = ["saffron", "silver-deep", "bronze"];
 
     [Bind] readonly Node people = null!;
     [Bind] readonly Button online = null!;

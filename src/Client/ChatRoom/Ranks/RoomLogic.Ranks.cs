@@ -7,12 +7,12 @@ public sealed partial class RoomLogic
 {
     /// <param name="rankType">A <see cref="RoomEnum.DiamondRankType"/>.</param>
     /// <param name="rankTime">A <see cref="RoomEnum.DiamondRankTime"/>.</param>
-    public void RequestDiamondRank(int rankType, int rankTime, Action<RespRank>? success = null) =>
+    public void RequestDiamondRank(int rankType, int rankTime, Action<RespRank>? success = null, Action? failure = null) =>
         RoomApi.RoomDiamondRank(new ReqRank { RankType = rankType, RankTime = rankTime }).Then(reply =>
         {
             success?.Invoke(reply);
             var rank = new ClientDiamondRank(reply);
             LogicData.SavaRankData(rank);
             LogicData.diamondRank.Value = rank;
-        });
+        }).Catch(_ => failure?.Invoke());
 }

@@ -193,6 +193,7 @@ public sealed partial class RoomData
     {
         (roomId, reConnect, roomLogined.Value) = (0, false, false);
         webRoomInfo.Value = null;
+        roomContribRank.Value = null;
         ClearOnline();
         userRolePool.Clear();
         RoomGiftLogic.Inst.LogicData.ClearAll();

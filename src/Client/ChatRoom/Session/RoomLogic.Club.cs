@@ -24,12 +24,12 @@ public sealed partial class RoomLogic
     public void NoticedLevelUp(int level, Action<RespMGNoticedLevelUp>? success) =>
         RoomApi.NoticedLevelUp(new ReqMGNoticedLevelUp { roomId = LogicData.roomId, noticedLevel = level }).Then(success);
 
-    public void RequestMGGlobalRanking(Action<RespMGGlobalRanking>? success) =>
+    public void RequestMGGlobalRanking(Action<RespMGGlobalRanking>? success, Action? failure = null) =>
         RoomApi.GlobalRoomContribRank(new ReqMGGlobalRanking { roomId = LogicData.roomId }).Then(reply =>
         {
             LogicData.roomGlobalRoomView.ForceValue = new ClientGlobalRoomControl(reply);
             success?.Invoke(reply);
-        });
+        }).Catch(_ => failure?.Invoke());
 
     public static void RequestRoomTask(long roomId, Action<RespMgRoomTask?> callback) =>
         Ask<ReqMgRoomTask, RespMgRoomTask>(RoomApiProtocal.mg_room_task, new ReqMgRoomTask { RoomId = roomId }).Then(callback).Catch(_ => callback(null));

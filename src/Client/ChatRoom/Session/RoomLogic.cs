@@ -118,6 +118,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
             RequestBarrageSetting(0, true);
             BagLogic.Inst.RequestBag();
             RequestKnight(null, true);
+            RequestContribRank();
             RequestRoomCars();
             Ask<ReqCreditScore, RespCreditScore>(RoomApiProtocal.CreditScore, new ReqCreditScore { UserId = PlayerData.Inst.id }).Then(static reply => PlayerData.Inst.CreditScore = reply.Score);
         });

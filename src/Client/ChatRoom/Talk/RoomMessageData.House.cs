@@ -27,7 +27,10 @@ public sealed partial class RoomMessageData
         {
             _needSendUserList = false;
             if (Room.roomLogined.Value)
+            {
                 RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+                RoomLogic.Inst.RequestContribRank();
+            }
         });
     }
 

@@ -25,7 +25,8 @@ public sealed class PlayerDataShow : Component
     {
         head.Show(player);
         who.Show(player);
-        var country = PlayerData.Inst.GetCountryData(player.GetCountry(), player.GetCountry());
+        // Some records don't tell it.
+        var country = player.GetCountry() == 0 ? null : PlayerData.Inst.GetCountryData(player.GetCountry(), player.GetCountry());
         flag.Node.SetActive(country != null);
         AssetLoader.GetCountryPic(country?.flagUrl, flag);
         level.SetActive(player.GetLevel() > 0 && !head.ShowsLevel);

@@ -18,7 +18,7 @@ public sealed class MedalRankWidget : Button
     [Bind] readonly Image country = null!;
     [Bind] readonly PlayerName who = null!;
     [Bind] readonly ImagesLoad nodeMedal = null!;
-    [Bind] readonly Text txtStar = null!;
+    [Bind("number")] readonly Text txtStar = null!;
 
     MedalRankItem? player;
 

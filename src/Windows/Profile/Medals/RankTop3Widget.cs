@@ -5,19 +5,18 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>One of the first three in a ranking, on his step of the podium.</summary>
-public sealed class RankTop3Widget : Button
+public sealed class RankTop3Widget : Component
 {
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Image country = null!;
     [Bind] readonly PlayerName who = null!;
-    [Bind] readonly Text txtStar = null!;
+    [Bind("number")] readonly Text txtStar = null!;
 
     MedalRankItem? player;
 
     protected override void OnCreated()
     {
-        base.OnCreated();
-        onClick.Add(() =>
+        GetComponent<Button>()!.onClick.Add(() =>
         {
             if (player != null)
                 UIMedalRank.ShowPlayerInfo(player);

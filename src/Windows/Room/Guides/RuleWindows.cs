@@ -33,6 +33,12 @@ public sealed class UIRoomDiamondRankRule : RuleTabs
     };
 }
 
+/// <summary>How those who give in a room are ranked there.</summary>
+public sealed class UIRoomRankRule : PopupUIBase;
+
+/// <summary>How the clubs of all rooms are ranked.</summary>
+public sealed class UIGlobalRoomRankRule : PopupUIBase;
+
 /// <summary>What the club of a room does together.</summary>
 public sealed class UIRoomMemberTeamImportantRule : RuleTabs;
 

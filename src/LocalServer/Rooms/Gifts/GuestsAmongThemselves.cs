@@ -1,0 +1,43 @@
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// The server's own players give each other something every day, also in rooms into which nobody looks. What it is hangs on the room and the day alone,
+/// so that everybody who asks hears the same.
+/// </summary>
+[Service]
+sealed class GuestsAmongThemselves(HouseRooms house, ComputerPlayers computers, GoodsCatalogue goods, ServerClock clock)
+{
+    /// <summary>So many people are at home in a room.</summary>
+    const int Friends = 7;
+
+    const int MostADay = 5;
+
+    /// <summary>In diamonds. Whoever gives one great thing is before them.</summary>
+    const int Dearest = 150;
+
+    int[] People => field ??= [.. computers.All().Select(person => person.Id)];
+
+    (long Id, int Host)[] Rooms => field ??=
+        [.. house.Rooms.Select((room, place) => (HouseRooms.First + place, computers.All().FirstOrDefault(person => person.Name == room.Host)?.Id ?? 0)).Where(room => room.Item2 != 0)];
+
+    int[] Prices => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Diamonds: > 0 and <= Dearest, Gift: { Club: 0, IsPrize: false } }).Select(gift => gift.Diamonds)];
+
+    public IEnumerable<Given> Since(DateOnly first)
+    {
+        var days = Prices.Length == 0 ? 0 : clock.Today.DayNumber - first.DayNumber + 1;
+        return Enumerable.Range(first.DayNumber, days).Select(DateOnly.FromDayNumber).SelectMany(day => Rooms.SelectMany(room => On(day, room.Id, room.Host)));
+    }
+
+    IEnumerable<Given> On(DateOnly day, long room, int host)
+    {
+        var lot = new Random(day.DayNumber * 1009 + (int)room);
+        for (var left = lot.Next(1, MostADay + 1); left > 0; left--)
+        {
+            var (hour, giver, receiver, price) = (lot.NextDouble() * 24, FriendOf(room, lot), lot.Next(2) == 0 ? host : FriendOf(room, lot), Prices[lot.Next(Prices.Length)]);
+            if (giver != receiver && ServerClock.StartOf(day).AddHours(hour) <= clock.Now)
+                yield return new Given(room, giver, receiver, price, 0);
+        }
+    }
+
+    int FriendOf(long room, Random lot) => People[(int)((room * Friends + lot.Next(Friends)) % People.Length)];
+}

@@ -1,0 +1,139 @@
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>A page of the ranks by diamonds: the first three on a podium, the others below, and the own place. Each day, week and month has ranks of its own.</summary>
+public abstract class UIDiamondRankBase : Component
+{
+    const int Podium = 3, LastMinute = 60;
+
+    [Bind] readonly TabGroup times = null!;
+    [Bind] readonly Text left = null!;
+    [Bind("podium/*")] readonly DiamondTop3[] m_top3 = null!;
+    [Bind] readonly List mLoopListView = null!;
+    [Bind] readonly Node m_noDataTips = null!;
+    [Bind] readonly Node own = null!;
+    [Bind("own/m_myRank")] readonly DiamondRankItem m_myRank = null!;
+
+    IReadOnlyList<DiamondPlace> places = [];
+
+    /// <summary>Somebody has turned to this page.</summary>
+    bool isWanted;
+
+    protected static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected abstract DiamondRankType m_myRankType { get; }
+
+    /// <summary>Null while nobody has asked for it.</summary>
+    protected abstract ClientDiamondRank? Known(int time);
+
+    protected virtual bool TellsTimeLeft => true;
+
+    DiamondRankTime m_currentRankTime => (DiamondRankTime)times.index;
+
+    protected override void OnCreated()
+    {
+        mLoopListView.Init(0, OnGetItemByIndex);
+        times.OnValueChanged.Add(_ =>
+        {
+            if (isWanted)
+                UpdateView();
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        Room.diamondRank.OnValueChanged += RankDataCallBack;
+        EventManager.Inst.ChangeRoomRankView += ChangeRankView;
+    }
+
+    protected override void OnDisabled()
+    {
+        Room.diamondRank.OnValueChanged -= RankDataCallBack;
+        EventManager.Inst.ChangeRoomRankView -= ChangeRankView;
+    }
+
+    protected override void OnDestroyed() => Room.ClearDiamondRankData();
+
+    /// <summary>What is known needs no question.</summary>
+    public void UpdateView()
+    {
+        isWanted = true;
+        // The tabs choose the first time by themselves.
+        if (times.selectedTab == null)
+            return;
+        (RoomDiamondRankData.Inst.rankType, RoomDiamondRankData.Inst.rankTime) = (m_myRankType, m_currentRankTime);
+        if (Room.GetRankIsRequire((int)m_myRankType, (int)m_currentRankTime))
+        {
+            EventManager.Inst.ChangeRoomRankView.Invoke();
+            return;
+        }
+        Show([], null);
+        m_noDataTips.SetActive(false);
+        RoomLogic.Inst.RequestDiamondRank((int)m_myRankType, (int)m_currentRankTime, failure: () =>
+        {
+            if (!IsDestroyed)
+                m_noDataTips.SetActive(places.Count == 0);
+            UIManager.Inst.ToastByID("ids_toast_noNetError");
+        });
+    }
+
+    void ChangeRankView() => RankDataCallBack(Known((int)m_currentRankTime));
+
+    /// <summary>Pages of another kind, and of a time that he has left meanwhile, are not for this one.</summary>
+    void RankDataCallBack(ClientDiamondRank? rank)
+    {
+        if (rank == null || rank.GetRankType() != (int)m_myRankType || rank.GetRankTime() != (int)m_currentRankTime)
+            return;
+        Show(rank.Places, rank.Own);
+        if (TellsTimeLeft)
+            left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("charmrank_lefttime"), TimeHelper.TimeSpan(Math.Max(LastMinute, rank.GetCharmRankEndTime() - TimeHelper.ServerSeconds)));
+    }
+
+    void Show(IReadOnlyList<DiamondPlace> found, DiamondPlace? mine)
+    {
+        places = found;
+        left.Content = "";
+        m_noDataTips.SetActive(places.Count <= Podium);
+        foreach (var (index, place) in m_top3.Index())
+            place.SetInfo(places.ElementAtOrDefault(index));
+        mLoopListView.SetCount(Math.Max(0, places.Count - Podium));
+        mLoopListView.Refresh();
+        m_myRank.SetInfo(mine);
+        own.SetActive(mine != null);
+        mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = mine == null ? 0 : own.Size.Y };
+    }
+
+    ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (places.ElementAtOrDefault(index + Podium) is not { } place)
+            return null;
+        var row = list.NewItem();
+        row?.GetComponent<DiamondRankItem>()!.SetInfo(place);
+        return row;
+    }
+}
+
+/// <summary>The rooms in which most diamonds are given.</summary>
+public sealed class DiamondRoomRank : UIDiamondRankBase
+{
+    protected override DiamondRankType m_myRankType => DiamondRankType.RoomRank;
+    protected override bool TellsTimeLeft => false;
+    protected override ClientDiamondRank? Known(int time) => Room.GetRoomRanks(time);
+}
+
+/// <summary>Who gives most diamonds.</summary>
+public sealed class DiamondSendGiftRank : UIDiamondRankBase
+{
+    protected override DiamondRankType m_myRankType => DiamondRankType.BigSpender;
+    protected override ClientDiamondRank? Known(int time) => Room.GetSendGiftRanks(time);
+}
+
+/// <summary>Who is given most diamonds.</summary>
+public sealed class DiamondGetGiftRank : UIDiamondRankBase
+{
+    protected override DiamondRankType m_myRankType => DiamondRankType.CharmRank;
+    protected override ClientDiamondRank? Known(int time) => Room.GetGiftRanks(time);
+}

@@ -1,0 +1,67 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>What was given in the room lately, and who has given most, one after the other. A tap leads to all who have given something.</summary>
+public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
+{
+    const float ContributeRankRefreshDuration = 120;
+    const int Shown = 3;
+
+    /// <summary>The room itself comes before its people.</summary>
+    List<ClientMemberContrib?> pages = [null];
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void OnEnabled()
+    {
+        Room.roomContribRank.OnValueChanged += RefreshRoomContribRank;
+        Room.roomModel.OnValueChanged += ShowSum;
+        Every(ContributeRankRefreshDuration, ContributeRankRefreshDuration, RoomLogic.Inst.RequestContribRank);
+        RefreshRoomContribRank(Room.roomContribRank.Value);
+        base.OnEnabled();
+    }
+
+    protected override void OnDisabled()
+    {
+        Room.roomContribRank.OnValueChanged -= RefreshRoomContribRank;
+        Room.roomModel.OnValueChanged -= ShowSum;
+        CancelScheduled();
+    }
+
+    void RefreshRoomContribRank(ClientRoomContribRank? rank)
+    {
+        if (rank == null)
+            return;
+        pages = [null, .. rank.GetRankMembers().Take(Shown)];
+        RefreshView(pages);
+    }
+
+    void ShowSum(ClientRoomView? room) => loopView.Refresh();
+
+    protected override List<ClientMemberContrib?> GetActiveList() => pages;
+
+    protected override ListItem? GetItemByIndex(List view, int index)
+    {
+        var member = list![CaculateRealIndex(index)];
+        if (view.NewItem(member == null ? "text_score" : "player") is not { } page)
+            return null;
+        page.GetComponent<Button>().AddClick(Open, true);
+        if (member == null)
+        {
+            page.Node.FindBelow("score")!.GetComponent<Text>()!.Content = Util.ToKMString(Room.roomModel.Value?.GetContrib() ?? 0);
+            return page;
+        }
+        page.GetComponentInChildren<HeadInfo>()!.Show(member);
+        page.Node.Find("rank")!.GetComponent<Image>()!.Fill = RoomOnlineView.metals[Math.Clamp(member.GetRank(), 1, Shown) - 1];
+        page.Node.Find("rank/place")!.GetComponent<Text>()!.Content = $"{member.GetRank()}";
+        return page;
+    }
+
+    static void Open()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomRank);
+        TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "gift_rankings_click", "btn_id", "100042", "current_page_name", "intoroom");
+    }
+}

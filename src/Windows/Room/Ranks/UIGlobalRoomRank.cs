@@ -1,0 +1,104 @@
+using Vorna;
+using Vorna.Engine;
+using Web;
+
+namespace ChatRoom;
+
+/// <summary>The rooms in which most was given lately, with the clubs of their members.</summary>
+public sealed class UIGlobalRoomRank : MovePopup
+{
+    [Bind] readonly Button m_helpBtn = null!;
+    [Bind] readonly Text m_time = null!;
+    [Bind] readonly Node m_tips = null!;
+    [Bind] readonly LoopViewRefresh m_viewRefresh = null!;
+
+    Action<int>? m_loadCallback;
+
+    static BindProperty<ClientGlobalRoomControl> Ranking => RoomLogic.Inst.LogicData.roomGlobalRoomView;
+
+    static List<MGGlobalRankingItem> Rooms => Ranking.Value?.GetRankMembers() ?? [];
+
+    protected override void InitComponent()
+    {
+        m_viewRefresh.RegisterRequestHandler(done =>
+        {
+            m_loadCallback = done;
+            Ask();
+        }, null, OnGetItemByIndex);
+        m_viewRefresh.InitView(0);
+        Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRankRule));
+    }
+
+    protected override void RegisterEvents() => Ranking.OnValueChanged += RefreshGlobalRankView;
+
+    protected override void RemoveEvents() => Ranking.OnValueChanged -= RefreshGlobalRankView;
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        RefreshGlobalRankView(Ranking.Value);
+        m_tips.SetActive(false);
+        Ask();
+    }
+
+    void Ask() => RoomLogic.Inst.RequestMGGlobalRanking(null, () =>
+    {
+        UIManager.Inst.ToastByID("ids_toast_noNetError");
+        RefreshGlobalRankView(Ranking.Value);
+    });
+
+    void RefreshGlobalRankView(ClientGlobalRoomControl? ranking)
+    {
+        m_tips.SetActive(Rooms.Count == 0 || Rooms[0].Score < 1);
+        m_time.Node.SetActive(ranking != null);
+        if (ranking != null)
+            m_time.Content = THelper.LastTime(ranking.GetLastUpdateTs(), "room_global_refresh");
+        var done = m_loadCallback;
+        m_loadCallback = null;
+        done?.Invoke(Rooms.Count + 2);
+        m_viewRefresh.RefreshView(Rooms.Count);
+    }
+
+    static ListItem? OnGetItemByIndex(List list, int index)
+    {
+        if (Rooms.ElementAtOrDefault(index - 1) is not { Score: > 0 } room)
+            return null;
+        var row = list.NewItem();
+        row?.GetComponent<RoomGlobalRankItem>()!.RefreshItem(room);
+        return row;
+    }
+}
+
+/// <summary>A room in the ranking of all. A tap leads there.</summary>
+public sealed class RoomGlobalRankItem : Component
+{
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly RoomPicture cover = null!;
+    [Bind] readonly EmojiText.EmojiText m_name = null!;
+    [Bind] readonly Text m_ClubName = null!;
+    [Bind] readonly Text m_points = null!;
+
+    MGGlobalRankingItem? room;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(Enter);
+
+    public void RefreshItem(MGGlobalRankingItem shown)
+    {
+        room = shown;
+        GetComponent<Image>()!.Style = shown.Room.RoomId == RoomLogic.Inst.LogicData.roomId ? "row self" : "row";
+        mark.Show(shown.Ranking);
+        cover.Show(shown.Room.Image);
+        m_name.OptimizeName(shown.Room.Name ?? "", 16, maxWidth: 344);
+        m_ClubName.Content = string.IsNullOrEmpty(shown.Room.MgName) ? LocalizationManager.GetLocalizationData("club_default_name") : Text.Literal(shown.Room.MgName);
+        m_points.Content = KestroHelper.OptimizeMoney(shown.Score);
+    }
+
+    void Enter()
+    {
+        if (room == null)
+            return;
+        foreach (var window in (UIData[])[UIDataMgr.UIGlobalRoomRank, UIDataMgr.UIRoomRank, UIDataMgr.UIMemberTeam])
+            UIManager.Inst.DestoryUIForms(window);
+        UIHelper.EnterChatRoom(room.Room.RoomId);
+    }
+}

@@ -1,0 +1,53 @@
+using Vorna;
+using Vorna.Engine;
+using static ChatRoom.RoomEnum;
+
+namespace ChatRoom;
+
+/// <summary>The ranks by diamonds: of rooms, of those who give and of those who are given.</summary>
+public sealed class UIRoomDiamondRank : FixedUIBase
+{
+    static readonly DiamondRankType[] types = [DiamondRankType.RoomRank, DiamondRankType.BigSpender, DiamondRankType.CharmRank];
+
+    [Bind("Panel/Close")] readonly Button m_close = null!;
+    [Bind("Panel/rules")] readonly Button m_rule = null!;
+    [Bind("Panel/title")] readonly TabGroup title = null!;
+    [Bind("Panel/RankView")] readonly ScrollPage scrollPage = null!;
+    [Bind("Panel/RankView/content/*")] readonly UIDiamondRankBase[] diamondRankPage = null!;
+
+    int seen = -1;
+
+    protected override void InitComponent()
+    {
+        Bind(m_close, DestroyUIForm);
+        Bind(m_rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRankRule, types[title.index]));
+        title.OnValueChanged.Add(chosen =>
+        {
+            if (seen != chosen.Tab.index)
+                scrollPage.LocatePage(chosen.Tab.index);
+            ShowPage(chosen.Tab.index);
+        });
+        scrollPage.OnPageChanged = (_, page) =>
+        {
+            ShowPage(page);
+            if (title.index != page)
+                title.index = page;
+        };
+    }
+
+    protected override void UpdateInfo()
+    {
+        seen = -1;
+        title.index = 0;
+        scrollPage.LocatePage(0);
+        ShowPage(0);
+    }
+
+    void ShowPage(int page)
+    {
+        if (seen == page)
+            return;
+        seen = page;
+        diamondRankPage[page].UpdateView();
+    }
+}

@@ -1,0 +1,137 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>Who has given most in the room during the last seven days, and how much all have given together.</summary>
+public sealed class UIRoomRank : MovePopup
+{
+    const int SixDaysBefore = -6;
+
+    [Bind] readonly Text m_score = null!;
+    [Bind] readonly Text m_time = null!;
+    [Bind] readonly Text m_title = null!;
+    [Bind] readonly Button m_textNode = null!;
+    [Bind] readonly Node m_tips = null!;
+    [Bind] readonly Node own = null!;
+    [Bind("own/m_myRank")] readonly RoomRankItem m_myRank = null!;
+    [Bind] readonly Button m_helpBtn = null!;
+    [Bind] readonly LoopViewRefresh m_viewRefresh = null!;
+
+    List<ClientMemberContrib> members = [];
+    Action<int>? m_loadCallback;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    protected override void InitComponent()
+    {
+        m_viewRefresh.RegisterRequestHandler(done =>
+        {
+            m_loadCallback = done;
+            RoomLogic.Inst.RequestContribRank();
+        }, null, MakeRow);
+        m_viewRefresh.InitView(0);
+        Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomRankRule));
+        Bind(m_textNode, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
+    }
+
+    protected override void RegisterEvents() => Room.roomContribRank.OnValueChanged += RefreshView;
+
+    protected override void RemoveEvents() => Room.roomContribRank.OnValueChanged -= RefreshView;
+
+    /// <summary>What is known is seen until the news is there.</summary>
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        if (Room.roomContribRank.Value is { } known)
+            RefreshView(known);
+        else
+        {
+            ShowMembers([]);
+            m_tips.SetActive(false);
+        }
+        RoomLogic.Inst.RequestContribRank();
+    }
+
+    void RefreshView(ClientRoomContribRank? rank)
+    {
+        ShowMembers(rank?.GetRankMembers() ?? []);
+        if (rank == null || members.Count == 0)
+            return;
+        var seen = rank.GetLastUpdateTs();
+        m_myRank.RefreshItem(rank.GetMyRank());
+        m_score.Content = KestroHelper.OptimizeMoney(rank.GetPoints());
+        m_time.Content = THelper.LastTime(seen, "cr_contrib_time");
+        m_title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("period_time"),
+            $"{TimeHelper.WestFiveDateTime(seen, "dd.MM", SixDaysBefore)} - {TimeHelper.WestFiveDateTime(seen, "dd.MM")}");
+    }
+
+    void ShowMembers(List<ClientMemberContrib> found)
+    {
+        members = found;
+        foreach (var part in (Node[])[m_textNode.Node, own])
+            part.SetActive(members.Count > 0);
+        m_tips.SetActive(members.Count == 0);
+        var done = m_loadCallback;
+        m_loadCallback = null;
+        done?.Invoke(members.Count + 2);
+        m_viewRefresh.RefreshView(members.Count);
+    }
+
+    ListItem? MakeRow(List list, int index)
+    {
+        if (members.ElementAtOrDefault(index - 1) is not { } member)
+            return null;
+        var row = list.NewItem();
+        row?.GetComponent<RoomRankItem>()!.RefreshItem(member);
+        return row;
+    }
+}
+
+/// <summary>Somebody who has given something in the room.</summary>
+public sealed class RoomRankItem : Component
+{
+    const int LastTold = 50;
+
+    [Bind] readonly RankMark mark = null!;
+    [Bind] readonly PlayerDataShow line = null!;
+    [Bind("line/first/level")] readonly Node level = null!;
+    [Bind] readonly RoleAndID role = null!;
+    [Bind] readonly Node guest = null!;
+    [Bind] readonly WornMedals medals = null!;
+    [Bind] readonly Text points = null!;
+
+    ClientMemberContrib? member;
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClickRank);
+
+    public void RefreshItem(ClientMemberContrib shown)
+    {
+        member = shown;
+        mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "-" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
+        // Of those who are here more is known.
+        IUserModel known = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId()) is { } present ? present : shown;
+        line.Show(shown);
+        level.SetActive(false);
+        role.Show(known);
+        guest.SetActive(!RoleAndID.HasRole(known));
+        medals.Show(shown);
+        points.Content = KestroHelper.OptimizeMoneyKeepTwo(shown.GetPoints());
+    }
+
+    /// <summary>His card takes the place of the ranks.</summary>
+    void OnClickRank()
+    {
+        if (member is not IUserModel person)
+            return;
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomRank);
+        global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowPlayerInfo(new BasicPlayerInfoData
+        {
+            PlayerId = person.GetIdx(),
+            PlayerInfo = person,
+            isShowMute = !person.IsMySelf,
+            rModule = ReportModule.GAME,
+            PlayerInfoStyle = PlayerInfoStyle.Hall,
+        }, false);
+    }
+}

@@ -1,0 +1,128 @@
+using ChatRoom;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Web;
+using Pck = Enums.Pck;
+using Visitor = Vorna.LocalServer.Tests.RoomClient;
+
+namespace Vorna.Tests;
+
+/// <summary>Who has given most in a room and in all rooms, who was given most, and which rooms.</summary>
+public sealed class RankTests : IDisposable
+{
+    const int Castle = 80_008, Rose = 80_001, OfRooms = 1, OfCharm = 4, OfGivers = 5, Month = 1, Week = 2, Day = 3;
+
+    /// <summary>So many castles are more than all that the guests of the house give each other in a week.</summary>
+    const int Most = 20;
+
+    readonly TestClient client = new();
+    readonly Visitor ben;
+    readonly long room;
+
+    public RankTests()
+    {
+        ben = Task.Run(() => Visitor.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
+        TestClient.LogIn();
+        Web.RoomView? own = null;
+        CRPlazaLogic.Inst.RequestCreateMyRoom(created => own = created);
+        TestApp.Until(() => own != null);
+        room = own!.RoomId;
+        UIHelper.EnterChatRoom(room);
+        TestApp.Until(static () => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Task.Run(() => ben.Ask<Xclient.LogInRes>(Pck.RoomLogin, new Xclient.LogInReq { roomId = room })).GetAwaiter().GetResult();
+    }
+
+    public void Dispose()
+    {
+        ben.Dispose();
+        client.Dispose();
+    }
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+    static int Me => PlayerData.Inst.id;
+    int Ben => (int)ben.Id;
+
+    void Give(int giver, int receiver, int gift, int count)
+    {
+        var good = client.Server.Play((GoodsCatalogue goods) => goods.Find(GoodsKind.RoomGifts, gift))!;
+        var (from, to) = client.Server.Play((LocalServer.Rooms rooms) => (rooms.GuestOf(giver)!, rooms.GuestOf(receiver)!));
+        client.Server.Play((RoomGifts gifts) =>
+        {
+            gifts.Give(from, to, good, count);
+            return true;
+        });
+        TestApp.Run(0.1f);
+    }
+
+    RespRank? Ranks(int type, int time) => client.Server.Play((DiamondRanks ranks) => ranks.Tell(Me, new ReqRank { RankType = type, RankTime = time }));
+
+    RespRoomContribRank Givers() => client.Server.Play((RoomGivers givers) => givers.Tell(Me, new ReqRoomContribRank { RoomId = room }))!;
+
+    [Fact]
+    public void Who_gives_most_is_first_in_his_room_and_in_all()
+    {
+        TestApp.Until(static () => Room.roomContribRank.Value != null);
+        Hand.Tap(UIDataMgr.UIChatRoom, "text_score");
+        Hand.See(UIDataMgr.UIRoomRank, "m_tips");
+        Give(Me, Ben, Castle, Most);
+        Give(Ben, Me, Rose, 3);
+        TestApp.Until(static () => Rows<RoomRankItem>(UIDataMgr.UIRoomRank).Count() == 2);
+        Assert.Equal([PlayerData.Inst.name, Givers().Members[1].Name], Rows<RoomRankItem>(UIDataMgr.UIRoomRank).Select(NameIn));
+        Hand.Tap(UIDataMgr.UIRoomRank, "m_textNode");
+        TestApp.Until(static () => Rows<RoomGlobalRankItem>(UIDataMgr.UIGlobalRoomRank).Any());
+        Hand.Tap(UIDataMgr.UIGlobalRoomRank, "Close");
+        Hand.Tap(UIDataMgr.UIRoomRank, "Close");
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        TestApp.Until(() => Room.diamondRank.Value?.Places[0].Id == room);
+        Assert.StartsWith(FirstOf("rooms")[..5], Room.roomModel.Value!.GetName(), StringComparison.Ordinal);
+        Hand.Tap(UIDataMgr.UIRoomDiamondRank, "sendgiftrank");
+        TestApp.Until(static () => FirstOf("givers") == PlayerData.Inst.name);
+        Hand.Tap(UIDataMgr.UIRoomDiamondRank, "getgiftrank");
+        TestApp.Until(() => FirstOf("charm") == Givers().Members[1].Name);
+        Hand.Tap(UIDataMgr.UIRoomDiamondRank, "charm/times/month");
+        TestApp.Until(() => FirstOf("charm") == Givers().Members[1].Name);
+        client.AssertNothingFailed();
+    }
+
+    static IEnumerable<T> Rows<T>(UIData window) where T : Component => UIManager.Inst.GetUI(window)!.Node.GetComponentInChildren<List>()!.Shown.Select(static row => row.GetComponent<T>()).OfType<T>();
+
+    static string NameIn(Component row) => row.GetComponentInChildren<PlayerName>()!.Label.Content;
+
+    static string FirstOf(string page) => NameIn(UIManager.Inst.GetUI(UIDataMgr.UIRoomDiamondRank)!.Node.FindBelow(page)!.GetComponentInChildren<DiamondTop3>()!);
+
+    [Fact]
+    public void Equal_givers_stand_by_their_age_and_a_new_week_begins_with_nobody()
+    {
+        Give(Ben, Me, Castle, Most);
+        Give(Me, Ben, Castle, Most);
+        int[] byAge = [Math.Min(Me, Ben), Math.Max(Me, Ben)];
+        foreach (var time in (int[])[Month, Week, Day])
+            Assert.Equal(byAge, Ranks(OfGivers, time)!.Users.Take(2).Select(static user => (int)user.UserId));
+        Assert.Equal(byAge, Givers().Members.Select(static member => (int)member.UserId));
+        client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            rooms.Leave(rooms.GuestOf(Me)!);
+            rooms.Leave(rooms.GuestOf(Ben)!);
+        });
+        var end = DateTimeOffset.FromUnixTimeSeconds(Ranks(OfGivers, Week)!.endAt);
+
+        client.Server.Advance(end - client.Server.Play((ServerClock clock) => clock.Now) + TimeSpan.FromSeconds(1));
+        Assert.DoesNotContain(Ranks(OfGivers, Week)!.Users, user => user.UserId == Me);
+        Assert.Equal(-1, Ranks(OfCharm, Week)!.Myself.Rank);
+        client.Server.Advance(TimeSpan.FromDays(7));
+        Assert.Empty(Givers().Members);
+        Assert.Equal(0, Givers().PointsSum);
+    }
+
+    [Fact]
+    public void What_nobody_ranks_is_refused_and_the_page_stays_usable()
+    {
+        Assert.Null(Ranks(OfRooms, 4));
+        Assert.Null(Ranks(6, Week));
+        var hasFailed = false;
+        RoomLogic.Inst.RequestDiamondRank(OfRooms, 4, failure: () => hasFailed = true);
+        TestApp.Until(() => hasFailed);
+        Assert.False(Room.GetRankIsRequire(OfRooms, Week));
+    }
+}
