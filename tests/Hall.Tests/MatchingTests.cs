@@ -65,13 +65,17 @@ public sealed class MatchingTests : IDisposable
     }
 
     [Fact]
-    public void Cancelling_leads_back_to_the_choice_and_another_try_works()
+    public void Cancelling_leads_back_to_the_choice_and_another_try_works_but_a_second_tap_on_play_cancels_nothing()
     {
         OpenChoice();
         for (var turn = 0; turn < 2; turn++)
         {
-            Tap("Start");
-            TestApp.Run(0.2);
+            var start = Part("Start");
+            Pointer.Tap(start);
+            TestApp.Run(0.1);
+            Pointer.Tap(start);
+            TestApp.Run(0.5);
+            Assert.True(IsShown(UIDataMgr.UIMatching));
             Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!);
             TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
             Assert.True(IsShown(UIDataMgr.UISelectLudoPublic));

@@ -46,7 +46,7 @@ public sealed record GuideStep
 
     public string guideText { get; init; } = "";
 
-    /// <summary>The place of a dialogue that stands alone, from the middle of the screen.</summary>
+    /// <summary>The place of what is said, from the middle of the screen; without one it stands beside the control.</summary>
     public Vector2 guideOffset { get; init; }
 
     public int fingerDelayTime { get; init; }

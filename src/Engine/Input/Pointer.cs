@@ -35,8 +35,8 @@ public static class Pointer
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
     public static bool IsAtRest => Clock.Time - state.Value.LastPress > Rest;
 
-    /// <summary>Seconds since something was touched; without end before the first time.</summary>
-    public static double SincePress => state.Value.LastPress > 0 ? Clock.Time - state.Value.LastPress : double.PositiveInfinity;
+    /// <summary>Somebody has tapped something in this frame, and what happens now comes of it.</summary>
+    public static bool HasClicked => state.Value.ClickFrame == Clock.Frame;
 
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;
@@ -291,6 +291,7 @@ public static class Pointer
         if (pressed != null && pressed == clicked)
         {
             (current.LastClicked, current.LastClick, current.Clicks) = (pressed, Clock.RealTime, pointer.ClickCount);
+            current.ClickFrame = Clock.Frame;
             Send<IPointerClick>(pressed, handler => handler.OnPointerClick(pointer));
         }
         if (pointer.IsDragging && pointer.Dragged.Alive() is { } dragged)
@@ -368,6 +369,7 @@ public static class Pointer
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
         public Node? Selected, LastClicked;
         public double LastClick, LastPress;
+        public long ClickFrame = -1;
         public int Clicks;
         public bool IsDown;
     }

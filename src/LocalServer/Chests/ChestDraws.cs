@@ -1,6 +1,8 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer;
 
-/// <summary>What chests hold: some coins, sometimes diamonds, and always parts of one skin, or a frame for some days. All draws come from this table.</summary>
+/// <summary>What chests hold: some coins, sometimes diamonds, and always parts of one skin, or a frame for some days; the first one all parts of a skin. All draws come from this table.</summary>
 [Service]
 sealed class ChestDraws(Chests chests)
 {
@@ -23,7 +25,8 @@ sealed class ChestDraws(Chests chests)
         var kind = chests.Find(chest.Type)!;
         var row = table[Math.Clamp(kind.Quality, 1, table.Length) - 1];
         Good[] inside = [.. chests.In(kind, chest.Choice)];
-        var gifts = new List<Gift> { Skin(inside[Random.Shared.Next(inside.Length)], Number(row.Parts)), new() { Kind = GoodsKind.Coins, Count = Number(row.Coins) } };
+        var good = inside[Random.Shared.Next(inside.Length)];
+        var gifts = new List<Gift> { Skin(good, chest.Type == NewAccountSkinChestModel.Chest ? good.Parts : Number(row.Parts)), new() { Kind = GoodsKind.Coins, Count = Number(row.Coins) } };
         if (Random.Shared.Next(Certain) < row.DiamondChance)
             gifts.Add(new() { Kind = GoodsKind.Diamonds, Count = Number(row.Diamonds) });
         return gifts;

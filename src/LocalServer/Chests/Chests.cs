@@ -20,8 +20,8 @@ public sealed class Chests(GoodsCatalogue goods, SkinFiles files, ServerClock cl
     /// <summary>The choice of today. A chest keeps the one of the day on which it was won.</summary>
     public int Choice => clock.Today.DayNumber;
 
-    /// <summary>Of each kind one that is as good as the chest and can be had by everybody: one of them will be in it.</summary>
-    public IEnumerable<Good> In(Good chest, int choice) => inside.Select(kind => goods.Of(kind).Where(good => good.Quality == chest.Quality && good is { IsFree: false, Vip: 0, Royal: 0, League: 0 }).ToArray())
+    /// <summary>Of each kind one that is as good as the chest and can be had by everybody: one of them will be in it. Everybody's first chest holds the same.</summary>
+    public IEnumerable<Good> In(Good chest, int choice) => chest.Id == NewAccountSkinChestModel.Chest ? [goods.Find(GoodsKind.Dice, NewAccountSkinChestModel.Skin)!] : inside.Select(kind => goods.Of(kind).Where(good => good.Quality == chest.Quality && good is { IsFree: false, Vip: 0, Royal: 0, League: 0 }).ToArray())
         .Where(static shelf => shelf.Length > 0).Select(shelf => shelf[choice % shelf.Length]);
 
     public List<string> PicturesIn(Good chest, int choice) => [.. In(chest, choice).Select(files.PictureOf)];

@@ -10,7 +10,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     const int NoFreePlace = 100_002;
 
     /// <summary>After his first game everybody gets a chest that opens at once, whether he has won or not.</summary>
-    const int Beginners = 6, BeginnersSeconds = 5;
+    const int Beginners = NewAccountSkinChestModel.Chest, BeginnersSeconds = 5;
 
     /// <summary>Minutes, for the first chests of an account; and hours for all others, by their kind.</summary>
     static readonly int[] firstMinutes = [0, 1, 5, 30], hours = [1, 3, 8, 12];

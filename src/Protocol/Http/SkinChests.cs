@@ -28,6 +28,9 @@ public class GoldCoinSkinChestModel
 
 public class NewAccountSkinChestModel
 {
+    /// <summary>The kind of a player's first chest, and the skin of which it holds all parts.</summary>
+    public const int Chest = 6, Skin = 10008;
+
     public bool isNewAccountSkinChest;
     public List<SkinChestRewardInfo>? rewardItems;
 }

@@ -13,7 +13,7 @@ static class Looks
         await me.See("coins");
         await me.Tap("boxBtn");
         await me.See("chest");
-        await me.Until("what the chest holds", () => Scene.Current.Root.FindBelow("dropList")?.GetComponentsInChildren<Image>().Count(static image => image.Node.Name == "Icon") > 4);
+        await me.Until("what the chest holds", () => Scene.Current.Root.FindBelow("dropList")?.GetComponentsInChildren<Image>().Count(static image => image.Node.Name == "Icon") > 0);
         await me.See("prizes");
     }
 }

@@ -14,6 +14,9 @@ public sealed class Newcomer : Component
     /// <summary>What opens over the hall by itself, like a new level. It is no screen of the way, and he closes it.</summary>
     const string News = "news";
 
+    /// <summary>Somebody wants to lead him, which he doesn't need.</summary>
+    const string Guide = "guide";
+
     /// <summary>How long he takes to notice something.</summary>
     const float Glance = 0.1f;
 
@@ -53,7 +56,7 @@ public sealed class Newcomer : Component
         if (screen.Length == 0 || Clock.Time - seenAt < Look)
             return;
         seenAt = Clock.Time;
-        if (screen != News && !Seen.Contains(screen))
+        if (screen is not (News or Guide) && !Seen.Contains(screen))
         {
             Seen.Add(screen);
             onSeen.Invoke(screen);
@@ -68,6 +71,8 @@ public sealed class Newcomer : Component
             return "";
         if (windows.ExistUI(UIDataMgr.UIPrivacyAsk))
             return "consent";
+        if (windows.ExistUI(UIDataMgr.UIGuide) && Seen.Contains("result"))
+            return Guide;
         if (Scene.FindComponent<UIDominoEndWin>() is { Node.ActiveInHierarchy: true })
             return "result";
         if (windows.ExistUI(UIDataMgr.UILudo))
@@ -101,7 +106,7 @@ public sealed class Newcomer : Component
             case "result":
                 Tap("btn_home");
                 break;
-            case News:
+            case News or Guide:
                 Keys.Press("Escape");
                 break;
         }

@@ -39,7 +39,7 @@ static class RoomTogether
         RoomApi.BuyRoomBackground(new Web.ReqBuyRoomBackground { BackgroundId = Cafe }).Then(_ => bought = true);
         await me.Until("a wall of his own", () => bought);
         BackgroundLogic.Inst.UseSkin(new Web.RoomBackground { Id = Cafe });
-        await me.Until("the new wall", static () => BackgroundLogic.Inst.LogicData.usingID == Cafe);
+        await me.Until("the new wall", static () => BackgroundLogic.Inst.LogicData.ShownHere == Cafe);
         RoomLogic.RequestChangeRoomMode((Xclient.RoomModeType)SixSeats);
         await me.Until("other seats", static () => RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6);
         await me.See("furnished");
@@ -79,7 +79,7 @@ static class RoomTogether
 
         var isHeard = false;
         EventManager.Inst.onPlayerTalking += (id, volume) => isHeard |= volume > 0 && id != PlayerData.Inst.IDStr;
-        await me.Until("the new name, wall and seats", static () => Room.roomModel.Value?.GetName() == NewName && BackgroundLogic.Inst.LogicData.usingID == Cafe && RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6);
+        await me.Until("the new name, wall and seats", static () => Room.roomModel.Value?.GetName() == NewName && BackgroundLogic.Inst.LogicData.ShownHere == Cafe && RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6);
         await me.Pause(1);
         await me.See("what the visitor sees");
         await me.Until("the tone", () => isHeard);

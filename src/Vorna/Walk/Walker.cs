@@ -141,7 +141,8 @@ public sealed class Walker : Component
     /// <summary>Only what has come in to its place: earlier his tap would reach what lies behind it.</summary>
     void PutAwayNews()
     {
-        var news = UIManager.Inst.TopestPop.MaskOwner?.OwnerUIData?.name;
+        var (top, box) = UIManager.Inst.TopestPop;
+        var news = (top?.OwnerUIData == UIDataMgr.UIGuide ? top : box)?.OwnerUIData?.name;
         if (news != null && news == noticed && !known.Contains(news))
             Keys.Press("Escape");
         noticed = news;

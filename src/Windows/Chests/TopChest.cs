@@ -36,6 +36,11 @@ public sealed class TopChest : BaseBehaviour
     /// <summary>A film has been watched for it: when that was enough it opens by itself.</summary>
     bool hasWatched;
 
+    /// <summary>The one that is ready, whatever the clocks say.</summary>
+    long readyId;
+
+    bool IsReady => model!.id == readyId || model.GetLeftTime() < 1;
+
     /// <summary>The chest, and whether diamonds are paid for it.</summary>
     public Action<SkinChestModel, bool>? OnOpen { get; set; }
 
@@ -90,13 +95,20 @@ public sealed class TopChest : BaseBehaviour
         cut.Node.MoveTo(cutPlace + new Vector2(0, CutHeight), CutTime).With(Eases.OutQuad).Then(() => cut.Node.SetActive(false));
     }
 
+    /// <summary>A newcomer doesn't wait because his clock is slow.</summary>
+    public void EndWait()
+    {
+        readyId = model?.id ?? 0;
+        Tick();
+    }
+
     /// <summary>Ready it hops, until somebody opens it.</summary>
     void Tick()
     {
         if (model == null)
             return;
         var left = model.GetLeftTime();
-        var isReady = left < 1;
+        var isReady = IsReady;
         _txtUnlockTime.Content = TimeHelper.ConvertToTimeSpan(Math.Max(0, left), "00:00:00", true) ?? "";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(model).ToString(CultureInfo.InvariantCulture);
         ways.Refresh();
@@ -115,7 +127,7 @@ public sealed class TopChest : BaseBehaviour
     {
         if (model is not { } top)
             return;
-        if (top.GetLeftTime() < 1)
+        if (IsReady)
         {
             OnOpen?.Invoke(top, false);
             return;

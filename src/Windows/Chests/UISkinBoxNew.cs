@@ -9,10 +9,13 @@ public sealed class UISkinBoxNew : FixedUIBase
 {
     const string Update = "Update", UpdateSkinChest = "UpdateSkinChest", SkinSlotOpen = "SkinSlotOpen";
 
+    const float FirstWait = 5;
+
     [Bind("Close")] readonly Button btnClose = null!;
     [Bind("Diamond")] readonly RollingMoney diamonds = null!;
     [Bind("Diamond/btn_add")] readonly Button more = null!;
     [Bind("front")] readonly TopChest topChestView = null!;
+    [Bind] readonly Node week = null!;
     [Bind] readonly Node empty = null!;
     [Bind("empty/hint")] readonly Text hint = null!;
     [Bind("empty/go")] readonly Button btnGo = null!;
@@ -48,13 +51,16 @@ public sealed class UISkinBoxNew : FixedUIBase
         {
             EndOpening();
             GetSkinBoxData();
+            SkinGuide.TakeInside();
             UICanUnlockTheme.Remind();
         };
     }
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.ChestDataChange += ShowChest;
+        EventManager.Inst.ChestDataChange += OnChests;
+        EventManager.Inst.onThemeSorted += OnSkins;
+        EventManager.Inst.onWeakGuide += OnGuideEnded;
         EventManager.Inst.OnShowActivity += ShowMarket;
         EventManager.Inst.moneyChanged += ShowMoney;
         EventManager.Inst.haveNet += GetSkinBoxData;
@@ -65,25 +71,69 @@ public sealed class UISkinBoxNew : FixedUIBase
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.ChestDataChange -= ShowChest;
+        EventManager.Inst.ChestDataChange -= OnChests;
+        EventManager.Inst.onThemeSorted -= OnSkins;
+        EventManager.Inst.onWeakGuide -= OnGuideEnded;
         EventManager.Inst.OnShowActivity -= ShowMarket;
         EventManager.Inst.moneyChanged -= ShowMoney;
         EventManager.Inst.haveNet -= GetSkinBoxData;
         EventManager.Inst.UpdateAccountVIPInfo -= CheckVipTip;
     }
 
-    void CheckVipTip() => _btnVipTip.Node.SetActive(PlayerData.Inst.CheckVip(VIPLevel.VIP1, VIPCompareType.LessOrEqual));
+    // Whoever is led to his first skin sees only what he needs.
+
+    void OnChests()
+    {
+        ShowChest();
+        if (Logic.LogicData.Chests.Count == 0)
+            SkinGuide.MissChest();
+    }
+
+    /// <summary>The parts that he has collected were still on their way.</summary>
+    void OnSkins()
+    {
+        if (SkinGuide.AwaitsSkin)
+            UICanUnlockTheme.Remind();
+    }
+
+    /// <summary>The first chest takes five seconds, also where the clocks differ.</summary>
+    void LeadToChest()
+    {
+        SkinGuide.FollowChest();
+        if (SkinGuide.AwaitsChest && !IsScheduled(nameof(EndWait)))
+            After(FirstWait, EndWait);
+    }
+
+    void EndWait()
+    {
+        if (!SkinGuide.AwaitsChest)
+            return;
+        topChestView.EndWait();
+        SkinGuide.EndWait();
+    }
+
+    void OnGuideEnded(GuideType type)
+    {
+        if (type != GuideType.SKIN_GUIDE)
+            return;
+        CheckVipTip();
+        ShowMarket();
+        ShowChest();
+    }
+
+    void CheckVipTip() => _btnVipTip.Node.SetActive(!SkinGuide.IsOn && PlayerData.Inst.CheckVip(VIPLevel.VIP1, VIPCompareType.LessOrEqual));
 
     void ShowMarket()
     {
         var now = TimeLimitedActivitiesLogic.Inst.LogicData.Market;
-        market.Node.SetActive(now is { isShowEnter: true } && now.endTimeSpan > TimeHelper.ServerSeconds);
+        market.Node.SetActive(!SkinGuide.IsOn && now is { isShowEnter: true } && now.endTimeSpan > TimeHelper.ServerSeconds);
         Tick();
     }
 
     /// <summary>The market ends, and so does the gold pass, with which chests wait in line.</summary>
     void Tick()
     {
+        LeadToChest();
         if (Logic.LogicData is { PassEnd: > 0, IsBuyPass: false })
             Logic.RequestPass(() => Logic.RequestSkinChests());
         if (!market.Node.ActiveSelf || TimeLimitedActivitiesLogic.Inst.LogicData.Market is not { } now)
@@ -154,6 +204,8 @@ public sealed class UISkinBoxNew : FixedUIBase
         txtRemainCd.Content = minutes > 0
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_box_help_cd_remain"), TimeHelper.FormattedDurationString(minutes * 60))
             : LocalizationManager.GetLocalizationData("chest_friends");
+        LeadToChest();
+        week.SetActive(!SkinGuide.IsOn);
         var top = Logic.GetTopChest();
         topChestView.Show(top);
         empty.SetActive(top == null);
@@ -170,8 +222,10 @@ public sealed class UISkinBoxNew : FixedUIBase
     /// <summary>Whoever left now would not see what was in it.</summary>
     protected override void OnCloseBtnDown()
     {
-        if (_currentOpenChest == null)
-            base.OnCloseBtnDown();
+        if (_currentOpenChest != null)
+            return;
+        SkinGuide.Leave();
+        base.OnCloseBtnDown();
     }
 
     void RequestOpenBox(SkinChestModel top, bool withDiamonds)
@@ -205,6 +259,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         if (_currentOpenChest is { } opened && inside is { Count: > 0 })
         {
             _currentOpenChest = null;
+            SkinGuide.SeeInside();
             opening.Play(opened, inside);
             return;
         }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -127,13 +126,12 @@ public sealed class UIGuide : BaseUI
     void Place()
     {
         m_finger.SetActive(isShown && hasFinger);
+        m_dialog.AnchoredPosition = guideStep!.guideOffset;
         if (m_targetGo.Alive() is not { } target)
-        {
-            m_dialog.AnchoredPosition = guideStep?.guideOffset ?? Vector2.Zero;
             return;
-        }
         m_mask.Light(lit);
-        m_mask.PutBeside(m_dialog, target);
+        if (guideStep.guideOffset == default)
+            m_mask.PutBeside(m_dialog, target);
         m_mask.Point(m_finger, target);
     }
 

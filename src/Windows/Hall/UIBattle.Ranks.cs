@@ -106,7 +106,7 @@ public sealed partial class UIBattle
         }
         Tag("100018", "League");
         UIManager.Inst.ShowUIForms(UIDataMgr.UILeague);
-        GuideManager.Inst.NextGuide();
+        GuideManager.Inst.NextGuide(GuideType.LEAGUE_GUIDE);
     }
 
     void OnInvited() => invited = true;

@@ -172,10 +172,10 @@ public sealed partial class UIDominoEndWin
     void UpdateChest(SkinBox? box)
     {
         const int NoFreePlace = 100002;
-        btn_chest?.Node.SetActive(box != null);
-        chest?.SetActive(box != null);
-        prize.SetActive(box == null || chest == null);
-        if (box != null && chestText != null)
+        btn_chest.Node.SetActive(box != null);
+        chest.SetActive(box != null);
+        prize.SetActive(box == null);
+        if (box != null)
             chestText.Key = box.Index == NoFreePlace ? "ids_ui_42" : "ids_ui_result_chest";
     }
 

@@ -67,7 +67,7 @@ public sealed partial class UIDominoEndWin
 
     void OnPlayerAgainDown()
     {
-        if (!canExit || m_inGuide)
+        if (!canExit || IsGuided)
             return;
         if (m_gameID == GameID.BINGO)
         {
@@ -129,7 +129,7 @@ public sealed partial class UIDominoEndWin
 
     void OnBackBtnDown()
     {
-        if (!canExit || m_inGuide)
+        if (!canExit || IsGuided)
             return;
         CancelReturn();
         DeclineRematch();
@@ -180,7 +180,7 @@ public sealed partial class UIDominoEndWin
     void OnChestDown()
     {
         if (LeaveFor(UIDataMgr.UISkinBoxNew, MainType.BATTLE))
-            GuideManager.Inst.NextGuide();
+            GuideManager.Inst.NextGuide(GuideType.SKIN_GUIDE);
     }
 
     void OnClickPiggyBank()

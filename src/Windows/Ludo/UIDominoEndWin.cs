@@ -8,7 +8,6 @@ namespace Vorna;
 public sealed partial class UIDominoEndWin : PopupUIBase
 {
     const float ChestPause = 1, GuideDelay = 1;
-    const bool GuideStarts = false;
 
     /// <summary>What could still ask or tell something about the game that is over.</summary>
     static readonly UIData[] outdated = [UIDataMgr.UIH5RulePopUp, UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIGameSendGifts, UIDataMgr.UISelect];
@@ -17,13 +16,13 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     [Bind] readonly Node hero = null!;
     [Bind] readonly Node prize = null!;
     [Bind("prize")] readonly Image prizeImage = null!;
-    [Bind] readonly Node? chest;
+    [Bind] readonly Node chest = null!;
     [Bind] readonly Button btn_again = null!;
     [Bind] readonly Text txt_again = null!;
     [Bind] readonly Text txt_count = null!;
     [Bind] readonly Button btn_home = null!;
-    [Bind] readonly Button? btn_chest;
-    [Bind("btn_chest/Text")] readonly Text? chestText;
+    [Bind] readonly Button btn_chest = null!;
+    [Bind("btn_chest/Text")] readonly Text chestText = null!;
     [Bind] readonly Button btn_rooms = null!;
     [Bind] readonly Button btn_share = null!;
     [Bind] readonly Button btn_task = null!;
@@ -32,8 +31,11 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     bool isWatching;
     bool canExit = true;
 
-    /// <summary>The guide to the first chest shows the way; nothing else leads on.</summary>
+    /// <summary>The guide to the first chest shows the way: nobody is taken away by a clock.</summary>
     bool m_inGuide;
+
+    /// <summary>While it is shown nothing else leads on.</summary>
+    bool IsGuided => m_inGuide && UIManager.Inst.ExistUI(UIDataMgr.UIGuide);
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -59,6 +61,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         events.LikeInfoListUpdate += UpdateLikeInfoList;
         events.LikeOtherUpdate += UpdateLikeOther;
         events.OnBingoPlayAgain += OnBingoPlayAgainRes;
+        events.onWeakGuide += OnGuideEnded;
         AddEvent(EventEnum.InviteToChatRoom, OnClickGotoChatRoom);
     }
 
@@ -70,6 +73,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         events.LikeInfoListUpdate -= UpdateLikeInfoList;
         events.LikeOtherUpdate -= UpdateLikeOther;
         events.OnBingoPlayAgain -= OnBingoPlayAgainRes;
+        events.onWeakGuide -= OnGuideEnded;
     }
 
     protected override void OnEnabled()
@@ -110,7 +114,9 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         rows.SetActive(true);
         ShowRows(result);
         DisplayPlayAgainTip(result);
-        ShowGains(isWatching || !result.isWin ? null : result.skinBoxInChessGame, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
+        // The first chest comes whoever has won.
+        var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { isFirstAdd: true });
+        ShowGains(isHis ? result.skinBoxInChessGame : null, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
     }
 
     void ShowEnd(bool isWin, string title, bool goesBack)
@@ -146,7 +152,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         if (box == null)
             return;
         HoldExits();
-        if (!box.isFirstAdd || !GuideStarts)
+        if (!box.isFirstAdd)
             return;
         m_inGuide = true;
         CancelReturn();
@@ -159,11 +165,12 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         After(ChestPause, () => canExit = true);
     }
 
-    void TriggerGuide()
+    static void TriggerGuide() => GuideManager.Inst.StartGuide(GuideType.SKIN_GUIDE, 1);
+
+    /// <summary>He didn't want to be led.</summary>
+    void OnGuideEnded(GuideType type)
     {
-        var guide = GuideManager.Inst;
-        guide.StartGuide(GuideType.SKIN_GUIDE, 1);
-        if (guide.HasGuide(GuideType.SKIN_GUIDE))
+        if (type != GuideType.SKIN_GUIDE || !m_inGuide)
             return;
         m_inGuide = false;
         CheckAutoPlayAgain();

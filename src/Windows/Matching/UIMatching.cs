@@ -12,6 +12,10 @@ namespace Vorna;
 public sealed class UIMatching : WaitingForPlayers
 {
     const int LostLineTime = 20;
+
+    /// <summary>The way out lies where the way in was: whoever taps twice doesn't leave at once.</summary>
+    const double SecondTap = 0.4;
+
     const float CloseBack = 10, MeetTime2 = 1.1f, MeetTime4 = 1, StartTime = 1, EffectEnd = 0.5f;
 
     [Bind("Close")] readonly Button m_close = null!;
@@ -29,6 +33,7 @@ public sealed class UIMatching : WaitingForPlayers
 
     readonly List<PlayerShowInfo> m_playerInfos = [];
     MatchGameRequest? m_request;
+    double openedAt;
 
     static int OwnId => PlayerData.Inst.id;
 
@@ -86,7 +91,7 @@ public sealed class UIMatching : WaitingForPlayers
 
     void SetInfo(int bet, MatchGameRequest request)
     {
-        m_request = request;
+        (m_request, openedAt) = (request, Clock.RealTime);
         title.Key = IsTwo ? "match_2_players" : "match_4_players";
         m_2p.SetActive(IsTwo);
         m_4p.SetActive(!IsTwo);
@@ -166,6 +171,8 @@ public sealed class UIMatching : WaitingForPlayers
     /// <summary>The window stays until the server has let go. On a dead line it has done so already.</summary>
     protected override void OnCloseBtnDown()
     {
+        if (Clock.RealTime < openedAt + SecondTap)
+            return;
         if (HallNet.Inst.IsOpen())
             MatchLogic.Inst.SendCancelMatch();
         else

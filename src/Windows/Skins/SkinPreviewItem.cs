@@ -82,7 +82,12 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<SkinResponse>(Command.Skin, _ => isAsking = false);
+        AddEvent<SkinResponse>(Command.Skin, reply =>
+        {
+            isAsking = false;
+            if ((SkinOp)reply.Op is SkinOp.SUnlock or SkinOp.SUse)
+                EventManager.Invoke(EventEnum.GuideFingerVisible, true);
+        });
         AddEvent<PrivilegeInfoResponse>(MessageTypeV2.PlayerPrivilegeInfoCmd, _ => Refresh());
         Every(1, 1, CountDown);
     }
@@ -198,6 +203,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
         if (isAsking || skinItem == null)
             return;
         isAsking = true;
+        EventManager.Invoke(EventEnum.GuideFingerVisible, false);
         request(skinItem);
     }
 
@@ -218,7 +224,6 @@ public sealed class SkinPreviewItem : BaseBehaviour
                 break;
             case Way.Use:
                 Ask(static skin => SkinLogic.Inst.RequestUseSkin(skin.skinType, skin.skinId));
-                SkinGuide.Wear();
                 break;
             case Way.Unlock:
                 Ask(static skin => SkinLogic.Inst.RequestUnlockSkin(skin.skinId));

@@ -23,7 +23,7 @@ public sealed class UICanUnlockTheme : PopupUIBase
     public static void Remind()
     {
         ThemeManager.Inst.RefreshCanUnlockSkinItems();
-        if (ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value && ThemeManager.Inst.canUnlockSkinItems.Count > 0)
+        if ((SkinGuide.IsOn || ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value) && ThemeManager.Inst.canUnlockSkinItems.Count > 0)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICanUnlockTheme);
     }
 
@@ -73,9 +73,21 @@ public sealed class UICanUnlockTheme : PopupUIBase
             _loopList.SnapTo(_index + way);
     }
 
+    protected override void OnCloseBtnDown()
+    {
+        SkinGuide.Leave();
+        base.OnCloseBtnDown();
+    }
+
     void GoToSkin()
     {
         CloseUIForm();
+        if (SkinGuide.IsOn)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR);
+            TrackEventManager.TagClick("battle_skinshop_pelmar_dice", "guidance_treasure_skin_unlock_click", "100477");
+            return;
+        }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
         if (_list.ElementAtOrDefault(_index) is not { } skin)
         {

@@ -11,6 +11,7 @@ public sealed class UIChooseTheme : PopupUIBase
 
     [Bind("Panel")] readonly SkinPreviewItem card = null!;
     [Bind("preview")] readonly SwipeArea stage = null!;
+    [Bind] readonly Button Close = null!;
     [Bind] readonly Button Left = null!;
     [Bind] readonly Button Right = null!;
     [Bind] readonly Node joy = null!;
@@ -23,6 +24,7 @@ public sealed class UIChooseTheme : PopupUIBase
 
     protected override void InitComponent()
     {
+        Bind(Close, OnCloseBtnDown);
         Bind(Left, () => Turn(-1));
         Bind(Right, () => Turn(+1));
         stage.OnSwipe = Turn;
@@ -80,9 +82,17 @@ public sealed class UIChooseTheme : PopupUIBase
         card.UpdateInfo(skinList[at], IsPreview);
     }
 
+    protected override void OnCloseBtnDown()
+    {
+        SkinGuide.Leave();
+        base.OnCloseBtnDown();
+    }
+
     void OnSkinResponse(int op, int skin)
     {
         Refresh();
+        if ((SkinOp)op == SkinOp.SUse)
+            SkinGuide.Wear();
         if (skin == skinId && (SkinOp)op is SkinOp.SBuy or SkinOp.SUnlock)
             PlayEffect();
     }

@@ -12,6 +12,12 @@ public sealed class UISkinGuideMatch : PopupUIBase
 
     protected override void InitComponent() => Bind(btnGoGame, GoGame);
 
+    protected override void OnCloseBtnDown()
+    {
+        SkinGuide.Leave();
+        base.OnCloseBtnDown();
+    }
+
     static void GoGame()
     {
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, (int)GameType.Master, 0, 1);
@@ -19,7 +25,7 @@ public sealed class UISkinGuideMatch : PopupUIBase
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [Stake, request]);
         MatchLogic.Inst.SendMatchGame(request);
-        GuideManager.Inst.NextGuide();
+        GuideManager.Inst.NextGuide(GuideType.SKIN_GUIDE);
         TrackEventManager.TagClick("battle_skinshop_pelmar_dice", "guidance_treasure_match_click", "100498");
     }
 }

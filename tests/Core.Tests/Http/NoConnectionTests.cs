@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -15,20 +14,20 @@ public sealed class NoConnectionTests : IDisposable
     static bool IsTold => Scene.FindComponent<Toast>() is { Node.ActiveInHierarchy: true };
 
     [Fact]
-    public void Who_taps_while_no_server_answers_reads_it_and_who_rests_does_not()
+    public void Whose_tap_no_server_answers_reads_it_but_nobody_hears_of_what_the_game_asks_by_itself()
     {
-        TestApp.Run(2);
+        var failed = 0;
+        var button = new Node("button", Scene.Current.Root) { SizeDelta = new(100, 100) };
+        button.AddComponent<Image>();
+        button.AddComponent<Button>().onClick.Add(Ask);
+        TestApp.Run(0.1);
         Ask();
+        TestApp.Until(() => failed == 1);
         Assert.False(IsTold);
-        Pointer.Tap(new Vector2(1, 1));
-        Ask();
+        Pointer.Tap(button);
+        TestApp.Until(() => failed == 2);
         Assert.True(IsTold);
-    }
 
-    static void Ask()
-    {
-        var hasFailed = false;
-        VornaSwaggerClient.CreatePromise<object, bool>(null, Nobody, VornaSwaggerProtocal.AccountRelateInfo, RequestType.Post).Catch(_ => hasFailed = true);
-        TestApp.Until(() => hasFailed);
+        void Ask() => VornaSwaggerClient.CreatePromise<object, bool>(null, Nobody, VornaSwaggerProtocal.AccountRelateInfo, RequestType.Post).Catch(_ => failed++);
     }
 }

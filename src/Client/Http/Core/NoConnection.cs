@@ -5,9 +5,6 @@ namespace Vorna;
 /// <summary>Whoever taps something for which no server answers reads that there is no connection: once, however many requests the tap has sent.</summary>
 public static class NoConnection
 {
-    /// <summary>What is asked so soon after a tap is asked for it.</summary>
-    const double Reaction = 1;
-
     /// <summary>So long the words stand there.</summary>
     const double Reading = 3;
 
@@ -16,7 +13,7 @@ public static class NoConnection
     /// <summary>Takes the failure of a request that begins now, and tells of it before the request's own way of failing does.</summary>
     public static Action<string> Tells(Action<string> fail)
     {
-        var isAskedFor = Pointer.SincePress < Reaction;
+        var isAskedFor = Pointer.HasClicked;
         return error =>
         {
             if (HttpTransport.IsUnanswered(error) && (isAskedFor || HttpTransport.IsTimeout(error)))

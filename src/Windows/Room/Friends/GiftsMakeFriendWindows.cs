@@ -116,6 +116,8 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase
     [Bind] readonly Image giftImage = null!;
     [Bind] readonly HeadInfo headInfo = null!;
     [Bind] readonly EmojiText.EmojiText who = null!;
+    [Bind("Title")] readonly Text title = null!;
+    [Bind] readonly Node wish = null!;
     [Bind] readonly Text worth = null!;
     [Bind] readonly Button btn_yes = null!;
     [Bind] readonly Button btn_no = null!;
@@ -164,5 +166,7 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase
         btn_yes.Node.SetActive(!areFriends);
         btn_no.Node.SetActive(!areFriends);
         btn_message.Node.SetActive(areFriends);
+        wish.SetActive(!areFriends);
+        title.Key = areFriends ? "let_chat" : "friend_gift_new";
     }
 }

@@ -1,0 +1,120 @@
+using GameHall;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+/// <summary>A hand leads from the first game to the first skin, and holds nobody fast.</summary>
+public sealed class FirstSkinTests : IDisposable
+{
+    static readonly (UIData Window, string Control)[] way =
+    [
+        (UIDataMgr.UIDominoEndWin, "btn_chest"), (UIDataMgr.UISkinBoxNew, "places/place1"), (UIDataMgr.UISkinBoxNew, "front/ways/open"), (UIDataMgr.UISkinBoxNew, "opening/collect"),
+        (UIDataMgr.UICanUnlockTheme, "GoBtn"), (UIDataMgr.UIChooseTheme, "act"), (UIDataMgr.UIChooseTheme, "act"), (UIDataMgr.UISkinGuideMatch, "btnGoGame"),
+    ];
+
+    readonly TestClient client = new();
+
+    public FirstSkinTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static SkinBoxLogic Boxes => SkinBoxLogic.Inst;
+
+    static bool IsLed => GuideManager.Inst.guide != null;
+
+    static bool IsWorn => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, NewAccountSkinChestModel.Skin);
+
+    void EndFirstGame(UIData window)
+    {
+        var ended = new GameEnded(PlayerData.Inst.id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 1, window == UIDataMgr.UIDominoEndWin, 0);
+        client.Server.Play((Happenings happenings) => happenings.Tell(ended));
+        UIManager.Inst.ShowUIForms(window, new GameResults { gameID = GameID.LUDO, isWin = ended.HasWon, skinBoxInChessGame = ended.Chest });
+    }
+
+    /// <summary>He does what he is shown, so many times.</summary>
+    void Follow(UIData end, int steps)
+    {
+        EndFirstGame(end);
+        foreach (var (place, (window, control)) in way.Take(steps).Index())
+            Do(place == 0 ? end : window, control);
+    }
+
+    static void Do(UIData window, string control)
+    {
+        TestApp.Until(() => IsShown(window, control));
+        Pointer.Tap(Hand.Part(window, control)!);
+        // What follows at once would be half of a double tap.
+        TestApp.Run(0.4);
+    }
+
+    /// <summary>The hand points there, and a tap would reach it.</summary>
+    static bool IsShown(UIData window, string control) =>
+        Hand.Shows(UIDataMgr.UIGuide, "m_finger") && Hand.Part(window, control) is { } node && node.GetComponentInChildren<GuideWidget>() != null && Pointer.Reaches(node);
+
+    [Theory]
+    [InlineData(nameof(UIDataMgr.UIDominoEndWin))]
+    [InlineData(nameof(UIDataMgr.UIDominoEndLoss))]
+    public void Whoever_follows_it_wears_his_first_skin_in_the_next_game(string end)
+    {
+        Follow(end == nameof(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, way.Length);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+        Assert.True(IsWorn && !IsLed && GuideManager.Inst.IsLocalGuideFinish(GuideType.SKIN_GUIDE));
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void The_back_key_leads_home_from_everywhere(int steps)
+    {
+        Follow(UIDataMgr.UIDominoEndWin, steps);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+        GoHome();
+        Assert.False(IsLed);
+        client.AssertNothingFailed();
+    }
+
+    static void GoHome() => TestApp.Until(static () => UIManager.Inst.OpenNames.All(static name => name is nameof(UIMain) or "UINavBar"), meanwhile: static () =>
+    {
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        TestApp.Run(1.5);
+    });
+
+    [Fact]
+    public void Whoever_comes_back_later_opens_his_chest_alone()
+    {
+        Follow(UIDataMgr.UIDominoEndWin, 2);
+        TestApp.Until(() => Boxes.GetTopChest() != null);
+        client.Open("first");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestApp.Until(() => Boxes.GetTopChest() != null && Hand.Shows(UIDataMgr.UISkinBoxNew, "front/ways/open/ready"));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/ways/open");
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "opening/collect");
+        Hand.See(UIDataMgr.UICanUnlockTheme, "GoBtn");
+        GoHome();
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void A_server_that_goes_down_in_between_keeps_nobody(int steps)
+    {
+        Follow(UIDataMgr.UIDominoEndWin, steps);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+        client.StopServer();
+        Pointer.Tap(Hand.Part(way[steps].Window, way[steps].Control) ?? Scene.Current.Root);
+        TestApp.Run(3);
+        client.StartServer();
+        GoHome();
+        Assert.False(IsLed);
+    }
+}
