@@ -44,6 +44,7 @@ public class TableTests
     {
         using var client = new TestClient();
         TestClient.LogIn();
+        GuideManager.Inst.FinishGuide(GuideType.SKIN_GUIDE); // It is not his first game.
         var isOver = false;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
         Person.SitDown(4, ChessGame.RoomType.Quick);
