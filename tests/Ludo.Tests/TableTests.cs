@@ -34,6 +34,7 @@ public class TableTests
         var prize = LocalServer.Ludo.Prizes.Of(Stake, players).ElementAtOrDefault(place);
         // The moment of victory or defeat on the board comes first.
         TestApp.Until(() => Scene.Find("btn_home") != null);
+        Person.LeaveGuide();
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_home")!);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize);
@@ -44,7 +45,6 @@ public class TableTests
     {
         using var client = new TestClient();
         TestClient.LogIn();
-        GuideManager.Inst.FinishGuide(GuideType.SKIN_GUIDE); // It is not his first game.
         var isOver = false;
         EventManager.AddEvent<GameResults>("pelmar_game_result", this, _ => isOver = true);
         Person.SitDown(4, ChessGame.RoomType.Quick);
@@ -53,6 +53,7 @@ public class TableTests
         var before = room.roomId;
 
         TestApp.Until(() => Scene.Find("btn_again") != null);
+        Person.LeaveGuide();
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_again")!);
         EventManager.RemoveEventObserver(typeof(Person));
