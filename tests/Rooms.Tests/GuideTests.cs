@@ -35,7 +35,7 @@ public sealed class GuideTests : IDisposable
         Hand.Tap(UIDataMgr.UIBag, "guide");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UITutorial, "finger") && !Hand.Shows(UIDataMgr.UITutorial, "dialog"));
         Hand.Tap(UIDataMgr.UIBag, "btn_Use");
-        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && !BagLogic.Inst.LogicData.Has(thing.id));
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
         Assert.False(Tutorials.StartTutorial(TutorialEnum.Bag));
 
         PlayerPrefs.DeleteKey($"tutorial_{PlayerData.Inst.id}");

@@ -32,7 +32,8 @@ public sealed class UICRJoinRoom : PopupUIBase
     protected override void UpdateInfo()
     {
         UpdateFee();
-        m_txtCount.Content = $"{Room.webRoomInfo.Value?.GetMemberCnt() ?? 0:N0}";
+        var members = Room.webRoomInfo.Value?.GetMemberCnt() ?? 0;
+        m_txtCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(members == 1 ? "room_one_member" : "room_all_members"), $"{members:N0}");
         if (Room.roomModel.Value is not { } room)
             return;
         m_icon.Show(room.GetRoomImage());
