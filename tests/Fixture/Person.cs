@@ -24,4 +24,12 @@ public static class Person
         else if (PieceManager.Inst?.All.FirstOrDefault(piece => piece.IsTouchable) is { } piece)
             piece.OnPieceClick();
     }
+
+    /// <summary>After his first game a hand leads him to his chest, which he doesn't follow.</summary>
+    public static void LeaveGuide()
+    {
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+        Keys.Press("Escape");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+    }
 }

@@ -34,6 +34,7 @@ public class TableTests
         var prize = LocalServer.Ludo.Prizes.Of(Stake, players).ElementAtOrDefault(place);
         // The moment of victory or defeat on the board comes first.
         TestApp.Until(() => Scene.Find("btn_home") != null);
+        Person.LeaveGuide();
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_home")!);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && PlayerData.Inst.gold == coins - Stake + prize);
@@ -52,6 +53,7 @@ public class TableTests
         var before = room.roomId;
 
         TestApp.Until(() => Scene.Find("btn_again") != null);
+        Person.LeaveGuide();
         TestApp.Run(1.5);
         Pointer.Tap(Scene.Find("btn_again")!);
         EventManager.RemoveEventObserver(typeof(Person));

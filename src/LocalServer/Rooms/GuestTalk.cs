@@ -14,12 +14,12 @@ sealed class GuestTalk(Phrases phrases, Accounts accounts, RoomChatRules rules, 
 
     public RoomGuest[] SpeakersIn(Room room) => [.. room.Guests.Where(guest => guest.Person.IsComputer && rules.MaySpeak(guest))];
 
-    /// <summary>One of them, whoever it is; nobody when they may not.</summary>
-    public void Comment(Room room, Func<Phrases.Language, string[]> lines)
+    /// <summary>One of those who are still there then, whoever it is; nobody when they may not.</summary>
+    public void Comment(Room room, Func<Phrases.Language, string[]> lines) => clock.After(Seconds(2, 4), () =>
     {
-        if (SpeakersIn(room) is { Length: > 0 } speakers)
-            SayLater(Any(speakers), lines);
-    }
+        if (SpeakersIn(room) is { Length: > 0 } speakers && LanguageOf(room) is { } language)
+            Any(speakers).Say(Any(lines(language)));
+    });
 
     public void SayLater(RoomGuest guest, Func<Phrases.Language, string[]> lines) => clock.After(Seconds(2, 4), () =>
     {

@@ -39,6 +39,7 @@ static class Rooms
         await me.Tap("back");
         await me.See("room-again");
     }
+
     static async Task LookAtRanks(Walker me)
     {
         await me.Tap("btnRank");

@@ -49,7 +49,7 @@ static class WhoIsWho
         await me.Tap("btn_view");
         await me.Until("the ranking", static () => UIManager.Inst.GetUI(UIDataMgr.UIMedalRank)?.Node.GetComponentInChildren<List>()?.Shown.Count > 0);
         await me.See(UIDataMgr.UIMedalRank);
-        await me.Tap("RankPlace");
+        await me.Tap("PodiumPlace");
         await me.See(UIDataMgr.UIPlayerInfoPagePopUp);
         await me.Tap("btnLike");
         await me.Until("a medal", static () => MedalLogic.Inst.GetAllAvailable() > 0);

@@ -64,7 +64,7 @@ public sealed class UIGuide : BaseUI
     protected override void BeforeHide()
     {
         CancelScheduled();
-        (guideStep, m_targetGo, lit) = (null, null, []);
+        (guideStep, m_targetGo, lit, isShown) = (null, null, [], false);
     }
 
     /// <summary>The back key leaves the guide, not the window below.</summary>

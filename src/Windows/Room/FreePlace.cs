@@ -16,10 +16,16 @@ static class FreePlace
     public static Vector2 Find(Node floating, Node page, Vector2 usual, Vector2 reach)
     {
         var area = floating.Parent!;
-        var middle = area.Rect.Centre;
-        var taken = page.All().Where(IsNeeded).Select(node => (From: area.WorldToLocal(node.LocalToWorld(node.Rect.Min)) - middle, To: area.WorldToLocal(node.LocalToWorld(node.Rect.Max)) - middle)).ToList();
+        var taken = page.All().Where(IsNeeded).Select(node => (From: Seen(node, node.Rect.Min), To: Seen(node, node.Rect.Max))).ToList();
         var half = floating.Size / 2;
         return Places(usual, reach).MinBy(place => taken.Sum(box => Common(Vector2.Min(box.From, box.To), Vector2.Max(box.From, box.To), place - half, place + half)));
+
+        // Places count from the middle, in the direction of reading.
+        Vector2 Seen(Node node, Vector2 corner)
+        {
+            var way = area.WorldToLocal(node.LocalToWorld(corner)) - area.Rect.Centre;
+            return floating.IsMirrored ? way with { X = -way.X } : way;
+        }
     }
 
     static bool IsNeeded(Node node) => node.ActiveInHierarchy

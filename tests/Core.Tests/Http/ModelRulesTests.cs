@@ -79,7 +79,7 @@ public class ModelRulesTests
             .Where(type => type is { Namespace: "VornaSwagger", IsClass: true, IsAbstract: false, IsNested: false }))
         {
             var json = JsonSerializer.SerializeToNode(Activator.CreateInstance(type), type, Utils.JsonSerializerOptions)!.AsObject();
-            var fields = type.GetFields().Where(field => !field.IsDefined(typeof(System.Text.Json.Serialization.JsonIgnoreAttribute), true));
+            var fields = type.GetFields().Where(field => !field.IsStatic && !field.IsDefined(typeof(System.Text.Json.Serialization.JsonIgnoreAttribute), true));
             Assert.Equal(fields.Select(field => field.Name).Order(), json.Select(member => member.Key).Order());
         }
     }

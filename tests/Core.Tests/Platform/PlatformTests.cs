@@ -87,6 +87,12 @@ public class HallRequestTests
         EventManager.Inst.lostNet.Invoke();
         matcher.Response(77, 1, "yes");
         Assert.Single(heard);
+
+        matcher.RequestData(entry, null, callback: null, check: true);
+        EventManager.Inst.lostNet.Invoke();
+        var before = asked;
+        matcher.RequestData(entry, null, callback: null, check: true);
+        Assert.Equal(before + 1, asked);
     }
 
     [Fact]

@@ -551,9 +551,15 @@ public sealed partial class RoomLogic
 
     public void RequestContribRank()
     {
-        if (LogicData.roomId != 0)
-            RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = LogicData.roomId })
-                .Then(reply => LogicData.roomContribRank.Value = new ClientRoomContribRank(reply)).Catch(_ => LogicData.roomContribRank.ForceValue = null);
+        var room = LogicData.roomId;
+        if (room != 0)
+            RoomApi.RoomContribRank(new ReqRoomContribRank { RoomId = room }).Then(reply => Show(new ClientRoomContribRank(reply))).Catch(_ => Show(null));
+
+        void Show(ClientRoomContribRank? rank)
+        {
+            if (room == LogicData.roomId)
+                LogicData.roomContribRank.ForceValue = rank;
+        }
     }
 
     // Tickets and draws

@@ -29,6 +29,7 @@ public sealed class GameFeedbackMgr : Component
     public void Uninit()
     {
         review?.Stop();
+        CancelScheduled();
         isWin = false;
         if (!_isInit)
             return;

@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// Matches the newer requests to the hall with their answers: one of each kind is under way, and its answer goes to who waits for it.
-/// What nobody waits for is dropped, and a lost network ends all waiting.
+/// What nobody waits for is dropped. A lost network ends all waiting, and so does a new line to the hall, on which no earlier answer comes.
 /// </summary>
 public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
 {
@@ -14,20 +14,17 @@ public sealed class GameProtoUtilsMgr : SingletonTemplate<GameProtoUtilsMgr>
     readonly Dictionary<int, Action<int, object?>> reqCallBack = [];
     readonly Dictionary<int, ProtoMode> reqCallBackNew = [];
 
-    public new void Init() => EventManager.Inst.lostNet += LostNet;
+    public new void Init() => EventManager.Inst.lostNet += Forget;
 
     public void Uninit()
     {
-        EventManager.Inst.lostNet -= LostNet;
-        reqResp.Clear();
-        reqCallBack.Clear();
-        reqCallBackNew.Clear();
+        EventManager.Inst.lostNet -= Forget;
+        Forget();
     }
 
-    void LostNet()
+    public void Forget()
     {
-        foreach (var id in reqCallBack.Keys.Concat(reqCallBackNew.Keys).ToArray())
-            reqResp.Remove(id);
+        reqResp.Clear();
         reqCallBack.Clear();
         reqCallBackNew.Clear();
     }

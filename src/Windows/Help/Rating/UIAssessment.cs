@@ -18,7 +18,6 @@ public sealed class UIAssessment() : RatingWindow("feedback_evaluation_popup", "
     [Bind("btnSend/btnState")] readonly Button btnState = null!;
 
     readonly List<int> listLabels = [];
-    bool isLaunching;
 
     protected override void InitComponent()
     {
@@ -33,7 +32,6 @@ public sealed class UIAssessment() : RatingWindow("feedback_evaluation_popup", "
     protected override void UpdateInfo()
     {
         listLabels.Clear();
-        isLaunching = false;
         btnState.Interactable = false;
         grid.InitGridItem(DynamicConfigFSMgr.Inst.GetAllCommentTagData());
         m_inputTxt.ClearText();
@@ -58,9 +56,6 @@ public sealed class UIAssessment() : RatingWindow("feedback_evaluation_popup", "
             UIManager.Inst.ToastByID("feedback_select_tab", ToastDelayType.LongDelay);
             return;
         }
-        if (isLaunching)
-            return;
-        isLaunching = true;
         NoteClick("feedback_evaluation_submit_click", "100347");
         GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_DATA_REVIEW_COMMENT, (listLabels.ToArray(), m_inputTxt.InputFieldText), Node, OnSent, true);
     }
@@ -68,7 +63,6 @@ public sealed class UIAssessment() : RatingWindow("feedback_evaluation_popup", "
     /// <summary>What was refused stays, and can be sent again.</summary>
     void OnSent(int code, object? _)
     {
-        isLaunching = false;
         NoteAnswer(code == 1);
         if (code != 1)
         {

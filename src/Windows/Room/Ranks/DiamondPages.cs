@@ -55,8 +55,6 @@ public abstract class UIDiamondRankBase : Component
         EventManager.Inst.ChangeRoomRankView -= ChangeRankView;
     }
 
-    protected override void OnDestroyed() => Room.ClearDiamondRankData();
-
     /// <summary>What is known needs no question.</summary>
     public void UpdateView()
     {

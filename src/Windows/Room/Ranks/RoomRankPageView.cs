@@ -32,9 +32,7 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
 
     void RefreshRoomContribRank(ClientRoomContribRank? rank)
     {
-        if (rank == null)
-            return;
-        pages = [null, .. rank.GetRankMembers().Take(Shown)];
+        pages = [null, .. (rank?.GetRankMembers() ?? []).Take(Shown)];
         RefreshView(pages);
     }
 

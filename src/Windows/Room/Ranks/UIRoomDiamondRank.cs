@@ -37,6 +37,7 @@ public sealed class UIRoomDiamondRank : FixedUIBase
 
     protected override void UpdateInfo()
     {
+        RoomLogic.Inst.LogicData.ClearDiamondRankData();
         seen = -1;
         title.index = 0;
         scrollPage.LocatePage(0);

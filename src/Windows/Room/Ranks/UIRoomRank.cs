@@ -112,7 +112,8 @@ public sealed class RoomRankItem : Component
         // Of those who are here more is known.
         IUserModel known = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId()) is { } present ? present : shown;
         line.Show(shown);
-        level.SetActive(false);
+        foreach (var part in (Node[])[level, line.Note.Node])
+            part.SetActive(false);
         role.Show(known);
         guest.SetActive(!RoleAndID.HasRole(known));
         medals.Show(shown);
