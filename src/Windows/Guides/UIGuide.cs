@@ -15,6 +15,8 @@ public sealed class UIGuide : BaseUI
 
     const float LongestLost = 5;
 
+    const float SkipEdge = 44;
+
     [Bind] readonly Spotlight m_mask = null!;
     [Bind] readonly Node m_dialog = null!;
     [Bind("m_dialog/face")] readonly Image face = null!;
@@ -127,12 +129,23 @@ public sealed class UIGuide : BaseUI
     {
         m_finger.SetActive(isShown && hasFinger);
         m_dialog.AnchoredPosition = guideStep!.guideOffset;
-        if (m_targetGo.Alive() is not { } target)
-            return;
-        m_mask.Light(lit);
-        if (guideStep.guideOffset == default)
-            m_mask.PutBeside(m_dialog, target);
-        m_mask.Point(m_finger, target);
+        if (m_targetGo.Alive() is { } target)
+        {
+            m_mask.Light(lit);
+            if (guideStep.guideOffset == default)
+                m_mask.PutBeside(m_dialog, target);
+            m_mask.Point(m_finger, target);
+        }
+        PlaceSkip();
+    }
+
+    /// <summary>At the top, or at the bottom when the bubble stands up there.</summary>
+    void PlaceSkip()
+    {
+        var (skip, height) = (m_skip.Node, Node.Size.Y);
+        var bubble = m_dialog.AnchoredPosition.Y + m_dialog.Size.Y / 2;
+        var isTaken = m_dialog.ActiveSelf && bubble > height / 2 - SkipEdge - skip.Size.Y;
+        skip.AnchoredPosition = skip.AnchoredPosition with { Y = isTaken ? SkipEdge + skip.Size.Y - height : -SkipEdge };
     }
 
     // Going on

@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -8,9 +9,16 @@ public sealed class UISkinGuideMatch : PopupUIBase
 {
     const int Stake = 500, Players = 2;
 
+    [Bind] readonly Image skin = null!;
     [Bind] readonly Button btnGoGame = null!;
 
     protected override void InitComponent() => Bind(btnGoGame, GoGame);
+
+    public override void Display(object? arg)
+    {
+        base.Display(arg);
+        skin.LoadUrl(ThemeManager.Inst.GetSkinData(NewAccountSkinChestModel.Skin)?.SkinConfig?.imageUrl);
+    }
 
     protected override void OnCloseBtnDown()
     {

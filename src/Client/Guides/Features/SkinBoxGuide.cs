@@ -18,10 +18,10 @@ public sealed class SkinBoxGuideConst() : GuideConst(GuideType.SKIN_GUIDE,
 [
     new() { guideStep = 1, nextStep = 2, guideMode = GuideMode.FORCE_MASK_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UIDominoEndWin", guideText = "ids_ui_guide_skinbox1", fingerDelayTime = 1 },
     new() { guideStep = 2, nextStep = 3, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox2", guideOffset = new Vector2(0, -40) },
-    new() { guideStep = 3, nextStep = 4, guideMode = GuideMode.FORCE_DIALOG, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox3", guideOffset = new Vector2(0, 554), autoNext = -1 },
-    new() { guideStep = 4, nextStep = 5, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox4", guideOffset = new Vector2(0, 483) },
+    new() { guideStep = 3, nextStep = 4, guideMode = GuideMode.FORCE_DIALOG, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox3", guideOffset = new Vector2(0, 600), autoNext = -1 },
+    new() { guideStep = 4, nextStep = 5, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew", guideText = "ids_ui_guide_skinbox4", guideOffset = new Vector2(0, 600) },
     new() { guideStep = 5, nextStep = 6, guideMode = GuideMode.FORCE_FINGER, guideRole = GuideRole.VornaNew, triggerUI = "UISkinBoxNew" },
-    new() { guideStep = 6, nextStep = 7, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UICanUnlockTheme", guideText = "ids_ui_guide_skinbox6", guideOffset = new Vector2(0, 720) },
+    new() { guideStep = 6, nextStep = 7, guideMode = GuideMode.FORCE_GUIDE, guideRole = GuideRole.VornaNew, triggerUI = "UICanUnlockTheme", guideText = "ids_ui_guide_skinbox6", guideOffset = new Vector2(0, 762) },
     new() { guideStep = 7, nextStep = 8, guideMode = GuideMode.FORCE_FINGER, guideRole = GuideRole.VornaNew, triggerUI = "UIChooseTheme", penetrable = true },
     new() { guideStep = 8, nextStep = 9999, guideMode = GuideMode.FORCE_FINGER, guideRole = GuideRole.VornaNew, triggerUI = "UISkinGuideMatch" },
 ]);
