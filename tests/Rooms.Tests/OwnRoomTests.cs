@@ -63,7 +63,10 @@ public sealed class OwnRoomTests : IDisposable
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
-        Hand.See(UIDataMgr.UIChatRoomInfo, "Setting");
+        TestApp.Until(() => GuideManager.Inst.HasGuide(GuideType.ROOM_TEXTURE_GUIDE) && UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "picture");
+        Assert.True(GuideManager.Inst.IsLocalGuideFinish(GuideType.ROOM_TEXTURE_GUIDE));
+        Hand.Tap(UIDataMgr.UIChatRoomInfo, "zoom");
         Hand.Tap(UIDataMgr.UIChatRoomInfo, "Setting");
         Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "RoomName");
         Hand.See(UIDataMgr.UICRInfoEdit, "btnSave");
@@ -234,6 +237,7 @@ public sealed class OwnRoomTests : IDisposable
         PlayerPrefs.SetInt(PPDefine.UserLoginType, (int)LoginType.MOBILE);
         var before = PlayerData.Inst.diamond;
 
+        GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
         Hand.Tap(UIDataMgr.UIChatRoomInfo, "Follow");
         TestApp.Until(() => Room.webRoomInfo.Value!.IsFollowed());

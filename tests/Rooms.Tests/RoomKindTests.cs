@@ -87,6 +87,7 @@ public sealed class RoomKindTests : IDisposable
         RoomLogic.Inst.RequestRoomUpgrade(Palace, 5000, _ => RoomLogic.Inst.KnightSubscribe(_ => RoomLogic.Inst.ClearMemberList(1, reply => answer = reply)));
         TestApp.Until(() => answer is { Status: 0 });
         client.Server.Advance(TimeSpan.FromMinutes(2));
+        GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
         Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         Assert.Contains("1", Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content"));

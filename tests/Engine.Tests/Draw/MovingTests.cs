@@ -161,11 +161,11 @@ public sealed class MovingTests
         File.WriteAllText(file, """{"v":"5.5.2","fr":30,"ip":0,"op":30,"w":40,"h":40,"layers":[]}""");
         var (film, told) = Film(file);
         film.Node.SizeDelta = new Vector2(1e6f, 1e6f);
-        for (var i = 0; i < 1000 && film.IsPlaying; i++)
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            Thread.Sleep(10);
             Run(1 / 60f);
-        }
+            return !film.IsPlaying;
+        }, TimeSpan.FromMinutes(1)));
         Assert.Equal(["the film cannot be read"], told);
         File.Delete(file);
     }

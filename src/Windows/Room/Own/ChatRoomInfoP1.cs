@@ -122,5 +122,6 @@ public sealed class ChatRoomInfoP1 : Component
         var button = zoom.GetComponent<Button>()!;
         button.onClick.Clear();
         button.onClick.Add(() => zoom.SetActive(false));
+        GuideManager.Inst.NextGuide(GuideType.ROOM_TEXTURE_GUIDE);
     }
 }

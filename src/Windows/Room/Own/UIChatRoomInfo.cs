@@ -9,6 +9,9 @@ public sealed class UIChatRoomInfo : MovePopup
     /// <summary>Pulled down so far, the sheet closes.</summary>
     const float WayToClose = 1000;
 
+    /// <summary>So long it slides in.</summary>
+    const float Entrance = 0.3f;
+
     [Bind] readonly ChatRoomInfoP1 p1 = null!;
     [Bind] readonly ChatRoomInfoP2 p2 = null!;
     [Bind] readonly ScrollPage pages = null!;
@@ -36,7 +39,14 @@ public sealed class UIChatRoomInfo : MovePopup
         tabs.index = 0;
         p1.SetAsMaster(RoomLogic.Inst.LogicData.webRoomInfo.Value);
         p2.Clear();
-        RoomLogic.Inst.ClearMemberList(0, null);
+        After(Entrance, LeadToPicture);
+    }
+
+    /// <summary>Whoever knows that the picture grows is told who left his room instead.</summary>
+    static void LeadToPicture()
+    {
+        if (!GuideManager.Inst.StartLocalGuide(GuideType.ROOM_TEXTURE_GUIDE, 1))
+            RoomLogic.Inst.ClearMemberList(0, null);
     }
 
     void ShowPage(int page)
