@@ -103,6 +103,22 @@ public sealed class FirstSkinTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Nobody_is_shown_an_empty_place_while_the_server_is_away()
+    {
+        Follow(UIDataMgr.UIDominoEndWin, 0);
+        TestApp.Until(() => IsShown(way[0].Window, way[0].Control));
+        client.StopServer();
+        // During the game nobody asked for his chests.
+        Boxes.LogicData.Chests = [];
+        Hand.Tap(way[0].Window, way[0].Control);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UISkinBoxNew));
+        TestApp.Run(2);
+        Assert.False(Hand.Shows(UIDataMgr.UIGuide, "m_finger"));
+        client.StartServer();
+        TestApp.Until(() => IsShown(way[1].Window, way[1].Control));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(5)]

@@ -20,6 +20,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     [Bind("empty/hint")] readonly Text hint = null!;
     [Bind("empty/go")] readonly Button btnGo = null!;
     [Bind("places")] readonly Node slotChests = null!;
+    [Bind("places/place1")] readonly GuideWidget guided = null!;
     [Bind] readonly Button coinChest = null!;
     [Bind] readonly Button market = null!;
     [Bind("market/time/left")] readonly Text marketTime = null!;
@@ -65,6 +66,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         EventManager.Inst.moneyChanged += ShowMoney;
         EventManager.Inst.haveNet += GetSkinBoxData;
         EventManager.Inst.UpdateAccountVIPInfo += CheckVipTip;
+        AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => GetSkinBoxData());
         AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         AddEvent<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
     }
@@ -204,6 +206,8 @@ public sealed class UISkinBoxNew : FixedUIBase
         txtRemainCd.Content = minutes > 0
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("skin_box_help_cd_remain"), TimeHelper.FormattedDurationString(minutes * 60))
             : LocalizationManager.GetLocalizationData("chest_friends");
+        // Nobody is led to an empty place, such as while the server is away.
+        guided.Enabled = Logic.LogicData.Chests.Count > 0;
         LeadToChest();
         week.SetActive(!SkinGuide.IsOn);
         var top = Logic.GetTopChest();

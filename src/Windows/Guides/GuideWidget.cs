@@ -19,7 +19,7 @@ public sealed class GuideWidget : Component
 
     void OnTriggerGuide(GuideStep? step)
     {
-        if (step?.guideType == m_guideType && step.guideStep == m_guideId && Node.ActiveInHierarchy)
+        if (step?.guideType == m_guideType && step.guideStep == m_guideId && IsActiveAndEnabled)
             GuideManager.Show(step, Node);
     }
 }
