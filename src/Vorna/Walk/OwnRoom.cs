@@ -26,8 +26,7 @@ static class OwnRoom
 
         MicOperateHelper.OwnerNoneCard(Seats.GetAvailableMic()[^1]);
         await me.Tap("btn_inviteSeat");
-        await me.Until("him in the list", () => InviteRow(visitor) != null);
-        await me.See(UIDataMgr.UIInviteSeat);
+        await me.See(UIDataMgr.UIInviteSeat, "him in the list", () => InviteRow(visitor) != null);
         Pointer.Tap(InviteRow(visitor)!.Node.FindBelow("btn_invite")!);
         await me.Until("him on a seat", () => Seats.GetUserModelByUid(visitor) != null);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInviteSeat);
@@ -60,8 +59,7 @@ static class OwnRoom
         await me.Tap("btn_yes");
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist);
-        await me.Until("his name", () => BlacklistLogic.Inst.LogicData.datas.Any(row => row.User.UserId == visitor));
-        await me.See(UIDataMgr.UIBlacklist);
+        await me.See(UIDataMgr.UIBlacklist, "his name", () => BlacklistLogic.Inst.LogicData.datas.Any(row => row.User.UserId == visitor));
         // He stays outside until he has tried to come back.
         await me.Pause(3);
         await me.Tap("btn_editor");

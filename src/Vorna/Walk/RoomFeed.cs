@@ -20,8 +20,7 @@ static class RoomFeed
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
         await me.Type("input", "sol");
         Keys.Press("Return");
-        await me.Until("rooms with that in their names", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);
-        await me.See(UIDataMgr.UIChatSearch);
+        await me.See(UIDataMgr.UIChatSearch, "rooms with that in their names", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChatSearch);
         await RoomTogether.UseVehicle(me);
 

@@ -71,8 +71,7 @@ static class RoomTogether
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch);
         await me.Type("input", me.Words[0]);
         Keys.Press("Return");
-        await me.Until("the room", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);
-        await me.See(UIDataMgr.UIChatSearch);
+        await me.See(UIDataMgr.UIChatSearch, "the room", static () => Scene.Current.Root.GetComponentInChildren<CRSearchWidget>() != null);
         Pointer.Tap(Scene.Current.Root.GetComponentInChildren<CRSearchWidget>()!.Node);
         await IsIn(me);
         await me.See("visiting");

@@ -21,11 +21,9 @@ static class Rooms
         await me.See(UIDataMgr.UIChatRoom);
         await me.Until("who gives most here", static () => RoomLogic.Inst.LogicData.roomContribRank.Value != null);
         await me.Tap("givers");
-        await me.Until("the givers", static () => Scene.Current.Root.GetComponentsInChildren<RoomRankItem>().Any());
-        await me.See(UIDataMgr.UIRoomRank);
+        await me.See(UIDataMgr.UIRoomRank, "the givers", static () => Scene.Current.Root.GetComponentsInChildren<RoomRankItem>().Any());
         await me.Tap("m_textNode");
-        await me.Until("the clubs", static () => Scene.Current.Root.GetComponentsInChildren<RoomGlobalRankItem>().Any());
-        await me.See(UIDataMgr.UIGlobalRoomRank);
+        await me.See(UIDataMgr.UIGlobalRoomRank, "the clubs", static () => Scene.Current.Root.GetComponentsInChildren<RoomGlobalRankItem>().Any());
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGlobalRoomRank);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomRank);
         await me.Type("say", "Good evening!");
@@ -43,8 +41,7 @@ static class Rooms
     static async Task LookAtRanks(Walker me)
     {
         await me.Tap("btnRank");
-        await me.Until("the best rooms", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.Places.Count > 0);
-        await me.See(UIDataMgr.UIRoomDiamondRank);
+        await me.See(UIDataMgr.UIRoomDiamondRank, "the best rooms", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.Places.Count > 0);
         await me.Tap("getgiftrank");
         await me.Until("who is given most", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.GetRankType() == (int)RoomEnum.DiamondRankType.CharmRank);
         await me.See("charm");

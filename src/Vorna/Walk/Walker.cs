@@ -58,10 +58,13 @@ public sealed class Walker : Component
     }
 
     /// <summary>Waits for a window and looks at it.</summary>
-    public async Task See(UIData window)
+    public Task See(UIData window) => See(window, window.name, static () => true);
+
+    /// <summary>Waits for a window and for what it shows, and looks at it. However late that comes, he doesn't put the window away.</summary>
+    public async Task See(UIData window, string what, Func<bool> holds)
     {
         known.Add(window.name);
-        await Until(window.name, () => UIManager.Inst.ExistUI(window));
+        await Until(what, () => UIManager.Inst.ExistUI(window) && holds());
         await See(window.name);
     }
 

@@ -47,8 +47,7 @@ static class WhoIsWho
         await me.Tap("btnViewMore");
         await me.See(UIDataMgr.UIMedalMyselfWithRank);
         await me.Tap("btn_view");
-        await me.Until("the ranking", static () => UIManager.Inst.GetUI(UIDataMgr.UIMedalRank)?.Node.GetComponentInChildren<List>()?.Shown.Count > 0);
-        await me.See(UIDataMgr.UIMedalRank);
+        await me.See(UIDataMgr.UIMedalRank, "the ranking", static () => UIManager.Inst.GetUI(UIDataMgr.UIMedalRank)?.Node.GetComponentInChildren<List>()?.Shown.Count > 0);
         await me.Tap("PodiumPlace");
         await me.See(UIDataMgr.UIPlayerInfoPagePopUp);
         await me.Tap("btnLike");
