@@ -28,7 +28,7 @@ static class Walk
     /// </summary>
     static async Task<int> GoAll(string folder, Arguments arguments)
     {
-        using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount * 3 / 4));
+        using var places = new SemaphoreSlim(Math.Max(1, Environment.ProcessorCount / 2));
         var results = await Task.WhenAll(Ways.All.OrderBy(static way => Ways.Lonely.Contains(way)).Select(async way =>
         {
             await places.WaitAsync();
