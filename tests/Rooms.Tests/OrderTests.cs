@@ -72,8 +72,9 @@ public sealed class OrderTests : IDisposable
         Wait(() => ben.Next<NoticeInviteMicUp>(Pck.RoomNoticMicInvite));
         Assert.Equal(Code.Succ, SitDown(seat));
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByMic(seat)?.GetUserId() == ben.Id && !RoomMicLogic.Inst.LogicData.IsMicLocked(seat));
+        client.AssertNothingFailed();
 
-        Code SitDown(int place) => (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = place })).Code;
+        Code SitDown(int place) => (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { operatorId = PlayerData.Inst.id, micOrder = place })).Code;
     }
 
     [Fact]
@@ -122,19 +123,6 @@ public sealed class OrderTests : IDisposable
         client.AssertNothingFailed();
 
         static PlayerDataShow? Row() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)?.Node.GetComponentsInChildren<PlayerDataShow>().FirstOrDefault();
-    }
-
-    [Fact]
-    public void Whoever_is_called_to_a_locked_seat_gets_it()
-    {
-        RoomMicLogic.RequestMicLock(6);
-        TestApp.Until(() => RoomMicLogic.Inst.LogicData.IsMicLocked(6));
-        Assert.Equal(Code.MicLocked, (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 })).Code);
-        RoomMicLogic.RequestInviteMic(ben.Id, 6);
-        Wait(() => ben.Next<NoticeInviteMicUp>(Pck.RoomNoticMicInvite));
-        Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { operatorId = PlayerData.Inst.id, micOrder = 6 })).Code);
-        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByMic(6)?.GetUserId() == ben.Id && !RoomMicLogic.Inst.LogicData.IsMicLocked(6));
-        client.AssertNothingFailed();
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using ChatRoom;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -35,24 +36,25 @@ public sealed class OwnRoomTests : IDisposable
         TestApp.Until(() => Room.roomLogined.Value && Room.webRoomInfo.Value != null && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
     }
 
-    /// <summary>By the clock of game and server, which waits for a busy machine. Of a few changes the fastest counts.</summary>
+    /// <summary>Of a few changes the fastest counts, so that other work on the machine doesn't matter.</summary>
     [Fact]
     public void A_change_is_with_the_others_within_half_a_second()
     {
         EnterOwnRoom();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
-        var fastest = double.MaxValue;
+        var fastest = TimeSpan.MaxValue;
         foreach (var name in (string[])["Moon", "Sun", "Stars", "Sea", "Wind"])
         {
             var heard = "";
             _ = Task.Run(async () => heard = (await ben.Next<NotifyRoomInfoChange>(Pck.RoomNoticeRoominfo)).Name);
-            var start = Clock.RealTime;
+            var start = Stopwatch.GetTimestamp();
             CRPlazaLogic.RequestUpdateRoomName(name);
             TestApp.Until(() => heard == name);
-            fastest = Math.Min(fastest, Clock.RealTime - start);
+            var taken = Stopwatch.GetElapsedTime(start);
+            fastest = taken < fastest ? taken : fastest;
         }
-        Assert.InRange(fastest, 0, 0.5);
+        Assert.InRange(fastest.TotalSeconds, 0, 0.5);
     }
 
     [Fact]

@@ -104,7 +104,7 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
             return RoomRefusal.Silent;
         if (!Pay(room, from))
             return RoomRefusal.TooFewDiamonds;
-        Keep(room, from + castleTime, renews: false);
+        Keep(room, from + castleTime, room.CastleRenews);
         var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
         answer.PropLists.AddRange(brought.Select(ViewOf));
         return answer;

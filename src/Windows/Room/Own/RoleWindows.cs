@@ -125,9 +125,9 @@ public sealed class UICRSetRole : PopupUIBase
 /// <summary>Asks a guest to become a member.</summary>
 public sealed class UICrSetRoleInvite : PopupUIBase
 {
-    [Bind] readonly Node person = null!;
     const int LongestName = 10;
 
+    [Bind] readonly Node person = null!;
     [Bind("InviteBtn")] readonly Button m_inviteBtn = null!;
     [Bind("InviteBtn/Text")] readonly Text invite = null!;
 

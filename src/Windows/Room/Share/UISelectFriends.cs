@@ -98,7 +98,7 @@ public sealed class ShareRoomRow : Component
             _ when isPlaying => "friend_playing",
             _ => "friend_in_hall",
         }));
-        line.Note.Color = SkiaSharp.SKColor.Parse(player.placeId == Away || isPlaying ? "#4A677C" : "#1FA455");
+        line.Note.Color = StyleSheet.TextColour(player.placeId == Away || isPlaying ? "ink-soft" : "leaf-deep")!.Value;
         presence.Fill = player.placeId == Away ? "offline" : isPlaying ? "away" : "online";
         line.GetComponent<Image>()!.Style = isChosen ? "row self" : "row";
         tick.SetWithoutEvent(isChosen);
