@@ -98,9 +98,14 @@ public abstract class Component : EngineObject
     // Events: what is heard while the component is live ends when it is disabled, what is heard before (in OnCreated) when it is destroyed
 
     /// <summary>Listens until the component is hidden or gone. Asked for again, as whenever a window is shown, it doesn't hear twice.</summary>
-    protected void Hear<THandler>(IEvent<THandler> source, THandler handler) where THandler : Delegate
+    protected void Hear<THandler>(IEvent<THandler>? source, THandler handler) where THandler : Delegate => Hear(source, handler, IsLive);
+
+    /// <summary>Listens also while it is hidden, as a row does to the one whom it shows, until <see cref="StopHearing"/> or the component's end.</summary>
+    protected void Follow<THandler>(IEvent<THandler>? source, THandler handler) where THandler : Delegate => Hear(source, handler, untilHidden: false);
+
+    void Hear<THandler>(IEvent<THandler>? source, THandler handler, bool untilHidden) where THandler : Delegate
     {
-        if (BeginsToHear(source, handler, () => source.RemoveListener(handler)))
+        if (source != null && BeginsToHear(source, handler, untilHidden, () => source.RemoveListener(handler)))
             source.AddListener(handler);
     }
 
@@ -112,11 +117,13 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>For other kinds of events. Says whether the caller is to subscribe; <paramref name="end"/> takes it back.</summary>
-    protected bool BeginsToHear(object source, Delegate handler, Action end)
+    protected bool BeginsToHear(object source, Delegate handler, Action end) => BeginsToHear(source, handler, IsLive, end);
+
+    bool BeginsToHear(object source, Delegate handler, bool untilHidden, Action end)
     {
         if (IsDestroyed || hearings?.Has(source, handler) == true)
             return false;
-        (hearings ??= new Hearings()).Add(source, handler, IsLive, end);
+        (hearings ??= new Hearings()).Add(source, handler, untilHidden, end);
         return true;
     }
 
