@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Celebrates a new level.</summary>
-public sealed class UIUpdate : PopupUIBase
+public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 {
     const float Arrival = 0.7f;
 
@@ -21,10 +21,10 @@ public sealed class UIUpdate : PopupUIBase
         Bind(m_share, OnShareDown);
     }
 
-    public override void Display(object? arg)
+    public void Display(int? arg)
     {
-        base.Display(arg);
-        var level = arg as int? ?? PlayerData.Inst.level;
+        base.Display();
+        var level = arg ?? PlayerData.Inst.level;
         m_level.Content = level.ToString(CultureInfo.InvariantCulture);
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("level_up_text"), level);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
@@ -36,7 +36,7 @@ public sealed class UIUpdate : PopupUIBase
 
     static void OnShareDown()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.LevelUp, false, true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.LevelUp, true));
         TrackEventManager.TagClick("share_pop", "level_share_click", "100551");
     }
 }
