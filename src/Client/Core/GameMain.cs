@@ -58,6 +58,7 @@ public sealed class GameMain : Component
         ("log", SetLog),
         ("environment", () => GameData.BuildConfig.BuildEnv = GameConfigs.EnvType),
         ("data", () => GameData.Inst.InitParams()),
+        ("window", OwnWindow.Begin),
         ("login", () => SceneLoader.Inst.LoadLoginState()),
         ("counters", RedPointSystem.Init),
         ("logic", CreateLogic),

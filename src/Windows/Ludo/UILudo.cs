@@ -55,6 +55,7 @@ public sealed partial class UILudo : MainUIBase
         AddEvent(EventEnum.PelmarEarlySettle, EarlySettle);
         AddEvent(EventEnum.UndocardPaySuccess, OnUndocardPaySuccess);
         AddEvent(EventEnum.LudoMicTipShow, OnLudoMicTipShow);
+        GameWindow.StaysOpen = LeaveTable.AskToClose;
     }
 
     protected override void RemoveEvents()
@@ -62,6 +63,7 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         events.ShowBulletChat -= OnShowBulletChat;
         events.PelmarStartSelectColor -= OnPelmarStartSelectColor;
+        GameWindow.StaysOpen = null;
     }
 
     protected override void UpdateInfo()
@@ -168,6 +170,7 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The last piece arrives, the game is won or lost on the board, and then comes the result.</summary>
     void OnGameResult(GameResults result)
     {
+        GameWindow.StaysOpen = null;
         EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, LDConfig.MyselfSitId, false);
         ClearBoard();
         StartRoutine(End());
@@ -198,6 +201,7 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The player has finished and doesn't wait for the others: the result is put together here.</summary>
     static void EarlySettle()
     {
+        GameWindow.StaysOpen = null;
         GameNet.Inst.SendQuitRoom();
         GameNet.Inst.DisConnect(1);
         var room = Game.RoomInfo;
