@@ -32,11 +32,10 @@ public sealed class UICRGhostCheck : PopupUIBase
         loopView.Init(0, MakeRow);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.onPlayerTalking += Hear;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.onPlayerTalking, Hear);
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.onPlayerTalking -= Hear;
         startCheck = false;
         CancelScheduled(nameof(Finish));
     }
