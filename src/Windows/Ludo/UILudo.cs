@@ -58,11 +58,7 @@ public sealed partial class UILudo : MainUIBase
         GameWindow.StaysOpen = LeaveTable.AskToClose;
     }
 
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        GameWindow.StaysOpen = null;
-    }
+    protected override void RemoveEvents() => GameWindow.StaysOpen = null;
 
     protected override void UpdateInfo()
     {

@@ -15,13 +15,6 @@ public abstract class WaitingForPlayers : FixedUIBase
         Hear(HallNet.Inst.WebSocket.OnStartReconnect, OnReConnectStart);
     }
 
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        if (HallNet.Inst is not { } hall)
-            return;
-    }
-
     /// <summary>Whoever waits for players has no patience for a line that notices its silence by itself.</summary>
     protected virtual void LostNet()
     {

@@ -66,7 +66,7 @@ public sealed class CardOperateGroup : BaseBehaviour
         if (!isManaged)
             return;
         user.SetSlienced(Room.GetUserModelByUid(UserId)?.GetSlienced() ?? user.GetSlienced());
-        Hear(user.slienced, RefreshBanChat);
+        Follow(user.slienced, RefreshBanChat);
         RefreshBanChat(user.GetSlienced());
         m_kickRoomBtn.Node.SetActive(!hideKick);
         FollowSeat();
@@ -82,7 +82,7 @@ public sealed class CardOperateGroup : BaseBehaviour
         m_kickSeatBtn.Node.SetActive(userMicModel != null);
         if (userMicModel == null)
             return;
-        Hear(userMicModel.micForbidden, RefreshMicForbidden);
+        Follow(userMicModel.micForbidden, RefreshMicForbidden);
         RefreshMicForbidden(userMicModel.GetMicForbidden());
     }
 

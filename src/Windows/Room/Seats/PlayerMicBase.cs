@@ -52,9 +52,9 @@ public sealed class PlayerMic : PlayerMicBase
 
     protected override void Listen(ClientUserMicModel user)
     {
-        Hear(user.micForbidden, OnChange);
+        Follow(user.micForbidden, OnChange);
         if (user.IsMySelf())
-            Hear(Own.myAudioEnable, OnChange);
+            Follow(Own.myAudioEnable, OnChange);
     }
 
     protected override void StopListening(ClientUserMicModel user)
@@ -84,7 +84,7 @@ public sealed class PlayerVideo : PlayerMicBase
 
     [Bind("sign")] readonly Image sign = null!;
 
-    protected override void Listen(ClientUserMicModel user) => Hear(user.backEnd, RefreshBackEnd);
+    protected override void Listen(ClientUserMicModel user) => Follow(user.backEnd, RefreshBackEnd);
 
     protected override void StopListening(ClientUserMicModel user) => StopHearing(user.backEnd, RefreshBackEnd);
 

@@ -21,7 +21,7 @@ public sealed class MicRippleSkin : Component
             return;
         Leave();
         speaker = user;
-        Hear(user.micRipple, Wear);
+        Follow(user.micRipple, Wear);
         Wear(user.micRipple.Value);
     }
 
