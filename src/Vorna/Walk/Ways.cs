@@ -12,6 +12,9 @@ public sealed class WayAttribute : Attribute
 {
     /// <summary>He meets others on it, who play in windows of their own.</summary>
     public bool HasCompany { get; init; }
+
+    /// <summary>He has never been here, and is shown what there is. All others know it.</summary>
+    public bool IsNew { get; init; }
 }
 
 /// <summary>All ways, by the name of their class and method.</summary>

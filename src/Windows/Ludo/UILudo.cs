@@ -44,7 +44,7 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         events.ShowBulletChat += OnShowBulletChat;
         events.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        AddEvent<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
+        AddEvent<Queue<LudoGuideConfig>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
         AddEvent(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
         AddEvent<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
         AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
@@ -73,6 +73,8 @@ public sealed partial class UILudo : MainUIBase
         ChatRoom.RoomBreak.Inst.Begin();
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
+        if (Game.isGuide)
+            return;
         TellEntry();
         PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Pelmar);
         if (Launch.ForcedDice && !Game.IsWatching)
@@ -112,6 +114,8 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
     public override bool GoBack()
     {
+        if (Game.isGuide)
+            return UIManager.Inst.GetUI(UIDataMgr.UILudoGuide)?.GoBack() == true;
         if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
             SetUndoInfoStatus(false);
         else
@@ -136,7 +140,7 @@ public sealed partial class UILudo : MainUIBase
         });
     }
 
-    void OnPelmarStartGuide(Action<LudoGuideManager>? callback) => callback?.Invoke(Node.AddComponent<LudoGuideManager>());
+    void OnPelmarStartGuide(Queue<LudoGuideConfig> steps) => Node.AddComponent<LudoGuideManager>().Begin(steps);
 
     // The server plays for the player
 
