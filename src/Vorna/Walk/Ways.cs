@@ -30,6 +30,9 @@ public static class Ways
 
     static IEnumerable<MethodInfo> Marked => typeof(Ways).Assembly.GetTypes().SelectMany(type => type.GetMethods(AnyStatic)).Where(method => method.IsDefined(typeof(WayAttribute)));
 
+    /// <summary>Whether whoever goes it has never been here.</summary>
+    public static bool IsNew(Func<Walker, Task> way) => way.Method.GetCustomAttribute<WayAttribute>() is { IsNew: true };
+
     internal static string NameOf(MethodInfo method) => $"{method.DeclaringType!.Name}.{method.Name}";
 
     /// <summary>A way by its name; also one without a mark, on which somebody was brought along.</summary>

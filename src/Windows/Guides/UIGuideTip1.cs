@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>Asks whether somebody wants to learn a game. Opened with its <see cref="GuideGameMode"/>.</summary>
 public sealed class UIGuideTip1 : PopupUIBase
 {
-    [Bind("Panel/Text")] readonly Text m_txt = null!;
+    [Bind] readonly Text m_txt = null!;
     [Bind("no")] readonly Button m_no = null!;
 
     GuideGameMode m_gameMode;

@@ -5,7 +5,7 @@ namespace Vorna;
 /// <summary>Asks a newcomer whether he wants to learn the board game. Each answer settles it.</summary>
 public sealed class UIHallGameGuideTip : PopupUIBase
 {
-    [Bind("Panel/Text")] readonly Text m_txt = null!;
+    [Bind] readonly Text m_txt = null!;
     [Bind("Pelmar")] readonly Button _btnPelmar = null!;
     [Bind("MiniGame")] readonly Button _btnMiniGame = null!;
 
