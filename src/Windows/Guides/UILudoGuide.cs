@@ -51,9 +51,7 @@ public sealed class UILudoGuide : BaseUI
         m_mask.CoversAll = true;
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.languageChanged += OnLanguage;
-
-    protected override void RemoveEvents() => EventManager.Inst.languageChanged -= OnLanguage;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.languageChanged, OnLanguage);
 
     public override void Display(object? arg)
     {

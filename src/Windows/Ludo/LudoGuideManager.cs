@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>
 /// Leads through the scripted first game. Nothing is sent: after each tap the board is told what a server would tell it of that move.
 /// </summary>
-public sealed class LudoGuideManager : Component
+public sealed class LudoGuideManager : BaseBehaviour
 {
     /// <summary>The piece that walks.</summary>
     const int Walker = 3;
@@ -45,9 +45,7 @@ public sealed class LudoGuideManager : Component
 
     static Piece? Piece => PieceManager.Inst?.GetChessById(Walker);
 
-    protected override void OnEnabled() => EventManager.Inst.LudoGuidePress += LudoGuidePress;
-
-    protected override void OnDisabled() => EventManager.Inst.LudoGuidePress -= LudoGuidePress;
+    protected override void OnEnabled() => Hear(EventManager.Inst.LudoGuidePress, LudoGuidePress);
 
     protected override void OnDestroyed() => LDGameManager.Inst?.isGuide = false;
 
