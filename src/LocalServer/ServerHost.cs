@@ -90,26 +90,13 @@ public sealed class ServerHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Runs the server alone until the process is told to end: <c>[--listen ADDRESS] [--data FOLDER]</c>.</summary>
-    public static async Task<int> RunAsync(params string[] args)
+    /// <summary>Runs the server alone until the process is told to end.</summary>
+    public static async Task<int> RunAsync(ServerOptions options)
     {
-        var options = new ServerOptions { LogToConsole = true };
-        for (var index = 0; index < args.Length; index += 2)
-        {
-            var value = args.ElementAtOrDefault(index + 1);
-            if (args[index] == "--listen" && IPAddress.TryParse(value, out var address))
-                options = options with { Listen = address };
-            else if (args[index] == "--data" && value != null)
-                options = options with { DataFolder = Path.GetFullPath(value) };
-            else
-            {
-                Console.Error.WriteLine($"Unknown: {args[index]} {value}. Known: --listen ADDRESS, --data FOLDER");
-                return 2;
-            }
-        }
+        options = options with { LogToConsole = true };
         if (ServerFolder.TryTake(options.DataFolder) is not { } folder)
         {
-            Console.Error.WriteLine($"A server already runs on {options.DataFolder}");
+            Console.Error.WriteLine($"A server already runs on {options.DataFolder}: the game is open, or another server is. Close it, start this one, and open the game again; it will play here.");
             return 1;
         }
         await using var host = await StartAsync(options, folder);

@@ -55,7 +55,10 @@ public sealed partial class UILudo : MainUIBase
         Hear(EventEnum.PelmarEarlySettle, EarlySettle);
         Hear(EventEnum.UndocardPaySuccess, OnUndocardPaySuccess);
         Hear(EventEnum.LudoMicTipShow, OnLudoMicTipShow);
+        GameWindow.StaysOpen = LeaveTable.AskToClose;
     }
+
+    protected override void RemoveEvents() => GameWindow.StaysOpen = null;
 
     protected override void UpdateInfo()
     {
@@ -165,6 +168,7 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The last piece arrives, the game is won or lost on the board, and then comes the result.</summary>
     void OnGameResult(GameResults result)
     {
+        GameWindow.StaysOpen = null;
         EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, LDConfig.MyselfSitId, false);
         ClearBoard();
         StartRoutine(End());
@@ -195,6 +199,7 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The player has finished and doesn't wait for the others: the result is put together here.</summary>
     static void EarlySettle()
     {
+        GameWindow.StaysOpen = null;
         GameNet.Inst.SendQuitRoom();
         GameNet.Inst.DisConnect(1);
         var room = Game.RoomInfo;
