@@ -114,7 +114,7 @@ public sealed class Pots
             {
                 if (database.Execute($"DELETE FROM table_players WHERE table_id = {due.Table} AND player = {due.Player}") == 0)
                     return;
-                purse.Change(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
+                _ = purse.Give(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
                 accounts.CountGame(due.Player, due.HasWon);
             });
             return true;
@@ -139,7 +139,7 @@ public sealed class Pots
             if (waiting.Has(table, player))
                 continue;
             database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
-            purse.Change(player, $"table {table} stake back", Reason.StakeBack, Amount.Coins(stake));
+            _ = purse.Give(player, $"table {table} stake back", Reason.StakeBack, Amount.Coins(stake));
         }
     }
 
@@ -150,7 +150,8 @@ public sealed class Pots
         foreach (var player in players)
         {
             database.Execute($"INSERT INTO table_players VALUES ({id}, {player})");
-            purse.Change(player, $"table {id} stake", Reason.TableStake, -Amount.Coins(stake));
+            if (purse.Take(player, $"table {id} stake", Reason.TableStake, Amount.Coins(stake)) != Payment.Done)
+                throw new InvalidOperationException($"{player} can't pay for table {id}");
         }
         return id;
     }

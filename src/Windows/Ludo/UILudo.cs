@@ -44,7 +44,7 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         Hear(events.ShowBulletChat, OnShowBulletChat);
         Hear(events.PelmarStartSelectColor, OnPelmarStartSelectColor);
-        Hear<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
+        Hear<Queue<LudoGuideConfig>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
         Hear(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
         Hear<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
         Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
@@ -69,6 +69,8 @@ public sealed partial class UILudo : MainUIBase
         ChatRoom.RoomBreak.Inst.Begin();
         foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
+        if (Game.isGuide)
+            return;
         TellEntry();
         PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Pelmar);
         if (Launch.ForcedDice && !Game.IsWatching)
@@ -108,6 +110,8 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
     public override bool GoBack()
     {
+        if (Game.isGuide)
+            return UIManager.Inst.GetUI(UIDataMgr.UILudoGuide)?.GoBack() == true;
         if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
             SetUndoInfoStatus(false);
         else
@@ -132,7 +136,7 @@ public sealed partial class UILudo : MainUIBase
         });
     }
 
-    void OnPelmarStartGuide(Action<LudoGuideManager>? callback) => callback?.Invoke(Node.AddComponent<LudoGuideManager>());
+    void OnPelmarStartGuide(Queue<LudoGuideConfig> steps) => Node.AddComponent<LudoGuideManager>().Begin(steps);
 
     // The server plays for the player
 

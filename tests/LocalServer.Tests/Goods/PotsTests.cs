@@ -19,7 +19,7 @@ public sealed class PotsTests : IDisposable
         pots = Start();
         players = [.. Enumerable.Range(0, 3).Select(_ => accounts.Create("", "", 81, 0).Id)];
         foreach (var player in players)
-            purse.Change(player, "welcome", Reason.Welcome, Amount.Coins(1000));
+            purse.Give(player, "welcome", Reason.Welcome, Amount.Coins(1000));
     }
 
     public void Dispose()
@@ -106,7 +106,7 @@ public sealed class PotsTests : IDisposable
         {
             try
             {
-                purse.Change(players[number % 3], $"{number * 7919 % 10007}", Reason.Welcome, Amount.Diamonds(1));
+                purse.Give(players[number % 3], $"{number * 7919 % 10007}", Reason.Welcome, Amount.Diamonds(1));
                 failures = 0;
             }
             catch (DiskFullException)
