@@ -68,7 +68,7 @@ public static class UIDataMgr
     public static readonly UIData<TeamMatchData> UITeamMatch = new(nameof(UITeamMatch), "Blueprints/UI/Plaza/UITeamMatch");
     public static readonly UIData UIBuySlot = new(nameof(UIBuySlot), "Blueprints/UI/Plaza/UIBuySlot");
     public static readonly UIData<BaseS3Upload> UIUpload = new(nameof(UIUpload), "Blueprints/UI/Plaza/UIUpload", nameof(UIChatRoom), false);
-    public static readonly UIData UIGuideTip1 = new(nameof(UIGuideTip1), "Blueprints/UI/Plaza/UIGuideTip1");
+    public static readonly UIData<GuideGameMode?> UIGuideTip1 = new(nameof(UIGuideTip1), "Blueprints/UI/Plaza/UIGuideTip1");
     public static readonly UIData UIHallGameGuideTip = new(nameof(UIHallGameGuideTip), "Blueprints/UI/Plaza/UIHallGameGuideTip");
     public static readonly UIData UIGuideBingo = new(nameof(UIGuideBingo), "Blueprints/UI/Plaza/UIGuideBingo");
     public static readonly UIData<bool> UINetworkTest = new(nameof(UINetworkTest), "Blueprints/UI/Plaza/UINetworkTest");
@@ -210,7 +210,7 @@ public static class UIDataMgr
     public static readonly UIData<InviteData> UIInvite = new(nameof(UIInvite), "Blueprints/UI/Game/Ludo/UIInvite", "", true);
     public static readonly UIData<FriendListData> UIFriendList = new(nameof(UIFriendList), "Blueprints/UI/Game/Ludo/UIFriendList");
     public static readonly UIData UISpectator = new(nameof(UISpectator), "Blueprints/UI/Game/Ludo/UISpectator");
-    public static readonly UIData UILudoGuide = new(nameof(UILudoGuide), "Blueprints/UI/Game/Ludo/UILudoGuide");
+    public static readonly UIData<LudoGuideData> UILudoGuide = new(nameof(UILudoGuide), "Blueprints/UI/Game/Ludo/UILudoGuide");
     public static readonly UIData<GiftTarget> UILDGift = new(nameof(UILDGift), "Blueprints/UI/Game/Ludo/UILDGift");
     public static readonly UIData UISkinGuideMatch = new(nameof(UISkinGuideMatch), "Blueprints/UI/Game/Ludo/UISkinGuideMatch");
     public static readonly UIData UIInviteChatRoom = new(nameof(UIInviteChatRoom), "Blueprints/UI/Game/Ludo/UIInviteChatRoom");
