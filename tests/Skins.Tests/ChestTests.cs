@@ -185,7 +185,7 @@ public sealed class ChestTests : IDisposable
         Hand.Tap(UIDataMgr.UIChest, "open");
         Hand.Tap(UIDataMgr.UIChest, "raise");
         var first = PlayerData.Inst.gold - coins;
-        Assert.InRange(first, 100, 200);
+        Assert.InRange(first, 30, 60);
         Hand.Tap(UIDataMgr.UIRaise, "raise");
         TestApp.Until(() => PlayerData.Inst.gold == coins + 11 * first);
         var chest = PlazaHttpRequest.Inst.CoinChest;
