@@ -140,7 +140,7 @@ public sealed class ChestTests : IDisposable
             Until(() => Chests.Count == 0);
         }
         Assert.True(parts.rewardRaiseCost > 0);
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "for doubling", Reason.Bought, Amount.Diamonds(1000)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "for doubling", Reason.Bought, Amount.Diamonds(1000)));
         int OwnParts() => client.Server.Play((Purse purse) => (int)purse.CountOf(PlayerData.Inst.id, GoodsKind.SkinParts, parts.rewardId));
         var before = OwnParts();
         var more = 0;

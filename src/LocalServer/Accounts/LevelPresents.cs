@@ -31,10 +31,10 @@ sealed class LevelPresents(ServerOptions options, Gifts gifts, Purse purse, Clai
     [Post(VornaSwaggerProtocal.LevelRewardReceive)]
     public Answer<bool> Receive(ApiCall call, LevelRewardGetV2ParamModel request)
     {
-        if (all.Find(present => present.Level == request.level) is not { } present || accounts.Find(call.PlayerId)!.Level < present.Level || claims.CountOf(call.PlayerId, present.Name) > 0)
+        if (all.Find(present => present.Level == request.level) is not { } present || accounts.Find(call.PlayerId)!.Level < present.Level
+            || !purse.Give(call.PlayerId, present.Name, Reason.Level, present.Gifts.Select(static gift => gift.Amount)))
             return Refusal.NotNow;
         claims.Add(call.PlayerId, present.Name);
-        purse.Change(call.PlayerId, present.Name, Reason.Level, present.Gifts.Select(static gift => gift.Amount));
         return true;
     }
 }

@@ -20,7 +20,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
     public RespBackgroundShop Offer(int player, ReqBackgroundShop request)
     {
         var answer = new RespBackgroundShop { NobleLevel = royals.LevelOf(player) };
-        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => request.Id == 0 || good.Id == request.Id + First).Select(good => ViewOf(good, player)));
+        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => !Has(good, "house") && (request.Id == 0 || good.Id == request.Id + First)).Select(good => ViewOf(good, player)));
         return answer;
     }
 
@@ -44,7 +44,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
             return answer;
         var price = good.Coins > 0 ? Amount.Coins(PriceOf(good)) : Amount.Diamonds(PriceOf(good));
         TimeSpan? span = good.Days > 0 ? TimeSpan.FromDays(good.Days) : null;
-        var payment = purse.Change(player, $"background {good.Id} {clock.Milliseconds}", Reason.Bought, -price, new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
+        var payment = purse.Trade(player, Reason.Bought, [price], new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
         answer.Succ = payment == Payment.Done ? Done : TooLittle;
         return answer;
     }
@@ -85,7 +85,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
     [Hears]
     void FallBack(EnteredRoom happening)
     {
-        if (happening.Guest.Room is { Background: > 0 } room && Find(room.Background) is { Royal: > 0 } shown && !Owns(room.Owner, shown))
+        if (happening.Guest.Room is { Background: > 0 } room && accounts.Find(room.Owner) != null && Find(room.Background) is { Royal: > 0 } shown && !Owns(room.Owner, shown))
             Show(room, 0, by: null);
     }
 

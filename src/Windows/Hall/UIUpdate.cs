@@ -25,9 +25,7 @@ public sealed class UIUpdate : PopupUIBase
         Bind(m_share, OnShareDown);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.getLevelRewards += CollectPresents;
-
-    protected override void RemoveEvents() => EventManager.Inst.getLevelRewards -= CollectPresents;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, CollectPresents);
 
     public override void Display(object? arg)
     {

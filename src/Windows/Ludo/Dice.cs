@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The two dice of a seat. The own ones are the button that throws.</summary>
-public sealed class Dice : Component
+public sealed class Dice : BaseBehaviour
 {
     /// <summary>The shortest roll, counted from the tap.</summary>
     const float DiceTime = 0.5f;
@@ -41,7 +41,10 @@ public sealed class Dice : Component
     public bool IsShown => nodeRoot.ActiveSelf;
 
     /// <summary>Of the plate, with the steps won.</summary>
-    public float Width => (m_addDice.Node.ActiveSelf ? m_addDice : m_bg).Node.Size.X;
+    public float Width => Plate.Size.X;
+
+    /// <summary>What lies under the dice.</summary>
+    public Node Plate => (m_addDice.Node.ActiveSelf ? m_addDice : m_bg).Node;
 
     protected override void OnCreated()
     {
@@ -60,24 +63,18 @@ public sealed class Dice : Component
     protected override void OnEnabled()
     {
         var events = EventManager.Inst;
-        events.OnThrowResult += OnDiceResult;
-        events.LudoStartRevert += LudoBack;
-        events.OnPieceMoveStart += OnPieceMoveStart;
-        events.OnPlayerThrowStart += OnPlayerThrowStart;
-        events.OnPlayerRethrow += OnPlayerRethrow;
-        EventManager.AddEvent<Piece, int>(EventEnum.ChessMoveFinish, this, OnChessMoveFinish);
-        EventManager.AddEvent<int, int, int>(EventEnum.PelmarUseProp, this, OnMagicPropUse);
+        Hear(events.OnThrowResult, OnDiceResult);
+        Hear(events.LudoStartRevert, LudoBack);
+        Hear(events.OnPieceMoveStart, OnPieceMoveStart);
+        Hear(events.OnPlayerThrowStart, OnPlayerThrowStart);
+        Hear(events.OnPlayerRethrow, OnPlayerRethrow);
+        Hear<Piece, int>(EventEnum.ChessMoveFinish, OnChessMoveFinish);
+        Hear<int, int, int>(EventEnum.PelmarUseProp, OnMagicPropUse);
     }
 
     protected override void OnDisabled()
     {
         var events = EventManager.Inst;
-        events.OnThrowResult -= OnDiceResult;
-        events.LudoStartRevert -= LudoBack;
-        events.OnPieceMoveStart -= OnPieceMoveStart;
-        events.OnPlayerThrowStart -= OnPlayerThrowStart;
-        events.OnPlayerRethrow -= OnPlayerRethrow;
-        EventManager.RemoveEventObserver(this, null);
         Reset();
     }
 

@@ -26,17 +26,14 @@ public sealed class QuickPhrasesTip : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.ShowQuickPhrasesEvent += ShowQuickPhrases;
-        EventManager.Inst.HideQuickPhrasesEvent += HideEffect;
-        EventManager.Inst.OnPlayerThrowStart += OnTurn;
+        Hear(EventManager.Inst.ShowQuickPhrasesEvent, ShowQuickPhrases);
+        Hear(EventManager.Inst.HideQuickPhrasesEvent, HideEffect);
+        Hear(EventManager.Inst.OnPlayerThrowStart, OnTurn);
         nodeBody.SetActive(false);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.ShowQuickPhrasesEvent -= ShowQuickPhrases;
-        EventManager.Inst.HideQuickPhrasesEvent -= HideEffect;
-        EventManager.Inst.OnPlayerThrowStart -= OnTurn;
         CancelScheduled(nameof(HideEffect));
         left = 0;
     }

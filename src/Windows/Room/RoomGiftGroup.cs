@@ -51,6 +51,7 @@ public sealed partial class RoomGiftGroup : Component
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });
         m_msgInput.onFocus.Add(static () => PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_"));
+        m_msgInput.SendsLines = true;
         m_msgInput.onSubmit.Add(OnInputSubmit);
         m_msgInput.onChanged.Add(OnValueChange);
         m_msgInput.onCancel.Add(ClearInput);
@@ -61,29 +62,16 @@ public sealed partial class RoomGiftGroup : Component
 
     protected override void OnEnabled()
     {
-        Talk.atMessage.OnValueChanged += OnAtMessage;
-        Seats.isMeInMic.OnValueChanged += OnInMic;
-        Voice.myAudioEnable.OnValueChanged += RefreshMuteState;
-        Voice.myAudioForbidden.OnValueChanged += RefreshMuteState;
-        Voice.muteAll.OnValueChanged += RefreshMuteState;
-        EventManager.Inst.RoomQuickChatMessage += OnInputSubmit;
-        EventManager.Inst.EnterChatRoom += ClearInput;
-        EventManager.Inst.JumpChatRoom += OnJump;
-        EventManager.Inst.ShowRoomChatInput += m_msgInput.Focus;
+        Hear(Talk.atMessage, OnAtMessage);
+        Hear(Seats.isMeInMic, OnInMic);
+        Hear(Voice.myAudioEnable, RefreshMuteState);
+        Hear(Voice.myAudioForbidden, RefreshMuteState);
+        Hear(Voice.muteAll, RefreshMuteState);
+        Hear(EventManager.Inst.RoomQuickChatMessage, OnInputSubmit);
+        Hear(EventManager.Inst.EnterChatRoom, ClearInput);
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
+        Hear(EventManager.Inst.ShowRoomChatInput, m_msgInput.Focus);
         OnInMic(Seats.isMeInMic.Value);
-    }
-
-    protected override void OnDisabled()
-    {
-        Talk.atMessage.OnValueChanged -= OnAtMessage;
-        Seats.isMeInMic.OnValueChanged -= OnInMic;
-        Voice.myAudioEnable.OnValueChanged -= RefreshMuteState;
-        Voice.myAudioForbidden.OnValueChanged -= RefreshMuteState;
-        Voice.muteAll.OnValueChanged -= RefreshMuteState;
-        EventManager.Inst.RoomQuickChatMessage -= OnInputSubmit;
-        EventManager.Inst.EnterChatRoom -= ClearInput;
-        EventManager.Inst.JumpChatRoom -= OnJump;
-        EventManager.Inst.ShowRoomChatInput -= m_msgInput.Focus;
     }
 
     void OnJump(bool isPreview) => ClearInput();
