@@ -382,6 +382,8 @@ public sealed partial class HallNet : SocketBase<HallNet>
     public void SendMsg<T>(Command cmd, T msg) where T : class
     {
         Wiring.Asks(cmd);
+        if (cmd != Command.Heart)
+            HttpRequestManager.Inst?.NoteSaid();
         SendMessage((int)cmd, Messages.Encode(msg), null);
     }
 
@@ -390,6 +392,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class
     {
         Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
         SendMessage((int)cmd, Messages.Encode(msg), answer => success(answer as TAnswer));
     }
 
@@ -404,6 +407,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     void SendPackage<T>(MessageTypeV2 cmd, T msg, Action<object?>? success) where T : class
     {
         Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
         SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), success);
     }
 
