@@ -120,6 +120,9 @@ public sealed class TestClient : IDisposable
         GuidedGame.Finish();
     }
 
+    /// <inheritdoc cref="TestApp.Settle"/>
+    public static void Settle() => TestApp.Settle();
+
     /// <summary>Begins the login without the start screen.</summary>
     public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
 

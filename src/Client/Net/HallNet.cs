@@ -159,6 +159,10 @@ public sealed partial class HallNet : SocketBase<HallNet>
         WebSocket.SetAddress(NetConfig.GetHallIp(IpIndex));
     }
 
+    protected override int HeartCommand => (int)Command.Heart;
+
+    protected override byte[] HeartMessage => Messages.Encode(heartRequest);
+
     protected override void SendHeartPackage()
     {
         if (heartTimeInterval > MostSilence && keepConnect)
@@ -168,7 +172,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         }
         heartTimeInterval += HeartInterval;
         if (IsOpen())
-            SendMsg(Command.Heart, heartRequest);
+            SendHeart();
         if (heartTimeInterval >= SilenceToTell && keepConnect)
             TellOfSilence();
     }
@@ -382,8 +386,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     public void SendMsg<T>(Command cmd, T msg) where T : class
     {
         Wiring.Asks(cmd);
-        if (cmd != Command.Heart)
-            HttpRequestManager.Inst?.NoteSaid();
+        HttpRequestManager.Inst?.NoteSaid();
         SendMessage((int)cmd, Messages.Encode(msg), null);
     }
 

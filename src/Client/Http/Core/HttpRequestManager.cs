@@ -20,6 +20,9 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
     string USERINFO = "";
     int said;
 
+    /// <summary>Nothing waits, is under way or has been answered without its caller knowing.</summary>
+    public bool IsIdle => httpRequestTrack.IsEmpty && iapRequestTrack.IsEmpty;
+
     public override void Init() => USERINFO = $"Vorna Pelmar {GameConfigs.InsideVersion} {RuntimeInformation.OSDescription}";
 
     public void StartHttpRequest(string url, string json, Action<string>? succ, Action<string>? fail) =>

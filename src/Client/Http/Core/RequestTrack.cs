@@ -27,6 +27,8 @@ sealed class RequestTrack(bool waits)
         return isCurrent;
     }
 
+    public bool IsEmpty => requesting.Count + requestSequence.Count + messageQueue.Count == 0;
+
     public void Add(RequestForm form) => requestSequence.Add(form);
 
     public IReadOnlyList<RequestForm> TakeStartable(int most)
