@@ -163,6 +163,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         StopServer();
+        Workers.Await(TimeSpan.FromSeconds(10));
         Directory.Delete(files, true);
     }
 }
