@@ -313,6 +313,12 @@ public sealed class UIRelationLvChange : PopupUIBase
 
     protected override void RegisterEvents() => AddEvent<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
 
+    public override bool GoBack()
+    {
+        Pointer.Tap(btnConfirm.Node);
+        return true;
+    }
+
     public override void Display(object? arg)
     {
         _data = arg as RelationLvChangeData ?? _data;

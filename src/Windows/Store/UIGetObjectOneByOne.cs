@@ -25,6 +25,13 @@ public sealed class UIGetObjectOneByOne : PopupUIBase
         });
     }
 
+    /// <summary>Leaves it where one can, and otherwise shows what comes next.</summary>
+    public override bool GoBack()
+    {
+        Pointer.Tap(btnRight.Node.ActiveSelf ? btnRight.Node : btnLeft.Node);
+        return true;
+    }
+
     public override void Display(object? arg)
     {
         base.Display(arg);
