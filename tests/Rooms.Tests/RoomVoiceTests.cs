@@ -81,7 +81,7 @@ public sealed class RoomVoiceTests : IDisposable
     });
 
     [Fact]
-    public void Everybody_sees_whose_camera_is_on_until_he_stands_up()
+    public void Everybody_sees_whose_camera_is_on_until_he_stands_up_or_the_seats_have_no_pictures()
     {
         Web.RoomView? own = null;
         CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
@@ -99,6 +99,8 @@ public sealed class RoomVoiceTests : IDisposable
         TestApp.Until(() => VideoFactory.Inst.LogicData.myVideoEnable.Value && Seats.GetMyUserModel()!.GetMicVideo());
         RoomMicLogic.RequestMicDown();
         TestApp.Until(() => !VideoFactory.Inst.LogicData.myVideoEnable.Value);
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeEightAudio);
+        TestApp.Until(() => !Seats.GetUserModelByUid(ben.Id)!.GetMicVideo());
     }
 
     [Fact]
