@@ -91,7 +91,7 @@ public sealed class RoomWindowTests : IDisposable
     public void Gifts_move_on_a_seat_one_after_the_other_until_its_person_leaves()
     {
         // Waves have a figure too, and so they can stand for a gift's.
-        const long figure = 85_002 - MicGift.IdOffset;
+        const long figure = 85_002 - GoodsCatalogue.OnSeat;
         Enter();
         Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7, giftScore = 18_240 });
         var gift = Seat(7).Node.Find("gift")!;

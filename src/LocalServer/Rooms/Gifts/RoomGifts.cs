@@ -264,6 +264,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
         Num = count,
         Fx = 1,
         micEffect = true,
+        giftType = gift.MovesOnSeat ? GiftType.GiftMicEffect : GiftType.GiftNormalSmall,
         isWeeklyStar = gift.Gift!.Label == 1,
     };
 
