@@ -56,7 +56,7 @@ public sealed class UIFacebookLogin : PopupUIBase
     /// <param name="arg">The id of a text that says why the player is asked.</param>
     public override void Display(object? arg)
     {
-        tipString = arg?.ToString() ?? tipString;
+        tipString = arg?.ToString() ?? "";
         base.Display(arg);
     }
 

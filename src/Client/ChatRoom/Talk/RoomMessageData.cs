@@ -205,6 +205,7 @@ public sealed partial class RoomMessageData
             return;
         AddRoomMessage(ChatType.Text, line);
         View?.RefreshMessageView();
+        RoomViewHelper.GetRoomMicView()?.OnLine(line.User.Userid);
     }
 
     // The house speaks

@@ -293,7 +293,7 @@ public sealed class UIBag : MovePopup
         if (!PlayerData.Inst.IsTourist)
             return true;
         CloseUIForm();
-        UIHelper.CROperateRejected(0);
+        UIHelper.CROperateRejected(0, UIHelper.ToGive);
         return false;
     }
 

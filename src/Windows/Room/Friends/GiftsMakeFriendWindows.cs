@@ -49,6 +49,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase
         if (arg is not ClientUserModel user)
             return;
         tagetUserModel = user;
+        btn_confirm.Interactable = true;
         me.ShowMe();
         other.Show(user);
         ShowButtons(areFriends: false);

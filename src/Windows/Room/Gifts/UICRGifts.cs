@@ -377,7 +377,7 @@ public sealed class UICRGifts : MovePopup
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
             OnCloseBtnDown();
-            UIHelper.CROperateRejected(0);
+            UIHelper.CROperateRejected(0, UIHelper.ToGive);
             return;
         }
         var count = Gifts.sendCount;
