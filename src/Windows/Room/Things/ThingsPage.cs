@@ -80,6 +80,7 @@ public abstract class ThingsPage : Component
     {
         Things = things?.Where(static thing => !thing.IsOver).ToArray() ?? [];
         emptyObject.SetActive(Things.Count == 0);
+        view.Node.SetActive(Things.Count > 0);
         view.SetCount((Things.Count + PageSize - 1) / PageSize, resetPosition: false);
         Redraw();
         if (!isOrientation || Things.Count == 0)
