@@ -109,7 +109,7 @@ public sealed class GiftTests : IDisposable
     {
         Meet();
         client.LinkPhone();
-        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1000)));
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1000)));
         OpenGifts();
         Gifts.SetCurrentSelectProp(Balloon);
         Gifts.SetReceiveUser(Ben);
