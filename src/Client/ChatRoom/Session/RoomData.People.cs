@@ -179,6 +179,7 @@ public sealed partial class RoomData
             case Left:
                 Seats.OnNoticeMicDown(notice.User.Userid);
                 Remove(notice.User.Userid);
+                Talk.RemoveEnterMessage(notice.User.Userid);
                 break;
             case Entered:
                 var user = new ClientUserModel(notice.User);
