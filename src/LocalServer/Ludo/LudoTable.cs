@@ -90,6 +90,7 @@ public sealed partial class LudoTable
             before(new OutGameResponse { Reason = OutReason.LoginOther });
         seat.Client = send;
         seat.Send = null;
+        TellAway(seat, isAway: false);
         (seat.UndoSwitch, seat.ChatSwitch) = (null, null);
         seat.TellRoomAt = clock.Elapsed + Pace.SwitchesArrive;
         send(LoginOf(seat));
@@ -104,6 +105,7 @@ public sealed partial class LudoTable
             return;
         Disconnect(seat);
         seat.LostAt = clock.Elapsed;
+        TellAway(seat, isAway: true);
         if (seat == OnTurn && awaited is not Awaited.Nothing)
             AwaitPlayer();
     }
@@ -120,6 +122,7 @@ public sealed partial class LudoTable
         if (game.Rules.Teams)
         {
             seat.Send?.Invoke(quit);
+            TellAway(seat, isAway: true);
             seat.IsOnAutomatic = true;
         }
         else
