@@ -52,7 +52,8 @@ public sealed class Pots
     /// A player is done with his game, before or with the others: pays his prize, counts the game and gives its experience.
     /// Who has been settled, or has not paid, gets nothing, and the answer is false. While the disk is full, he waits for his prize.
     /// </summary>
-    public bool Settle(long table, int player, long prize, bool hasWon)
+    /// <param name="hasWon">Null for a game that keeps records of its own.</param>
+    public bool Settle(long table, int player, long prize, bool? hasWon)
     {
         if (!IsOpen(table, player) || waiting.Has(table, player))
             return false;
@@ -91,7 +92,8 @@ public sealed class Pots
                 if (database.Execute($"DELETE FROM table_players WHERE table_id = {due.Table} AND player = {due.Player}") == 0)
                     return;
                 purse.Change(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
-                accounts.CountGame(due.Player, due.HasWon);
+                if (due.HasWon is { } hasWon)
+                    accounts.CountGame(due.Player, hasWon);
             });
             return true;
         }
