@@ -60,7 +60,7 @@ public sealed class PropsGiftItem : BaseBehaviour
         price.Content = pack.spentType switch
         {
             Free => LocalizationManager.GetLocalizationData("ids_ui_bingo_prop_free"),
-            Coins or Diamonds => KestroHelper.OptimizeMoney((long)pack.spentAmount),
+            Coins or Diamonds => pack.spentAmount.ToString("N0", CultureInfo.InvariantCulture),
             Film => string.Create(CultureInfo.InvariantCulture, $"{pack.receiveNum}/{pack.limitNum}"),
             Money => StoreItem?.GetPrice() ?? "",
             _ => price.Content,

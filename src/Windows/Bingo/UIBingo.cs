@@ -142,7 +142,7 @@ public sealed partial class UIBingo : MainUIBase
         {
             row.Find<Text>("Rank")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_rank_other"),
                 prize.From == prize.To ? $"{prize.From}" : $"{prize.From}-{prize.To}");
-            row.Find<Text>("Num")!.Content = prize.Win.ToString("N0", CultureInfo.InvariantCulture);
+            row.FindBelow("Num")!.GetComponent<Text>()!.Content = prize.Win.ToString("N0", CultureInfo.InvariantCulture);
         });
         roomId.Content = room.Roomid.ToString(CultureInfo.InvariantCulture);
     }
@@ -210,7 +210,7 @@ public sealed partial class UIBingo : MainUIBase
     void RollIn(int number)
     {
         var shown = node_ball_out.Children.Where(static ball => ball.ActiveSelf).ToList();
-        var spare = shown.Count > ShownBalls ? shown[^1] : node_ball_out.Children.FirstOrDefault(static ball => !ball.ActiveSelf) ?? node_ball_out.Children[0].Copy(node_ball_out);
+        var spare = shown.Count >= ShownBalls ? shown[^1] : node_ball_out.Children.FirstOrDefault(static ball => !ball.ActiveSelf) ?? node_ball_out.Children[0].Copy(node_ball_out);
         shown.Remove(spare);
         spare.SetActive(true);
         spare.SetAsFirstSibling();

@@ -134,7 +134,7 @@ public sealed class UIBingoMatching : FixedUIBase
 
     void Show(bool isChosen)
     {
-        gold.Content = KestroHelper.OptimizeMoney(PlayerData.Inst.gold);
+        gold.Content = PlayerData.Inst.gold.ToString("N0", CultureInfo.InvariantCulture);
         price.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_a_card"), Sum(CardPay));
         total.Content = Sum(CardPay * cardNum);
         _addBtn.Interactable = degreeIndex < Stakes.Count - 1;
@@ -169,7 +169,7 @@ public sealed class UIBingoMatching : FixedUIBase
         choice.Find("on")!.SetActive(count == cardNum);
         choice.Find("off")!.SetActive(count != cardNum);
         choice.Find<Text>("count")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_card_count"), count);
-        choice.Find<Text>("price")!.Content = KestroHelper.OptimizeMoney(CardPay * count);
+        choice.FindBelow("price")!.GetComponent<Text>()!.Content = Sum(CardPay * count);
         choice.Find("cards")!.ShowRows([.. Enumerable.Range(0, count)], (card, place) => DrawCard(card, place, count));
         Bind(choice.GetComponent<Button>(), () => Choose(count), clear: true);
     }
