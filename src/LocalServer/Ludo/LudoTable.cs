@@ -23,6 +23,10 @@ public sealed partial class LudoTable
 
     Awaited awaited;
     bool hasBegun;
+    TimeSpan begun;
+
+    /// <summary>Somebody has brought his pieces home, and not only stayed when the others left.</summary>
+    bool isWon;
     Seat? lastOnTurn;
     int toldRound, toldStage;
     GamePlayerStatusResponse? lastStatus;
