@@ -23,8 +23,8 @@ public sealed record ServerOptions
     /// <summary>What time it is when the server starts; the machine's time, when nothing is said.</summary>
     public DateTimeOffset? Start { get; init; }
 
-    /// <summary>What each account can spend at the cashier within seven days, in US cents. No real money is taken.</summary>
-    public int PlayMoney { get; init; } = 15_000;
+    /// <summary>What each account gets for the cashier in a week, in US cents. No real money is taken.</summary>
+    public int PlayMoney { get; init; } = 100;
 
     /// <summary>Developers can say what their dice show.</summary>
     public bool ForcedDice { get; init; }

@@ -222,7 +222,7 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Toggle");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(static () => PlayerData.Inst.IsVipShow());
-        Assert.Equal("Usual look", Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
+        Assert.Equal("Usual skin", Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));
         Hand.See(UIDataMgr.UIBasicInfo, "btnUI2VIP");
         Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
         TestApp.Until(static () => !PlayerData.Inst.IsVipShow());

@@ -26,10 +26,10 @@ public sealed class FreeCoinsTests
         EventManager.Inst.QuitLDRoom.Invoke(false);
         Hand.Tap(UIDataMgr.UIFreegold, "SendBtn");
         Hand.Tap(UIDataMgr.UIGet, "CloseButton");
-        TestApp.Until(() => PlayerData.Inst.gold == 2_000 && !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
+        TestApp.Until(() => PlayerData.Inst.gold == 200 && !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
         HallNet.Inst.RequestFreeGold(2);
         answer = null;
         TestApp.Until(() => answer != null);
-        Assert.Equal(2_000, client.CoinsOf(id));
+        Assert.Equal(200, client.CoinsOf(id));
     }
 }

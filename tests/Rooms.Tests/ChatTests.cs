@@ -77,10 +77,10 @@ public sealed class ChatTests : IDisposable
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();
-        TestApp.Until(() => Lines.Any(line => line.Contains("rolled the dice")));
+        TestApp.Until(() => Lines.Any(line => line.Contains("threw the dice")));
         Hand.Tap(UIDataMgr.UIChatRoom, "game");
         TestApp.Until(() => Lines.Length == 1);
-        Assert.Contains("rolled the dice", Lines[0]);
+        Assert.Contains("threw the dice", Lines[0]);
         client.AssertNothingFailed();
     }
 

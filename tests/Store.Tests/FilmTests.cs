@@ -25,7 +25,7 @@ public sealed class FilmTests : IDisposable
 
         Watch(0);
         Buyer.Collect();
-        Assert.Equal(before + 400, Buyer.CoinsOf(client));
+        Assert.Equal(before + 100, Buyer.CoinsOf(client));
         TestApp.Until(static () => Row(0).FindBelow("btnReceived")!.ActiveSelf);
         Assert.True(Row(1).FindBelow("btnPlayFake")!.ActiveSelf);
         Assert.True(Row(2).FindBelow("lockObject")!.ActiveSelf);

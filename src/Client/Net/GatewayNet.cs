@@ -4,7 +4,10 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The connection to the gateway of the smaller games. The game that is played opens and closes it.</summary>
+/// <summary>
+/// The line to the gateway of the smaller games. One game owns it at a time. Whoever starts gets a line of his own, and the one before him
+/// hears nothing more.
+/// </summary>
 public sealed class GatewayNet : SingletonTemplate<GatewayNet>
 {
     const float WatchTime = 6;
@@ -19,7 +22,10 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         [MessageTypeV2.Login] = 0,
         [MessageTypeV2.QuitRoom] = 0,
         [MessageTypeV2.Gameoperate] = 0,
+        [MessageTypeV2.TurnSlotMachine] = 0,
         [MessageTypeV2.UpdateCar] = 0,
+        [MessageTypeV2.ClockIn] = 0,
+        [MessageTypeV2.RepairCarCmd] = 0,
     };
 
     /// <summary>Messages that answer requests of another number.</summary>
@@ -32,8 +38,7 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
     };
 
     GatewaySocketThread? _socketThread;
-    Action? _startConnect, _connected, _disConnected;
-    Action<Exception>? _connectError;
+    GatewayOwner? owner;
 
     public bool IsDispose => _socketThread == null;
 
@@ -41,24 +46,15 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
 
     protected override void Init() => MonoContext.ApplicationQuit += Disconnet;
 
-    public void RegisterEvents(Action? startConnect, Action? onConnected, Action? disConnect, Action<Exception>? connectError)
+    /// <summary>Opens the line for a game. Where it stands already, the game is told so once more.</summary>
+    public void StartConnect(GatewayOwner game)
     {
-        _startConnect += startConnect;
-        _connected += onConnected;
-        _disConnected += disConnect;
-        _connectError += connectError;
-    }
-
-    public void UnregisterEvents(Action? startConnect, Action? onConnected, Action? disConnect, Action<Exception>? connectError)
-    {
-        _startConnect -= startConnect;
-        _connected -= onConnected;
-        _disConnected -= disConnect;
-        _connectError -= connectError;
-    }
-
-    public void StartConnect()
-    {
+        if (owner != game)
+        {
+            // For the servers its end is how the other game is left.
+            Disconnet();
+            owner = game;
+        }
         if (_socketThread is not { } socket)
         {
             _socketThread = new GatewaySocketThread(GatewayDefine.GatewayUrl, this);
@@ -74,8 +70,16 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         }
     }
 
+    /// <summary>The game leaves. A line that is another's by now stays.</summary>
+    public void Disconnet(GatewayOwner game)
+    {
+        if (owner == game)
+            Disconnet();
+    }
+
     public void Disconnet()
     {
+        owner = null;
         _socketThread?.ThreadAbort();
         _socketThread = null;
     }
@@ -89,10 +93,13 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         if (!TimeoutHash.ContainsKey(cmd))
             return;
         TimeoutHash[cmd] = Clock.RealTime;
+        var asked = owner;
         RoutineManager.WaitForSeconds(WatchTime, () =>
         {
-            if (_socketThread != null && Clock.RealTime - TimeoutHash[cmd] >= Patience)
-                EventManager.Inst.OnGatewayTimeout.Invoke(cmd);
+            if (asked == null || asked != owner || Clock.RealTime - TimeoutHash[cmd] < Patience)
+                return;
+            EventManager.Inst.OnGatewayTimeout.Invoke(cmd);
+            asked.Timeout?.Invoke(cmd);
         });
     }
 
@@ -108,24 +115,35 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         });
     }
 
-    internal void OnStartConnect() => Loom.QueueOnMainThread(() =>
+    internal void OnStartConnect() => Tell(game =>
     {
         EventManager.Inst.GatewayStartConnect.Invoke();
-        _startConnect?.Invoke();
+        game.StartConnect?.Invoke();
     });
 
-    internal void OnConnected() => Loom.QueueOnMainThread(() =>
+    internal void OnConnected() => Tell(game =>
     {
         EventManager.Inst.GatewayConnected.Invoke();
-        _connected?.Invoke();
+        game.Connected?.Invoke();
     });
 
-    internal void OnDisConnect() => Loom.QueueOnMainThread(() => _disConnected?.Invoke());
+    internal void OnDisConnect() => Tell(game => game.DisConnected?.Invoke());
 
-    internal void OnConnectError(Exception error) => Loom.QueueOnMainThread(() =>
+    internal void OnConnectError(Exception error) => Tell(game =>
     {
         EventManager.Inst.OnGatewayConnectError.Invoke();
-        _connectError?.Invoke(error);
+        game.ConnectError?.Invoke(error);
         CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Gateway connnect error:{error.Message}", LogTag.WebSocket);
     });
+
+    /// <summary>What happened on the line of a game that has left meanwhile is nobody's news.</summary>
+    void Tell(Action<GatewayOwner> news)
+    {
+        if (owner is { } game)
+            Loom.QueueOnMainThread(() =>
+            {
+                if (owner == game)
+                    news(game);
+            });
+    }
 }

@@ -5,9 +5,9 @@ namespace Vorna.LocalServer;
 /// <summary>Nobody is shut out because he has lost everything: whoever is poor and sits at no table gets coins for the next game, some times a day.</summary>
 sealed class FreeCoins(Purse purse, RunningGames games, Claims claims, ServerClock clock)
 {
-    const int TimesPerDay = 3;
-    const int PoorBelow = 500;
-    const int Gift = 2_000;
+    const int TimesPerDay = 10;
+    const int PoorBelow = 100;
+    const int Gift = 200;
     const int Ask = 1;
 
     [HallCommand(Command.ReceiveFree)]

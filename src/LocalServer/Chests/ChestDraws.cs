@@ -14,10 +14,10 @@ sealed class ChestDraws(Chests chests)
     /// <summary>By the quality of the chest. Each last number is one more than the most.</summary>
     static readonly (Range Coins, Range Diamonds, int DiamondChance, Range Parts)[] table =
     [
-        (100..301, 1..3, 10, 2..5),
-        (500..1501, 2..5, 25, 3..7),
-        (2000..5001, 4..9, 50, 4..9),
-        (4000..9001, 10..21, Certain, 8..15),
+        (80..201, 1..3, 10, 2..5),
+        (300..601, 2..5, 25, 3..7),
+        (800..1601, 4..9, 50, 4..9),
+        (2000..5001, 10..21, Certain, 8..15),
     ];
 
     public List<Gift> Draw(WonChest chest)

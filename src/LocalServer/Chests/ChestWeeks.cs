@@ -15,7 +15,7 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     /// <summary>Other dice each week.</summary>
     Gift[] Prizes =>
     [
-        new() { Kind = GoodsKind.Coins, Count = 5000 },
+        new() { Kind = GoodsKind.Coins, Count = 1500 },
         new() { Kind = GoodsKind.Diamonds, Count = 20 },
         new() { Kind = GoodsKind.SkinParts, Id = Dice(3), Count = 5 },
         new() { Kind = GoodsKind.SkinParts, Id = Dice(4), Count = 10 },

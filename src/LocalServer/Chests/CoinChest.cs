@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
 {
     const string Offer = "coin chest";
-    const int Step = 10, Least = 10, Most = 20, Times = 10, Price = 5;
+    const int Step = 10, Least = 3, Most = 6, Times = 10, Price = 5;
 
     static readonly TimeSpan period = TimeSpan.FromMinutes(10);
 

@@ -20,7 +20,7 @@ public static class ComputerPlayer
     static readonly double[] ReachChance = [0, .31, .33, .36, .39, .42, .47, .17, .14, .11, .08, .06, .03];
 
     /// <summary>By how many steps somebody who doesn't care at all misjudges a move.</summary>
-    const double Carelessness = 400;
+    const double Carelessness = 3000;
 
     public static Move Choose(Game game) => game.Moves.MaxBy(move => Worth(game, move))!;
 

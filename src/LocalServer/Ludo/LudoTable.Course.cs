@@ -6,6 +6,7 @@ namespace Vorna.LocalServer.Ludo;
 public sealed partial class LudoTable
 {
     const int TimeOutsUntilAutomatic = 2;
+    const double LeastCare = 0.7;
 
     /// <summary>Who gives up before has hardly played.</summary>
     const int LeastThrows = 10;
@@ -31,6 +32,8 @@ public sealed partial class LudoTable
         begun = clock.Elapsed;
         var hasEntrances = seats.Any(static seat => seat.Person.Look.Skins.entryAnimation > 0);
         SendAll(TableMessages.Colours(seats, hasEntrances));
+        foreach (var missing in seats.Where(static seat => seat is { IsPerson: true, IsHere: false }))
+            TellAway(missing, isAway: true);
         Later(hasEntrances ? Pace.Entrances : Pace.BoardOpens, () =>
         {
             TellProps();
@@ -56,15 +59,22 @@ public sealed partial class LudoTable
     {
         var seat = OnTurn;
         if (seat != lastOnTurn)
-            seat.UndosThisTurn = 0;
+            (seat.UndosThisTurn, seat.IsSlowThisTurn) = (0, false);
         lastOnTurn = seat;
         awaited = Awaited.Throw;
         TellEndedProtections();
         TellRace();
-        timeIsUp = AllShown + Pace.ThrowLimit;
+        AskToThrow(seat);
+    }
+
+    void AskToThrow(Seat seat)
+    {
+        timeIsUp = AllShown + (IsUnhurried(seat) ? Pace.FirstSteps : Pace.ThrowLimit);
         SendStatus(seat, PlayerTurnStatus.ThrowStart);
         AwaitPlayer();
     }
+
+    bool IsUnhurried(Seat seat) => FirstGames.Unhurried(seat.Person.Games, isAmongPeople: seats.Any(other => other.IsPerson && other != seat));
 
     void TellProps()
     {
@@ -97,7 +107,7 @@ public sealed partial class LudoTable
     {
         var seat = OnTurn;
         awaited = Awaited.Choice;
-        timeIsUp = AllShown + Pace.ChooseLimit;
+        timeIsUp = AllShown + (IsUnhurried(seat) ? Pace.FirstSteps : Pace.ChooseLimit);
         seat.Send?.Invoke(TableMessages.Offer(game));
         SendStatus(seat, PlayerTurnStatus.ChoosechessStart);
         AwaitPlayer();
@@ -121,29 +131,52 @@ public sealed partial class LudoTable
             });
     }
 
-    Move ChooseFor(Seat seat) => ComputerPlayer.Choose(game, seat.Person.Skill, dice);
+    /// <summary>Whoever is away is played for with some care, however he plays himself.</summary>
+    Move ChooseFor(Seat seat) => ComputerPlayer.Choose(game, seat.IsPerson ? Math.Max(seat.Person.Skill, LeastCare) : seat.Person.Skill, dice);
 
     static TimeSpan Earliest(TimeSpan one, TimeSpan other) => one < other ? one : other;
 
     static TimeSpan Latest(TimeSpan one, TimeSpan other) => one > other ? one : other;
 
+    /// <summary>The others see that somebody's window is closed or his line broken, and that the computer plays for him.</summary>
+    void TellAway(Seat seat, bool isAway)
+    {
+        if (!hasBegun || IsOver || seat.IsAway == isAway)
+            return;
+        seat.IsAway = isAway;
+        if (seat.IsOnAutomatic)
+            return;
+        var news = TableMessages.Done(seat, isAway ? GameOperate.SystemTrust : GameOperate.SystemTrustCancel);
+        foreach (var other in seats.Where(other => other != seat))
+            other.Send?.Invoke(news);
+        foreach (var watcher in watchers.Values)
+            watcher.Send?.Invoke(news);
+    }
+
+    /// <summary>A slow turn counts once, however often he was waited for in it.</summary>
     void CountTimeOut(Seat seat)
     {
+        if (seat.IsSlowThisTurn)
+            return;
+        seat.IsSlowThisTurn = true;
         if (++seat.TimeOuts < TimeOutsUntilAutomatic)
             return;
         seat.IsOnAutomatic = true;
         SendAll(TableMessages.Done(seat, GameOperate.SystemTrust));
     }
 
+    /// <summary>He plays himself again, in the middle of a turn too: what can be chosen is told anew, with all the time for it.</summary>
     void EndAutomatic(Seat seat)
     {
-        seat.TimeOuts = 0;
+        (seat.TimeOuts, seat.IsSlowThisTurn) = (0, false);
         SendAll(TableMessages.Done(seat, GameOperate.SystemTrustCancel));
         if (!seat.IsOnAutomatic)
             return;
         seat.IsOnAutomatic = false;
-        if (seat == OnTurn && awaited is not Awaited.Nothing)
-            AwaitPlayer();
+        if (IsAwaited(seat, Awaited.Throw))
+            AskToThrow(seat);
+        else if (IsAwaited(seat, Awaited.Choice))
+            OfferMoves();
     }
 
     /// <summary>For developers: what the player's dice show from now on; 0 leaves a die to chance.</summary>

@@ -123,7 +123,7 @@ public sealed partial class LudoTable
         var message = new QuickEnterRoomResponse
         {
             Roomid = RoomId,
-            showRoomid = RoomId,
+            showRoomid = Request.Number > 0 ? Request.Number : RoomId,
             roomType = Request.Type,
             Status = IsOver ? GameStatus.GameEnd : hasBegun ? GameStatus.GameIng : GameStatus.GameStart,
             isPublic = (int)Request.Mode,

@@ -94,6 +94,7 @@ public sealed partial class LudoTable
             before(new OutGameResponse { Reason = OutReason.LoginOther });
         seat.Client = send;
         seat.Send = null;
+        TellAway(seat, isAway: false);
         (seat.UndoSwitch, seat.ChatSwitch) = (null, null);
         seat.TellRoomAt = clock.Elapsed + Pace.SwitchesArrive;
         send(LoginOf(seat));
@@ -108,6 +109,7 @@ public sealed partial class LudoTable
             return;
         Disconnect(seat);
         seat.LostAt = clock.Elapsed;
+        TellAway(seat, isAway: true);
         if (seat == OnTurn && awaited is not Awaited.Nothing)
             AwaitPlayer();
     }
@@ -124,6 +126,7 @@ public sealed partial class LudoTable
         if (game.Rules.Teams)
         {
             seat.Send?.Invoke(quit);
+            TellAway(seat, isAway: true);
             seat.IsOnAutomatic = true;
         }
         else

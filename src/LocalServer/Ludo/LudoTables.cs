@@ -72,7 +72,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
     MatchInfo WayTo(LudoTable table, int player) => new()
     {
         Roomid = table.RoomId,
-        showedRoomId = table.RoomId,
+        showedRoomId = table.Request.Number > 0 ? table.Request.Number : table.RoomId,
         Token = table.TicketOf(player),
         gameId = RunningGames.BoardGame,
         Host = settings.GameSocket,

@@ -35,6 +35,10 @@ static class Pace
 
     public static readonly TimeSpan ThrowLimit = TimeSpan.FromSeconds(11);
     public static readonly TimeSpan ChooseLimit = TimeSpan.FromSeconds(21);
+
+    /// <summary>In place of both, for whoever learns the game and keeps nobody waiting.</summary>
+    public static readonly TimeSpan FirstSteps = TimeSpan.FromMinutes(2);
+
     public static readonly TimeSpan ShortestThought = TimeSpan.FromSeconds(0.8);
     public static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(1.6);
     public static readonly TimeSpan AutomaticPlay = TimeSpan.FromSeconds(1);
@@ -47,8 +51,11 @@ static class Pace
     public static readonly TimeSpan PassWithUndo = TimeSpan.FromSeconds(3);
     public static readonly TimeSpan Pass = TimeSpan.FromSeconds(1);
 
+    /// <summary>Whoever has a choice is never seen to move before he can have looked.</summary>
+    const double LeastPatience = 0.3;
+
     /// <summary>The more players wait, the shorter a computer player thinks; and where there is nothing to choose he hardly thinks at all.</summary>
-    public static double Patience(int players, int choices) => (choices > 1 ? 1 : 0.4) / (players - 1);
+    public static double Patience(int players, int choices) => choices > 1 ? Math.Max(LeastPatience, 1.0 / ((players - 1) * (players - 1))) : 0.4 / ((players - 1) * (players - 1));
 
     public static TimeSpan Of(MoveOutcome outcome, bool sharesCell)
     {

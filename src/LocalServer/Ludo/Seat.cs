@@ -14,7 +14,12 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public TimeSpan LostAt { get; set; }
 
     public int TimeOuts { get; set; }
+    public bool IsSlowThisTurn { get; set; }
     public bool IsOnAutomatic { get; set; }
+
+    /// <summary>The others know that he is not at the table.</summary>
+    public bool IsAway { get; set; }
+
     public bool? UndoSwitch { get; set; }
     public bool? ChatSwitch { get; set; }
     public bool WantsUndo => UndoSwitch ?? true;

@@ -187,7 +187,7 @@ static class TableMessages
             isLeft = Flag(seat.Player.HasLeft),
             isQuit = Flag(seat.Player.HasLeft && seat.Player.Place == 0),
             isFighted = Flag(seat.Player.HasCaptured),
-            isInSysTrust = Flag(seat.IsOnAutomatic),
+            isInSysTrust = Flag(seat.IsOnAutomatic || seat.IsAway),
             isInChatOff = Flag(seat.IsChatOff),
             isUndo = Flag(seat.WantsUndo),
             propId = seat.LastGift,

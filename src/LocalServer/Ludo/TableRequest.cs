@@ -32,4 +32,8 @@ public enum TableMode
 }
 
 /// <summary>A table to open. Two to four players, who get their seats by lot; of four in two teams the first two play together.</summary>
-public sealed record TableRequest(RoomType Type, TableMode Mode, int Stake, IReadOnlyList<TablePlayer> Players);
+public sealed record TableRequest(RoomType Type, TableMode Mode, int Stake, IReadOnlyList<TablePlayer> Players)
+{
+    /// <summary>By which friends know a table of their own; 0 when it has none.</summary>
+    public int Number { get; init; }
+}

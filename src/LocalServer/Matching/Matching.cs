@@ -82,7 +82,7 @@ sealed class Matching(
             Fill(table);
         }
         foreach (var person in together)
-            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!) with { Skill = skills.Of(person.PlayerId, wish.Stake) }, person);
+            table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!) with { Skill = skills.Of(person.PlayerId, (RoomType)wish.Type, wish.Stake) }, person);
         table.Show();
         foreach (var person in together)
             person.Closed.Register(() => Leave(other => other == person));

@@ -115,7 +115,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             return;
         }
         var players = room.Members.Select(cards.AtTable).OfType<TablePlayer>().ToArray();
-        tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players));
+        tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players) { Number = room.Creator });
         room.Begin();
         from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
         foreach (var player in room.Members)

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 /// <summary>The stakes that a table can have, and the balance from which on each one is recommended.</summary>
 sealed class Stakes
 {
-    const int RecommendedShare = 10;
+    const int RecommendedShare = 100;
 
     /// <summary>From the smallest to the greatest.</summary>
     public static readonly int[] Ladder = [100, 200, 500, 1_000, 2_000, 5_000, 10_000, 20_000, 50_000, 100_000];

@@ -12,6 +12,8 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
     /// <summary>A royal level grows by so much with each cent.</summary>
     const int RichesPerCent = 10;
 
+    const int FirstWeeks = 8;
+
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
     [SchemaStep(9, "receipts")]
@@ -41,9 +43,16 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
 
     public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
 
-    /// <summary>How many cents of play money somebody has left. What he paid comes back to him after a week.</summary>
-    public int MoneyOf(int player) => (int)Math.Max(0, options.PlayMoney
-        - database.Number($"SELECT coalesce(sum(cents), 0) FROM receipts WHERE player = {player} AND time > {(clock.Now - Week).ToUnixTimeMilliseconds()}"));
+    /// <summary>How many cents of play money somebody has. It grows all the time, and what he doesn't spend stays his; he starts with that of some weeks.</summary>
+    public int MoneyOf(int player)
+    {
+        var (left, last) = ((double)options.PlayMoney * FirstWeeks, database.Number($"SELECT registered FROM players WHERE id = {player}"));
+        foreach (var (cents, time) in database.Read($"SELECT cents, time FROM receipts WHERE player = {player} ORDER BY time", static row => (row.GetInt32(0), row.GetInt64(1))))
+            (left, last) = (Math.Max(0, At(time) - cents), time);
+        return (int)At(clock.Milliseconds);
+
+        double At(long time) => left + (time - last) / Week.TotalMilliseconds * options.PlayMoney;
+    }
 
     /// <param name="wait">How long the payment takes.</param>
     public Receipt Write(int player, string order, string account, Product product, TimeSpan wait)

@@ -17,10 +17,9 @@ public sealed class GatewayNetTests : IDisposable
         peer = Peer.ForSockets(Answer);
         DeploymentSettings.Current = new DeploymentSettings { GatewaySocket = peer.Socket };
         PlayerData.Inst.SetPlayerID(1);
-        EventManager.Inst.OnGatewayTimeout += late.Add;
         var isTold = false;
         EventManager.Inst.GatewayConnected += () => isTold = true;
-        GatewayNet.Inst.StartConnect();
+        GatewayNet.Inst.StartConnect(new GatewayOwner { Timeout = late.Add });
         TestApp.Until(() => isTold);
     }
 
@@ -66,22 +65,22 @@ public sealed class GatewayNetTests : IDisposable
     }
 
     [Fact]
-    public void Games_hear_of_the_line_until_they_ask_no_more()
+    public void One_game_owns_the_line_and_the_one_before_it_hears_nothing_more()
     {
         var told = new List<string>();
-        void Lost() => told.Add("lost");
-        void Connected() => told.Add("connected");
-        GatewayNet.Inst.RegisterEvents(null, Connected, Lost, null);
-        GatewayNet.Inst.StartConnect();
+        GatewayOwner Game(string name) => new() { Connected = () => told.Add($"{name} connected"), DisConnected = () => told.Add($"{name} lost") };
+        var (cards, bingo) = (Game("cards"), Game("bingo"));
+        GatewayNet.Inst.StartConnect(cards);
         TestApp.Until(() => told.Count == 1);
-        GatewayNet.Inst.Disconnet();
+        GatewayNet.Inst.StartConnect(cards);
         TestApp.Until(() => told.Count == 2);
-        Assert.Equal(["connected", "lost"], told);
-        Assert.True(GatewayNet.Inst.IsDispose);
-        GatewayNet.Inst.UnregisterEvents(null, Connected, Lost, null);
-        GatewayNet.Inst.StartConnect();
-        TestApp.Until(() => GatewayNet.Inst.IsConnected);
+        GatewayNet.Inst.StartConnect(bingo);
+        TestApp.Until(() => told.Count == 3);
+        GatewayNet.Inst.Disconnet(cards);
+        Assert.True(GatewayNet.Inst.IsConnected);
+        GatewayNet.Inst.Disconnet(bingo);
         TestApp.Run(0.1);
-        Assert.Equal(2, told.Count);
+        Assert.True(GatewayNet.Inst.IsDispose);
+        Assert.Equal(["cards connected", "cards connected", "bingo connected"], told);
     }
 }

@@ -204,6 +204,53 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void One_slow_turn_is_one_and_whoever_is_back_chooses_at_once()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        var slowTurns = 0;
+        bench.RunUntil(() =>
+        {
+            if (client.IsAsked(ChoosechessStart) && client.Received.OfType<GameOperateResponse>().LastOrDefault(message => message.Operate != Throw)?.Operate is SystemTrust)
+                return true;
+            slowTurns = client.Received.OfType<GamePlayerStatusResponse>().Count(status => status.Idx == client.Id && status.Status == ThrowStart);
+            return false;
+        });
+        Assert.True(slowTurns > 1);
+        client.Received.Clear();
+        client.Ask(SystemTrustCancel);
+        Assert.NotEmpty(client.Last<GameChessCanMoveListResponse>().Items);
+        bench.Run(TimeSpan.FromSeconds(19.9));
+        Assert.True(client.IsAsked(ChoosechessStart) && client.Act());
+        Assert.DoesNotContain(client.Received, message => message is GameOperateResponse { Result: OperateResult.Failed });
+    }
+
+    [Fact]
+    public void Nobody_hurries_a_newcomer_among_computer_players()
+    {
+        using var bench = new TableBench(people: 1, computers: 1, gamesBefore: 0);
+        var client = bench.Enter();
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(110));
+        Assert.True(client.IsAsked(ThrowStart));
+        bench.Run(TimeSpan.FromSeconds(20));
+        Assert.False(client.IsAsked(ThrowStart));
+    }
+
+    [Fact]
+    public void The_others_see_who_is_away_and_that_he_is_back()
+    {
+        using var bench = new TableBench(people: 2, computers: 0);
+        var (one, two) = (bench.Enter(0), bench.Enter(1));
+        bench.RunUntil(() => one.IsAsked(ThrowStart));
+        bench.Table.Lose(one.Id, one.Receive);
+        Assert.Equal((one.Id, SystemTrust), (two.Last<GameOperateResponse>().Idx, two.Last<GameOperateResponse>().Operate));
+        one = bench.Enter(0);
+        Assert.Contains(two.Received.OfType<GameOperateResponse>(), news => (news.Idx, news.Operate) == (one.Id, SystemTrustCancel));
+        Assert.Equal(0, one.Last<QuickEnterRoomResponse>().Player.Players[0].isInSysTrust);
+    }
+
+    [Fact]
     public void Undo_throws_again_and_is_refused_after_the_first_move()
     {
         using var bench = new TableBench(people: 1, computers: 1);

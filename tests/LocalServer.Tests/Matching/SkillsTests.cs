@@ -27,7 +27,7 @@ public sealed class SkillsTests : ServerTests
 
     bool Play(ComputerPlayers computers, int person, RoomType type, int players, double skill, int seed)
     {
-        var known = host.Play((Skills skills) => skills.Of(person, Stake));
+        var known = host.Play((Skills skills) => skills.Of(person, type, Stake));
         var table = new List<TablePlayer> { new(person, "", "", 1, IsComputer: false) { Skill = known } };
         while (table.Count < players)
             table.Add(computers.Invite(table));

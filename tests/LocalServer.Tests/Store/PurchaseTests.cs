@@ -9,7 +9,7 @@ public sealed class PurchaseTests : CustomerTests
 
     TestClient client = null!;
 
-    protected override ServerOptions Options => base.Options with { PlayMoney = 2 * Price, Speed = 0 };
+    protected override ServerOptions Options => base.Options with { PlayMoney = Price / 4 + 1, Speed = 0 };
 
     public override async ValueTask InitializeAsync()
     {
@@ -61,12 +61,12 @@ public sealed class PurchaseTests : CustomerTests
     }
 
     [Fact]
-    public async Task Play_money_lasts_a_week_and_guests_have_none()
+    public async Task Play_money_adds_up_and_guests_have_none()
     {
         Assert.Equal(200, Code(await Buy("1")));
         Assert.Equal(200, Code(await Buy("2")));
         Assert.Equal(418, Code(await Buy("3")));
-        host.Advance(TimeSpan.FromDays(7));
+        host.Advance(TimeSpan.FromDays(28));
         Assert.Equal(200, Code(await Buy("3")));
         using var guest = await TestClient.Guest(host, "device G");
         Assert.Equal(419, Code(await guest.Post("/VornaGame/Cashier/Buy", Order(guest, "1"))));
