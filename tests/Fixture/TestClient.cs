@@ -83,7 +83,7 @@ public sealed class TestClient : IDisposable
     }
 
     public void LinkPhone(int player) =>
-        TestApp.Await(Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", $"{612345 + player}"), player, "river7stones")));
+        Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("49", $"{612345 + player}"), player, new Contacts.Password([], [])));
 
     public long CoinsOf(int player) => Server.Play((Purse purse) => purse.BalanceOf(player).Coins);
 

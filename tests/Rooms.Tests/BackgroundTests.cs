@@ -34,7 +34,8 @@ public sealed class BackgroundTests : IDisposable
         BackgroundLogic.Inst.UseSkin(new Web.RoomBackground { Id = 4 });
         TestApp.Until(() => Data.usingID == 4);
         TestApp.Run(0.5);
-        Assert.Equal((0L, null), (Data.ShownHere, Shown));
+        const long OfTheHouse = 2;
+        Assert.Equal(OfTheHouse, Data.ShownHere);
         client.AssertNothingFailed();
     }
 

@@ -237,7 +237,7 @@ public class TestPopup : PopupUIBase
         Shown.Add(arg);
     }
 
-    protected override void RegisterEvents() => AddEvent<string>(News, Heard.Add);
+    protected override void RegisterEvents() => Hear<string>(News, Heard.Add);
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {

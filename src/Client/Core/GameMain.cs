@@ -7,7 +7,7 @@ namespace Vorna;
 /// The root of the client. It starts everything in one order, in which a later step may use whatever an earlier one has made;
 /// then it ticks once a second of the server's time, and turns input, pauses and the end into events.
 /// </summary>
-public sealed class GameMain : Component
+public sealed class GameMain : BaseBehaviour
 {
     const string IgnoredTag = "Ignore Brocast";
 
@@ -63,7 +63,7 @@ public sealed class GameMain : Component
         ("logic", CreateLogic),
         ("components", AddComponents),
         ("message handlers", () => Net.Message.MessageManager.Inst.RegisterHandlers()),
-        ("clock", () => EventManager.AddEvent(EventEnum.ON_TIME_SYNC, this, CheckTime)),
+        ("clock", () => Hear(EventEnum.ON_TIME_SYNC, CheckTime)),
         ("countries", LoadCountries),
         ("hot countries", () => PlazaHttpRequest.Inst.RequestHotCountry()),
         ("place", () => PlazaHttpRequest.Inst.SendGetIPInfo()),
@@ -164,14 +164,13 @@ public sealed class GameMain : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.changeNet += ChangeNet;
+        Hear(EventManager.Inst.changeNet, ChangeNet);
         Keys.Back.Add(NoteBack);
         Pointer.Pressed.Add(NotePress);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.changeNet -= ChangeNet;
         Keys.Back.Remove(NoteBack);
         Pointer.Pressed.Remove(NotePress);
     }

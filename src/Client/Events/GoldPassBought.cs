@@ -4,7 +4,7 @@ public sealed class GoldPassBought
 {
     public bool isBuy;
 
-    public Action<object>? OnBaseDataValueChanged;
+    public EventManager.CustomAction<object> OnBaseDataValueChanged = new();
 
     public int seasonId;
 }

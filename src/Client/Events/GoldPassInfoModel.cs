@@ -11,7 +11,7 @@ public sealed class GoldPassInfoModel
 
     public readonly (int seasonNo, int level) goldPassConfig = default;
 
-    public Action<object>? OnBaseDataValueChanged;
+    public EventManager.CustomAction<object> OnBaseDataValueChanged = new();
 
     public void ClearData()
     {

@@ -13,7 +13,7 @@ public sealed class GoldPassMode
 
     public readonly GoldPassBought isBuyPass = new();
 
-    public Action<object>? OnBaseDataValueChanged;
+    public EventManager.CustomAction<object> OnBaseDataValueChanged = new();
 
     public void ClearData()
     {

@@ -28,7 +28,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     public Action? OnConnectEvent;
 
     /// <summary>The same after a reconnection.</summary>
-    public Action? OnReconnectEvent;
+    public EventManager.CustomAction OnReconnectEvent = new();
 
     /// <summary>Server seconds of the last attempt that a tap of the player has forced.</summary>
     public long LastManualReconnectTime { get; private set; }
@@ -107,7 +107,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     {
         base.OnReconnected();
         OnConnectedHandler();
-        OnReconnectEvent?.Invoke();
+        OnReconnectEvent.Invoke();
         OnPropSettleRetsRequest();
         OnGlobalSettleRetsRequest();
         OnSegSettleRetsRequest();

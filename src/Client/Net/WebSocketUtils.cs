@@ -14,7 +14,7 @@ public class WebSocketUtils(
     public Action? OnConnected = connected;
     public Action? OnReconnected = reConnected;
     public Action? OnDisconnected = disConnect;
-    public Action? OnStartReconnect;
+    public EventManager.CustomAction OnStartReconnect = new();
     public Action<WebSocketClient?, Exception>? OnConnectError = connectError;
 
     /// <summary>Called on a thread of the connection.</summary>
@@ -44,7 +44,7 @@ public class WebSocketUtils(
         IsReconnecting = true;
         Connect(webSocket!, isReconnect);
         if (isReconnect)
-            OnStartReconnect?.Invoke();
+            OnStartReconnect.Invoke();
     }
 
     public void DisConnect()

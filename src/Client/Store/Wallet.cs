@@ -24,7 +24,7 @@ public sealed class Wallet
     public event Action<MoneyBase, long, long>? OnMoneyChange;
 
     /// <summary>Money has come in, which whoever shows a balance lets fly to it.</summary>
-    public Action<SampleCurrencyBalanceType, long>? OnMoneyAdd;
+    public EventManager.CustomAction<SampleCurrencyBalanceType, long> OnMoneyAdd = new();
 
     internal void MoneyChange(MoneyBase money, long fromValue, long toValue) => OnMoneyChange?.Invoke(money, fromValue, toValue);
 

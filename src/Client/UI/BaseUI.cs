@@ -187,14 +187,13 @@ public abstract class BaseUI : BaseBehaviour
     protected override void OnEnabled()
     {
         RegisterEvents();
-        EventManager.Inst.onUIEvents.AddListener(OnGetUIEvents);
+        Hear(EventManager.Inst.onUIEvents, OnGetUIEvents);
     }
 
     protected override void OnDisabled()
     {
         RemoveEvents();
         EventManager.RemoveEventObserver(this);
-        EventManager.Inst.onUIEvents.RemoveListener(OnGetUIEvents);
     }
 
     protected override void OnDestroyed()

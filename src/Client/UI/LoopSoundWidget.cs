@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Repeats one sound while its node is shown.</summary>
-public sealed class LoopSoundWidget : Component
+public sealed class LoopSoundWidget : BaseBehaviour
 {
     SoundSource? source;
     string clipName = "";
@@ -30,13 +30,9 @@ public sealed class LoopSoundWidget : Component
         }, audioType);
     }
 
-    protected override void OnEnabled() => EventManager.AddEvent<string, AudioType>(EventEnum.StopLoopSound, this, StopIfPlaying);
+    protected override void OnEnabled() => Hear<string, AudioType>(EventEnum.StopLoopSound, StopIfPlaying);
 
-    protected override void OnDisabled()
-    {
-        Stop();
-        EventManager.RemoveEventObserver(this);
-    }
+    protected override void OnDisabled() => Stop();
 
     protected override void OnFocused(bool focused)
     {

@@ -9,6 +9,7 @@ public abstract class Component : EngineObject
 {
     bool enabled = true;
     bool created;
+    Hearings? hearings;
 
     public Node Node { get; internal set; } = null!;
 
@@ -94,6 +95,38 @@ public abstract class Component : EngineObject
 
     public string Describe() => $"{Node.Path} ({GetType().Name})";
 
+    // Events: what is heard while the component is live ends when it is disabled, what is heard before (in OnCreated) when it is destroyed
+
+    /// <summary>Listens until the component is hidden or gone. Asked for again, as whenever a window is shown, it doesn't hear twice.</summary>
+    protected void Hear<THandler>(IEvent<THandler>? source, THandler handler) where THandler : Delegate => Hear(source, handler, IsLive);
+
+    /// <summary>Listens also while it is hidden, as a row does to the one whom it shows, until <see cref="StopHearing"/> or the component's end.</summary>
+    protected void Follow<THandler>(IEvent<THandler>? source, THandler handler) where THandler : Delegate => Hear(source, handler, untilHidden: false);
+
+    void Hear<THandler>(IEvent<THandler>? source, THandler handler, bool untilHidden) where THandler : Delegate
+    {
+        if (source != null && BeginsToHear(source, handler, untilHidden, () => source.RemoveListener(handler)))
+            source.AddListener(handler);
+    }
+
+    /// <summary>Ends a subscription before its time, as when a row shows somebody else.</summary>
+    protected void StopHearing<THandler>(IEvent<THandler>? source, THandler handler) where THandler : Delegate
+    {
+        if (source != null)
+            hearings?.End(source, handler);
+    }
+
+    /// <summary>For other kinds of events. Says whether the caller is to subscribe; <paramref name="end"/> takes it back.</summary>
+    protected bool BeginsToHear(object source, Delegate handler, Action end) => BeginsToHear(source, handler, IsLive, end);
+
+    bool BeginsToHear(object source, Delegate handler, bool untilHidden, Action end)
+    {
+        if (IsDestroyed || hearings?.Has(source, handler) == true)
+            return false;
+        (hearings ??= new Hearings()).Add(source, handler, untilHidden, end);
+        return true;
+    }
+
     // Scheduled calls: they end on cancelling and destruction, not on disabling
 
     public ScheduledCall After(float seconds, Action call, string? name = null) => Schedule(seconds, null, call, name);
@@ -165,6 +198,7 @@ public abstract class Component : EngineObject
         else
         {
             Scene.Current.Leave(this);
+            hearings?.EndThoseUntilHidden();
             Guard.Run(this, static component => component.OnDisabled(), nameof(OnDisabled));
         }
     }
@@ -181,6 +215,7 @@ public abstract class Component : EngineObject
         if (created)
             Guard.Run(this, static component => component.OnDestroyed(), nameof(OnDestroyed));
         IsDestroyed = true;
+        hearings?.EndAll();
         ScheduledCalls.CancelOf(this);
         Routine.StopOf(this);
         Node.Remove(this);

@@ -17,12 +17,15 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
 
     readonly Dictionary<int, TablePlayer> seen = [];
 
-    /// <summary>Those who have guests of their own now.</summary>
+    /// <summary>Those who have guests of their own now, or keep a person company in his room.</summary>
     readonly HashSet<int> hosts = [];
 
     /// <summary>As the others last saw him; null for a number that none of them has.</summary>
     public TablePlayer? Find(int id) => seen.TryGetValue(id, out var player) ? player
         : id >= FirstId && id - FirstId < Names.People.Count ? MakeAwayFromTables(id - FirstId) : null;
+
+    /// <summary>The language of his country, from 1 to 4.</summary>
+    public static int LanguageOf(int id) => Languages.SpokenIn(Names.People[id - FirstId].Country);
 
     /// <summary>One in three has one.</summary>
     static int VipOf(int index) => index % 3 == 1 ? 1 + index / 3 % 3 : 0;
@@ -45,8 +48,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     [Hears]
     void Receive(EnteredRoom happening)
     {
-        if (happening.Guest.Person.Id == happening.Guest.Room.Owner)
-            hosts.Add(happening.Guest.Person.Id);
+        var (guest, owner) = (happening.Guest.Person, happening.Guest.Room.Owner);
+        if (guest.Id == owner || guest.IsComputer && Find(owner) == null)
+            hosts.Add(guest.Id);
     }
 
     [Hears]

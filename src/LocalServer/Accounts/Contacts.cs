@@ -33,20 +33,24 @@ public sealed class Contacts(Database database)
         return CryptographicOperations.FixedTimeEquals(known.Hash, hash);
     }
 
-    /// <summary>False when the number is somebody else's. A player has one phone.</summary>
-    public async Task<bool> Link(PhoneNumber phone, int player, string password)
+    /// <summary>What is kept of a password. Making it takes long on purpose, so it comes before what is checked and booked.</summary>
+    public sealed record Password(byte[] Salt, byte[] Hash);
+
+    public static async Task<Password> Seal(string password)
     {
         var salt = RandomNumberGenerator.GetBytes(16);
-        var hash = await Hash(password, salt);
-        return database.Transaction(() =>
-        {
-            if (OwnerOf(phone) is { } owner && owner != player)
-                return false;
-            RemovePhone(player);
-            database.Execute($"INSERT INTO phones VALUES ({phone.Area}, {phone.Number}, {player}, {salt}, {hash})");
-            return true;
-        });
+        return new Password(salt, await Hash(password, salt));
     }
+
+    /// <summary>False when the number is somebody else's. A player has one phone.</summary>
+    public bool Link(PhoneNumber phone, int player, Password password) => database.Transaction(() =>
+    {
+        if (OwnerOf(phone) is { } owner && owner != player)
+            return false;
+        RemovePhone(player);
+        database.Execute($"INSERT INTO phones VALUES ({phone.Area}, {phone.Number}, {player}, {password.Salt}, {password.Hash})");
+        return true;
+    });
 
     /// <summary>A new number keeps the password. False when it is somebody else's.</summary>
     public bool ChangePhone(int player, PhoneNumber phone) => database.Transaction(() =>

@@ -2,9 +2,12 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Logging in, signing up and finding back with a phone number. Passwords arrive as digests and are compared as they are.</summary>
+/// <summary>
+/// Logging in, signing up and finding back with a phone number. Passwords arrive as digests and are compared as they are. Sealing one takes long:
+/// it comes first, and what is checked after it is booked in the same step.
+/// </summary>
 sealed class PhoneLogin(
-    Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, PasswordGuesses guesses, Tokens tokens, LoginAnswers answers)
+    Database database, Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, PasswordGuesses guesses, Tokens tokens, LoginAnswers answers)
 {
     const int PasswordLength = 32;
 
@@ -24,7 +27,7 @@ sealed class PhoneLogin(
     [Post(VornaSwaggerProtocal.LoginByMobilePwd, BeforeLogin = true)]
     public async Task<Answer<AccountModel>> LogIn(ApiCall call, MobileLoginV2ParamModel request)
     {
-        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || OwnerOf(phone) == null)
             return Refusal.NoAccount;
         if (!guesses.IsAllowed(call.Address))
             return Refusal.TooOften;
@@ -32,7 +35,7 @@ sealed class PhoneLogin(
         if (!await contacts.IsPassword(phone, request.password ?? ""))
             return Refusal.WrongPassword;
         guesses.TakeBack(call.Address);
-        return answers.LetIn(player, LoginType.MOBILE, request.languageId);
+        return OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount;
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]
@@ -56,27 +59,41 @@ sealed class PhoneLogin(
     {
         if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
             return Refusal.Silent;
+        var password = await Contacts.Seal(request.password!);
+        return database.Transaction(() => SignUp(request, phone, password));
+    }
+
+    Answer<AccountModel> SignUp(MobileAccountAddV2ParamModel request, PhoneNumber phone, Contacts.Password password)
+    {
         if (contacts.OwnerOf(phone) != null)
             return Refusal.NumberTaken;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.REGISTER, CodeType.REGISTERORLOGIN, CodeType.BIND))
             return Refusal.WrongCode;
         var player = answers.CreatePlayer(request.nationalityId, request.languageId);
-        return await contacts.Link(phone, player.Id, request.password!)
-            ? answers.LetIn(player, LoginType.MOBILE, request.languageId, isNew: true) : Refusal.NumberTaken;
+        contacts.Link(phone, player.Id, password);
+        return answers.LetIn(player, LoginType.MOBILE, request.languageId, isNew: true);
     }
 
     /// <summary>A new password ends all other logins.</summary>
     [Post(VornaSwaggerProtocal.SetPwdBySmsCode, BeforeLogin = true)]
     public async Task<Answer<AccountModel>> SetPassword(ResetPasswordV2ParamModel request)
     {
-        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || contacts.OwnerOf(phone) is not { } id || accounts.Find(id) is not { } player)
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || OwnerOf(phone) == null)
             return Refusal.NoAccount;
         if (!IsPassword(request.newPwd))
             return Refusal.Silent;
+        var password = await Contacts.Seal(request.newPwd!);
+        return database.Transaction(() => SetPassword(request, phone, password));
+    }
+
+    Answer<AccountModel> SetPassword(ResetPasswordV2ParamModel request, PhoneNumber phone, Contacts.Password password)
+    {
+        if (OwnerOf(phone) is not { } player)
+            return Refusal.NoAccount;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.FINDPASS))
             return Refusal.WrongCode;
-        await contacts.Link(phone, id, request.newPwd!);
-        tokens.EndAll(id);
+        contacts.Link(phone, player.Id, password);
+        tokens.EndAll(player.Id);
         return answers.LetIn(player, LoginType.MOBILE);
     }
 
@@ -88,17 +105,26 @@ sealed class PhoneLogin(
     [Post(VornaSwaggerProtocal.AccountRelateMobileAndJudgment)]
     public async Task<Answer<bool>> Link(ApiCall call, BindMobileV2ParamModel request)
     {
-        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password) || contacts.PhoneOf(call.PlayerId) != null)
+        if (PhoneNumber.Of(request.areaCode, request.mobile) is not { } phone || !IsPassword(request.password))
+            return Refusal.Silent;
+        var password = await Contacts.Seal(request.password!);
+        return database.Transaction(() => Link(call.PlayerId, request, phone, password));
+    }
+
+    Answer<bool> Link(int player, BindMobileV2ParamModel request, PhoneNumber phone, Contacts.Password password)
+    {
+        if (contacts.PhoneOf(player) != null)
             return Refusal.Silent;
         if (contacts.OwnerOf(phone) != null)
             return Refusal.NumberTaken;
         if (!codes.Use(phone.ToString(), request.smsCode, CodeType.BIND, CodeType.LINK, CodeType.REGISTER, CodeType.REGISTERORLOGIN))
             return Refusal.WrongCode;
-        if (!await contacts.Link(phone, call.PlayerId, request.password!))
-            return Refusal.NumberTaken;
-        devices.Forget(call.PlayerId);
+        contacts.Link(phone, player, password);
+        devices.Forget(player);
         return true;
     }
+
+    Player? OwnerOf(PhoneNumber phone) => contacts.OwnerOf(phone) is { } id ? accounts.Find(id) : null;
 
     static bool IsPassword(string? digest) => digest is { Length: PasswordLength } && digest.All(char.IsAsciiHexDigitLower);
 }

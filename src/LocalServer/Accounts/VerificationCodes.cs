@@ -35,7 +35,7 @@ public sealed class VerificationCodes(TextMessages messages, Database database, 
         var text = $"{RandomNumberGenerator.GetInt32(1_000_000):000000}";
         database.Execute($"INSERT OR REPLACE INTO codes VALUES ({address}, {NameOf(purpose)}, {HashOf(address, text)}, {from}, {clock.Seconds}, 0)");
         clock.After(TimeSpan.FromSeconds(Lifetime + 1), ForgetOld);
-        messages.SendCode(address, text);
+        database.Afterwards(() => messages.SendCode(address, text));
         return true;
     }
 

@@ -12,11 +12,14 @@ namespace Vorna.LocalServer;
 public sealed class Database : IDisposable
 {
     readonly List<Action> afterwards = [];
+    readonly ILogger? log;
     SqliteConnection connection;
     SqliteTransaction? transaction;
+    bool hasFilledDisk;
 
     public Database(string file, ILogger? log = null)
     {
+        this.log = log;
         connection = Open(file);
         if (!IsSound())
         {
@@ -73,11 +76,17 @@ public sealed class Database : IDisposable
         return place;
     }
 
-    /// <summary>Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one.</summary>
+    /// <summary>Whether what is written now is kept or lost together with all else of this transaction.</summary>
+    public bool IsInTransaction => transaction != null;
+
+    /// <summary>
+    /// Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one: it can fail by itself,
+    /// and is kept with the whole.
+    /// </summary>
     public T Transaction<T>(Func<T> work)
     {
         if (transaction != null)
-            return work();
+            return Part(transaction, work);
         T result;
         Action[] kept;
         using (transaction = connection.BeginTransaction())
@@ -92,11 +101,51 @@ public sealed class Database : IDisposable
             {
                 transaction = null;
                 afterwards.Clear();
+                TellFullDisk();
             }
         }
         foreach (var action in kept)
-            action();
+            Tell(action);
         return result;
+    }
+
+    T Part<T>(SqliteTransaction whole, Func<T> work)
+    {
+        const string name = "part";
+        var before = afterwards.Count;
+        Write(() => whole.Save(name));
+        try
+        {
+            var result = work();
+            whole.Release(name);
+            return result;
+        }
+        catch
+        {
+            afterwards.RemoveRange(before, afterwards.Count - before);
+            try
+            {
+                whole.Rollback(name);
+            }
+            catch (InvalidOperationException)
+            {
+                // A full disk has ended the whole already.
+            }
+            throw;
+        }
+    }
+
+    /// <summary>What was booked stands, whatever becomes of the news of it.</summary>
+    void Tell(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            log?.LogFailure(exception, $"{action.Method.DeclaringType}.{action.Method.Name}");
+        }
     }
 
     public void Transaction(Action work) => Transaction(() =>
@@ -160,9 +209,19 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode == full)
         {
-            DiskFull?.Invoke();
+            hasFilledDisk = true;
+            if (transaction == null)
+                TellFullDisk();
             throw new DiskFullException(exception);
         }
+    }
+
+    void TellFullDisk()
+    {
+        if (!hasFilledDisk)
+            return;
+        hasFilledDisk = false;
+        DiskFull?.Invoke();
     }
 
     SqliteCommand Command(FormattableString sql)

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Answers the web services: finds the path's method, opens and checks the body, wraps the result. Only the method itself takes the time of the play.
 /// </summary>
-sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, ILogger<ApiRouter> log)
+sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online, PlayThread play, Database database, ILogger<ApiRouter> log)
 {
     public static readonly JsonSerializerOptions Json = new(JsonText.Options)
     {
@@ -114,13 +114,14 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     int PlayerOfHeader(HttpContext http) =>
         int.TryParse(http.Request.Headers["UserId"], out var id) && online.IsAt(http.Connection.RemoteIpAddress?.ToString() ?? "", id) ? id : 0;
 
-    static async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
+    async Task<object?> Invoke(Endpoint endpoint, ApiCall call, JsonObject body)
     {
         var arguments = endpoint.Method.GetParameters().Select(parameter =>
             parameter.ParameterType == typeof(ApiCall) ? call
             : parameter.ParameterType.IsAssignableFrom(typeof(JsonObject)) ? body
             : body.Deserialize(parameter.ParameterType, Json)).ToArray();
-        var result = endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        object? Call() => endpoint.Method.Invoke(endpoint.Service, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        var result = endpoint.Method.ReturnType.IsAssignableTo(typeof(Task)) ? Call() : database.Transaction(Call);
         if (result is Task task)
         {
             await task;

@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Friends whom the server plays answer what is written to them, each after the time that reading and typing takes.</summary>
 sealed class ChattyFriends(
-    PrivateMessages messages, PlayerCards cards, Friendships friendships, Accounts accounts, RunningGames games, OnlinePlayers online, Phrases phrases, Database database,
+    PrivateMessages messages, PlayerCards cards, Friendships friendships, Accounts accounts, RunningGames games, OnlinePlayers online, Phrases phrases, SaidLines said, Tact tact, Database database,
     ServerClock clock)
 {
     /// <summary>One game in so many ends with the wish to play again.</summary>
@@ -67,10 +67,10 @@ sealed class ChattyFriends(
         var person = arrival.Player;
         var today = ServerClock.StartOf(clock.Today).ToUnixTimeMilliseconds();
         int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true })];
-        if (friends.Length > 0 && online.Has(person) && !games.IsPlaying(person)
+        if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
             && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)
-            Say(friends[Random.Shared.Next(friends.Length)], person, lines[Random.Shared.Next(lines.Length)]);
+            Say(friends[Random.Shared.Next(friends.Length)], person, said.Next(lines));
     });
 
     string? AnswerTo(WrotePrivately message, int language)
@@ -80,12 +80,12 @@ sealed class ChattyFriends(
             line = (IPrivateMessage.Read(about, message.Body)?.GetContent() as MessageContent_Text)?.msg ?? "";
         var answers = about switch
         {
-            ChatMessageType.TEXT => phrases.AnswersTo(line, language),
+            ChatMessageType.TEXT => phrases.AnswersTo(tact.Take(message.Sender, phrases.Understand(line, language))),
             ChatMessageType.SYSTEM_TEXT => phrases.In(language)?.Answers.GetValueOrDefault("hello"),
             ChatMessageType.SEND_GIFT => phrases.In(language)?.Answers.GetValueOrDefault("gift"),
             ChatMessageType.IMAGE => faces,
             _ => null,
         };
-        return answers is { Length: > 0 } ? answers[Random.Shared.Next(answers.Length)] : null;
+        return answers is { Length: > 0 } ? said.Next(answers) : null;
     }
 }

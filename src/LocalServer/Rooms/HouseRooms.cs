@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 
 namespace Vorna.LocalServer;
@@ -16,6 +17,7 @@ sealed class HouseRooms
     static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web)
     {
         ReadCommentHandling = JsonCommentHandling.Skip,
+        Converters = { new JsonStringEnumConverter() },
     };
 
     readonly string folder;
@@ -37,7 +39,15 @@ sealed class HouseRooms
     /// <param name="Guests">How many of the server's own players are usually there.</param>
     public sealed record HouseRoom(
         string Name, string Notice, string Cover, string Country, int Label, string Host, int Official = 0, int Guests = 3,
-        int Layout = Room.Voice, int Experience = 0, string Club = "");
+        int Layout = Room.Voice, int Experience = 0, string Club = "")
+    {
+        /// <summary>What stands behind its seats.</summary>
+        public int Background { get; init; }
+
+        public string Subject { get; init; } = "";
+        public Deed Habit { get; init; }
+        public IReadOnlyList<int> Faces { get; init; } = [];
+    }
 
     sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<RoomKind> Kinds, IReadOnlyList<HouseRoom> Rooms, IReadOnlyList<HouseBanner> Banners);
 

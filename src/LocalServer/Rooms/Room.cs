@@ -58,6 +58,17 @@ sealed class Room(long id, int owner)
     /// <summary>How many of the server's own players are usually there.</summary>
     public int Regulars { get; init; } = 3;
 
+    /// <summary>What is spoken in a room of the house; a person's room speaks his language.</summary>
+    public int Language { get; init; } = 1;
+
+    /// <summary>What its guests like to talk about, besides anything.</summary>
+    public string Subject { get => field.Length > 0 ? field : Label switch { 2 => Phrases.Talk.Games, 3 => Phrases.Talk.Music, _ => "" }; init; } = "";
+
+    /// <summary>What they like to do, and the moving pictures that they show.</summary>
+    public Deed Habit { get; init; } = Deed.Rest;
+
+    public IReadOnlyList<int> Faces { get; init; } = [1, 2, 3, 7, 8, 10, 11];
+
     public SortedSet<int> LockedSeats { get; init; } = [];
 
     /// <summary>Those who look in from the feed are not among them.</summary>

@@ -54,6 +54,13 @@ sealed class RoomGames(Database database, RoomChatRules rules)
     Answer<RecCenterLuckyNumberRes> DrawNumber(RoomGuest guest, RecCenterRollReq request) =>
         Refuse(guest, RecCenterType.LuckyNumber) is { } reason ? reason : new RecCenterLuckyNumberRes { luckyNumber = Draw(guest, RecCenterType.LuckyNumber, Numbers) };
 
+    /// <summary>One of the server's own players has a try.</summary>
+    public void Play(RoomGuest guest, RecCenterType game)
+    {
+        if (Refuse(guest, game) == null)
+            Draw(guest, game, game == RecCenterType.Roll ? Sides : Numbers);
+    }
+
     static int Draw(RoomGuest guest, RecCenterType type, int highest)
     {
         var value = Random.Shared.Next(highest) + 1;

@@ -3,10 +3,20 @@ using Xclient;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Leads people into rooms, once a day with presents, and greets those who are new there.</summary>
-sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, ServerClock clock)
+/// <summary>Leads people into rooms where they understand the others, once a day with presents, and greets those who are new there.</summary>
+sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse purse, GoodsCatalogue goods, SkinFiles files, Accounts accounts, GuestTalk talk, ServerClock clock)
 {
     static readonly Amount[] presents = [new(GoodsKind.RoomGifts, 80_001, 3), new(GoodsKind.RoomGifts, 80_009, 2), new(GoodsKind.RoomPieces, 88_002, 1)];
+
+    /// <summary>The room from which somebody has come last: he need not be invited there again.</summary>
+    readonly Dictionary<int, long> left = [];
+
+    [Hears]
+    void Remember(LeftRoom happening)
+    {
+        if (!happening.Guest.Person.IsComputer)
+            left[happening.Guest.Person.Id] = happening.Guest.Room.Id;
+    }
 
     string KeyOfToday => $"presents in a room {clock.Today:yyyy-MM-dd}";
 
@@ -21,7 +31,8 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     [RoomApi("/room/guide")]
     public RespRoomGuide Lead(int player, ReqRoomGuide request)
     {
-        var fullest = rooms.All.Where(room => room.Owner != player).MaxBy(room => room.Count);
+        var language = accounts.LanguageOf(player);
+        var fullest = rooms.All.Where(room => room.Owner != player && room.Id != left.GetValueOrDefault(player)).MaxBy(room => (talk.NumberOf(room) == language && room.Count > 0, room.Count));
         if (rooms.GuestOf(player) != null || fullest == null)
             return new RespRoomGuide();
         if (purse.Has(player, KeyOfToday))

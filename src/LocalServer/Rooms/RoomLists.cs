@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things)
+    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
@@ -46,12 +46,16 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         return answer;
     }
 
-    /// <summary>Rooms of the player's own country go before others that are as full.</summary>
+    /// <summary>Rooms in which people are, and in which he understands them, go before the others, those of his country first.</summary>
     [RoomApi("/room/list_popular")]
     [RoomApi("/room/list_recommended")]
     [RoomApi("/room/recommend_first")]
-    public RespRoomList ListPopular(int player, ReqRoomList request) =>
-        PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+    public RespRoomList ListPopular(int player, ReqRoomList request)
+    {
+        var language = accounts.LanguageOf(player);
+        return PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
+            .ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+    }
 
     [RoomApi("/room/list_new")]
     public RespRoomList ListNew(int player, ReqRoomList request) => PageOf(player, request, rooms.All.OrderByDescending(room => room.Id));
@@ -124,7 +128,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             Type = kinds.TypeOf(found),
             Tag = found.Label,
             Country = found.Country,
-            Region = LanguageIn(found, player),
+            Region = talk.NumberOf(found),
             Name = found.Name,
             Notice = found.Notice,
             OnlineCnt = found.Count,
@@ -147,9 +151,6 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
             ChatMgrOn = true,
             ChatLimitLevel = (int)rules.LimitOf(found),
         };
-
-    /// <summary>That of its owner. The server's own players speak with everybody in his.</summary>
-    int LanguageIn(Room room, int visitor) => accounts.LanguageOf(accounts.Find(room.Owner) != null ? room.Owner : visitor);
 
     [RoomApi("/room/room_brief")]
     public RespRoomBrief DescribeBriefly(int player, ReqRoomBrief request) => (rooms.Find(request.RoomId) ?? rooms.OwnedBy((int)request.RoomId)) is not { } found

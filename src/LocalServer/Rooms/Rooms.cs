@@ -58,6 +58,11 @@ sealed class Rooms
             Kind = 4,
             Layout = room.Layout,
             Regulars = room.Guests,
+            Language = Languages.SpokenIn(room.Country),
+            Subject = room.Subject,
+            Habit = room.Habit,
+            Faces = room.Faces,
+            Background = room.Background,
             StartExperience = room.Experience,
             ClubName = room.Club,
         });

@@ -4,7 +4,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Vorna.LocalServer;
 
-/// <summary>One client on one socket. Whoever sends never waits for the network.</summary>
+/// <summary>One client on one socket. Whoever sends never waits for the network, and what he says goes out when what he has booked stands.</summary>
 public sealed class Connection
 {
     /// <summary>Bytes. Each frame counts for some more than it holds.</summary>
@@ -13,16 +13,18 @@ public sealed class Connection
 
     readonly WebSocket socket;
     readonly ServerClock clock;
+    readonly Database database;
     readonly ILogger log;
     readonly CancellationTokenSource closed = new();
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     int waiting;
     long lastTime;
 
-    internal Connection(WebSocket socket, SocketKind kind, string address, ServerClock clock, ILogger log)
+    internal Connection(WebSocket socket, SocketKind kind, string address, ServerClock clock, Database database, ILogger log)
     {
         this.socket = socket;
         this.clock = clock;
+        this.database = database;
         this.log = log;
         Kind = kind;
         Address = address;
@@ -81,16 +83,19 @@ public sealed class Connection
 
     void SendFrame(int command, byte[] body) => Write(FrameCodec.Frame(command, body));
 
-    void Write(byte[] frame)
+    void Write(byte[] frame) => database.Afterwards(() =>
     {
         if (Interlocked.Add(ref waiting, frame.Length + FrameCost) > MostWaiting)
-            Close("it does not read what is sent");
+            Complete("it does not read what is sent");
         else
             outgoing.Writer.TryWrite(frame);
-    }
+    });
 
     /// <summary>Ends the connection after what was already sent.</summary>
-    public void Close(string reason)
+    public void Close(string reason) => database.Afterwards(() => Complete(reason));
+
+    /// <summary>The same from any thread.</summary>
+    internal void Complete(string reason)
     {
         if (outgoing.Writer.TryComplete())
             log.LogInformation("{Socket} connection of player {Player} ends: {Reason}", Kind, PlayerId, reason);

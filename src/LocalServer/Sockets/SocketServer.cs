@@ -7,8 +7,8 @@ namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
 sealed class SocketServer(
-    HandlerTable handlers, OnlinePlayers online, PlayThread play, ServerClock clock, DeploymentSettings settings, IHostApplicationLifetime life,
-    ILogger<SocketServer> log)
+    HandlerTable handlers, OnlinePlayers online, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings,
+    IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     const int LongestMessage = 256 * 1024;
     const int FramesPerWindow = 600;
@@ -25,7 +25,7 @@ sealed class SocketServer(
             return;
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        var connection = new Connection(socket, kind, context.Connection.RemoteIpAddress?.ToString() ?? "", clock, log);
+        var connection = new Connection(socket, kind, context.Connection.RemoteIpAddress?.ToString() ?? "", clock, database, log);
         var writing = connection.WriteFrames();
         try
         {
@@ -34,7 +34,7 @@ sealed class SocketServer(
                 await Task.WhenAny(reading, Task.Delay(TimeToSayGoodbye));
             else
             {
-                connection.Close(await reading);
+                connection.Complete(await reading);
                 await Task.WhenAny(writing, Task.Delay(TimeToSayGoodbye));
             }
         }

@@ -14,15 +14,9 @@ public sealed class CountryButton : Button
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.Inst.areaCodeChangedLogin += Show;
+        Hear(EventManager.Inst.areaCodeChangedLogin, Show);
         if (PPDefine.GetUserLoginCountry() is { } country)
             Show(country);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Inst.areaCodeChangedLogin -= Show;
     }
 
     void Show(NationalityModel country)

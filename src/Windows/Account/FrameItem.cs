@@ -27,9 +27,7 @@ public sealed class FrameItem : Component
             EventManager.Inst.OrnamentsTryOn.Invoke(Frame);
     });
 
-    protected override void OnEnabled() => EventManager.Inst.OrnamentsTryOn += OnTryOn;
-
-    protected override void OnDisabled() => EventManager.Inst.OrnamentsTryOn -= OnTryOn;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OrnamentsTryOn, OnTryOn);
 
     void OnTryOn(OrnamentsFaceItem frame) => Mark(Frame?.FId == frame.FId);
 

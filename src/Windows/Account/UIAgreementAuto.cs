@@ -15,7 +15,7 @@ public sealed class UIAgreementAuto : PopupUIBase
     }
 
     /// <summary>The back key is no agreement.</summary>
-    protected override void RegisterEvents() => AddEvent(EventEnum.INPUT_ESC, Refuse);
+    protected override void RegisterEvents() => Hear(EventEnum.INPUT_ESC, Refuse);
 
     void OnAgree()
     {

@@ -35,7 +35,7 @@ public sealed class UIFacebookLogin : PopupUIBase
     }
 
     protected override void RegisterEvents() =>
-        AddEvent<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => mb.Node.SetActive(reply is { isShow: true }));
+        Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => mb.Node.SetActive(reply is { isShow: true }));
 
     protected override void OnEnabled()
     {

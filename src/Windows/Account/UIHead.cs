@@ -54,20 +54,13 @@ public sealed class UIHead : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.setHeadChanged += OnHeadSet;
-        EventManager.Inst.headChanged += OnHeadChanged;
-        EventManager.Inst.OrnamentsResponse += OnFramesAnswer;
-        EventManager.Inst.OrnamentsTryOn += TryOn;
+        Hear(EventManager.Inst.setHeadChanged, OnHeadSet);
+        Hear(EventManager.Inst.headChanged, OnHeadChanged);
+        Hear(EventManager.Inst.OrnamentsResponse, OnFramesAnswer);
+        Hear(EventManager.Inst.OrnamentsTryOn, TryOn);
     }
 
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.setHeadChanged -= OnHeadSet;
-        EventManager.Inst.headChanged -= OnHeadChanged;
-        EventManager.Inst.OrnamentsResponse -= OnFramesAnswer;
-        EventManager.Inst.OrnamentsTryOn -= TryOn;
-        waitsForHead = false;
-    }
+    protected override void RemoveEvents() => waitsForHead = false;
 
     protected override void UpdateInfo()
     {

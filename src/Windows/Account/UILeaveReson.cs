@@ -22,9 +22,7 @@ public sealed class UILeaveReson : PopupUIBase
         Bind(noSend, static () => UIManager.Inst.MakeSpecifyToast("ids_toast_leave_reason_no_choose", ToastDelayType.ShortDelay));
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.AcquisitionReceiveReward += Thank;
-
-    protected override void RemoveEvents() => EventManager.Inst.AcquisitionReceiveReward -= Thank;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.AcquisitionReceiveReward, Thank);
 
     /// <param name="arg">What the server asks and gives.</param>
     public override void Display(object? arg)

@@ -42,7 +42,7 @@ public sealed partial class UILinkToMail : CodeWindow
         otherWayText.Key = "get_help";
     }
 
-    protected override void RegisterEvents() => AddEvent<string>(EventEnum.LinkToMailGeeResVerifyData, AskAsPerson);
+    protected override void RegisterEvents() => Hear<string>(EventEnum.LinkToMailGeeResVerifyData, AskAsPerson);
 
     protected override void UpdateInfo()
     {

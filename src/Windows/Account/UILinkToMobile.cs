@@ -67,11 +67,9 @@ public sealed class UILinkToMobile : CodeWindow
 
     protected override void RegisterEvents()
     {
-        AddEvent<string>(EventEnum.LinkToMobileGeeResVerifyData, AskAsPerson);
-        EventManager.Inst.areaCodeChangedLogin += OnAreaCodeChanged;
+        Hear<string>(EventEnum.LinkToMobileGeeResVerifyData, AskAsPerson);
+        Hear(EventManager.Inst.areaCodeChangedLogin, OnAreaCodeChanged);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.areaCodeChangedLogin -= OnAreaCodeChanged;
 
     static void OnAreaCodeChanged(NationalityModel country) =>
         GameData.Inst.AreaCode = int.TryParse(country.areaCode, CultureInfo.InvariantCulture, out var area) ? area : 0;

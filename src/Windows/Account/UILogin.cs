@@ -114,11 +114,9 @@ public sealed partial class UILogin : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.areaCodeChangedLogin += OnAreaCodeChanged;
-        AddEvent<string>(EventEnum.UILoginGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+        Hear(EventManager.Inst.areaCodeChangedLogin, OnAreaCodeChanged);
+        Hear<string>(EventEnum.UILoginGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.areaCodeChangedLogin -= OnAreaCodeChanged;
 
     protected override void OnEnabled()
     {

@@ -49,19 +49,13 @@ public sealed partial class UIStart : MainUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.HallNetConnectError += OnConnectError;
-        EventManager.Inst.lostNet += OnLostNet;
-        AddEvent<ServerNodeDataModel?>(VornaSwaggerProtocal.GetGatewayModels, OnServerList);
-        AddApiError(VornaSwaggerProtocal.GetGatewayModels, _ => DecideOnce());
-        AddEvent<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => m_mb.Node.SetActive(m_showBtn && reply is { isShow: true }));
-        AddEvent<ForceUpdateModel?>(VornaSwaggerProtocal.CheckForceVersion, OnForcedVersion);
-        AddEvent<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, _ => ShowSeason());
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.HallNetConnectError -= OnConnectError;
-        EventManager.Inst.lostNet -= OnLostNet;
+        Hear(EventManager.Inst.HallNetConnectError, OnConnectError);
+        Hear(EventManager.Inst.lostNet, OnLostNet);
+        Hear<ServerNodeDataModel?>(VornaSwaggerProtocal.GetGatewayModels, OnServerList);
+        HearError(VornaSwaggerProtocal.GetGatewayModels, _ => DecideOnce());
+        Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => m_mb.Node.SetActive(m_showBtn && reply is { isShow: true }));
+        Hear<ForceUpdateModel?>(VornaSwaggerProtocal.CheckForceVersion, OnForcedVersion);
+        Hear<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, _ => ShowSeason());
     }
 
     protected override void OnEnabled()

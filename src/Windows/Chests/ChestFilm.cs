@@ -21,15 +21,11 @@ public sealed class ChestFilm : BaseBehaviour
     protected override void OnEnabled()
     {
         AdRewardLogic.Inst.Register(AdType.ChestBoxSpeed);
-        EventManager.Inst.OnSkinBoxAdStatus += CheckShowAdStatus;
+        Hear(EventManager.Inst.OnSkinBoxAdStatus, CheckShowAdStatus);
         Ask();
     }
 
-    protected override void OnDisabled()
-    {
-        AdRewardLogic.Inst.Unregister(AdType.ChestBoxSpeed);
-        EventManager.Inst.OnSkinBoxAdStatus -= CheckShowAdStatus;
-    }
+    protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.ChestBoxSpeed);
 
     public void Show(SkinChestModel? chest)
     {

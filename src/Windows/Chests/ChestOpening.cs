@@ -32,9 +32,7 @@ public sealed class ChestOpening : BaseBehaviour
         };
     }
 
-    protected override void OnEnabled() => EventManager.Inst.OnDoubleSkinChest += HideTip;
-
-    protected override void OnDisabled() => EventManager.Inst.OnDoubleSkinChest -= HideTip;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnDoubleSkinChest, HideTip);
 
     void HideTip(int more, int rewardId) => txtDoubleTips.SetActive(false);
 

@@ -25,14 +25,10 @@ public sealed class GetItemsChest : BaseBehaviour
     protected override void OnEnabled()
     {
         AdRewardLogic.Inst.Register(AdType.Chest);
-        EventManager.Inst.OnDoubleSkinChest += ChangeCount;
+        Hear(EventManager.Inst.OnDoubleSkinChest, ChangeCount);
     }
 
-    protected override void OnDisabled()
-    {
-        AdRewardLogic.Inst.Unregister(AdType.Chest);
-        EventManager.Inst.OnDoubleSkinChest -= ChangeCount;
-    }
+    protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.Chest);
 
     public void SetBasicInfos(TreasureInfoModel rewards)
     {

@@ -31,10 +31,8 @@ public sealed class SkinBoxItem : BaseBehaviour
     protected override void OnEnabled()
     {
         Every(1, 1, ShowTime);
-        EventManager.Inst.UpdateAccountVIPInfo += ShowSpeed;
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, ShowSpeed);
     }
-
-    protected override void OnDisabled() => EventManager.Inst.UpdateAccountVIPInfo -= ShowSpeed;
 
     /// <param name="isTop">Its chest stands in front.</param>
     public void Show(SkinChestModel? chest, bool isTop, bool isRent)

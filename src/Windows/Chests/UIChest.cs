@@ -52,20 +52,15 @@ public sealed class UIChest : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.magicInfoChanged += InitView;
-        EventManager.Inst.GetReward += ShowReward;
-        EventManager.Inst.GetRewardFail += InitView;
-        EventManager.Inst.GetRaiseReward += ShowRaised;
-        EventManager.Inst.GetRaiseRewardFail += ShowWays;
+        Hear(EventManager.Inst.magicInfoChanged, InitView);
+        Hear(EventManager.Inst.GetReward, ShowReward);
+        Hear(EventManager.Inst.GetRewardFail, InitView);
+        Hear(EventManager.Inst.GetRaiseReward, ShowRaised);
+        Hear(EventManager.Inst.GetRaiseRewardFail, ShowWays);
     }
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.magicInfoChanged -= InitView;
-        EventManager.Inst.GetReward -= ShowReward;
-        EventManager.Inst.GetRewardFail -= InitView;
-        EventManager.Inst.GetRaiseReward -= ShowRaised;
-        EventManager.Inst.GetRaiseRewardFail -= ShowWays;
         CancelScheduled();
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
     }

@@ -26,15 +26,13 @@ public sealed class UIChestWeek : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<SkinChestWeeklyNewModel?>(VornaSwaggerProtocal.SkinChestWeeklyV2, Show);
-        AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2, OnReceived);
+        Hear<SkinChestWeeklyNewModel?>(VornaSwaggerProtocal.SkinChestWeeklyV2, Show);
+        Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2, OnReceived);
         goRuleTip.SetActive(false);
         Show(Week);
         ChestWeekLogic.Inst.RequestChestWeek();
         Every(1, 1, AskForNewWeek);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     static void AskForNewWeek()
     {

@@ -36,12 +36,10 @@ public sealed class UIConfirmQueuing : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<SkinChestModel?>(VornaSwaggerProtocal.SkinChestQueueUp, _ => CloseUIForm());
-        AddEvent<string>(VornaSwaggerProtocal.SkinChestQueueUp + "Error", _ => CloseUIForm());
-        EventManager.Inst.ChestDataChange += TakeNewTime;
+        Hear<SkinChestModel?>(VornaSwaggerProtocal.SkinChestQueueUp, _ => CloseUIForm());
+        Hear<string>(VornaSwaggerProtocal.SkinChestQueueUp + "Error", _ => CloseUIForm());
+        Hear(EventManager.Inst.ChestDataChange, TakeNewTime);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.ChestDataChange -= TakeNewTime;
 
     /// <summary>A film or a friend has taken time off it.</summary>
     void TakeNewTime()

@@ -59,27 +59,16 @@ public sealed class UISkinBoxNew : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.ChestDataChange += OnChests;
-        EventManager.Inst.onThemeSorted += OnSkins;
-        EventManager.Inst.onWeakGuide += OnGuideEnded;
-        EventManager.Inst.OnShowActivity += ShowMarket;
-        EventManager.Inst.moneyChanged += ShowMoney;
-        EventManager.Inst.haveNet += GetSkinBoxData;
-        EventManager.Inst.UpdateAccountVIPInfo += CheckVipTip;
-        AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => GetSkinBoxData());
-        AddEvent<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
-        AddEvent<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.ChestDataChange -= OnChests;
-        EventManager.Inst.onThemeSorted -= OnSkins;
-        EventManager.Inst.onWeakGuide -= OnGuideEnded;
-        EventManager.Inst.OnShowActivity -= ShowMarket;
-        EventManager.Inst.moneyChanged -= ShowMoney;
-        EventManager.Inst.haveNet -= GetSkinBoxData;
-        EventManager.Inst.UpdateAccountVIPInfo -= CheckVipTip;
+        Hear(EventManager.Inst.ChestDataChange, OnChests);
+        Hear(EventManager.Inst.onThemeSorted, OnSkins);
+        Hear(EventManager.Inst.onWeakGuide, OnGuideEnded);
+        Hear(EventManager.Inst.OnShowActivity, ShowMarket);
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear(EventManager.Inst.haveNet, GetSkinBoxData);
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, CheckVipTip);
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => GetSkinBoxData());
+        Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
+        Hear<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
     }
 
     // Whoever is led to his first skin sees only what he needs.

@@ -21,9 +21,7 @@ public sealed class HorseRaceLamp : BaseBehaviour
 
     protected override void OnCreated() => Every(First, Again, TimeLimitedActivitiesLogic.Inst.SendPrizeQuizBroadcastModel);
 
-    protected override void OnEnabled() => EventManager.Inst.BroadcastInfoCallBackByGame += ShowWinners;
-
-    protected override void OnDisabled() => EventManager.Inst.BroadcastInfoCallBackByGame -= ShowWinners;
+    protected override void OnEnabled() => Hear(EventManager.Inst.BroadcastInfoCallBackByGame, ShowWinners);
 
     void ShowWinners(List<PrizeQuizBroadcastModel> winners) => Show(string.Concat(winners.Select(static winner => Apart + LineOf(winner))));
 

@@ -42,8 +42,8 @@ public sealed class UIH5RulePopUp : PopupUIBase
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        AddEvent<UIFormType>(EventEnum.StartLoading, layer => MakeWayFor(layer, HideSelf));
-        AddEvent<UIFormType>(EventEnum.StopLoading, layer => MakeWayFor(layer, ReShowSelf));
+        Hear<UIFormType>(EventEnum.StartLoading, layer => MakeWayFor(layer, HideSelf));
+        Hear<UIFormType>(EventEnum.StopLoading, layer => MakeWayFor(layer, ReShowSelf));
     }
 
     public override void Display(object? arg)

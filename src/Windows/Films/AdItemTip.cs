@@ -25,7 +25,7 @@ public sealed class AdItemTip : Component
         nodeParent.SetActive(false);
         tip.Node.SetActive(false);
         AdRewardLogic.Inst.Register(AdType.Undo);
-        EventManager.Inst.OnUndoAdStatues += Show;
+        Hear(EventManager.Inst.OnUndoAdStatues, Show);
         if (GameData.Inst.Channel != DownloadChannel.HUAWEI)
             PlazaHttpRequest.Inst.AccountAdUndo();
     }
@@ -33,7 +33,6 @@ public sealed class AdItemTip : Component
     protected override void OnDisabled()
     {
         AdRewardLogic.Inst.Unregister(AdType.Undo);
-        EventManager.Inst.OnUndoAdStatues -= Show;
         CancelScheduled(HintKey);
     }
 

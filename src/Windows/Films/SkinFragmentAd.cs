@@ -18,12 +18,10 @@ public sealed class SkinFragmentAd : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(btn_click, Play);
-        AddEvent<bool>(EventEnum.AdActive, AdActive);
+        Hear<bool>(EventEnum.AdActive, AdActive);
         Refresh(null);
         Ask();
     }
-
-    protected override void OnDestroyed() => RemoveEventObserver();
 
     protected override void OnEnabled() => AdRewardLogic.Inst.Register(AdType.Fragment);
 

@@ -29,16 +29,11 @@ public sealed class UIAdvertisingMall : FixedUIBase
     protected override void RegisterEvents()
     {
         AdRewardLogic.Inst.Register(AdType.AdMall);
-        EventManager.Inst.OnAdMallRes += UpdateAds;
-        EventManager.Inst.moneyChanged += ShowMoney;
+        Hear(EventManager.Inst.OnAdMallRes, UpdateAds);
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
     }
 
-    protected override void RemoveEvents()
-    {
-        AdRewardLogic.Inst.Unregister(AdType.AdMall);
-        EventManager.Inst.OnAdMallRes -= UpdateAds;
-        EventManager.Inst.moneyChanged -= ShowMoney;
-    }
+    protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.AdMall);
 
     /// <param name="arg">The ladder, and where the player comes from: 1 the page of events, 2 the hall.</param>
     public override void Display(object? arg)

@@ -10,12 +10,10 @@ public sealed class GuideWidget : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.onTriggerGuide += OnTriggerGuide;
+        Hear(EventManager.Inst.onTriggerGuide, OnTriggerGuide);
         // The window that it stands in goes first.
         After(0, () => OnTriggerGuide(GuideManager.Inst.CurrentStep));
     }
-
-    protected override void OnDisabled() => EventManager.Inst.onTriggerGuide -= OnTriggerGuide;
 
     void OnTriggerGuide(GuideStep? step)
     {

@@ -45,7 +45,7 @@ public sealed class UIGuide : BaseUI
         m_mask.onClick.Add(OnClickMask);
     }
 
-    protected override void RegisterEvents() => AddEvent<bool>(EventEnum.GuideFingerVisible, isVisible => hasFinger = isVisible);
+    protected override void RegisterEvents() => Hear<bool>(EventEnum.GuideFingerVisible, isVisible => hasFinger = isVisible);
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {

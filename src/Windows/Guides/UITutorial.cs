@@ -42,7 +42,7 @@ public sealed class UITutorial : BaseUI
         mask.onClick.Add(OnClickCollider);
     }
 
-    protected override void RegisterEvents() => AddEvent<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
+    protected override void RegisterEvents() => Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
 
     public override void Display(object? arg)
     {

@@ -14,17 +14,12 @@ public sealed class WeakGuideWidget : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.onWeakGuide += OnWeakGuide;
-        EventManager.Inst.onGuideStateChanged += OnGuideStateChanged;
+        Hear(EventManager.Inst.onWeakGuide, OnWeakGuide);
+        Hear(EventManager.Inst.onGuideStateChanged, OnGuideStateChanged);
         OnWeakGuide(m_weakGuideType);
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.onWeakGuide -= OnWeakGuide;
-        EventManager.Inst.onGuideStateChanged -= OnGuideStateChanged;
-        RemoveFinger();
-    }
+    protected override void OnDisabled() => RemoveFinger();
 
     void OnGuideStateChanged(int step, GuideStepStatus status, GuideType type) => ShowFinger();
 

@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>
 /// The endless pager of the games' tab: the board game on its even pages, the mini games on its odd ones. What stands above changes with it.
 /// </summary>
-public sealed class BattleEffectCtrler2 : Component
+public sealed class BattleEffectCtrler2 : BaseBehaviour
 {
     const string TitleTweens = "hall title";
     const float Sensitivity = 0.001f, Smallest = 0.2f, Half = 0.5f, ShrinkTime = 0.1f, GrowTime = 0.2f, PlateWay = 157, m_delayResgiterTime = 1.5f;
@@ -52,16 +52,11 @@ public sealed class BattleEffectCtrler2 : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnBattleEffectChange += TaskJump;
-        EventManager.AddEvent(EventEnum.HallScrollToBingo, this, OnBingoDown);
+        Hear(EventManager.Inst.OnBattleEffectChange, TaskJump);
+        Hear(EventEnum.HallScrollToBingo, OnBingoDown);
     }
 
-    protected override void OnDisabled()
-    {
-        SceneLoader.SetPlazaName(m_curGameID, true);
-        EventManager.Inst.OnBattleEffectChange -= TaskJump;
-        EventManager.RemoveEventObserver(this);
-    }
+    protected override void OnDisabled() => SceneLoader.SetPlazaName(m_curGameID, true);
 
     static GameID PageOf(int index) => index % 2 == 0 ? GameID.LUDO : GameID.BINGO;
 

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The page with the mini games. Two of them are open only for some days, which the server tells.</summary>
-public sealed class MainUIBingoItem : Component
+public sealed class MainUIBingoItem : BaseBehaviour
 {
     const int SlotMachine = 2028, PokerParty = 2029;
 
@@ -30,11 +30,9 @@ public sealed class MainUIBingoItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<List<GameEntranceModel>>(VornaSwaggerProtocal.GetGameEntranceNew, this, _ => UpdateGameEntranceNew());
+        Hear<List<GameEntranceModel>>(VornaSwaggerProtocal.GetGameEntranceNew, _ => UpdateGameEntranceNew());
         UpdateGameEntranceNew();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     static void OnBingo()
     {

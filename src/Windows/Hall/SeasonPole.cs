@@ -4,15 +4,13 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The pole that cards hang from looks like the season, if that brings one.</summary>
-public sealed class SeasonPole : Component
+public sealed class SeasonPole : BaseBehaviour
 {
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, this, _ => UpdateBackground());
+        Hear<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, _ => UpdateBackground());
         UpdateBackground();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void UpdateBackground()
     {

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The frame of the games' tab: chests and passes at one side, rankings at the other. What is still to come stands there for everybody.</summary>
-public sealed partial class UIBattle : Component
+public sealed partial class UIBattle : BaseBehaviour
 {
     const string Widgets = "Blueprints/UI/Plaza/Hall/";
 
@@ -28,19 +28,19 @@ public sealed partial class UIBattle : Component
     protected override void OnEnabled()
     {
         var events = EventManager.Inst;
-        events.onFlushChanged += OnFlushChanged;
-        events.languageChanged += OnLanguageChange;
-        events.OnFrozenStatus += UpdateChestReddot;
-        events.Invited += OnInvited;
-        events.ClearInvited += OnClearInvited;
-        events.ChestDataChange += UpdateChestByData;
-        events.GoldPassLevelState += OnIsHasRewardChangeCallBack;
-        events.ShowEventPassNotice += OnGoldPassNoticeChangeCallBack;
-        events.ShowRankRedPoint += m_reddot.SetActive;
-        events.ShowHNewRankBubble += ShowNewRankBubble;
-        events.ShowNewInvitationBubble += ShowNewInvitationBubble;
-        EventManager.AddEvent<ActivitySeasonInfoModel>(VornaSwaggerProtocal.GetActivitySeasonInfo, this, UpdateActivityRankTip);
-        EventManager.AddEvent<FacebookEnterConfigModel>(VornaSwaggerProtocal.FacebookEnterConfig, this, OnFacebookEntryRes);
+        Hear(events.onFlushChanged, OnFlushChanged);
+        Hear(events.languageChanged, OnLanguageChange);
+        Hear(events.OnFrozenStatus, UpdateChestReddot);
+        Hear(events.Invited, OnInvited);
+        Hear(events.ClearInvited, OnClearInvited);
+        Hear(events.ChestDataChange, UpdateChestByData);
+        Hear(events.GoldPassLevelState, OnIsHasRewardChangeCallBack);
+        Hear(events.ShowEventPassNotice, OnGoldPassNoticeChangeCallBack);
+        Hear(events.ShowRankRedPoint, m_reddot.SetActive);
+        Hear(events.ShowHNewRankBubble, ShowNewRankBubble);
+        Hear(events.ShowNewInvitationBubble, ShowNewInvitationBubble);
+        Hear<ActivitySeasonInfoModel>(VornaSwaggerProtocal.GetActivitySeasonInfo, UpdateActivityRankTip);
+        Hear<FacebookEnterConfigModel>(VornaSwaggerProtocal.FacebookEnterConfig, OnFacebookEntryRes);
 
         ShowLeagueState(TutorialController.Inst.HaveInit);
         UpdateChestByData();
@@ -54,18 +54,6 @@ public sealed partial class UIBattle : Component
     protected override void OnDisabled()
     {
         var events = EventManager.Inst;
-        events.onFlushChanged -= OnFlushChanged;
-        events.languageChanged -= OnLanguageChange;
-        events.OnFrozenStatus -= UpdateChestReddot;
-        events.Invited -= OnInvited;
-        events.ClearInvited -= OnClearInvited;
-        events.ChestDataChange -= UpdateChestByData;
-        events.GoldPassLevelState -= OnIsHasRewardChangeCallBack;
-        events.ShowEventPassNotice -= OnGoldPassNoticeChangeCallBack;
-        events.ShowRankRedPoint -= m_reddot.SetActive;
-        events.ShowHNewRankBubble -= ShowNewRankBubble;
-        events.ShowNewInvitationBubble -= ShowNewInvitationBubble;
-        EventManager.RemoveEventObserver(this);
 
         CancelScheduled();
         StopPulses();

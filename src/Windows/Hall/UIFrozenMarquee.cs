@@ -31,14 +31,8 @@ public sealed class UIFrozenMarquee : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnAccountFrozenUpdate += Show;
-        EventManager.Inst.OnAccountFrozenStateUpdate += OnState;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnAccountFrozenUpdate -= Show;
-        EventManager.Inst.OnAccountFrozenStateUpdate -= OnState;
+        Hear(EventManager.Inst.OnAccountFrozenUpdate, Show);
+        Hear(EventManager.Inst.OnAccountFrozenStateUpdate, OnState);
     }
 
     protected override void UpdateInfo()

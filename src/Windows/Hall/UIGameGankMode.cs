@@ -14,13 +14,11 @@ public sealed class UIGameGankMode : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.GetGankGameConfig += UpdateGankInfo;
+        Hear(EventManager.Inst.GetGankGameConfig, UpdateGankInfo);
         GuideManager.Inst.StartGuide(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW, 1);
         HallNet.Inst.SendGankGameConfigRequest();
         UpdateState();
     }
-
-    protected override void OnDisabled() => EventManager.Inst.GetGankGameConfig -= UpdateGankInfo;
 
     void UpdateGankInfo(GankGameConfigResponse reply) => UpdateState();
 

@@ -49,38 +49,24 @@ public sealed partial class UIMain : MainUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<MainType>(EventEnum.UIMainTabChange, UpdateTab);
-        AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
-        AddEvent<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
-        AddEvent<TutorialEnum>(EventEnum.TutorialFinish, OnTutorialFinish);
-        AddEvent<ClientConfig>(VornaSwaggerProtocal.GetClientConfig, _ => GameData.Inst.CheckPrivateVersion());
-        AddEvent<AccountExperienceAddModel>(VornaSwaggerProtocal.ExperienceAdd, _ => RestartUpdateProps());
-        AddEvent<AllBingoPropResponse>(MessageTypeV2.AllBingoProp, _ => RestartUpdateProps());
-        AddEvent<BackgroundImageModel>(VornaSwaggerProtocal.BackgroundImageConfig, _ => UpdateBackground());
+        Hear<MainType>(EventEnum.UIMainTabChange, UpdateTab);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
+        Hear<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
+        Hear<TutorialEnum>(EventEnum.TutorialFinish, OnTutorialFinish);
+        Hear<ClientConfig>(VornaSwaggerProtocal.GetClientConfig, _ => GameData.Inst.CheckPrivateVersion());
+        Hear<AccountExperienceAddModel>(VornaSwaggerProtocal.ExperienceAdd, _ => RestartUpdateProps());
+        Hear<AllBingoPropResponse>(MessageTypeV2.AllBingoProp, _ => RestartUpdateProps());
+        Hear<BackgroundImageModel>(VornaSwaggerProtocal.BackgroundImageConfig, _ => UpdateBackground());
         var events = EventManager.Inst;
-        events.moneyChanged += SetMoney;
-        events.expChanged += SetLevel;
-        events.onApplicationResume += OnResume;
-        events.OnReceivedMedalRedDot += OnMedal;
-        events.OnJoinBingoFail += TellBingoFailed;
-        events.HallNetConnectError += UIManager.Inst.HideBigLoading;
-        events.OnGatewayConnectError += UIManager.Inst.HideBigLoading;
-        events.ShowNewSkinUnlockBubble += ShowSkinBubble;
-        events.ShowChatRoomBubbleAndTip += ShowChatRoomTip;
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.moneyChanged -= SetMoney;
-        events.expChanged -= SetLevel;
-        events.onApplicationResume -= OnResume;
-        events.OnReceivedMedalRedDot -= OnMedal;
-        events.OnJoinBingoFail -= TellBingoFailed;
-        events.HallNetConnectError -= UIManager.Inst.HideBigLoading;
-        events.OnGatewayConnectError -= UIManager.Inst.HideBigLoading;
-        events.ShowNewSkinUnlockBubble -= ShowSkinBubble;
-        events.ShowChatRoomBubbleAndTip -= ShowChatRoomTip;
+        Hear(events.moneyChanged, SetMoney);
+        Hear(events.expChanged, SetLevel);
+        Hear(events.onApplicationResume, OnResume);
+        Hear(events.OnReceivedMedalRedDot, OnMedal);
+        Hear(events.OnJoinBingoFail, TellBingoFailed);
+        Hear(events.HallNetConnectError, UIManager.Inst.HideBigLoading);
+        Hear(events.OnGatewayConnectError, UIManager.Inst.HideBigLoading);
+        Hear(events.ShowNewSkinUnlockBubble, ShowSkinBubble);
+        Hear(events.ShowChatRoomBubbleAndTip, ShowChatRoomTip);
     }
 
     protected override void OnEnabled()

@@ -38,18 +38,12 @@ public sealed class UINavBar : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnSignFlagChange += UpdateTab;
-        EventManager.Inst.expChanged += OnExpChanged;
-        AddEvent(EventEnum.NewModuelConfigUpdate, UpdateTab);
-        AddEvent<bool>(EventEnum.UIMainMaskShow, ShowMask);
-        AddEvent<string, bool>(EventEnum.MoveToggle, MoveNav);
-        AddEvent(EventEnum.HideNav, HideNav);
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnSignFlagChange -= UpdateTab;
-        EventManager.Inst.expChanged -= OnExpChanged;
+        Hear(EventManager.Inst.OnSignFlagChange, UpdateTab);
+        Hear(EventManager.Inst.expChanged, OnExpChanged);
+        Hear(EventEnum.NewModuelConfigUpdate, UpdateTab);
+        Hear<bool>(EventEnum.UIMainMaskShow, ShowMask);
+        Hear<string, bool>(EventEnum.MoveToggle, MoveNav);
+        Hear(EventEnum.HideNav, HideNav);
     }
 
     protected override void OnEnabled()

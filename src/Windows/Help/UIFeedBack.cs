@@ -7,14 +7,8 @@ public sealed class UIFeedBack : FeedbackWindow
 {
     protected override void RegisterEvents()
     {
-        EventManager.Inst.onFeedbackMsgList += OnFeedbackMsgList;
-        EventManager.Inst.onFeedbackMsgHasNew += AskForMessages;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.onFeedbackMsgList -= OnFeedbackMsgList;
-        EventManager.Inst.onFeedbackMsgHasNew -= AskForMessages;
+        Hear(EventManager.Inst.onFeedbackMsgList, OnFeedbackMsgList);
+        Hear(EventManager.Inst.onFeedbackMsgHasNew, AskForMessages);
     }
 
     protected override bool IsOwn(FeedbackMsgModelV2 message) => message.accountId == PlayerData.Inst.id;

@@ -53,23 +53,14 @@ public sealed partial class UINetworkTest : PopupUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.PingMessageReceived += OnPingMessageReceived;
-        events.TraceRouteMessageReceived += OnTraceRouteMessageReceived;
-        events.lostNet += LostNetwork;
-        events.MeshNetworkDownloadSpeed += OnMeshNetworkDownloadSpeed;
-        events.MeshNetworkUploadSpeed += OnMeshNetworkUploadSpeed;
+        Hear(events.PingMessageReceived, OnPingMessageReceived);
+        Hear(events.TraceRouteMessageReceived, OnTraceRouteMessageReceived);
+        Hear(events.lostNet, LostNetwork);
+        Hear(events.MeshNetworkDownloadSpeed, OnMeshNetworkDownloadSpeed);
+        Hear(events.MeshNetworkUploadSpeed, OnMeshNetworkUploadSpeed);
     }
 
-    protected override void RemoveEvents()
-    {
-        StopDiagnosis();
-        var events = EventManager.Inst;
-        events.PingMessageReceived -= OnPingMessageReceived;
-        events.TraceRouteMessageReceived -= OnTraceRouteMessageReceived;
-        events.lostNet -= LostNetwork;
-        events.MeshNetworkDownloadSpeed -= OnMeshNetworkDownloadSpeed;
-        events.MeshNetworkUploadSpeed -= OnMeshNetworkUploadSpeed;
-    }
+    protected override void RemoveEvents() => StopDiagnosis();
 
     /// <param name="arg">Whether the player has not come in yet. Afterwards the hall that he is in is looked at.</param>
     public override void Display(object? arg)

@@ -19,14 +19,8 @@ public sealed partial class UINewLoginFeedBack : FeedbackWindow
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.onLoginFeedbackMsgList += OnFeedbackMsgList;
-        EventManager.Inst.onLoginFeedbackMsgHasNew += AskForMessages;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.onLoginFeedbackMsgList -= OnFeedbackMsgList;
-        EventManager.Inst.onLoginFeedbackMsgHasNew -= AskForMessages;
+        Hear(EventManager.Inst.onLoginFeedbackMsgList, OnFeedbackMsgList);
+        Hear(EventManager.Inst.onLoginFeedbackMsgHasNew, AskForMessages);
     }
 
     protected override void UpdateInfo()

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The two dice of a seat. The own ones are the button that throws.</summary>
-public sealed class Dice : Component
+public sealed class Dice : BaseBehaviour
 {
     /// <summary>The shortest roll, counted from the tap.</summary>
     const float DiceTime = 0.5f;
@@ -60,24 +60,18 @@ public sealed class Dice : Component
     protected override void OnEnabled()
     {
         var events = EventManager.Inst;
-        events.OnThrowResult += OnDiceResult;
-        events.LudoStartRevert += LudoBack;
-        events.OnPieceMoveStart += OnPieceMoveStart;
-        events.OnPlayerThrowStart += OnPlayerThrowStart;
-        events.OnPlayerRethrow += OnPlayerRethrow;
-        EventManager.AddEvent<Piece, int>(EventEnum.ChessMoveFinish, this, OnChessMoveFinish);
-        EventManager.AddEvent<int, int, int>(EventEnum.PelmarUseProp, this, OnMagicPropUse);
+        Hear(events.OnThrowResult, OnDiceResult);
+        Hear(events.LudoStartRevert, LudoBack);
+        Hear(events.OnPieceMoveStart, OnPieceMoveStart);
+        Hear(events.OnPlayerThrowStart, OnPlayerThrowStart);
+        Hear(events.OnPlayerRethrow, OnPlayerRethrow);
+        Hear<Piece, int>(EventEnum.ChessMoveFinish, OnChessMoveFinish);
+        Hear<int, int, int>(EventEnum.PelmarUseProp, OnMagicPropUse);
     }
 
     protected override void OnDisabled()
     {
         var events = EventManager.Inst;
-        events.OnThrowResult -= OnDiceResult;
-        events.LudoStartRevert -= LudoBack;
-        events.OnPieceMoveStart -= OnPieceMoveStart;
-        events.OnPlayerThrowStart -= OnPlayerThrowStart;
-        events.OnPlayerRethrow -= OnPlayerRethrow;
-        EventManager.RemoveEventObserver(this, null);
         Reset();
     }
 

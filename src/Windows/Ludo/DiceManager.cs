@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The dice of the four seats, by seat. Calls for a seat that doesn't exist do nothing.</summary>
-public sealed class DiceManager : Component
+public sealed class DiceManager : BaseBehaviour
 {
     /// <summary>The dice of the house.</summary>
     public const int DefaultSkin = 10000;
@@ -25,12 +25,10 @@ public sealed class DiceManager : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, UpdateAutoStatus);
-        EventManager.AddEvent<int, int>(EventEnum.UpdateGolden, this, UpdateDiceStyle);
-        EventManager.AddEvent<int>(EventEnum.PelmarGoldenDicePlayed, this, OnGoldenDicePlayed);
+        Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, UpdateAutoStatus);
+        Hear<int, int>(EventEnum.UpdateGolden, UpdateDiceStyle);
+        Hear<int>(EventEnum.PelmarGoldenDicePlayed, OnGoldenDicePlayed);
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
 
     public bool IsValidSit(int sitId) => sitId >= 0 && sitId < m_diceCtrls.Length;
 

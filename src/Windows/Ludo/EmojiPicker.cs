@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The faces that can be sent, with a tab for each royal level that some of them need.</summary>
-public sealed class EmojiPicker : Component
+public sealed class EmojiPicker : BaseBehaviour
 {
     [Bind] readonly Node nodeTab = null!;
     [Bind] readonly Node nodeEmoji = null!;
@@ -20,12 +20,10 @@ public sealed class EmojiPicker : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), this, _ => InitEmojis());
+        Hear<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
         InitEmojis();
         VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
 
     void InitEmojis()
     {

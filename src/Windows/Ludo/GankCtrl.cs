@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>What a game of a few rounds shows beside the board: the rounds left, who is ahead, the rules of the stage, and the portals.</summary>
-public sealed class GankCtrl : Component
+public sealed class GankCtrl : BaseBehaviour
 {
     const float RoundTime = 0.5f;
     const float ReadyDelay = 0.6f;
@@ -53,22 +53,15 @@ public sealed class GankCtrl : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.PelmarStartSelectColor += Begin;
-        EventManager.Inst.QuitLDRoom += Close;
-        EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, (res, changed) =>
+        Hear(EventManager.Inst.PelmarStartSelectColor, Begin);
+        Hear(EventManager.Inst.QuitLDRoom, Close);
+        Hear<GankLeftRoundResponse, bool[]>("GankLeftRound", (res, changed) =>
             UpdateGankRound(res.isGankLeftRoundFirstSend, (res.currentPlayerEnterTime - res.firstPlayerEnterTime) / 1000f, changed));
-        EventManager.AddEvent<GankOvertimeStateResponse, bool[]>("GankOvertimeState", this, (_, changed) => UpdateGankRound(false, LateForStage, changed));
-        EventManager.AddEvent<List<GankRankItem>>(EventEnum.UpdateGankRank, this, UpdateNativeRank);
-        EventManager.AddEvent<ChessMapArea>(EventEnum.PelmarUsePortal, this, OnUsePortal);
-        EventManager.AddEvent<Vector2, int>(EventEnum.PelmarUseSupply, this, OnUseSupply);
+        Hear<GankOvertimeStateResponse, bool[]>("GankOvertimeState", (_, changed) => UpdateGankRound(false, LateForStage, changed));
+        Hear<List<GankRankItem>>(EventEnum.UpdateGankRank, UpdateNativeRank);
+        Hear<ChessMapArea>(EventEnum.PelmarUsePortal, OnUsePortal);
+        Hear<Vector2, int>(EventEnum.PelmarUseSupply, OnUseSupply);
         UpdateGankElement();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.PelmarStartSelectColor -= Begin;
-        EventManager.Inst.QuitLDRoom -= Close;
-        EventManager.RemoveEventObserver(this, null);
     }
 
     void Begin(GamePlayerColorSelectResponse res) => UpdateGankElement();

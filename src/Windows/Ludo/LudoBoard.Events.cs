@@ -18,19 +18,19 @@ public sealed partial class LudoBoard
 
     void AddBoardEvents()
     {
-        EventManager.AddEvent<GridEventResponse>(EventEnum.PelmarGridEventRes, this, OnGridEventRes);
-        EventManager.AddEvent<GameMapEventResponse>(EventEnum.PelmarMapEvent, this, OnMapEventRes);
-        EventManager.AddEvent<GameMapPropChangeResponse>(EventEnum.PelmarMapPropUpdate, this, res => magicCtrl?.GameMapWeatherChange(res));
-        EventManager.AddEvent<GameBuffResponse>(EventEnum.PelmarGameBuffRes, this, OnPelmarBufferRes);
-        EventManager.AddEvent<int>(EventEnum.PelmarGoldenDicePlayed, this, OnGoldenGet);
-        EventManager.AddEvent<Vector2, int>(EventEnum.PlayFightVfx, this, (place, skin) => ShowEffect("Capture", place, 1.4f, skin));
-        EventManager.AddEvent<Vector2, int>(EventEnum.PlayHittedVfx, this, (place, _) => ShowEffect("Return", place, 1.13f));
-        EventManager.AddEvent<Vector2, int>(EventEnum.PlayBornVfx, this, (place, skin) => ShowEffect("", place, 1.2f, skin));
-        EventManager.AddEvent<int>(EventEnum.DoubleDiceNormalPlay, this, ShowDicePar);
-        EventManager.AddEvent<ChessMapArea, Vector2, int, int>(EventEnum.PelmarPlayFinalExp, this, ArriveFinal);
-        EventManager.AddEvent<ComboNumResponse>("ComboNum", this, res => ShowCombo(res.comboNum));
-        EventManager.AddEvent<int>(EventEnum.PlayPelmarCombo, this, ShowCombo);
-        EventManager.AddEvent<GamePlayerCompleteResponse>(EventEnum.PelmarCompleteRes, this, OnPelmarCompleteRes);
+        Hear<GridEventResponse>(EventEnum.PelmarGridEventRes, OnGridEventRes);
+        Hear<GameMapEventResponse>(EventEnum.PelmarMapEvent, OnMapEventRes);
+        Hear<GameMapPropChangeResponse>(EventEnum.PelmarMapPropUpdate, res => magicCtrl?.GameMapWeatherChange(res));
+        Hear<GameBuffResponse>(EventEnum.PelmarGameBuffRes, OnPelmarBufferRes);
+        Hear<int>(EventEnum.PelmarGoldenDicePlayed, OnGoldenGet);
+        Hear<Vector2, int>(EventEnum.PlayFightVfx, (place, skin) => ShowEffect("Capture", place, 1.4f, skin));
+        Hear<Vector2, int>(EventEnum.PlayHittedVfx, (place, _) => ShowEffect("Return", place, 1.13f));
+        Hear<Vector2, int>(EventEnum.PlayBornVfx, (place, skin) => ShowEffect("", place, 1.2f, skin));
+        Hear<int>(EventEnum.DoubleDiceNormalPlay, ShowDicePar);
+        Hear<ChessMapArea, Vector2, int, int>(EventEnum.PelmarPlayFinalExp, ArriveFinal);
+        Hear<ComboNumResponse>("ComboNum", res => ShowCombo(res.comboNum));
+        Hear<int>(EventEnum.PlayPelmarCombo, ShowCombo);
+        Hear<GamePlayerCompleteResponse>(EventEnum.PelmarCompleteRes, OnPelmarCompleteRes);
     }
 
     void OnGridEventRes(GridEventResponse res)

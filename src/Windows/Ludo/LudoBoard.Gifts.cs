@@ -15,8 +15,8 @@ public sealed partial class LudoBoard
 
     void AddGiftEvents()
     {
-        EventManager.AddEvent<int, int, int[]>(EventEnum.LudoSendGift, this, SendGift);
-        EventManager.AddEvent<int, int, bool>(EventEnum.PlayPelmarGift, this, ShowGifts);
+        Hear<int, int, int[]>(EventEnum.LudoSendGift, SendGift);
+        Hear<int, int, bool>(EventEnum.PlayPelmarGift, ShowGifts);
     }
 
     void CheckSetGift()

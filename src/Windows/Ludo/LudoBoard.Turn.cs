@@ -11,18 +11,18 @@ public sealed partial class LudoBoard
 
     void AddTurnEvents()
     {
-        EventManager.AddEvent<List<ChessInfo>>(EventEnum.ShowSpecialTip, this, stepSelectCtrl.SetSpecailTip);
-        EventManager.AddEvent<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, this, SelectChess);
-        EventManager.AddEvent<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, this, PlayerStatusChange);
-        EventManager.AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, this, OnPelmarQuickStart);
-        EventManager.AddEvent<GameOperateResponse>(EventEnum.PelmarOperatorRes, this, OnGameOperateResponse);
-        EventManager.AddEvent<GameChessCanMoveListResponse>(EventEnum.PelmarUpdateMoveList, this, _ => stepSelectCtrl.Deselect());
-        EventManager.AddEvent<int, bool>(EventEnum.PelmarPlayerLeave, this, OnPelmarPlayerLeave);
-        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, this, OnPelmarChatRes);
-        EventManager.AddEvent<GameResults>(EventEnum.PelmarGameResult, this, _ => EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, 0, false));
-        EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, SetAutoStatus);
-        EventManager.AddEvent<ChessMoveResponse>(EventEnum.ChessMoveStart, this, _ => ClearStepTip());
-        EventManager.AddEvent<bool>(EventEnum.ChessHintToggleChange, this, OnChessToggleChange);
+        Hear<List<ChessInfo>>(EventEnum.ShowSpecialTip, stepSelectCtrl.SetSpecailTip);
+        Hear<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, SelectChess);
+        Hear<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, PlayerStatusChange);
+        Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStart);
+        Hear<GameOperateResponse>(EventEnum.PelmarOperatorRes, OnGameOperateResponse);
+        Hear<GameChessCanMoveListResponse>(EventEnum.PelmarUpdateMoveList, _ => stepSelectCtrl.Deselect());
+        Hear<int, bool>(EventEnum.PelmarPlayerLeave, OnPelmarPlayerLeave);
+        Hear<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, OnPelmarChatRes);
+        Hear<GameResults>(EventEnum.PelmarGameResult, _ => EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, 0, false));
+        Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
+        Hear<ChessMoveResponse>(EventEnum.ChessMoveStart, _ => ClearStepTip());
+        Hear<bool>(EventEnum.ChessHintToggleChange, OnChessToggleChange);
     }
 
     void PlayerStatusChange(GamePlayerStatusResponse res, int sitId, bool isNetCommand)

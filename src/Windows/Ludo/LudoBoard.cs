@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>
 /// One board game on the screen: board, seats, dice, pieces and effects. It knows no rules; it turns what the session tells into what is seen.
 /// </summary>
-public sealed partial class LudoBoard : Component
+public sealed partial class LudoBoard : BaseBehaviour
 {
     const int Seats = 4;
     const string LoginFail = "pelmar_login_fail";
@@ -40,9 +40,9 @@ public sealed partial class LudoBoard : Component
 
     protected override void OnCreated()
     {
-        EventManager.Inst.QuitLDRoom += OnLdQuit;
-        EventManager.Inst.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        EventManager.AddEvent(LoginFail, this, OnLoginFail);
+        Hear(EventManager.Inst.QuitLDRoom, OnLdQuit);
+        Hear(EventManager.Inst.PelmarStartSelectColor, OnPelmarStartSelectColor);
+        Hear(LoginFail, OnLoginFail);
         chessBoard.onClick.Add(OnClickChessBoard);
     }
 
@@ -55,20 +55,14 @@ public sealed partial class LudoBoard : Component
         ClearNoEntry();
     }
 
-    protected override void OnDestroyed()
-    {
-        EventManager.Inst.QuitLDRoom -= OnLdQuit;
-        EventManager.Inst.PelmarStartSelectColor -= OnPelmarStartSelectColor;
-        EventManager.RemoveEventObserver(this, null);
-        Node.KillTweens();
-    }
+    protected override void OnDestroyed() => Node.KillTweens();
 
     protected override void OnEnabled()
     {
         CheckSetGift();
-        EventManager.AddEvent<int, bool>(EventEnum.PelmarVoiceUpdate, this, UpdateVoiceStatus);
-        EventManager.AddEvent(EventEnum.PelmarMicroUpdate, this, UpdateMicroStatus);
-        EventManager.AddEvent<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, this, OnLocalColorSelect);
+        Hear<int, bool>(EventEnum.PelmarVoiceUpdate, UpdateVoiceStatus);
+        Hear(EventEnum.PelmarMicroUpdate, UpdateMicroStatus);
+        Hear<int, PlayerColorSelect, string>(EventEnum.PelmarColorSelectedLocal, OnLocalColorSelect);
         AddTurnEvents();
         AddBoardEvents();
         AddGiftEvents();
@@ -79,7 +73,6 @@ public sealed partial class LudoBoard : Component
     {
         StopRoutines();
         GameNet.Inst?.ManaualPause();
-        EventManager.RemoveEventObserver(this, EventRemoveOnDestroy);
     }
 
     // Seats

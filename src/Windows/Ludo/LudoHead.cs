@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The plate of one seat: face, name, countdown, what the player says, his place and the props he holds.</summary>
-public sealed partial class LudoHead : Component
+public sealed partial class LudoHead : BaseBehaviour
 {
     const int LastSeconds = 4;
     const float RoomForName = 330;
@@ -57,35 +57,24 @@ public sealed partial class LudoHead : Component
         bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
-        EventManager.Inst.LudoStartRevert += LudoBack;
+        Hear(EventManager.Inst.LudoStartRevert, LudoBack);
     }
 
-    protected override void OnDestroyed()
-    {
-        count?.Kill();
-        EventManager.Inst.LudoStartRevert -= LudoBack;
-    }
+    protected override void OnDestroyed() => count?.Kill();
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnPlayerThrowStart += OnCurrentPlayerChanged;
-        EventManager.Inst.GameFinish += OnOutGame;
-        EventManager.Inst.QuitLDRoom += OnQuitLdRoom;
-        EventManager.AddEvent<int>(HeadTurned, this, OnHeadRotate);
-        EventManager.AddEvent(EventEnum.PelmarCancelAuto, this, AutoTogDown);
-        EventManager.AddEvent<int, bool>(EventEnum.PelmarChatToggle, this, ChangeChatOff);
-        EventManager.AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, this, SetRobotStatus);
-        EventManager.AddEvent<int, int, int>(EventEnum.PelmarUseProp, this, OnUseMagicProp);
+        Hear(EventManager.Inst.OnPlayerThrowStart, OnCurrentPlayerChanged);
+        Hear(EventManager.Inst.GameFinish, OnOutGame);
+        Hear(EventManager.Inst.QuitLDRoom, OnQuitLdRoom);
+        Hear<int>(HeadTurned, OnHeadRotate);
+        Hear(EventEnum.PelmarCancelAuto, AutoTogDown);
+        Hear<int, bool>(EventEnum.PelmarChatToggle, ChangeChatOff);
+        Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetRobotStatus);
+        Hear<int, int, int>(EventEnum.PelmarUseProp, OnUseMagicProp);
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnPlayerThrowStart -= OnCurrentPlayerChanged;
-        EventManager.Inst.GameFinish -= OnOutGame;
-        EventManager.Inst.QuitLDRoom -= OnQuitLdRoom;
-        EventManager.RemoveEventObserver(this, null);
-        CancelScheduled(nameof(Tick));
-    }
+    protected override void OnDisabled() => CancelScheduled(nameof(Tick));
 
     // Who sits here
 

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The magic things on the board: shows what the server has laid out, until a piece takes it.</summary>
-public sealed class MagicPropsManager : Component
+public sealed class MagicPropsManager : BaseBehaviour
 {
     const float DropTime = 0.8f;
     const float SettleTime = 0.6f;
@@ -24,13 +24,9 @@ public sealed class MagicPropsManager : Component
     /// <summary>Ends the flight of a golden dice that is on its way.</summary>
     Action? landGold;
 
-    protected override void OnEnabled() => EventManager.AddEvent(EventEnum.PelmarFlushGameRequest, this, CompleteMotion);
+    protected override void OnEnabled() => Hear(EventEnum.PelmarFlushGameRequest, CompleteMotion);
 
-    protected override void OnDisabled()
-    {
-        CompleteMotion();
-        EventManager.RemoveEventObserver(this, null);
-    }
+    protected override void OnDisabled() => CompleteMotion();
 
     void CompleteMotion()
     {

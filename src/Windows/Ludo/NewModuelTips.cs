@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A bubble beside something that matters for the first time. Whoever has seen it never sees it again.</summary>
-public abstract class NewModuelTip : Component
+public abstract class NewModuelTip : BaseBehaviour
 {
     const float ShownFor = 10;
 
@@ -17,11 +17,9 @@ public abstract class NewModuelTip : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(EventEnum.NewModuelUpdate, this, IsActive);
+        Hear(EventEnum.NewModuelUpdate, IsActive);
         IsActive();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
 
     protected virtual void IsActive()
     {
@@ -43,7 +41,7 @@ public abstract class NoticedTip : NewModuelTip
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<AccountAnimationType>(EventEnum.NewModuleNotice, this, Notice);
+        Hear<AccountAnimationType>(EventEnum.NewModuleNotice, Notice);
         base.OnEnabled();
     }
 

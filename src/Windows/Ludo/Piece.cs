@@ -15,7 +15,7 @@ public enum ChessStatus
 /// <summary>
 /// One piece of the board. The server decides where it goes; the piece shows it, and lets its player choose among the moves offered.
 /// </summary>
-public sealed partial class Piece : Component
+public sealed partial class Piece : BaseBehaviour
 {
     const int HomeIndex = 100;
     const int FinishIndex = 1000;
@@ -105,14 +105,8 @@ public sealed partial class Piece : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.LudoStartRevert += ResumeGame;
-        EventManager.AddEvent(EventEnum.PelmarFlushGameRequest, this, ClearMoveStatus);
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.LudoStartRevert -= ResumeGame;
-        EventManager.RemoveEventObserver(this, null);
+        Hear(EventManager.Inst.LudoStartRevert, ResumeGame);
+        Hear(EventEnum.PelmarFlushGameRequest, ClearMoveStatus);
     }
 
     /// <summary>Numbers and faces lie above all pieces, and follow their own one.</summary>

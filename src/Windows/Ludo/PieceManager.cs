@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Every piece of the board: creates and finds them, spreads those that share a cell, and gives each move to its piece.</summary>
-public sealed class PieceManager : Component
+public sealed class PieceManager : BaseBehaviour
 {
     const int PiecesPerColour = 4;
     const float TouchReach = 150;
@@ -53,14 +53,12 @@ public sealed class PieceManager : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<ChessMoveResponse>(EventEnum.ChessMoveStart, this, OnPieceMoveStart);
-        EventManager.AddEvent<GameChessCanMoveListResponse>(EventEnum.PelmarUpdateMoveList, this, UpdateCanMoveList);
-        EventManager.AddEvent<int, ChessMapArea, int>(EventEnum.PelmarArriveFinal, this, OnPieceArriveFinal);
-        EventManager.AddEvent<Vector2>(EventEnum.PelmarTouchBoard, this, TouchBoard);
-        EventManager.AddEvent<GankLeftRoundResponse, bool[]>("GankLeftRound", this, UpdateGankRound);
+        Hear<ChessMoveResponse>(EventEnum.ChessMoveStart, OnPieceMoveStart);
+        Hear<GameChessCanMoveListResponse>(EventEnum.PelmarUpdateMoveList, UpdateCanMoveList);
+        Hear<int, ChessMapArea, int>(EventEnum.PelmarArriveFinal, OnPieceArriveFinal);
+        Hear<Vector2>(EventEnum.PelmarTouchBoard, TouchBoard);
+        Hear<GankLeftRoundResponse, bool[]>("GankLeftRound", UpdateGankRound);
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
 
     // Creating and finding
 

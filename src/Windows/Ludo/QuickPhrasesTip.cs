@@ -21,17 +21,12 @@ public sealed class QuickPhrasesTip : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.ShowQuickPhrasesEvent += ShowQuickPhrases;
-        EventManager.Inst.HideQuickPhrasesEvent += HideEffect;
+        Hear(EventManager.Inst.ShowQuickPhrasesEvent, ShowQuickPhrases);
+        Hear(EventManager.Inst.HideQuickPhrasesEvent, HideEffect);
         nodeBody.SetActive(false);
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.ShowQuickPhrasesEvent -= ShowQuickPhrases;
-        EventManager.Inst.HideQuickPhrasesEvent -= HideEffect;
-        CancelScheduled(nameof(HideEffect));
-    }
+    protected override void OnDisabled() => CancelScheduled(nameof(HideEffect));
 
     void ShowQuickPhrases(int playerId, int happened)
     {

@@ -3,13 +3,11 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>What players bring for the moments of their pieces: a start, a capture, an arrival. Until it is there, the usual effect is seen.</summary>
-public sealed class SkinEffects : Component
+public sealed class SkinEffects : BaseBehaviour
 {
     readonly Dictionary<int, string> paths = [];
 
-    protected override void OnEnabled() => EventManager.AddEvent<Common.UseSkinProto>(EventEnum.PreloadGameSkin, this, OnPreloadSkin);
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
+    protected override void OnEnabled() => Hear<Common.UseSkinProto>(EventEnum.PreloadGameSkin, OnPreloadSkin);
 
     void OnPreloadSkin(Common.UseSkinProto skins)
     {

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The board that is played on, and the table under it. The house's own stands there until another has arrived.</summary>
-public sealed class ThemeSkinItem : Component
+public sealed class ThemeSkinItem : BaseBehaviour
 {
     [Bind] readonly Image m_board = null!;
 
@@ -18,15 +18,9 @@ public sealed class ThemeSkinItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.QuitLDRoom += LoadDefaultSkin;
-        EventManager.AddEvent<int>(EventEnum.SetPelmarSkin, this, SetSkin);
+        Hear(EventManager.Inst.QuitLDRoom, LoadDefaultSkin);
+        Hear<int>(EventEnum.SetPelmarSkin, SetSkin);
         SetSkin(LDGameManager.Inst.PelmarSkinId);
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.QuitLDRoom -= LoadDefaultSkin;
-        EventManager.RemoveEventObserver(this, null);
     }
 
     /// <summary>The colour of the local player lies at the lower left. Each turn of the board is a picture of its own, with upright signs and the light from above.</summary>

@@ -56,24 +56,13 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.onApplicationResume += OnAppResume;
-        events.dailyTaskEvent += OnDailyTaskResponse;
-        events.LikeInfoListUpdate += UpdateLikeInfoList;
-        events.LikeOtherUpdate += UpdateLikeOther;
-        events.OnBingoPlayAgain += OnBingoPlayAgainRes;
-        events.onWeakGuide += OnGuideEnded;
-        AddEvent(EventEnum.InviteToChatRoom, OnClickGotoChatRoom);
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.onApplicationResume -= OnAppResume;
-        events.dailyTaskEvent -= OnDailyTaskResponse;
-        events.LikeInfoListUpdate -= UpdateLikeInfoList;
-        events.LikeOtherUpdate -= UpdateLikeOther;
-        events.OnBingoPlayAgain -= OnBingoPlayAgainRes;
-        events.onWeakGuide -= OnGuideEnded;
+        Hear(events.onApplicationResume, OnAppResume);
+        Hear(events.dailyTaskEvent, OnDailyTaskResponse);
+        Hear(events.LikeInfoListUpdate, UpdateLikeInfoList);
+        Hear(events.LikeOtherUpdate, UpdateLikeOther);
+        Hear(events.OnBingoPlayAgain, OnBingoPlayAgainRes);
+        Hear(events.onWeakGuide, OnGuideEnded);
+        Hear(EventEnum.InviteToChatRoom, OnClickGotoChatRoom);
     }
 
     protected override void OnEnabled()

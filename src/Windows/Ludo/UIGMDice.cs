@@ -44,7 +44,7 @@ public sealed class UIGMDice : FixedUIBase
         }
     }
 
-    protected override void RegisterEvents() => AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, _ => RequestUpdateGMThrow());
+    protected override void RegisterEvents() => Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, _ => RequestUpdateGMThrow());
 
     protected override void UpdateInfo() => RequestUpdateGMThrow();
 

@@ -50,10 +50,8 @@ public sealed class UILDMsg : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnchatMsgChange += RefershMsgView;
+        Hear(EventManager.Inst.OnchatMsgChange, RefershMsgView);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.OnchatMsgChange -= RefershMsgView;
 
     protected override void OnDisabled()
     {

@@ -16,7 +16,7 @@ public sealed class UILDQuickChat : FixedUIBase
         nodeText.AddChildsMtp(nodeText[0], LudoDefine.chatWords, static (item, phrase, _) => item.GetComponent<ChatItem>()!.SetBasicInfo(phrase), 1);
     }
 
-    protected override void RegisterEvents() => AddEvent(FastItemBase.Sent, OnCloseBtnDown);
+    protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);
 
     protected override void OnDisabled()
     {

@@ -42,26 +42,19 @@ public sealed partial class UILudo : MainUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.ShowBulletChat += OnShowBulletChat;
-        events.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        AddEvent<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
-        AddEvent(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
-        AddEvent<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
-        AddEvent<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
-        AddEvent<bool>(EventEnum.OpenUndoInfo, SetUndoInfoStatus);
-        AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, OnPelmarChatRes);
-        AddEvent<ChatGift, int, bool>(EventEnum.GameGiftMsgRes, AddBulletGiftMsg);
-        AddEvent<GameResults>(EventEnum.PelmarGameResult, OnGameResult);
-        AddEvent(EventEnum.PelmarEarlySettle, EarlySettle);
-        AddEvent(EventEnum.UndocardPaySuccess, OnUndocardPaySuccess);
-        AddEvent(EventEnum.LudoMicTipShow, OnLudoMicTipShow);
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.ShowBulletChat -= OnShowBulletChat;
-        events.PelmarStartSelectColor -= OnPelmarStartSelectColor;
+        Hear(events.ShowBulletChat, OnShowBulletChat);
+        Hear(events.PelmarStartSelectColor, OnPelmarStartSelectColor);
+        Hear<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
+        Hear(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
+        Hear<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
+        Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
+        Hear<bool>(EventEnum.OpenUndoInfo, SetUndoInfoStatus);
+        Hear<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, OnPelmarChatRes);
+        Hear<ChatGift, int, bool>(EventEnum.GameGiftMsgRes, AddBulletGiftMsg);
+        Hear<GameResults>(EventEnum.PelmarGameResult, OnGameResult);
+        Hear(EventEnum.PelmarEarlySettle, EarlySettle);
+        Hear(EventEnum.UndocardPaySuccess, OnUndocardPaySuccess);
+        Hear(EventEnum.LudoMicTipShow, OnLudoMicTipShow);
     }
 
     protected override void UpdateInfo()

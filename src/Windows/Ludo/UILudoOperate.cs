@@ -57,26 +57,18 @@ public sealed class UILudoOperate : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnUpdateSpectators += UpdateSpectators;
-        EventManager.Inst.moneyChanged += OnMoneyChange;
-        EventManager.Inst.PelmarStartSelectColor += OnPelmarStartSelectColor;
-        AddEvent(EventEnum.NewFuncTip, NewFuncTip);
-        AddEvent<int>(EventEnum.GameMsgUpdate, UpdateMsg);
-        AddEvent<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
-        AddEvent(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
-        AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
-        AddEvent<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
-        AddEvent(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
-        AddEvent(EventEnum.PelmarMsgClose, () => toggleMsg.SetWithoutEvent(false));
+        Hear(EventManager.Inst.OnUpdateSpectators, UpdateSpectators);
+        Hear(EventManager.Inst.moneyChanged, OnMoneyChange);
+        Hear(EventManager.Inst.PelmarStartSelectColor, OnPelmarStartSelectColor);
+        Hear(EventEnum.NewFuncTip, NewFuncTip);
+        Hear<int>(EventEnum.GameMsgUpdate, UpdateMsg);
+        Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
+        Hear(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
+        Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
+        Hear<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
+        Hear(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
+        Hear(EventEnum.PelmarMsgClose, () => toggleMsg.SetWithoutEvent(false));
         OnMoneyChange(0, PlayerData.Inst.diamond);
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnUpdateSpectators -= UpdateSpectators;
-        EventManager.Inst.moneyChanged -= OnMoneyChange;
-        EventManager.Inst.PelmarStartSelectColor -= OnPelmarStartSelectColor;
-        RemoveEventObserver();
     }
 
     // What the room is like

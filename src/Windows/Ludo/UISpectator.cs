@@ -8,9 +8,7 @@ public sealed class UISpectator : PopupUIBase
     [Bind] readonly Node nodeScroll = null!;
     [Bind("NoPeople")] readonly Node placeholder = null!;
 
-    protected override void RegisterEvents() => EventManager.Inst.OnUpdateSpectators += SetBasicInfos;
-
-    protected override void RemoveEvents() => EventManager.Inst.OnUpdateSpectators -= SetBasicInfos;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnUpdateSpectators, SetBasicInfos);
 
     protected override void UpdateInfo() => SetBasicInfos();
 

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>How throwing again works, how often it still does, and the switch for it.</summary>
-public sealed class UIUndoDice : Component
+public sealed class UIUndoDice : BaseBehaviour
 {
     [Bind] readonly Button close = null!;
     [Bind] readonly Text m_title = null!;
@@ -27,11 +27,9 @@ public sealed class UIUndoDice : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(EventEnum.UndoInfoUpdate, this, ShowState);
+        Hear(EventEnum.UndoInfoUpdate, ShowState);
         ShowState();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void ShowState()
     {

@@ -51,24 +51,20 @@ public sealed class UndoMode : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.UseUndo += OnUseUndo;
-        EventManager.Inst.TripleUndoTip += OnTripleUndoTip;
-        EventManager.Inst.LudoStartRevert += StopRethrowCount;
-        AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStart);
-        AddEvent(EventEnum.PelmarPlayEntryVfx, () => ActiveNode(false));
-        AddEvent<int>(EventEnum.PelmarFinishEntryVfx, OnPelmarFinishEntryVfx);
-        AddEvent<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, PlayerStatusChange);
-        AddEvent<ChessMoveResponse>(EventEnum.ChessMoveStart, _ => OnChessStartMove());
-        AddEvent(EventEnum.UndoInfoUpdate, OnUndoInfoUpdateRes);
-        AddEvent<int, int>(EventEnum.UpdatePelmarWinStatus, UpdateWinStatus);
+        Hear(EventManager.Inst.UseUndo, OnUseUndo);
+        Hear(EventManager.Inst.TripleUndoTip, OnTripleUndoTip);
+        Hear(EventManager.Inst.LudoStartRevert, StopRethrowCount);
+        Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStart);
+        Hear(EventEnum.PelmarPlayEntryVfx, () => ActiveNode(false));
+        Hear<int>(EventEnum.PelmarFinishEntryVfx, OnPelmarFinishEntryVfx);
+        Hear<GamePlayerStatusResponse, int, bool>(EventEnum.PelmarPlayerStatusChange, PlayerStatusChange);
+        Hear<ChessMoveResponse>(EventEnum.ChessMoveStart, _ => OnChessStartMove());
+        Hear(EventEnum.UndoInfoUpdate, OnUndoInfoUpdateRes);
+        Hear<int, int>(EventEnum.UpdatePelmarWinStatus, UpdateWinStatus);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.UseUndo -= OnUseUndo;
-        EventManager.Inst.TripleUndoTip -= OnTripleUndoTip;
-        EventManager.Inst.LudoStartRevert -= StopRethrowCount;
-        RemoveEventObserver();
         CancelScheduled(nameof(CheckTimeSpan));
         StopRethrowCount();
     }

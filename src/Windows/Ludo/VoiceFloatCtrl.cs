@@ -17,13 +17,8 @@ public sealed class VoiceFloatCtrl : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.onPlayerTalking += PlayerChat;
+        Hear(EventManager.Inst.onPlayerTalking, PlayerChat);
         ResetFloat();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.onPlayerTalking -= PlayerChat;
     }
 
     public void SetBasicInfo(int pid)

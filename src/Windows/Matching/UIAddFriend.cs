@@ -27,14 +27,8 @@ public sealed class UIAddFriend : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.AddFriendErroy += AllowAgain;
-        EventManager.Inst.JoinGame += CloseUIForm;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.AddFriendErroy -= AllowAgain;
-        EventManager.Inst.JoinGame -= CloseUIForm;
+        Hear(EventManager.Inst.AddFriendErroy, AllowAgain);
+        Hear(EventManager.Inst.JoinGame, CloseUIForm);
     }
 
     public override void Display(object? arg)

@@ -14,9 +14,7 @@ public sealed class UIFriendList : PopupUIBase
     List<PlayerShowInfo> friendList = [];
     FriendListData m_friendsData;
 
-    protected override void RegisterEvents() => EventManager.Inst.OnFriend += UpdateViews;
-
-    protected override void RemoveEvents() => EventManager.Inst.OnFriend -= UpdateViews;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, UpdateViews);
 
     public override void Display(object? arg)
     {

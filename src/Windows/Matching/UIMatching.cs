@@ -46,15 +46,9 @@ public sealed class UIMatching : WaitingForPlayers
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        AddEvent<MatchGameInfoResponse>(Command.MatchGameInfo, OnPlayerMatchInfoRes);
-        AddEvent<MatchGameStartResponse>(Command.MatchGameStart, OnPlayerMatched);
-        EventManager.Inst.GamePunishedRes += GamePunishedRes;
-    }
-
-    protected override void RemoveEvents()
-    {
-        base.RemoveEvents();
-        EventManager.Inst.GamePunishedRes -= GamePunishedRes;
+        Hear<MatchGameInfoResponse>(Command.MatchGameInfo, OnPlayerMatchInfoRes);
+        Hear<MatchGameStartResponse>(Command.MatchGameStart, OnPlayerMatched);
+        Hear(EventManager.Inst.GamePunishedRes, GamePunishedRes);
     }
 
     protected override void OnEnabled()

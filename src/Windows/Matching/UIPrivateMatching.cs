@@ -31,21 +31,13 @@ public sealed class UIPrivateMatching : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<MatchGameInfoResponse>(Command.MatchGameInfo, SetRoomInfo);
-        AddEvent<MatchGameCancelResponse>(Command.MatchCancel, OnMatchCancel);
-        AddEvent<PrivateGameOutPlayerResponse>(Command.MatchGamePrivateOutplayer, OutPlayerCallBack);
+        Hear<MatchGameInfoResponse>(Command.MatchGameInfo, SetRoomInfo);
+        Hear<MatchGameCancelResponse>(Command.MatchCancel, OnMatchCancel);
+        Hear<PrivateGameOutPlayerResponse>(Command.MatchGamePrivateOutplayer, OutPlayerCallBack);
         var events = EventManager.Inst;
-        events.onApplicationResume += GameResume;
-        events.lostNet += LostNet;
-        events.HallNetConnectError += LostNet;
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.onApplicationResume -= GameResume;
-        events.lostNet -= LostNet;
-        events.HallNetConnectError -= LostNet;
+        Hear(events.onApplicationResume, GameResume);
+        Hear(events.lostNet, LostNet);
+        Hear(events.HallNetConnectError, LostNet);
     }
 
     protected override void OnEnabled()

@@ -90,14 +90,12 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<TeamResponse>(Command.Team, reply => OnTeamMatchRes(reply.Result == OperateResult.Success));
-        AddEvent<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
-        AddEvent<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
-        AddEvent<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
-        EventManager.Inst.moneyChanged += OnMoneyChanged;
+        Hear<TeamResponse>(Command.Team, reply => OnTeamMatchRes(reply.Result == OperateResult.Success));
+        Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, OnLdActivityRes);
+        Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, OnNewTeamRuleRes);
+        Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value));
+        Hear(EventManager.Inst.moneyChanged, OnMoneyChanged);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= OnMoneyChanged;
 
     protected override void OnEnabled()
     {

@@ -24,13 +24,7 @@ public sealed class UITeamMatch : TeamWindow
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        EventManager.Inst.onApplicationResume += OnResume;
-    }
-
-    protected override void RemoveEvents()
-    {
-        base.RemoveEvents();
-        EventManager.Inst.onApplicationResume -= OnResume;
+        Hear(EventManager.Inst.onApplicationResume, OnResume);
     }
 
     protected override void OnEnabled()

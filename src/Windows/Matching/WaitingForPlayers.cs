@@ -7,23 +7,12 @@ public abstract class WaitingForPlayers : FixedUIBase
 {
     protected override void RegisterEvents()
     {
-        AddEvent<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLoginRes);
         var events = EventManager.Inst;
-        events.HallNetConnectError += LostNet;
-        events.lostNet += LostNet;
-        HallNet.Inst.OnReconnectEvent += OnConnectEnd;
-        HallNet.Inst.WebSocket.OnStartReconnect += OnReConnectStart;
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.HallNetConnectError -= LostNet;
-        events.lostNet -= LostNet;
-        if (HallNet.Inst is not { } hall)
-            return;
-        hall.OnReconnectEvent -= OnConnectEnd;
-        hall.WebSocket.OnStartReconnect -= OnReConnectStart;
+        Hear(events.HallNetConnectError, LostNet);
+        Hear(events.lostNet, LostNet);
+        Hear(HallNet.Inst.OnReconnectEvent, OnConnectEnd);
+        Hear(HallNet.Inst.WebSocket.OnStartReconnect, OnReConnectStart);
     }
 
     /// <summary>Whoever waits for players has no patience for a line that notices its silence by itself.</summary>

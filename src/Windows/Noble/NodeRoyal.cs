@@ -53,16 +53,12 @@ public sealed class NodeRoyal : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
-        AddEvent<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, reply => ShowCoins(reply?.nobleCoin ?? 0));
+        Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
+        Hear<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, reply => ShowCoins(reply?.nobleCoin ?? 0));
         Every(TimeHelper.TimeSecondDValue, 1, RefreshTimeInfo);
     }
 
-    protected override void OnDisabled()
-    {
-        RemoveEventObserver();
-        CancelScheduled();
-    }
+    protected override void OnDisabled() => CancelScheduled();
 
     /// <param name="royalLevel">Below 1 for the player's own.</param>
     public void Display(int royalLevel)

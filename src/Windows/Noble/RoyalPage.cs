@@ -45,9 +45,7 @@ public sealed class RoyalPage : BaseBehaviour
         Bind(btnDesc2, () => Lead(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Royal)));
     }
 
-    protected override void OnEnabled() => AddEvent(EventEnum.RoyalPrivilegeSaw, RefreshPrivilegeLayout);
-
-    protected override void OnDisabled() => RemoveEventObserver();
+    protected override void OnEnabled() => Hear(EventEnum.RoyalPrivilegeSaw, RefreshPrivilegeLayout);
 
     /// <summary>A level that this version does not know yet comes with a newer one.</summary>
     void Lead(Action open)

@@ -40,8 +40,8 @@ public sealed class UIExchangeStore : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, Take);
-        AddEvent<List<AccountNobleExchangeModel>?>(VornaSwaggerProtocal.NobleExchange, ShowResult);
+        Hear<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, Take);
+        Hear<List<AccountNobleExchangeModel>?>(VornaSwaggerProtocal.NobleExchange, ShowResult);
     }
 
     protected override void UpdateInfo()

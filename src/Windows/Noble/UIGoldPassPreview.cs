@@ -24,9 +24,7 @@ public sealed class UIGoldPassPreview : PopupUIBase
         Bind(m_restore, static () => UIManager.Inst.ToastByID("ids_toast_restore"));
     }
 
-    protected override void RegisterEvents() => Bought.OnBaseDataValueChanged += OnBaseDataValueChanged;
-
-    protected override void RemoveEvents() => Bought.OnBaseDataValueChanged -= OnBaseDataValueChanged;
+    protected override void RegisterEvents() => Hear(Bought.OnBaseDataValueChanged, OnBaseDataValueChanged);
 
     void OnBaseDataValueChanged(object data) => ShowState();
 

@@ -15,9 +15,7 @@ public sealed class UIMicWavePreview : BaseBehaviour
 
     static MicRippleData Ripples => MicRippleLogic.Inst.LogicData;
 
-    protected override void OnEnabled() => Ripples.rippleList.OnValueChanged += SetTitle;
-
-    protected override void OnDisabled() => Ripples.rippleList.OnValueChanged -= SetTitle;
+    protected override void OnEnabled() => Hear(Ripples.rippleList, SetTitle);
 
     public void Load(int skinId)
     {

@@ -46,17 +46,10 @@ public sealed class UINameEffectEdit : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnSkinResponse += OnSkinResponse;
-        EventManager.Inst.UpdateAccountVIPInfo += Sync;
-        EventManager.Inst.onThemeSorted += Sync;
-        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Sync());
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnSkinResponse -= OnSkinResponse;
-        EventManager.Inst.UpdateAccountVIPInfo -= Sync;
-        EventManager.Inst.onThemeSorted -= Sync;
+        Hear(EventManager.Inst.OnSkinResponse, OnSkinResponse);
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, Sync);
+        Hear(EventManager.Inst.onThemeSorted, Sync);
+        Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Sync());
     }
 
     public override void Display(object? arg)

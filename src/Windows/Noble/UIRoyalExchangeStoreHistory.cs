@@ -14,7 +14,7 @@ public sealed class UIRoyalExchangeStoreHistory : PopupUIBase
 
     protected override void InitComponent() => list.Init(0, MakeRow);
 
-    protected override void RegisterEvents() => AddEvent<List<AccountNobleExchangeRecordModel>?>(VornaSwaggerProtocal.NobleExchangeRecord, Show);
+    protected override void RegisterEvents() => Hear<List<AccountNobleExchangeRecordModel>?>(VornaSwaggerProtocal.NobleExchangeRecord, Show);
 
     protected override void UpdateInfo() => NobleExchangeStoreLogic.Inst.NobleExchangeRecord();
 

@@ -35,8 +35,8 @@ public sealed class UIRoyalHistory : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<AccountNobleRecordResultModel?>(VornaSwaggerProtocal.AccountNobleRecord, ShowRiches);
-        AddEvent<List<AccountNobleCurrencyRecordModel>?>(VornaSwaggerProtocal.NobleCurrencyRecord, ShowCoins);
+        Hear<AccountNobleRecordResultModel?>(VornaSwaggerProtocal.AccountNobleRecord, ShowRiches);
+        Hear<List<AccountNobleCurrencyRecordModel>?>(VornaSwaggerProtocal.NobleCurrencyRecord, ShowCoins);
     }
 
     protected override void UpdateInfo()

@@ -38,12 +38,12 @@ public sealed class UIVIPNew : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<float, int>(EventEnum.VipPrivilegePageScroll, (position, level) =>
+        Hear<float, int>(EventEnum.VipPrivilegePageScroll, (position, level) =>
         {
             if (level == CurrentVip)
                 _secondScrollValue = position;
         });
-        AddEvent(EventEnum.VipPrivilegePageBeginScroll, () =>
+        Hear(EventEnum.VipPrivilegePageBeginScroll, () =>
         {
             if (Logic.EverScrollPrivilegePageCache.Value != 0)
                 return;
@@ -51,8 +51,6 @@ public sealed class UIVIPNew : BaseBehaviour
             goIndicateScroll.SetActive(false);
         });
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     /// <param name="vipLevel">None for the player's own level, or the one that most people take.</param>
     public void Display(VipType vipLevel)

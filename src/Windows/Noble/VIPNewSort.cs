@@ -16,11 +16,9 @@ public sealed class VIPNewSort : Component
 
     protected override void OnEnabled()
     {
-        Offers.OnValueChanged += CheckVersions;
+        Hear(Offers, CheckVersions);
         CheckVersions(Offers.Value);
     }
-
-    protected override void OnDisabled() => Offers.OnValueChanged -= CheckVersions;
 
     /// <summary>Some of them belong to newer offers only.</summary>
     void CheckVersions(List<VornaSwagger.VipSubscriptionConfigModel>? configs) => newObjects.ForEach(static item => item.GetComponent<ActiveSceneNodeByVIPVersion>()?.Execute());

@@ -70,20 +70,11 @@ public sealed class VipPrivilegePage : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.UpdateAccountVIPInfo += Refresh;
-        EventManager.Inst.UpdateSkinSubscribeConfigs += ShowRewards;
-        EventManager.Inst.UpdateVIPSkinSubscribeConfigs += ShowRewards;
-        VIPLogic.Inst.VipSubscriptionConfig.OnValueChanged += ShowRewards;
-        AddEvent(EventEnum.IapUpdate, Refresh);
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.UpdateAccountVIPInfo -= Refresh;
-        EventManager.Inst.UpdateSkinSubscribeConfigs -= ShowRewards;
-        EventManager.Inst.UpdateVIPSkinSubscribeConfigs -= ShowRewards;
-        VIPLogic.Inst.VipSubscriptionConfig.OnValueChanged -= ShowRewards;
-        RemoveEventObserver();
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, Refresh);
+        Hear(EventManager.Inst.UpdateSkinSubscribeConfigs, ShowRewards);
+        Hear(EventManager.Inst.UpdateVIPSkinSubscribeConfigs, ShowRewards);
+        Hear(VIPLogic.Inst.VipSubscriptionConfig, ShowRewards);
+        Hear(EventEnum.IapUpdate, Refresh);
     }
 
     public void Load(VipType vipType, VipInfoData vipInfoData, UIVIPNew pager)

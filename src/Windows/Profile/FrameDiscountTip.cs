@@ -4,19 +4,15 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Tells beside the own head of cheaper frames: once for each, and not for long. Whoever has been here knows of them.</summary>
-public sealed class FrameDiscountTip : Component
+public sealed class FrameDiscountTip : BaseBehaviour
 {
     const float TipTime = 3;
 
     [Bind] readonly Node goDiscountTip = null!;
 
-    protected override void OnEnabled() => EventManager.AddEvent<string>(EventEnum.TOUCH_ANY_UI, this, _ => goDiscountTip.SetActive(false));
+    protected override void OnEnabled() => Hear<string>(EventEnum.TOUCH_ANY_UI, _ => goDiscountTip.SetActive(false));
 
-    protected override void OnDisabled()
-    {
-        EventManager.RemoveEventObserver(this);
-        goDiscountTip.SetActive(false);
-    }
+    protected override void OnDisabled() => goDiscountTip.SetActive(false);
 
     public void Show()
     {

@@ -78,36 +78,19 @@ public sealed class UIBasicInfo : FixedUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.nameChanged += OnWords;
-        events.SignatureChange += OnWords;
-        events.genderChanged += OnNumber;
-        events.ConstellationChange += OnSign;
-        events.areaCodeChanged += OnCountry;
-        events.moneyChanged += SetMoney;
-        events.expChanged += OnExperience;
-        events.OrnamentsResponse += OnExperience;
-        events.LikeInfoUpdate += OnLikes;
-        events.LikedUpdate += SetLikeInfo;
-        events.UpdateAccountVIPInfo += UpdateVipInfo;
-        events.UpdateVipCard += Show;
-        AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => Show());
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.nameChanged -= OnWords;
-        events.SignatureChange -= OnWords;
-        events.genderChanged -= OnNumber;
-        events.ConstellationChange -= OnSign;
-        events.areaCodeChanged -= OnCountry;
-        events.moneyChanged -= SetMoney;
-        events.expChanged -= OnExperience;
-        events.OrnamentsResponse -= OnExperience;
-        events.LikeInfoUpdate -= OnLikes;
-        events.LikedUpdate -= SetLikeInfo;
-        events.UpdateAccountVIPInfo -= UpdateVipInfo;
-        events.UpdateVipCard -= Show;
+        Hear(events.nameChanged, OnWords);
+        Hear(events.SignatureChange, OnWords);
+        Hear(events.genderChanged, OnNumber);
+        Hear(events.ConstellationChange, OnSign);
+        Hear(events.areaCodeChanged, OnCountry);
+        Hear(events.moneyChanged, SetMoney);
+        Hear(events.expChanged, OnExperience);
+        Hear(events.OrnamentsResponse, OnExperience);
+        Hear(events.LikeInfoUpdate, OnLikes);
+        Hear(events.LikedUpdate, SetLikeInfo);
+        Hear(events.UpdateAccountVIPInfo, UpdateVipInfo);
+        Hear(events.UpdateVipCard, Show);
+        Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => Show());
     }
 
     protected override void UpdateInfo()

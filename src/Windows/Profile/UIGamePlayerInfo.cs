@@ -57,22 +57,12 @@ public sealed class UIGamePlayerInfo : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.GetWinRate += ShowWinRate;
-        EventManager.Inst.LikeInfoUpdate += UpdateLikeInfo;
-        EventManager.Inst.LikeOtherUpdate += OnLiked;
-        EventManager.Inst.UpdatePlayerInfo += OnPlayerResponse;
-        EventManager.Inst.OnFriend += ShowActions;
-        EventManager.Inst.myProfileChange += ShowLooks;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.GetWinRate -= ShowWinRate;
-        EventManager.Inst.LikeInfoUpdate -= UpdateLikeInfo;
-        EventManager.Inst.LikeOtherUpdate -= OnLiked;
-        EventManager.Inst.UpdatePlayerInfo -= OnPlayerResponse;
-        EventManager.Inst.OnFriend -= ShowActions;
-        EventManager.Inst.myProfileChange -= ShowLooks;
+        Hear(EventManager.Inst.GetWinRate, ShowWinRate);
+        Hear(EventManager.Inst.LikeInfoUpdate, UpdateLikeInfo);
+        Hear(EventManager.Inst.LikeOtherUpdate, OnLiked);
+        Hear(EventManager.Inst.UpdatePlayerInfo, OnPlayerResponse);
+        Hear(EventManager.Inst.OnFriend, ShowActions);
+        Hear(EventManager.Inst.myProfileChange, ShowLooks);
     }
 
     public override void Display(object? arg)

@@ -16,9 +16,7 @@ public sealed class UILike : PopupUIBase
 
     protected override void InitComponent() => Scroll.Init(0, MakeRow);
 
-    protected override void RegisterEvents() => EventManager.Inst.LikeListUpdate += Show;
-
-    protected override void RemoveEvents() => EventManager.Inst.LikeListUpdate -= Show;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.LikeListUpdate, Show);
 
     protected override void UpdateInfo()
     {

@@ -46,8 +46,8 @@ public sealed class UIReport : PopupUIBase
     protected override void RegisterEvents()
     {
         m_canclick = true;
-        AddEvent<ReportModel?>(VornaSwaggerProtocal.SendReport, _ => Thank());
-        AddEvent<string>(VornaSwaggerProtocal.SendReport + "Error", OnRefused);
+        Hear<ReportModel?>(VornaSwaggerProtocal.SendReport, _ => Thank());
+        Hear<string>(VornaSwaggerProtocal.SendReport + "Error", OnRefused);
     }
 
     public void SetInfo(long id) => toID = id;

@@ -49,24 +49,14 @@ public sealed class RoomCloseGroup : Component
 
     protected override void OnEnabled()
     {
-        Room.webRoomInfo.OnValueChanged += ChangeValue;
-        Room.roomModel.OnValueChanged += ChangeValue;
-        EventManager.Inst.RoomNoticeChange += OnRoomNoticeChange;
-        EventManager.Inst.CheckNeedHideUI += HideSelf;
-        EventManager.Inst.CheckNeedRevertUI += ReShowSelf;
-        EventManager.Inst.RoomReset += HideAnnouncement;
+        Hear(Room.webRoomInfo, ChangeValue);
+        Hear(Room.roomModel, ChangeValue);
+        Hear(EventManager.Inst.RoomNoticeChange, OnRoomNoticeChange);
+        Hear(EventManager.Inst.CheckNeedHideUI, HideSelf);
+        Hear(EventManager.Inst.CheckNeedRevertUI, ReShowSelf);
+        Hear(EventManager.Inst.RoomReset, HideAnnouncement);
         HideAnnouncement();
         ShowNotice();
-    }
-
-    protected override void OnDisabled()
-    {
-        Room.webRoomInfo.OnValueChanged -= ChangeValue;
-        Room.roomModel.OnValueChanged -= ChangeValue;
-        EventManager.Inst.RoomNoticeChange -= OnRoomNoticeChange;
-        EventManager.Inst.CheckNeedHideUI -= HideSelf;
-        EventManager.Inst.CheckNeedRevertUI -= ReShowSelf;
-        EventManager.Inst.RoomReset -= HideAnnouncement;
     }
 
     /// <summary>A room of the feed is left for good; any other one goes on small.</summary>

@@ -61,29 +61,16 @@ public sealed partial class RoomGiftGroup : Component
 
     protected override void OnEnabled()
     {
-        Talk.atMessage.OnValueChanged += OnAtMessage;
-        Seats.isMeInMic.OnValueChanged += OnInMic;
-        Voice.myAudioEnable.OnValueChanged += RefreshMuteState;
-        Voice.myAudioForbidden.OnValueChanged += RefreshMuteState;
-        Voice.muteAll.OnValueChanged += RefreshMuteState;
-        EventManager.Inst.RoomQuickChatMessage += OnInputSubmit;
-        EventManager.Inst.EnterChatRoom += ClearInput;
-        EventManager.Inst.JumpChatRoom += OnJump;
-        EventManager.Inst.ShowRoomChatInput += m_msgInput.Focus;
+        Hear(Talk.atMessage, OnAtMessage);
+        Hear(Seats.isMeInMic, OnInMic);
+        Hear(Voice.myAudioEnable, RefreshMuteState);
+        Hear(Voice.myAudioForbidden, RefreshMuteState);
+        Hear(Voice.muteAll, RefreshMuteState);
+        Hear(EventManager.Inst.RoomQuickChatMessage, OnInputSubmit);
+        Hear(EventManager.Inst.EnterChatRoom, ClearInput);
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
+        Hear(EventManager.Inst.ShowRoomChatInput, m_msgInput.Focus);
         OnInMic(Seats.isMeInMic.Value);
-    }
-
-    protected override void OnDisabled()
-    {
-        Talk.atMessage.OnValueChanged -= OnAtMessage;
-        Seats.isMeInMic.OnValueChanged -= OnInMic;
-        Voice.myAudioEnable.OnValueChanged -= RefreshMuteState;
-        Voice.myAudioForbidden.OnValueChanged -= RefreshMuteState;
-        Voice.muteAll.OnValueChanged -= RefreshMuteState;
-        EventManager.Inst.RoomQuickChatMessage -= OnInputSubmit;
-        EventManager.Inst.EnterChatRoom -= ClearInput;
-        EventManager.Inst.JumpChatRoom -= OnJump;
-        EventManager.Inst.ShowRoomChatInput -= m_msgInput.Focus;
     }
 
     void OnJump(bool isPreview) => ClearInput();

@@ -46,10 +46,10 @@ public sealed class RoomInfoGroup : Component
 
     protected override void OnEnabled()
     {
-        Room.roomModel.OnValueChanged += ShowRoom;
-        Room.webRoomInfo.OnValueChanged += ShowRoomInfo;
-        Voice.muteAll.OnValueChanged += mute.SetActive;
-        MemberTeamLogic.Inst.LogicData.contribAdd.OnValueChanged += OnContribAdd;
+        Hear(Room.roomModel, ShowRoom);
+        Hear(Room.webRoomInfo, ShowRoomInfo);
+        Hear(Voice.muteAll, mute.SetActive);
+        Hear(MemberTeamLogic.Inst.LogicData.contribAdd, OnContribAdd);
         ShowRoom(Room.roomModel.Value);
         ShowRoomInfo(Room.webRoomInfo.Value);
         mute.SetActive(Voice.muteAll.Value);
@@ -57,10 +57,6 @@ public sealed class RoomInfoGroup : Component
 
     protected override void OnDisabled()
     {
-        Room.roomModel.OnValueChanged -= ShowRoom;
-        Room.webRoomInfo.OnValueChanged -= ShowRoomInfo;
-        Voice.muteAll.OnValueChanged -= mute.SetActive;
-        MemberTeamLogic.Inst.LogicData.contribAdd.OnValueChanged -= OnContribAdd;
         contribution.Node.SetActive(false);
         CancelScheduled();
         earned.Clear();

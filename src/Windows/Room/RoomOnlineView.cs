@@ -39,12 +39,10 @@ public sealed class RoomOnlineView : Component
 
     protected override void OnEnabled()
     {
-        Room.onlineCnt.OnValueChanged += ShowCount;
+        Hear(Room.onlineCnt, ShowCount);
         ShowCount(Room.onlineCnt.Value);
         RefreshView();
     }
-
-    protected override void OnDisabled() => Room.onlineCnt.OnValueChanged -= ShowCount;
 
     void ShowCount(int count) => onlineCount.Content = $"{count:N0}";
 

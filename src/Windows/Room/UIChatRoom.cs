@@ -36,30 +36,18 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     protected override void RegisterEvents()
     {
-        Room.roomLogined.OnValueChanged += OnRoomLogined;
-        Voice.myAudioEnable.OnValueChanged += ShowVoice;
-        Voice.myAudioForbidden.OnValueChanged += ShowVoice;
-        EventManager.Inst.RoomNetStartConnect += LostNet;
-        EventManager.Inst.RoomNetConnected += Connected;
-        EventManager.Inst.OnRoomJoin += StopAsking;
-        EventManager.Inst.JumpChatRoom += JumpChatRoom;
-        EventManager.Inst.onApplicationPause += OnAppPause;
-        EventManager.Inst.onApplicationResume += OnAppResume;
+        Hear(Room.roomLogined, OnRoomLogined);
+        Hear(Voice.myAudioEnable, ShowVoice);
+        Hear(Voice.myAudioForbidden, ShowVoice);
+        Hear(EventManager.Inst.RoomNetStartConnect, LostNet);
+        Hear(EventManager.Inst.RoomNetConnected, Connected);
+        Hear(EventManager.Inst.OnRoomJoin, StopAsking);
+        Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
+        Hear(EventManager.Inst.onApplicationPause, OnAppPause);
+        Hear(EventManager.Inst.onApplicationResume, OnAppResume);
     }
 
-    protected override void RemoveEvents()
-    {
-        Room.roomLogined.OnValueChanged -= OnRoomLogined;
-        Voice.myAudioEnable.OnValueChanged -= ShowVoice;
-        Voice.myAudioForbidden.OnValueChanged -= ShowVoice;
-        EventManager.Inst.RoomNetStartConnect -= LostNet;
-        EventManager.Inst.RoomNetConnected -= Connected;
-        EventManager.Inst.OnRoomJoin -= StopAsking;
-        EventManager.Inst.JumpChatRoom -= JumpChatRoom;
-        EventManager.Inst.onApplicationPause -= OnAppPause;
-        EventManager.Inst.onApplicationResume -= OnAppResume;
-        StopAsking();
-    }
+    protected override void RemoveEvents() => StopAsking();
 
     public override void Display(object? arg)
     {

@@ -47,27 +47,14 @@ public sealed class UIRoomMinify : BaseUI
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.QuitRoomMinify += DestroyUIForm;
-        events.JumpChatRoom += OnJump;
-        events.RoomMinifyCool += CoolDown;
-        events.languageChanged += OnLanguage;
-        events.onPlayerTalking += ShowVoices;
-        events.onApplicationPause += OnAppPause;
-        events.onApplicationResume += OnAppResume;
-        Room.roomModel.OnValueChanged += RefreshView;
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.QuitRoomMinify -= DestroyUIForm;
-        events.JumpChatRoom -= OnJump;
-        events.RoomMinifyCool -= CoolDown;
-        events.languageChanged -= OnLanguage;
-        events.onPlayerTalking -= ShowVoices;
-        events.onApplicationPause -= OnAppPause;
-        events.onApplicationResume -= OnAppResume;
-        Room.roomModel.OnValueChanged -= RefreshView;
+        Hear(events.QuitRoomMinify, DestroyUIForm);
+        Hear(events.JumpChatRoom, OnJump);
+        Hear(events.RoomMinifyCool, CoolDown);
+        Hear(events.languageChanged, OnLanguage);
+        Hear(events.onPlayerTalking, ShowVoices);
+        Hear(events.onApplicationPause, OnAppPause);
+        Hear(events.onApplicationResume, OnAppResume);
+        Hear(Room.roomModel, RefreshView);
     }
 
     public override void Display(object? arg)

@@ -82,17 +82,15 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<SkinResponse>(Command.Skin, reply =>
+        Hear<SkinResponse>(Command.Skin, reply =>
         {
             isAsking = false;
             if ((SkinOp)reply.Op is SkinOp.SUnlock or SkinOp.SUse)
                 EventManager.Invoke(EventEnum.GuideFingerVisible, true);
         });
-        AddEvent<PrivilegeInfoResponse>(MessageTypeV2.PlayerPrivilegeInfoCmd, _ => Refresh());
+        Hear<PrivilegeInfoResponse>(MessageTypeV2.PlayerPrivilegeInfoCmd, _ => Refresh());
         Every(1, 1, CountDown);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     /// <param name="isPreview">It is only looked at, not bought or worn.</param>
     public void UpdateInfo(SkinItem skin, bool isPreview)

@@ -32,17 +32,10 @@ public sealed class UIChooseTheme : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnSkinResponse += OnSkinResponse;
-        EventManager.Inst.onThemeSorted += Refresh;
-        EventManager.Inst.UpdateAccountVIPInfo += Refresh;
-        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnSkinResponse -= OnSkinResponse;
-        EventManager.Inst.onThemeSorted -= Refresh;
-        EventManager.Inst.UpdateAccountVIPInfo -= Refresh;
+        Hear(EventManager.Inst.OnSkinResponse, OnSkinResponse);
+        Hear(EventManager.Inst.onThemeSorted, Refresh);
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, Refresh);
+        Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
     }
 
     /// <param name="arg">The skin; and when it isn't free to choose: whether only this one is shown, and whether it is only looked at.</param>

@@ -74,9 +74,9 @@ public sealed class UIGameTheme : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.onThemeSorted += RenewSkins;
-        EventManager.Inst.moneyChanged += ShowMoney;
-        AddEvent<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners(MoveTime));
+        Hear(EventManager.Inst.onThemeSorted, RenewSkins);
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners(MoveTime));
     }
 
     protected override bool HandleMsg(object key, object?[]? args)
@@ -85,12 +85,6 @@ public sealed class UIGameTheme : FixedUIBase
             return base.HandleMsg(key, args);
         ShowBanners(MoveTime);
         return true;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.onThemeSorted -= RenewSkins;
-        EventManager.Inst.moneyChanged -= ShowMoney;
     }
 
     void ShowMoney(long gold, long diamonds) => diamond.Show(diamonds);

@@ -35,9 +35,7 @@ public sealed class UIThemeStore : FixedUIBase
         Bind(btnGameEffects, UIManager.Inst.NotOpenYet);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.moneyChanged += ShowMoney;
-
-    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= ShowMoney;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, ShowMoney);
 
     public override void Display(object? arg)
     {

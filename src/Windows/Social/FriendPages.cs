@@ -39,21 +39,13 @@ public sealed class UIFriendsPanel : UIToggleBase
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.ShowFriendNum += ShowFriendNum;
-        EventManager.Inst.OnFriend += ShowHelp;
-        EventManager.Inst.OnMainTypeChanged += OnMainTab;
-        Help.help_datas.OnValueChanged += OnHelp;
+        Hear(EventManager.Inst.ShowFriendNum, ShowFriendNum);
+        Hear(EventManager.Inst.OnFriend, ShowHelp);
+        Hear(EventManager.Inst.OnMainTypeChanged, OnMainTab);
+        Hear(Help.help_datas, OnHelp);
         Help.RequestData();
         ShowFriendNum();
         ShowHelp();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.ShowFriendNum -= ShowFriendNum;
-        EventManager.Inst.OnFriend -= ShowHelp;
-        EventManager.Inst.OnMainTypeChanged -= OnMainTab;
-        Help.help_datas.OnValueChanged -= OnHelp;
     }
 
     static void OnMainTab(MainType tab)
@@ -114,16 +106,10 @@ public abstract class SocialList : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnFriend += Redraw;
-        EventManager.Inst.OnMainTypeChanged += OnMainTab;
+        Hear(EventManager.Inst.OnFriend, Redraw);
+        Hear(EventManager.Inst.OnMainTypeChanged, OnMainTab);
         HallNet.Inst.SendFriendList(false);
         Redraw();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnFriend -= Redraw;
-        EventManager.Inst.OnMainTypeChanged -= OnMainTab;
     }
 
     void OnMainTab(MainType tab)
@@ -212,11 +198,9 @@ public sealed class UIRecentPanel : UIToggleBase
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnRecent += Redraw;
+        Hear(EventManager.Inst.OnRecent, Redraw);
         Redraw();
     }
-
-    protected override void OnDisabled() => EventManager.Inst.OnRecent -= Redraw;
 
     public override void OnTogValueChanged(bool isOn)
     {

@@ -41,15 +41,9 @@ public sealed class SocialItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnGameFriendsInRoomState += Refresh;
-        Help.help_datas.OnValueChanged += OnHelp;
+        Hear(EventManager.Inst.OnGameFriendsInRoomState, Refresh);
+        Hear(Help.help_datas, OnHelp);
         Refresh();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnGameFriendsInRoomState -= Refresh;
-        Help.help_datas.OnValueChanged -= OnHelp;
     }
 
     void OnHelp(VornaSwagger.AccountGameHelpSkinchestModel? news) => ShowHelp();

@@ -162,13 +162,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
     {
         base.OnCreated();
         sureBtn.onClick.Add(Join);
-        EventManager.Inst.OnInviteSureDown += OnInviteDown;
-    }
-
-    protected override void OnDestroyed()
-    {
-        EventManager.Inst.OnInviteSureDown -= OnInviteDown;
-        base.OnDestroyed();
+        Hear(EventManager.Inst.OnInviteSureDown, OnInviteDown);
     }
 
     void OnInviteDown()

@@ -41,9 +41,7 @@ public sealed class PrivateChatItem : LoopBaseItem
         EventTriggerListener.Get(Node).onLongClick = _ => OfferDeletion();
     }
 
-    protected override void OnEnabled() => EventManager.Inst.OnSendPrivateChatResponse += OnSendResponse;
-
-    protected override void OnDisabled() => EventManager.Inst.OnSendPrivateChatResponse -= OnSendResponse;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnSendPrivateChatResponse, OnSendResponse);
 
     public void SetInfo(ChatSessionRecord info, int index)
     {

@@ -57,9 +57,7 @@ public sealed class RelationInfo : Component
             UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
     });
 
-    protected override void OnEnabled() => EventManager.Inst.RelationLvChange += OnChange;
-
-    protected override void OnDisabled() => EventManager.Inst.RelationLvChange -= OnChange;
+    protected override void OnEnabled() => Hear(EventManager.Inst.RelationLvChange, OnChange);
 
     void OnChange(int player)
     {
@@ -118,7 +116,7 @@ public sealed class UIFriendRelation : PopupUIBase
 
     static RelationLogic Relations => RelationLogic.Inst;
 
-    protected override void RegisterEvents() => AddEvent<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
+    protected override void RegisterEvents() => Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
 
     public override void Display(object? arg)
     {
@@ -311,7 +309,7 @@ public sealed class UIRelationLvChange : PopupUIBase
         });
     }
 
-    protected override void RegisterEvents() => AddEvent<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
+    protected override void RegisterEvents() => Hear<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
 
     public override void Display(object? arg)
     {

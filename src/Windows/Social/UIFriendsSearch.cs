@@ -40,13 +40,9 @@ public sealed class UIFriendsSearch : Component
         toggleController.onIndexChanged.Add(_ => SearchAgain());
     }
 
-    protected override void OnEnabled() => EventManager.Inst.OnFriend += SearchAgain;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnFriend, SearchAgain);
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnFriend -= SearchAgain;
-        Close();
-    }
+    protected override void OnDisabled() => Close();
 
     /// <summary>Opens it, or closes it again.</summary>
     public void Toggle()

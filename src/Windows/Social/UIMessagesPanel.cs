@@ -16,22 +16,13 @@ public sealed class UIMessagesPanel : UIToggleBase
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnFriendRequest += ShowMessageList;
-        EventManager.Inst.OnReceivePrivateChatMsg += ShowMessageList;
-        EventManager.Inst.OnRefreshPChatList += ShowMessageList;
-        EventManager.Inst.OnSendPrivateChatMsg += OnSent;
-        EventManager.Inst.OnNewSocialChanged += OnPage;
+        Hear(EventManager.Inst.OnFriendRequest, ShowMessageList);
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
+        Hear(EventManager.Inst.OnRefreshPChatList, ShowMessageList);
+        Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
+        Hear(EventManager.Inst.OnNewSocialChanged, OnPage);
         if (m_listView.IsInited)
             ShowMessageList();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnFriendRequest -= ShowMessageList;
-        EventManager.Inst.OnReceivePrivateChatMsg -= ShowMessageList;
-        EventManager.Inst.OnRefreshPChatList -= ShowMessageList;
-        EventManager.Inst.OnSendPrivateChatMsg -= OnSent;
-        EventManager.Inst.OnNewSocialChanged -= OnPage;
     }
 
     void OnSent(bool isNew) => ShowMessageList();
@@ -127,14 +118,8 @@ public sealed class UIFriendRequest : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnFriendRequest += Redraw;
-        EventManager.Inst.refuseFriend += Redraw;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnFriendRequest -= Redraw;
-        EventManager.Inst.refuseFriend -= Redraw;
+        Hear(EventManager.Inst.OnFriendRequest, Redraw);
+        Hear(EventManager.Inst.refuseFriend, Redraw);
     }
 
     protected override void UpdateInfo()

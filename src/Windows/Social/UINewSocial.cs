@@ -29,7 +29,7 @@ public sealed class UINewSocial : FixedUIBase
         });
     }
 
-    protected override void RegisterEvents() => AddEvent<MainType>(EventEnum.UIMainTabChange, OnMainTab);
+    protected override void RegisterEvents() => Hear<MainType>(EventEnum.UIMainTabChange, OnMainTab);
 
     protected override void OnStarted()
     {

@@ -44,7 +44,7 @@ public sealed class UIPCEmojiView : FixedUIBase
         });
     }
 
-    protected override void RegisterEvents() => AddEvent<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
+    protected override void RegisterEvents() => Hear<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
 
     protected override void UpdateInfo()
     {

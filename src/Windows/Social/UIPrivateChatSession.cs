@@ -61,22 +61,12 @@ public sealed class UIPrivateChatSession : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.CreatRoom += OnGameOpened;
-        EventManager.Inst.OnReceivePrivateChatMsg += OnReceived;
-        EventManager.Inst.OnSendPrivateChatMsg += OnSent;
-        EventManager.Inst.OnSendQFace += OnSendQFace;
-        EventManager.Inst.OnFriend += OnFriends;
-        EventManager.Inst.RelationLvChange += ShowRelation;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.CreatRoom -= OnGameOpened;
-        EventManager.Inst.OnReceivePrivateChatMsg -= OnReceived;
-        EventManager.Inst.OnSendPrivateChatMsg -= OnSent;
-        EventManager.Inst.OnSendQFace -= OnSendQFace;
-        EventManager.Inst.OnFriend -= OnFriends;
-        EventManager.Inst.RelationLvChange -= ShowRelation;
+        Hear(EventManager.Inst.CreatRoom, OnGameOpened);
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, OnReceived);
+        Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
+        Hear(EventManager.Inst.OnSendQFace, OnSendQFace);
+        Hear(EventManager.Inst.OnFriend, OnFriends);
+        Hear(EventManager.Inst.RelationLvChange, ShowRelation);
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

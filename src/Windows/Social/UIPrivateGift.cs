@@ -56,10 +56,10 @@ public sealed class UIPrivateGift : MovePopup
 
     protected override void RegisterEvents()
     {
-        AddEvent<int>(PrivateChatGiftManager.NumChanged, _ => ShowCost());
-        AddEvent<Prop>(PrivateChatGiftManager.Selected, OnSelect);
-        AddEvent<List<Prop>>(PrivateChatGiftManager.OrderChanged, ShowOrder);
-        AddEvent<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
+        Hear<int>(PrivateChatGiftManager.NumChanged, _ => ShowCost());
+        Hear<Prop>(PrivateChatGiftManager.Selected, OnSelect);
+        Hear<List<Prop>>(PrivateChatGiftManager.OrderChanged, ShowOrder);
+        Hear<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
     }
 
     protected override void UpdateInfo() => Gifts.GetPrivatePropList();
@@ -180,7 +180,7 @@ public sealed class GiftLineItems : Component
 }
 
 /// <summary>A gift to choose.</summary>
-public sealed class GiftItem : Component
+public sealed class GiftItem : BaseBehaviour
 {
     const float Pulse = 0.8f, PulseTime = 1;
 
@@ -199,11 +199,9 @@ public sealed class GiftItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<Prop>(PrivateChatGiftManager.Selected, this, ShowSelection);
+        Hear<Prop>(PrivateChatGiftManager.Selected, ShowSelection);
         ShowSelection(PrivateChatGiftManager.Inst.cur_select_prop);
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     /// <summary>In small, over its picture.</summary>
     public void PlayFilm(GiftVideoPlayer film) => film.Play(prop!, Node, isCovered => icon.Enabled = !isCovered);

@@ -59,9 +59,7 @@ public abstract class UIPrivateSessionItem : UIPrivateSessionLine
         headBtn?.onClick.Add(() => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.OPEN_INFO));
     }
 
-    protected override void OnEnabled() => EventManager.Inst.OnSendPrivateChatResponse += OnSendResponse;
-
-    protected override void OnDisabled() => EventManager.Inst.OnSendPrivateChatResponse -= OnSendResponse;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnSendPrivateChatResponse, OnSendResponse);
 
     public override void SetInfo(ChatMsgRecord model, int index)
     {

@@ -28,14 +28,8 @@ public sealed class UISystemNotice : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnRefreshSystemList += ClearSystemList;
-        EventManager.Inst.OnReceivePrivateChatMsg += ShowMessageList;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnRefreshSystemList -= ClearSystemList;
-        EventManager.Inst.OnReceivePrivateChatMsg -= ShowMessageList;
+        Hear(EventManager.Inst.OnRefreshSystemList, ClearSystemList);
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
     }
 
     public override void Display(object? arg)

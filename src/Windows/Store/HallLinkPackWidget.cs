@@ -28,17 +28,16 @@ public sealed class HallLinkPackWidget : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<TravelPackPayRes?>(EventEnum.HallLinkPackPay, result => _isAnimation |= result?.giftPackConfigId == _packConfigId);
-        AddEvent<TravelPackPayRes?>(EventEnum.HallLinkRewardShow, PlayAnimation);
-        AddEvent<TravelFunOrderRewardModel?>(VornaSwaggerProtocal.TravelFunGiftLinkReceived, OnLinkPayFreeRes);
-        AddEvent<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, OnLinkPackRes);
-        AddEvent(EventEnum.IapUpdate, UpdateLinkNode);
+        Hear<TravelPackPayRes?>(EventEnum.HallLinkPackPay, result => _isAnimation |= result?.giftPackConfigId == _packConfigId);
+        Hear<TravelPackPayRes?>(EventEnum.HallLinkRewardShow, PlayAnimation);
+        Hear<TravelFunOrderRewardModel?>(VornaSwaggerProtocal.TravelFunGiftLinkReceived, OnLinkPayFreeRes);
+        Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, OnLinkPackRes);
+        Hear(EventEnum.IapUpdate, UpdateLinkNode);
         Every(0, 1, ShowTime);
     }
 
     protected override void OnDisabled()
     {
-        RemoveEventObserver();
         Tweens.Kill(this);
         (_isAnimation, _isDirty) = (false, false);
     }

@@ -40,12 +40,10 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     protected override void OnEnabled()
     {
         nodeTip.SetActive(false);
-        AddEvent(EventEnum.IapUpdate, UpdatePrice);
-        AddEvent<AccountSigninGiftPackRewardModel?>(VornaSwaggerProtocal.AccountSigninGiftPackReceived, OnReqPackSignRes);
+        Hear(EventEnum.IapUpdate, UpdatePrice);
+        Hear<AccountSigninGiftPackRewardModel?>(VornaSwaggerProtocal.AccountSigninGiftPackReceived, OnReqPackSignRes);
         Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void Display(AccountSigninGiftPackModel pack, bool isInStore)
     {
@@ -202,8 +200,8 @@ public sealed class UINewPlayerPack : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<List<AccountSigninGiftPackModel>?>(VornaSwaggerProtocal.AccountSigninGiftPackModels, reply => Show(reply?.Find(pack => pack.packId == newplayerPackInfo?.packId)));
-        AddEvent<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestUpdateNewplayerPacks());
+        Hear<List<AccountSigninGiftPackModel>?>(VornaSwaggerProtocal.AccountSigninGiftPackModels, reply => Show(reply?.Find(pack => pack.packId == newplayerPackInfo?.packId)));
+        Hear<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestUpdateNewplayerPacks());
     }
 
     public override void Display(object? arg)

@@ -24,11 +24,9 @@ public sealed class UIDiscountGift : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.DiscountGiftUpdate += UpdateStates;
-        AddEvent(EventEnum.IapUpdate, UpdatePuchaseStates);
+        Hear(EventManager.Inst.DiscountGiftUpdate, UpdateStates);
+        Hear(EventEnum.IapUpdate, UpdatePuchaseStates);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.DiscountGiftUpdate -= UpdateStates;
 
     public override void Display(object? arg)
     {

@@ -26,8 +26,8 @@ public sealed class UIGameStore : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undo_card.UpdateInfo);
-        AddEvent(EventEnum.IapPaySuccess, ShowFirstPurchase);
+        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undo_card.UpdateInfo);
+        Hear(EventEnum.IapPaySuccess, ShowFirstPurchase);
     }
 
     public override void Display(object? arg)

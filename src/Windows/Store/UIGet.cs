@@ -30,9 +30,7 @@ public sealed class UIGet : PopupUIBase
 
     protected override void InitComponent() => Bind(CloseButton, Collect);
 
-    protected override void RegisterEvents() => EventManager.Inst.CheckNeedHideUI += CloseUIForm;
-
-    protected override void RemoveEvents() => EventManager.Inst.CheckNeedHideUI -= CloseUIForm;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.CheckNeedHideUI, CloseUIForm);
 
     public override void Display(object? arg)
     {

@@ -37,12 +37,12 @@ public sealed class UILuckyDraw : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent(EventEnum.IapUpdate, UpdatePrice);
-        AddEvent<LuckydrawActivityResultModel?>(EventEnum.LuckyDrawPayRes, _ => ShowTimes());
-        AddEvent<AccountLuckydrawActivityModel?>(VornaSwaggerProtocal.AccountLuckydrawActivity, reply => OnReqLuckyDrawInfoRes(reply, false));
-        AddApiError(VornaSwaggerProtocal.AccountLuckydrawActivity, _ => OnReqLuckyDrawInfoRes(null, false));
-        AddEvent<LuckydrawActivityDrawResultModel?>(VornaSwaggerProtocal.LuckydrawActivityDraw, OnDrawRes);
-        AddApiError(VornaSwaggerProtocal.LuckydrawActivityDraw, _ => EndDraw());
+        Hear(EventEnum.IapUpdate, UpdatePrice);
+        Hear<LuckydrawActivityResultModel?>(EventEnum.LuckyDrawPayRes, _ => ShowTimes());
+        Hear<AccountLuckydrawActivityModel?>(VornaSwaggerProtocal.AccountLuckydrawActivity, reply => OnReqLuckyDrawInfoRes(reply, false));
+        HearError(VornaSwaggerProtocal.AccountLuckydrawActivity, _ => OnReqLuckyDrawInfoRes(null, false));
+        Hear<LuckydrawActivityDrawResultModel?>(VornaSwaggerProtocal.LuckydrawActivityDraw, OnDrawRes);
+        HearError(VornaSwaggerProtocal.LuckydrawActivityDraw, _ => EndDraw());
     }
 
     protected override void UpdateInfo()

@@ -37,11 +37,9 @@ public sealed class UIPiggyBank : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnPiggyBankRes += UpdateInfo;
-        AddEvent(EventEnum.IapUpdate, UpdatePrice);
+        Hear(EventManager.Inst.OnPiggyBankRes, UpdateInfo);
+        Hear(EventEnum.IapUpdate, UpdatePrice);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.OnPiggyBankRes -= UpdateInfo;
 
     protected override void OnDisabled()
     {

@@ -21,7 +21,7 @@ public sealed class UIQuickBuy : PopupUIBase
         Bind(more, OnMore);
     }
 
-    protected override void RegisterEvents() => AddEvent(EventEnum.IapUpdate, ShowPrice);
+    protected override void RegisterEvents() => Hear(EventEnum.IapUpdate, ShowPrice);
 
     /// <param name="arg">What to do when the player goes to the shop instead.</param>
     public override void Display(object? arg)

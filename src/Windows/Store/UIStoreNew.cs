@@ -53,12 +53,10 @@ public sealed class UIStoreNew : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += ShowMoney;
-        AddEvent<StoreParam>(EventEnum.StoreSelectTab, SelectTab);
-        AddEvent<AccountExperienceAddModel?>(VornaSwaggerProtocal.ExperienceAdd, _ => ShowDoubleExp());
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear<StoreParam>(EventEnum.StoreSelectTab, SelectTab);
+        Hear<AccountExperienceAddModel?>(VornaSwaggerProtocal.ExperienceAdd, _ => ShowDoubleExp());
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= ShowMoney;
 
     protected override void OnEnabled()
     {

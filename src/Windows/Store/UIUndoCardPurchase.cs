@@ -32,8 +32,8 @@ public sealed class UIUndoCardPurchase : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, Apply);
-        AddEvent(EventEnum.IapUpdate, () => Apply(_undoCardInfo));
+        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, Apply);
+        Hear(EventEnum.IapUpdate, () => Apply(_undoCardInfo));
     }
 
     public override void Display(object? arg)

@@ -9,14 +9,8 @@ public sealed class DisconnectUIActive : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.CheckNeedHideUI.AddListener(Hide);
-        EventManager.Inst.CheckNeedRevertUI.AddListener(Show);
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.CheckNeedHideUI.RemoveListener(Hide);
-        EventManager.Inst.CheckNeedRevertUI.RemoveListener(Show);
+        Hear(EventManager.Inst.CheckNeedHideUI, Hide);
+        Hear(EventManager.Inst.CheckNeedRevertUI, Show);
     }
 
     void Hide() => SetShown(false);

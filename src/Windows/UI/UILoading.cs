@@ -90,10 +90,8 @@ public class UILoading : WaitingUIBase
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        EventManager.Inst.onApplicationResume.AddListener(GameResume);
+        Hear(EventManager.Inst.onApplicationResume, GameResume);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.onApplicationResume.RemoveListener(GameResume);
 
     protected override void OnDisabled()
     {

@@ -35,7 +35,7 @@ public sealed class UIYesAndNoTips : PopupUIBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.Inst.CloseYesAndNoUI.AddListener(CloseSelf);
+        Hear(EventManager.Inst.CloseYesAndNoUI, CloseSelf);
     }
 
     protected override void OnDisabled()
@@ -43,7 +43,6 @@ public sealed class UIYesAndNoTips : PopupUIBase
         foreach (var child in active.Children)
             child.SetActive(false);
         btn_yes.Interactable = true;
-        EventManager.Inst.CloseYesAndNoUI.RemoveListener(CloseSelf);
         base.OnDisabled();
     }
 

@@ -7,8 +7,8 @@ public abstract class WaitingUIBase : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<UIFormType>(EventEnum.StartLoading, OnStartLoading);
-        AddEvent<UIFormType>(EventEnum.StopLoading, OnStopLoading);
+        Hear<UIFormType>(EventEnum.StartLoading, OnStartLoading);
+        Hear<UIFormType>(EventEnum.StopLoading, OnStopLoading);
     }
 
     /// <summary>Covers the page, and hides what waits below.</summary>

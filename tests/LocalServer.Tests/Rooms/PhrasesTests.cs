@@ -7,15 +7,19 @@ public sealed class PhrasesTests
     /// <summary>In the language of the line, or, where it says nothing known, in that of its writer.</summary>
     [Theory]
     [InlineData("Hello everybody, how's it going?", 1, 1, "mood")]
-    [InlineData("@Emma HI!!", 3, 1, "hello")]
+    [InlineData("@Emma HI!!", 3, 3, "hello")]
     [InlineData("من يلعب لعبة؟", 2, 2, "game")]
-    [InlineData("السلام عليكم", 1, 2, "hello")]
+    [InlineData("السلام عليكم", 1, 2, "greeting")]
     [InlineData("¿Cómo están?", 1, 3, "mood")]
     [InlineData("Valeu, gente", 4, 4, "thanks")]
     [InlineData("Is this a chip?", 1, 1, "question")]
+    [InlineData("Is anybody there?", 1, 1, "hello")]
+    [InlineData("my dog died", 1, 1, "sad")]
+    [InlineData("¿sabes? murio mi perro", 3, 3, "sad")]
+    [InlineData("lol, I want to die", 4, 1, "danger")]
     [InlineData("🙂", 4, 4, "other")]
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
-        Assert.Equal(phrases.In(language)!.Answers[subject], phrases.AnswersTo(line, writer));
+        Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
 
     /// <summary>Whatever is heard has its answers, and no line asks for more than one name.</summary>
     [Fact]
@@ -26,6 +30,8 @@ public sealed class PhrasesTests
             Assert.Empty(language.Heard.Keys.Concat(["question", "other"]).Except(language.Answers.Keys));
             foreach (var line in new[] { language.Welcome, language.Farewell, language.Seated, language.Won, language.Lost }.SelectMany(lines => lines))
                 Assert.Contains("Ana", string.Format(null, line, "Ana"));
+            foreach (var talk in language.Talks)
+                Assert.Equal((talk.Asks, talk.Asks), (talk.Lines.Any(line => line.Contains("{0}")), talk.Then is { Length: > 0 }));
         }
     }
 }

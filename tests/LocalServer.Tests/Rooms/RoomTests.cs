@@ -161,7 +161,7 @@ public sealed class RoomTests : ServerTests
         Assert.Null(await ana.Ask<RespUpgradeRoom>("/room/upgrade", new ReqUpgradeRoom()));
     }
 
-    /// <summary>They speak the language of the person, answer when they are mentioned, and stop when nobody is there.</summary>
+    /// <summary>They welcome a person in his language, answer when they are mentioned, and stop when nobody is there.</summary>
     [Fact]
     public async Task The_servers_players_make_a_room_alive()
     {
@@ -188,7 +188,7 @@ public sealed class RoomTests : ServerTests
         ana.Heard.Clear();
         host.Advance(TimeSpan.FromMinutes(10));
         await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
-        Assert.InRange(ana.Heard.Count(heard => heard == Pck.RoomNoticeSayText), 30, 180);
+        Assert.InRange(ana.Heard.Count(heard => heard == Pck.RoomNoticeSayText), 15, 60);
         Assert.Contains(Pck.RoomNoticeLogin, ana.Heard);
 
         await ana.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());

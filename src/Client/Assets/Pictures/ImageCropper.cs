@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Lets the player choose a square of a picture: dragging moves it, the wheel and the slider size it, a button turns it.</summary>
-public sealed class ImageCropper : Component, IDrag, IWheel
+public sealed class ImageCropper : BaseBehaviour, IDrag, IWheel
 {
     const float WheelStep = 0.1f;
 
@@ -35,14 +35,10 @@ public sealed class ImageCropper : Component, IDrag, IWheel
         back.onClick.Add(() => Close(null));
         cancel.onClick.Add(() => Close(null));
         confirm.onClick.Add(() => Close(Selection));
-        EventManager.AddEvent(EventEnum.INPUT_ESC, this, () => Close(null));
+        Hear(EventEnum.INPUT_ESC, () => Close(null));
     }
 
-    protected override void OnDestroyed()
-    {
-        EventManager.RemoveEventObserver(this);
-        Finish(null);
-    }
+    protected override void OnDestroyed() => Finish(null);
 
     /// <summary>At its smallest the picture just fills the square.</summary>
     void Fit(Texture texture)

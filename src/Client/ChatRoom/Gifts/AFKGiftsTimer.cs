@@ -9,13 +9,9 @@ public sealed class AFKGiftsTimer : Component
 {
     readonly Dictionary<long, AFKItemGiftTimer> timers = [];
 
-    protected override void OnCreated() => EventManager.Inst.StartPropGiftTimer += StartGiftTimer;
+    protected override void OnCreated() => Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
 
-    protected override void OnDestroyed()
-    {
-        EventManager.Inst.StartPropGiftTimer -= StartGiftTimer;
-        StopGiftTimer();
-    }
+    protected override void OnDestroyed() => StopGiftTimer();
 
     void StartGiftTimer()
     {
@@ -43,11 +39,10 @@ public sealed class AFKItemGiftTimer : Component
 
     bool Full => prop != null && prop.Num >= prop.Max;
 
-    protected override void OnEnabled() => EventManager.Inst.UpdatePropGiftNum += UpdatePropGiftNum;
+    protected override void OnEnabled() => Hear(EventManager.Inst.UpdatePropGiftNum, UpdatePropGiftNum);
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.UpdatePropGiftNum -= UpdatePropGiftNum;
         CancelScheduled();
         (prop, count) = (null, -1);
     }

@@ -123,7 +123,7 @@ public sealed partial class RoomMessageData
     public static void SendMoneyAddEvent(long uid, long[]? lotteryAmounts, SampleCurrencyBalanceType type)
     {
         if (uid == PlayerData.Inst.id && lotteryAmounts is { Length: > 0 })
-            PlayerData.Inst.wallet.OnMoneyAdd?.Invoke(type, lotteryAmounts.Sum());
+            PlayerData.Inst.wallet.OnMoneyAdd.Invoke(type, lotteryAmounts.Sum());
     }
 
     public static void OnNoticeUserAssetChange(NotifyUserAssetChange change)
@@ -132,7 +132,7 @@ public sealed partial class RoomMessageData
         var isCoins = change.Type == UserAssetType.AssetCoin;
         var before = isCoins ? player.gold : player.diamond;
         if (change.Value > before)
-            player.wallet.OnMoneyAdd?.Invoke(isCoins ? SampleCurrencyBalanceType.Coin : SampleCurrencyBalanceType.Diamond, change.Value - before);
+            player.wallet.OnMoneyAdd.Invoke(isCoins ? SampleCurrencyBalanceType.Coin : SampleCurrencyBalanceType.Diamond, change.Value - before);
         if (isCoins)
             player.SetGold(change.Value);
         else

@@ -1,7 +1,9 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 /// <summary>A value that tells of its changes, always on the main thread. Other threads may set it.</summary>
-public sealed class BindProperty<T>
+public sealed class BindProperty<T> : IEvent<BindProperty<T>.ValueChangedHandler>
 {
     T? _value;
 
@@ -39,6 +41,10 @@ public sealed class BindProperty<T>
         var value = _value;
         Loom.QueueOnMainThread(() => OnValueChanged?.Invoke(value));
     }
+
+    public void AddListener(ValueChangedHandler? handler) => OnValueChanged += handler;
+
+    public void RemoveListener(ValueChangedHandler? handler) => OnValueChanged -= handler;
 
     public void HasValue(Action<T>? callback)
     {

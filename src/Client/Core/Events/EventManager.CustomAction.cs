@@ -1,3 +1,5 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 public sealed partial class EventManager
@@ -6,7 +8,7 @@ public sealed partial class EventManager
     /// A typed event. Its handlers are called in the order in which they were added, one added twice is called twice.
     /// Who adds or removes handlers while it is raised changes only the next raise.
     /// </summary>
-    public sealed class CustomAction
+    public sealed class CustomAction : IEvent<Action>
     {
         Action? handlers;
 
@@ -22,7 +24,7 @@ public sealed partial class EventManager
     }
 
     /// <inheritdoc cref="CustomAction"/>
-    public sealed class CustomAction<T1>
+    public sealed class CustomAction<T1> : IEvent<Action<T1>>
     {
         Action<T1>? handlers;
 
@@ -38,7 +40,7 @@ public sealed partial class EventManager
     }
 
     /// <inheritdoc cref="CustomAction"/>
-    public sealed class CustomAction<T1, T2>
+    public sealed class CustomAction<T1, T2> : IEvent<Action<T1, T2>>
     {
         Action<T1, T2>? handlers;
 
@@ -54,7 +56,7 @@ public sealed partial class EventManager
     }
 
     /// <inheritdoc cref="CustomAction"/>
-    public sealed class CustomAction<T1, T2, T3>
+    public sealed class CustomAction<T1, T2, T3> : IEvent<Action<T1, T2, T3>>
     {
         Action<T1, T2, T3>? handlers;
 
@@ -70,7 +72,7 @@ public sealed partial class EventManager
     }
 
     /// <inheritdoc cref="CustomAction"/>
-    public sealed class CustomAction<T1, T2, T3, T4>
+    public sealed class CustomAction<T1, T2, T3, T4> : IEvent<Action<T1, T2, T3, T4>>
     {
         Action<T1, T2, T3, T4>? handlers;
 
@@ -86,7 +88,7 @@ public sealed partial class EventManager
     }
 
     /// <inheritdoc cref="CustomAction"/>
-    public sealed class CustomAction<T1, T2, T3, T4, T5>
+    public sealed class CustomAction<T1, T2, T3, T4, T5> : IEvent<Action<T1, T2, T3, T4, T5>>
     {
         Action<T1, T2, T3, T4, T5>? handlers;
 

@@ -23,7 +23,7 @@ public sealed class GameFeedbackMgr : Component
         if (_isInit)
             return;
         _isInit = true;
-        EventManager.Inst.ShowFeedback += RequestShowFeedback;
+        Hear(EventManager.Inst.ShowFeedback, RequestShowFeedback);
     }
 
     public void Uninit()
@@ -34,7 +34,7 @@ public sealed class GameFeedbackMgr : Component
         if (!_isInit)
             return;
         _isInit = false;
-        EventManager.Inst.ShowFeedback -= RequestShowFeedback;
+        StopHearing(EventManager.Inst.ShowFeedback, RequestShowFeedback);
     }
 
     public void RequestShowFeedback(GoogleCommentType kind)

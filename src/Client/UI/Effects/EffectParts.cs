@@ -21,9 +21,7 @@ public sealed class UIParticleScale : Component
 
     protected override void OnStarted() => Change();
 
-    protected override void OnEnabled() => EventManager.Inst.languageChanged += OnLanguageChange;
-
-    protected override void OnDisabled() => EventManager.Inst.languageChanged -= OnLanguageChange;
+    protected override void OnEnabled() => Hear(EventManager.Inst.languageChanged, OnLanguageChange);
 
     void OnLanguageChange(GameLanguageId language) => Change();
 

@@ -65,7 +65,7 @@ public static class SkeletonExtension
 }
 
 /// <summary>Moves out of the way and back when its key is called, as when the hall fills the screen.</summary>
-public sealed class UIMove : Component
+public sealed class UIMove : BaseBehaviour
 {
     public enum MoveType
     {
@@ -84,14 +84,10 @@ public sealed class UIMove : Component
     {
         if (moveType == MoveType.AnchoredPositionOffset)
             (from, to) = (Node.AnchoredPosition, Node.AnchoredPosition + offset);
-        EventManager.AddEvent<string, bool>(EventEnum.MoveToggle, this, Move);
+        Hear<string, bool>(EventEnum.MoveToggle, Move);
     }
 
-    protected override void OnDestroyed()
-    {
-        Tweens.Kill(this);
-        EventManager.RemoveEventObserver(this);
-    }
+    protected override void OnDestroyed() => Tweens.Kill(this);
 
     void Move(string key, bool toggle)
     {

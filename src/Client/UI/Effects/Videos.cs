@@ -59,7 +59,7 @@ public sealed class SimpleVideoPlayer : Component
 }
 
 /// <summary>Plays the moving background of a theme again and again. One that is not on disk is fetched first.</summary>
-public sealed class MediaPlayerDisplay : Component
+public sealed class MediaPlayerDisplay : BaseBehaviour
 {
     [Bind] string videoName = "";
 
@@ -71,15 +71,11 @@ public sealed class MediaPlayerDisplay : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<string, string>(EventEnum.AssetDownloadSuccess, this, OnFileDownloadSuccess);
+        Hear<string, string>(EventEnum.AssetDownloadSuccess, OnFileDownloadSuccess);
         Play(videoName);
     }
 
-    protected override void OnDisabled()
-    {
-        Display.Stop();
-        EventManager.RemoveEventObserver(this);
-    }
+    protected override void OnDisabled() => Display.Stop();
 
     public void Play(string name)
     {

@@ -21,12 +21,10 @@ public sealed class ImageLocalizate : Component
 
     protected override void OnCreated()
     {
-        EventManager.Inst.languageChanged.AddListener(OnValueChanged);
+        Hear(EventManager.Inst.languageChanged, OnValueChanged);
         if (m_key.Length > 0)
             OnValueChanged(LanguageManager.Inst.Language);
     }
-
-    protected override void OnDestroyed() => EventManager.Inst.languageChanged.RemoveListener(OnValueChanged);
 
     public void SetDynimacImage(string key)
     {

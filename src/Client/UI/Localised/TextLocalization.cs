@@ -12,11 +12,9 @@ public abstract class UILocalization : Component
     protected override void OnCreated()
     {
         m_Target ??= GetComponent<Text>();
-        EventManager.Inst.languageChanged.AddListener(OnChange);
+        Hear(EventManager.Inst.languageChanged, OnChange);
         OnChange(LanguageManager.Inst.Language);
     }
-
-    protected override void OnDestroyed() => EventManager.Inst.languageChanged.RemoveListener(OnChange);
 
     public string GetKey() => m_Key;
 

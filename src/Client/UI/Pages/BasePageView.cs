@@ -6,7 +6,7 @@ namespace Vorna;
 /// Pages in an endless row, of which one is seen: a swipe turns them, and without one they turn by themselves.
 /// A subclass says which records there are now, and makes the page of one.
 /// </summary>
-public abstract class BasePageView<T> : Component
+public abstract class BasePageView<T> : BaseBehaviour
 {
     /// <summary>Seconds in which a page glides into its place, about.</summary>
     const float SnapTime = 0.2f;

@@ -12,11 +12,9 @@ public abstract class LanguageFixer : Component
 {
     protected override void OnEnabled()
     {
-        EventManager.Inst.languageChanged.AddListener(Fix);
+        Hear(EventManager.Inst.languageChanged, Fix);
         Fix((GameLanguageId)LanguageManager.Inst.LangID);
     }
-
-    protected override void OnDisabled() => EventManager.Inst.languageChanged.RemoveListener(Fix);
 
     void Fix(GameLanguageId language) => Fix(language == GameLanguageId.Arabic);
 

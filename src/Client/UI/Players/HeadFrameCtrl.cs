@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The frame round a head: a picture or a moving figure, by its id. The plain one stands there until another has arrived.</summary>
-public sealed class HeadFrameCtrl : Component
+public sealed class HeadFrameCtrl : BaseBehaviour
 {
     const int NoFrame = -1;
 
@@ -30,9 +30,7 @@ public sealed class HeadFrameCtrl : Component
     /// <summary>Whether the player wears one.</summary>
     public bool HasFrame => frameId > 0;
 
-    protected override void OnEnabled() => EventManager.AddEvent(EventEnum.AssetListUpdate, this, ReloadFrame);
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
+    protected override void OnEnabled() => Hear(EventEnum.AssetListUpdate, ReloadFrame);
 
     public void ReloadFrame() => PlayFrame(frameId);
 

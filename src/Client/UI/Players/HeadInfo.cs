@@ -64,18 +64,11 @@ public sealed class HeadInfo : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.expChanged += OnLevel;
-        EventManager.Inst.headChanged += OnFace;
-        EventManager.Inst.OrnamentsResponse += OnFrame;
+        Hear(EventManager.Inst.expChanged, OnLevel);
+        Hear(EventManager.Inst.headChanged, OnFace);
+        Hear(EventManager.Inst.OrnamentsResponse, OnFrame);
         if (isOwn)
             ShowMe();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.expChanged -= OnLevel;
-        EventManager.Inst.headChanged -= OnFace;
-        EventManager.Inst.OrnamentsResponse -= OnFrame;
     }
 
     // Whose head

@@ -56,10 +56,8 @@ public abstract class ActiveInRoom : ActiveComponent
     protected override void OnCreated()
     {
         base.OnCreated();
-        EventManager.Inst.OnRoomJoin += Execute;
+        Hear(EventManager.Inst.OnRoomJoin, Execute);
     }
-
-    protected override void OnDestroyed() => EventManager.Inst.OnRoomJoin -= Execute;
 }
 
 /// <summary>For some roles of a room only.</summary>
@@ -98,10 +96,8 @@ public sealed class ActiveSceneNodeByRoomMode : ActiveComponent
     protected override void OnCreated()
     {
         base.OnCreated();
-        Seats.m_roomMicType.OnValueChanged += OnChange;
+        Hear(Seats.m_roomMicType, OnChange);
     }
-
-    protected override void OnDestroyed() => Seats.m_roomMicType.OnValueChanged -= OnChange;
 
     void OnChange(RoomMicType type) => Execute();
 

@@ -3,33 +3,37 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A widget or a window that hears of bus events. It subscribes when it is enabled and leaves with <see cref="RemoveEventObserver"/>.</summary>
+/// <summary>A widget or a window that hears of bus events. What it hears when it is shown ends when it is hidden, what it hears in <c>OnCreated</c> when it goes.</summary>
 public abstract class BaseBehaviour : Component
 {
-    protected void AddEvent(string type, Action method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type, this, method, file, line);
+    protected void Hear(string type, Action method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(type, method, file, line);
 
-    protected void AddEvent<T>(string type, Action<T> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type, this, method, file, line);
+    protected void Hear<T>(string type, Action<T> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(type, method, file, line);
 
-    protected void AddEvent<T, T2>(string type, Action<T, T2> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type, this, method, file, line);
+    protected void Hear<T, T2>(string type, Action<T, T2> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(type, method, file, line);
 
-    protected void AddEvent<T, T2, T3>(string type, Action<T, T2, T3> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type, this, method, file, line);
+    protected void Hear<T, T2, T3>(string type, Action<T, T2, T3> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(type, method, file, line);
 
-    protected void AddEvent<T, T2, T3, T4>(string type, Action<T, T2, T3, T4> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type, this, method, file, line);
+    protected void Hear<T, T2, T3, T4>(string type, Action<T, T2, T3, T4> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(type, method, file, line);
 
     /// <summary>The event named after a command.</summary>
-    protected void AddEvent<T>(object type, Action<T> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type.ToString()!, this, method, file, line);
+    protected void Hear<T>(Enum command, Action<T> method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(command.ToString(), method, file, line);
 
     /// <summary>The event of a request that has failed.</summary>
-    protected void AddApiError(string type, Action<string> error, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        EventManager.AddEvent(type + "Error", this, error, file, line);
+    protected void HearError(string type, Action<string> error, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        HearNamed(type + "Error", error, file, line);
 
-    protected void RemoveEventObserver() => EventManager.RemoveEventObserver(this);
+    void HearNamed(string type, Delegate method, string file, int line)
+    {
+        if (BeginsToHear(type, method, () => EventManager.RemoveEventBasic(type, this, method)))
+            EventManager.AddEventBasic(type, this, method, file, line);
+    }
 
     protected static void Bind(Button? button, Action method, bool clear = false) => button.AddClick(method, clear);
 

@@ -36,9 +36,12 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
             return reason;
         if (!guest.IsSeated)
             return Code.MicAlreadyoff;
-        guest.Tell(new NotifySendMicSticker { User = guest.AsTiny(), sId = request.sId, micOrder = guest.Seat });
+        Show(guest, request.sId);
         return Code.Succ;
     }
+
+    /// <summary>On his seat, for the others.</summary>
+    public static void Show(RoomGuest guest, int face) => guest.Tell(new NotifySendMicSticker { User = guest.AsTiny(), sId = face, micOrder = guest.Seat });
 
     [RoomCommand(Pck.RoomSendSticker)]
     Answer<SendStickerRes> SendOfClub(RoomGuest guest, SendStickerReq request)

@@ -20,9 +20,7 @@ public sealed class UIDeletAccPanelByOfficial : PopupUIBase
         Bind(Website, OSUtils.JumpToOfficialDeleteAccount);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.GeneratePinCodeResponse += OnPinCode;
-
-    protected override void RemoveEvents() => EventManager.Inst.GeneratePinCodeResponse -= OnPinCode;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.GeneratePinCodeResponse, OnPinCode);
 
     public override void Display(object? arg)
     {

@@ -21,7 +21,7 @@ public sealed class UIDeletCheck : PopupUIBase
         Bind(Obtain, AskForCode);
     }
 
-    protected override void RegisterEvents() => AddEvent<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+    protected override void RegisterEvents() => Hear<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
 
     /// <param name="arg">The phone of the account.</param>
     public override void Display(object? arg)

@@ -26,9 +26,7 @@ public sealed class H5EntranceItem : Component
         page.onLoaded.Add(hasCome => goLoading.SetActive(!hasCome));
     }
 
-    protected override void OnEnabled() => EventManager.Inst.languageChanged += OnLanguageChange;
-
-    protected override void OnDisabled() => EventManager.Inst.languageChanged -= OnLanguageChange;
+    protected override void OnEnabled() => Hear(EventManager.Inst.languageChanged, OnLanguageChange);
 
     void OnLanguageChange(GameLanguageId language)
     {

@@ -38,16 +38,9 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
         OnLanguageChange(LanguageManager.Inst.Language);
         OnPlayers(LdActivityLogic.Inst.ActivityData.Value);
         OnConfig(LdActivityLogic.Inst.ActivityConfig.Value);
-        EventManager.Inst.languageChanged += OnLanguageChange;
-        EventManager.AddEvent<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), this, OnPlayers);
-        EventManager.AddEvent<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), this, OnConfig);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Inst.languageChanged -= OnLanguageChange;
-        EventManager.RemoveEventObserver(this);
+        Hear(EventManager.Inst.languageChanged, OnLanguageChange);
+        Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), OnPlayers);
+        Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), OnConfig);
     }
 
     void OnLanguageChange(GameLanguageId language) => _sprintFText = LocalizationManager.GetLocalizationData("ld_overtime_f");

@@ -14,12 +14,10 @@ public sealed class PatchDownloaderWidget : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<PatchDownloader, DownloadState>(EventEnum.AssetPatchDownloading, (downloader, _) => UpdateProgress(downloader));
-        AddEvent<bool>(EventEnum.AssetPatchManifestDownload, _ => Check());
+        Hear<PatchDownloader, DownloadState>(EventEnum.AssetPatchDownloading, (downloader, _) => UpdateProgress(downloader));
+        Hear<bool>(EventEnum.AssetPatchManifestDownload, _ => Check());
         Check();
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     /// <param name="tag">None for a feature that is whole.</param>
     public void CheckPatchIntegrality(AssetBundleTag tag)

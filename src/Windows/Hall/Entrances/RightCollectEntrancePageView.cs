@@ -17,12 +17,10 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.AddEvent<AccountAcquisitionInfoModel>(VornaSwaggerProtocal.AccountAcquisitionInfo, this, _ => Refresh());
-        EventManager.AddEvent<RecruitNewAccountShowInfoModel>(VornaSwaggerProtocal.AccountRecruitNewShowInfo, this, _ => Refresh());
-        EventManager.AddEvent<AccountAdShopNewModel>(VornaSwaggerProtocal.AccountAdShopV2, this, _ => Refresh());
+        Hear<AccountAcquisitionInfoModel>(VornaSwaggerProtocal.AccountAcquisitionInfo, _ => Refresh());
+        Hear<RecruitNewAccountShowInfoModel>(VornaSwaggerProtocal.AccountRecruitNewShowInfo, _ => Refresh());
+        Hear<AccountAdShopNewModel>(VornaSwaggerProtocal.AccountAdShopV2, _ => Refresh());
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void Refresh() => RefreshView(GetActiveList());
 

@@ -19,10 +19,8 @@ public abstract class TopEntanceBase : Component
     protected override void OnCreated()
     {
         btnEnter.onClick.Add(OnClick);
-        EventManager.Inst.languageChanged.AddListener(OnLanguage);
+        Hear(EventManager.Inst.languageChanged, OnLanguage);
     }
-
-    protected override void OnDestroyed() => EventManager.Inst.languageChanged.RemoveListener(OnLanguage);
 
     /// <summary>The time is told in the new language at once.</summary>
     void OnLanguage(GameLanguageId language) => _refreshTime = RefreshDuration;
@@ -103,7 +101,7 @@ public sealed class TravelEntrance : TopEntanceBase
 }
 
 /// <summary>Asks whether such an entrance is open, and shows it.</summary>
-public sealed class TopEntranceObserver : Component
+public sealed class TopEntranceObserver : BaseBehaviour
 {
     const float MinRequestDuration = 60;
 
@@ -115,12 +113,10 @@ public sealed class TopEntranceObserver : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<HallSuspensionInfoResponse>(EventEnum.TopEntranceShow, this, OnAnswer);
+        Hear<HallSuspensionInfoResponse>(EventEnum.TopEntranceShow, OnAnswer);
         if (TimeHelper.ServerSeconds - _lastRequestTime > MinRequestDuration)
             NewModuelLogic.Inst.RequestHallSuspensionInfo();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void OnAnswer(HallSuspensionInfoResponse answer)
     {

@@ -12,9 +12,9 @@ public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.AddEvent<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), this, _ => Refresh());
-        EventManager.AddEvent<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), this, _ => Refresh());
-        EventManager.AddEvent(EventEnum.TopScrollEntranceRefresh, this, Refresh);
+        Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), _ => Refresh());
+        Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), _ => Refresh());
+        Hear(EventEnum.TopScrollEntranceRefresh, Refresh);
         After(0, static () =>
         {
             if (!PlayerData.Inst.IsLogined)
@@ -23,8 +23,6 @@ public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
             Logic.RequestH5EntranceInfo(false);
         });
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void Refresh() => RefreshView(GetActiveList());
 

@@ -71,19 +71,13 @@ public sealed class UISetting : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.ShowDeletAccount += ShowDeletAccountPop;
-        EventManager.Inst.OnAccountBind += OnAccountBind;
-        AddEvent<GameHall.LoginResponse>(GameHall.Command.Login, _ => ShowLogOut());
-        AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast));
-        AddEvent<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
-        AddEvent<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());
-        AddEvent<RespGetPrivate?>(RoomApiProtocal.GetPrivate, CRPrivateSetting);
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.ShowDeletAccount -= ShowDeletAccountPop;
-        EventManager.Inst.OnAccountBind -= OnAccountBind;
+        Hear(EventManager.Inst.ShowDeletAccount, ShowDeletAccountPop);
+        Hear(EventManager.Inst.OnAccountBind, OnAccountBind);
+        Hear<GameHall.LoginResponse>(GameHall.Command.Login, _ => ShowLogOut());
+        Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast));
+        Hear<AccountStopUseModel?>(VornaSwaggerProtocal.AccountStopUseInfo, DeleteAccountInfo);
+        Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, _ => ShowLogOut());
+        Hear<RespGetPrivate?>(RoomApiProtocal.GetPrivate, CRPrivateSetting);
     }
 
     protected override void UpdateInfo()

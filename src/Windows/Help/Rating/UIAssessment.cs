@@ -25,9 +25,7 @@ public sealed class UIAssessment() : RatingWindow("feedback_evaluation_popup", "
         Bind(btnSend, OnClickSend);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.ChooseLabel += UpdateDescription;
-
-    protected override void RemoveEvents() => EventManager.Inst.ChooseLabel -= UpdateDescription;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.ChooseLabel, UpdateDescription);
 
     protected override void UpdateInfo()
     {

@@ -26,9 +26,7 @@ public sealed class UIAssessmentStar() : RatingWindow("guided_evaluation_popup",
         Bind(btnSend, OnClickSend);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.ChooseStar += UpdateStar;
-
-    protected override void RemoveEvents() => EventManager.Inst.ChooseStar -= UpdateStar;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.ChooseStar, UpdateStar);
 
     protected override void UpdateInfo()
     {

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Things to collect on the board during an event. Whoever ends his move on one takes it.</summary>
-public sealed class ActPropsCtrl : Component
+public sealed class ActPropsCtrl : BaseBehaviour
 {
     const string Marker = "Blueprints/UI/Game/Ludo/ActProp", PickUp = "Blueprints/Vfx/Ludo/ActPropGet";
     const float Rise = 95, RiseTime = 1;
@@ -17,11 +17,9 @@ public sealed class ActPropsCtrl : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, this, UpdateActivityProp);
-        EventManager.AddEvent<Piece, int>(EventEnum.ChessMoveFinish, this, (piece, _) => CheckGetProps(piece.currentMapIndex, piece.PlayerSitId == LDConfig.MyselfSitId));
+        Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
+        Hear<Piece, int>(EventEnum.ChessMoveFinish, (piece, _) => CheckGetProps(piece.currentMapIndex, piece.PlayerSitId == LDConfig.MyselfSitId));
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this, null);
 
     void UpdateActivityProp(FlushActivityPropResponse props)
     {

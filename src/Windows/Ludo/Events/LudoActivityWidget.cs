@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The points of an event that the player gathers with captures and arrivals. New ones fly in from where they were earned.</summary>
-public sealed class LudoActivityWidget : Component
+public sealed class LudoActivityWidget : BaseBehaviour
 {
     const float Flight = 0.37f, Swap = 0.2f, Way = 50;
 
@@ -25,22 +25,18 @@ public sealed class LudoActivityWidget : Component
     {
         txtNew.Node.SetActive(false);
         vfx.SetActive(false);
-        EventManager.AddEvent<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, this, _ => OnRefreshUI());
-        EventManager.AddEvent<Vector2, LdActivityActionType>(EventEnum.LdActivityActionCheck, this, OnCheckAction);
-        EventManager.AddEvent<GameHallV2.GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), this, static res =>
+        Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, _ => OnRefreshUI());
+        Hear<Vector2, LdActivityActionType>(EventEnum.LdActivityActionCheck, OnCheckAction);
+        Hear<GameHallV2.GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), static res =>
         {
             if (res.matchSuccess)
                 GameNet.Inst.FlushLdActivityRank();
         });
-        EventManager.AddEvent<FlushGameRankInfoResponse>(nameof(Command.FlushGamerankinfo), this, _ => OnRefreshUI());
+        Hear<FlushGameRankInfoResponse>(nameof(Command.FlushGamerankinfo), _ => OnRefreshUI());
         OnRefreshUI();
     }
 
-    protected override void OnDisabled()
-    {
-        Stop();
-        EventManager.RemoveEventObserver(this, null);
-    }
+    protected override void OnDisabled() => Stop();
 
     void Stop()
     {

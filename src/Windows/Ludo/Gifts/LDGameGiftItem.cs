@@ -11,7 +11,7 @@ public sealed class LDGameGiftItem : LDGiftItem
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.AddEvent<PropConfig>(EventEnum.SelectLdWatchGift, this, OnGiftFocus);
+        Hear<PropConfig>(EventEnum.SelectLdWatchGift, OnGiftFocus);
     }
 
     public void UpdateInfo(PropConfig config, PropConfig? focus, Action click)

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Something to throw: its picture, and its price or how many the player owns.</summary>
-public class LDGiftItem : Component
+public class LDGiftItem : BaseBehaviour
 {
     [Bind] readonly Image m_icon = null!;
     [Bind] readonly Node m_loading = null!;
@@ -30,12 +30,11 @@ public class LDGiftItem : Component
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnBtnDown);
 
-    protected override void OnEnabled() => EventManager.AddEvent<int>(EventEnum.RefreshLdGift, this, UpdateCost);
+    protected override void OnEnabled() => Hear<int>(EventEnum.RefreshLdGift, UpdateCost);
 
     /// <summary>What has been seen once is not new any more.</summary>
     protected override void OnDisabled()
     {
-        EventManager.RemoveEventObserver(this, null);
         if (propConfig != null)
             Gifts.UpdateGiftInventoryCache(propConfig.Id);
     }

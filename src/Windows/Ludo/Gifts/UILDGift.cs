@@ -39,12 +39,10 @@ public sealed class UILDGift : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += OnMoneyUpdate;
-        AddEvent<PropResponse>(nameof(Command.PropCost), _ => InitItems());
-        AddEvent<int, bool>(EventEnum.PelmarPlayerLeave, OnPlayerLeave);
+        Hear(EventManager.Inst.moneyChanged, OnMoneyUpdate);
+        Hear<PropResponse>(nameof(Command.PropCost), _ => InitItems());
+        Hear<int, bool>(EventEnum.PelmarPlayerLeave, OnPlayerLeave);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.moneyChanged -= OnMoneyUpdate;
 
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 

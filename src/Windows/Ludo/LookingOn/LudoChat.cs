@@ -49,17 +49,9 @@ public sealed class LudoChat : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnchatMsgChange += RefershMsgView;
-        EventManager.Inst.OnBulletChat += OnBulletChat;
-        EventManager.Inst.OnFaceChat += OnFaceChat;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnchatMsgChange -= RefershMsgView;
-        EventManager.Inst.OnBulletChat -= OnBulletChat;
-        EventManager.Inst.OnFaceChat -= OnFaceChat;
-        EventManager.RemoveEventObserver(this, null);
+        Hear(EventManager.Inst.OnchatMsgChange, RefershMsgView);
+        Hear(EventManager.Inst.OnBulletChat, OnBulletChat);
+        Hear(EventManager.Inst.OnFaceChat, OnFaceChat);
     }
 
     // What is said

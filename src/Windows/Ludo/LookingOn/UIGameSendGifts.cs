@@ -58,15 +58,9 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += MoneyChanged;
-        EventManager.Inst.OnUpdateSpectators += RefreshPlayerList;
-        AddEvent<int, bool>(EventEnum.PelmarPlayerLeave, (_, _) => RefreshPlayerList());
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.moneyChanged -= MoneyChanged;
-        EventManager.Inst.OnUpdateSpectators -= RefreshPlayerList;
+        Hear(EventManager.Inst.moneyChanged, MoneyChanged);
+        Hear(EventManager.Inst.OnUpdateSpectators, RefreshPlayerList);
+        Hear<int, bool>(EventEnum.PelmarPlayerLeave, (_, _) => RefreshPlayerList());
     }
 
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);

@@ -11,7 +11,7 @@ public sealed class UILDEmojiChat : FixedUIBase
 
     protected override void InitComponent() => Bind(mask, OnCloseBtnDown);
 
-    protected override void RegisterEvents() => AddEvent(FastItemBase.Sent, OnCloseBtnDown);
+    protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);
 
     protected override void OnDisabled()
     {

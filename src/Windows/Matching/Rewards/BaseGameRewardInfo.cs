@@ -42,14 +42,8 @@ public class BaseGameRewardInfo : BaseBehaviour
     protected override void OnEnabled()
     {
         HideAll();
-        EventManager.Inst.SwitchDegree += SwitchDegree;
-        AddEvent<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowPrizes());
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.SwitchDegree -= SwitchDegree;
-        RemoveEventObserver();
+        Hear(EventManager.Inst.SwitchDegree, SwitchDegree);
+        Hear<List<GoldCoinSkinChestModel>?>(vip ? VornaSwaggerProtocal.VipGoldCoinSkinChestModels : VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowPrizes());
     }
 
     protected virtual void SwitchDegree(GameType gameType, int bet, int players, bool playAnima)

@@ -17,11 +17,9 @@ public sealed class ChestBoxDrop : DropList
 
     protected override void OnEnabled()
     {
-        AddEvent<List<GoldCoinSkinChestModel>?>(VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowRewards());
-        AddEvent<List<GoldCoinSkinChestModel>?>(VornaSwaggerProtocal.VipGoldCoinSkinChestModels, _ => ShowRewards());
+        Hear<List<GoldCoinSkinChestModel>?>(VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowRewards());
+        Hear<List<GoldCoinSkinChestModel>?>(VornaSwaggerProtocal.VipGoldCoinSkinChestModels, _ => ShowRewards());
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void Show(GameHall.GameType type, int cost, bool vip)
     {

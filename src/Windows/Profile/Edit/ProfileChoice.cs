@@ -29,9 +29,7 @@ public abstract class ProfileChoice<T> : PopupUIBase where T : class
         });
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.EditPlayerResult += OnPlayerEdit;
-
-    protected override void RemoveEvents() => EventManager.Inst.EditPlayerResult -= OnPlayerEdit;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
 
     protected override void UpdateInfo()
     {

@@ -70,9 +70,7 @@ public sealed class UISexEdit : PopupUIBase
 
     (Toggle Toggle, int Gender)[] Choices => [(male, 1), (female, 2), (unknown, 3)];
 
-    protected override void RegisterEvents() => EventManager.Inst.EditPlayerResult += OnPlayerEdit;
-
-    protected override void RemoveEvents() => EventManager.Inst.EditPlayerResult -= OnPlayerEdit;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
 
     protected override void UpdateInfo()
     {

@@ -40,21 +40,11 @@ public sealed class UIEditPlayerInfo : PopupUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.nameChanged += OnWords;
-        events.SignatureChange += OnWords;
-        events.genderChanged += OnNumber;
-        events.ConstellationChange += OnSign;
-        events.areaCodeChanged += OnCountry;
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.nameChanged -= OnWords;
-        events.SignatureChange -= OnWords;
-        events.genderChanged -= OnNumber;
-        events.ConstellationChange -= OnSign;
-        events.areaCodeChanged -= OnCountry;
+        Hear(events.nameChanged, OnWords);
+        Hear(events.SignatureChange, OnWords);
+        Hear(events.genderChanged, OnNumber);
+        Hear(events.ConstellationChange, OnSign);
+        Hear(events.areaCodeChanged, OnCountry);
     }
 
     protected override void UpdateInfo()

@@ -24,9 +24,7 @@ public abstract class WordsEdit : PopupUIBase
         Bind(btn_save, OnSaveDown);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.EditPlayerResult += OnPlayerEdit;
-
-    protected override void RemoveEvents() => EventManager.Inst.EditPlayerResult -= OnPlayerEdit;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.EditPlayerResult, OnPlayerEdit);
 
     protected override void UpdateInfo()
     {
@@ -81,13 +79,7 @@ public sealed class UINameEdit : WordsEdit
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        EventManager.Inst.EditPlayerResult += OnAnswer;
-    }
-
-    protected override void RemoveEvents()
-    {
-        base.RemoveEvents();
-        EventManager.Inst.EditPlayerResult -= OnAnswer;
+        Hear(EventManager.Inst.EditPlayerResult, OnAnswer);
     }
 
     protected override void Send(string text)

@@ -61,20 +61,11 @@ public sealed class UIMedal : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnResMedalConfigs += OnCatalogue;
-        EventManager.Inst.OnResMedalList += OnList;
-        EventManager.Inst.OnResWearedList += OnWorn;
-        EventManager.Inst.OnReceivedMedalRedDot += OnNewMedal;
-        EventManager.Inst.OnResMedalClearRedDot += OnSeen;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
-        EventManager.Inst.OnResMedalList -= OnList;
-        EventManager.Inst.OnResWearedList -= OnWorn;
-        EventManager.Inst.OnReceivedMedalRedDot -= OnNewMedal;
-        EventManager.Inst.OnResMedalClearRedDot -= OnSeen;
+        Hear(EventManager.Inst.OnResMedalConfigs, OnCatalogue);
+        Hear(EventManager.Inst.OnResMedalList, OnList);
+        Hear(EventManager.Inst.OnResWearedList, OnWorn);
+        Hear(EventManager.Inst.OnReceivedMedalRedDot, OnNewMedal);
+        Hear(EventManager.Inst.OnResMedalClearRedDot, OnSeen);
     }
 
     public override void Display(object? arg)

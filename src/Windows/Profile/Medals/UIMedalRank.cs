@@ -23,14 +23,8 @@ public sealed class UIMedalRank : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnResMedalRankList += UpdateRanking;
-        EventManager.Inst.OnResMedalConfigs += OnCatalogue;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnResMedalRankList -= UpdateRanking;
-        EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
+        Hear(EventManager.Inst.OnResMedalRankList, UpdateRanking);
+        Hear(EventManager.Inst.OnResMedalConfigs, OnCatalogue);
     }
 
     protected override void UpdateInfo()

@@ -24,14 +24,8 @@ public sealed class PlayerGameInfoModule : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.ludoWinsChanged += OnMySetWins;
-        EventManager.Inst.bingoWinsChanged += OnMySetWins;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.ludoWinsChanged -= OnMySetWins;
-        EventManager.Inst.bingoWinsChanged -= OnMySetWins;
+        Hear(EventManager.Inst.ludoWinsChanged, OnMySetWins);
+        Hear(EventManager.Inst.bingoWinsChanged, OnMySetWins);
     }
 
     void OnMySetWins(Wins changed)

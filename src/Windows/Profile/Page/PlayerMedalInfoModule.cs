@@ -32,16 +32,13 @@ public sealed class PlayerMedalInfoModule : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnResWearedList += OnResMedalShowList;
-        EventManager.Inst.OnResMedalConfigs += OnCatalogue;
-        EventManager.Inst.OnResMedalList += OnList;
+        Hear(EventManager.Inst.OnResWearedList, OnResMedalShowList);
+        Hear(EventManager.Inst.OnResMedalConfigs, OnCatalogue);
+        Hear(EventManager.Inst.OnResMedalList, OnList);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.OnResWearedList -= OnResMedalShowList;
-        EventManager.Inst.OnResMedalConfigs -= OnCatalogue;
-        EventManager.Inst.OnResMedalList -= OnList;
         goNewActivityMedal.SetActive(false);
         isAsked = false;
     }

@@ -34,14 +34,8 @@ public sealed class PlayerRoomInfoModule : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.UpdateMyRoom += OnUpdateMyRoom;
-        EventManager.Inst.selfGiftExhibitionSnapChanged += OnMyGifts;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.UpdateMyRoom -= OnUpdateMyRoom;
-        EventManager.Inst.selfGiftExhibitionSnapChanged -= OnMyGifts;
+        Hear(EventManager.Inst.UpdateMyRoom, OnUpdateMyRoom);
+        Hear(EventManager.Inst.selfGiftExhibitionSnapChanged, OnMyGifts);
     }
 
     protected override void OnCreated()

@@ -78,46 +78,24 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        events.nameChanged += OnWords;
-        events.SignatureChange += OnWords;
-        events.genderChanged += OnNumber;
-        events.ConstellationChange += OnSign;
-        events.areaCodeChanged += OnCountry;
-        events.expChanged += OnExperience;
-        events.OrnamentsResponse += OnExperience;
-        events.LikeInfoUpdate += OnLikes;
-        events.LikedUpdate += ShowLikes;
-        events.LikeOtherUpdate += OnLiked;
-        events.UpdatePlayerInfo += OnPlayerResponse;
-        events.OnFriend += ShowRelation;
-        events.GetWinRate += ShowWinRate;
-        events.myProfileChange += ShowLooks;
-        events.myProfileDirty += Ask;
-        events.UpdateAccountVIPInfo += OnUpdateMyVipInfo;
-        events.onNameEffectClose += OnNameEffectClose;
-        AddEvent<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowPerson());
-    }
-
-    protected override void RemoveEvents()
-    {
-        var events = EventManager.Inst;
-        events.nameChanged -= OnWords;
-        events.SignatureChange -= OnWords;
-        events.genderChanged -= OnNumber;
-        events.ConstellationChange -= OnSign;
-        events.areaCodeChanged -= OnCountry;
-        events.expChanged -= OnExperience;
-        events.OrnamentsResponse -= OnExperience;
-        events.LikeInfoUpdate -= OnLikes;
-        events.LikedUpdate -= ShowLikes;
-        events.LikeOtherUpdate -= OnLiked;
-        events.UpdatePlayerInfo -= OnPlayerResponse;
-        events.OnFriend -= ShowRelation;
-        events.GetWinRate -= ShowWinRate;
-        events.myProfileChange -= ShowLooks;
-        events.myProfileDirty -= Ask;
-        events.UpdateAccountVIPInfo -= OnUpdateMyVipInfo;
-        events.onNameEffectClose -= OnNameEffectClose;
+        Hear(events.nameChanged, OnWords);
+        Hear(events.SignatureChange, OnWords);
+        Hear(events.genderChanged, OnNumber);
+        Hear(events.ConstellationChange, OnSign);
+        Hear(events.areaCodeChanged, OnCountry);
+        Hear(events.expChanged, OnExperience);
+        Hear(events.OrnamentsResponse, OnExperience);
+        Hear(events.LikeInfoUpdate, OnLikes);
+        Hear(events.LikedUpdate, ShowLikes);
+        Hear(events.LikeOtherUpdate, OnLiked);
+        Hear(events.UpdatePlayerInfo, OnPlayerResponse);
+        Hear(events.OnFriend, ShowRelation);
+        Hear(events.GetWinRate, ShowWinRate);
+        Hear(events.myProfileChange, ShowLooks);
+        Hear(events.myProfileDirty, Ask);
+        Hear(events.UpdateAccountVIPInfo, OnUpdateMyVipInfo);
+        Hear(events.onNameEffectClose, OnNameEffectClose);
+        Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowPerson());
     }
 
     /// <summary>Whoever has seen his page has seen his new likes.</summary>

@@ -31,12 +31,8 @@ public sealed class UIRecordInfo : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd), OpenFirst);
-        AddEvent<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), _ => UpdatePanelUI(false));
-    }
-
-    protected override void RemoveEvents()
-    {
+        Hear(nameof(MessageTypeV2.ConsumeRecordTypeConfigCmd), OpenFirst);
+        Hear<ConsumeRecordResponseV2>(nameof(MessageTypeV2.ConsumeRecordV2), _ => UpdatePanelUI(false));
     }
 
     protected override void UpdateInfo()

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>Shows the background that the room has, and lets the former one fade away. Without any, what the window has itself is seen.</summary>
-public sealed class BackgroundBehavior : Component
+public sealed class BackgroundBehavior : BaseBehaviour
 {
     const float DissolveDuration = 1.5f;
 
@@ -25,17 +25,10 @@ public sealed class BackgroundBehavior : Component
 
     protected override void OnCreated()
     {
-        EventManager.Inst.OnBackgroundSkinChanged += OnBackgroundSkinChanged;
-        EventManager.Inst.JumpChatRoom += JumpChatRoom;
-        EventManager.AddEvent(EventEnum.UpdateAnimationBackgroundSetting, this, UpdateAnimationBackgroundSetting);
+        Hear(EventManager.Inst.OnBackgroundSkinChanged, OnBackgroundSkinChanged);
+        Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
+        Hear(EventEnum.UpdateAnimationBackgroundSetting, UpdateAnimationBackgroundSetting);
         OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
-    }
-
-    protected override void OnDestroyed()
-    {
-        EventManager.Inst.OnBackgroundSkinChanged -= OnBackgroundSkinChanged;
-        EventManager.Inst.JumpChatRoom -= JumpChatRoom;
-        EventManager.RemoveEventObserver(this);
     }
 
     protected override void OnEnabled() => ClearTransition();

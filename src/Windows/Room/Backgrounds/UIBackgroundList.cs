@@ -37,26 +37,14 @@ public sealed class UIBackgroundList : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnBackgroundShopRefresh += Refresh;
-        EventManager.Inst.OnBackgroundsRefresh += OnBackgroundsRefresh;
-        EventManager.Inst.OnBuyBackgroundCallBack += OnBuyBackgroundCallBack;
-        EventManager.Inst.OnBackgroundSkinItemClick += OnSkinItemClick;
-        EventManager.Inst.OnReconnectBoxShow += CloseQuestion;
-        EventManager.Inst.moneyChanged += ShowMoney;
-        Logic.RequestShopError += ShowFailure;
-        Logic.RequestMineError += ShowFailure;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnBackgroundShopRefresh -= Refresh;
-        EventManager.Inst.OnBackgroundsRefresh -= OnBackgroundsRefresh;
-        EventManager.Inst.OnBuyBackgroundCallBack -= OnBuyBackgroundCallBack;
-        EventManager.Inst.OnBackgroundSkinItemClick -= OnSkinItemClick;
-        EventManager.Inst.OnReconnectBoxShow -= CloseQuestion;
-        EventManager.Inst.moneyChanged -= ShowMoney;
-        Logic.RequestShopError -= ShowFailure;
-        Logic.RequestMineError -= ShowFailure;
+        Hear(EventManager.Inst.OnBackgroundShopRefresh, Refresh);
+        Hear(EventManager.Inst.OnBackgroundsRefresh, OnBackgroundsRefresh);
+        Hear(EventManager.Inst.OnBuyBackgroundCallBack, OnBuyBackgroundCallBack);
+        Hear(EventManager.Inst.OnBackgroundSkinItemClick, OnSkinItemClick);
+        Hear(EventManager.Inst.OnReconnectBoxShow, CloseQuestion);
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear(Logic.RequestShopError, ShowFailure);
+        Hear(Logic.RequestMineError, ShowFailure);
     }
 
     static void CloseQuestion()
@@ -207,9 +195,7 @@ public sealed class Panel_Mine : Component
 
     protected override void OnCreated() => view.Init(0, MakeRow);
 
-    protected override void OnEnabled() => EventManager.Inst.OnBackgroundSkinChanged += Draw;
-
-    protected override void OnDisabled() => EventManager.Inst.OnBackgroundSkinChanged -= Draw;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnBackgroundSkinChanged, Draw);
 
     void Draw(long id) => Refresh();
 

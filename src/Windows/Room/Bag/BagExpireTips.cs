@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>Says beside the button of gifts that something in the backpack ends soon. The next touch closes it.</summary>
-public sealed class BagExpireTips : Component
+public sealed class BagExpireTips : BaseBehaviour
 {
     const float Stay = 6;
 
@@ -17,13 +17,12 @@ public sealed class BagExpireTips : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<RespBackpack>(RoomApiProtocal.RequestBackpack, this, Check);
+        Hear<RespBackpack>(RoomApiProtocal.RequestBackpack, Check);
         Pointer.Pressed.Add(OnPress);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.RemoveEventObserver(this);
         Pointer.Pressed.Remove(OnPress);
         Close();
     }
@@ -54,11 +53,9 @@ public sealed class BagMark : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnUncheckCountChanged += Show;
+        Hear(EventManager.Inst.OnUncheckCountChanged, Show);
         Show(BagLogic.Inst.LogicData.uncheckCount);
     }
-
-    protected override void OnDisabled() => EventManager.Inst.OnUncheckCountChanged -= Show;
 
     void Show(int fresh)
     {

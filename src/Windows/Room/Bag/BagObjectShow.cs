@@ -23,9 +23,7 @@ public sealed class BagObjectShow : Component
 
     protected override void OnCreated() => GetComponent<ObjectShowBase>()!.onClick.Add(_ => Click());
 
-    protected override void OnEnabled() => EventManager.Inst.OnBagItemFocusRefresh += OnFocus;
-
-    protected override void OnDisabled() => EventManager.Inst.OnBagItemFocusRefresh -= OnFocus;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnBagItemFocusRefresh, OnFocus);
 
     void OnFocus(long id)
     {

@@ -114,16 +114,14 @@ public sealed class UIBag : MovePopup
 
     protected override void RegisterEvents()
     {
-        AddEvent(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
-        AddEvent<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
+        Hear(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
+        Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
         {
             if (step.Id == LastStep)
                 CloseUIForm();
         });
-        EventManager.Inst.OnBagGoodsRefresh += Refresh;
+        Hear(EventManager.Inst.OnBagGoodsRefresh, Refresh);
     }
-
-    protected override void RemoveEvents() => EventManager.Inst.OnBagGoodsRefresh -= Refresh;
 
     // Opening
 

@@ -30,16 +30,14 @@ public sealed class RoomBarrageView : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.SeeBarrageChanged += OnSeeBarrage;
-        EventManager.Inst.RoomReset += Clear;
+        Hear(EventManager.Inst.SeeBarrageChanged, OnSeeBarrage);
+        Hear(EventManager.Inst.RoomReset, Clear);
         Every(MainBeat, MainBeat, ShowNext);
         Every(EchoBeat, EchoBeat, ShowNextEcho);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.SeeBarrageChanged -= OnSeeBarrage;
-        EventManager.Inst.RoomReset -= Clear;
         CancelScheduled();
         Clear();
     }
@@ -138,9 +136,7 @@ public sealed class RoomMessageBarrageItem : Component
 
     protected override void OnCreated() => m_btnAddBarrage.onClick.Add(OnClickFollowBarrage);
 
-    protected override void OnEnabled() => EventManager.Inst.FollowBarrage += OnFollowed;
-
-    protected override void OnDisabled() => EventManager.Inst.FollowBarrage -= OnFollowed;
+    protected override void OnEnabled() => Hear(EventManager.Inst.FollowBarrage, OnFollowed);
 
     public void RefreshMessage(BarrageInfo barrage)
     {

@@ -36,14 +36,8 @@ public sealed class UIBarrageSetting : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.CanSendBarrageChanged += ShowRoom;
-        EventManager.Inst.RoomRoleChanged += ShowRole;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.CanSendBarrageChanged -= ShowRoom;
-        EventManager.Inst.RoomRoleChanged -= ShowRole;
+        Hear(EventManager.Inst.CanSendBarrageChanged, ShowRoom);
+        Hear(EventManager.Inst.RoomRoleChanged, ShowRole);
     }
 
     protected override void UpdateInfo()

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>The upper part of a card: who he is, and what anybody can do.</summary>
-public sealed class CardHeadGroup : Component
+public sealed class CardHeadGroup : BaseBehaviour
 {
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly Image flag = null!;
@@ -69,11 +69,9 @@ public sealed class CardHeadGroup : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(EventEnum.BlackChanged, this, Refresh);
-        EventManager.AddEvent<ClientUserModel>(EventEnum.UpdatePlayerInfo, this, OnUpdated);
+        Hear(EventEnum.BlackChanged, Refresh);
+        Hear<ClientUserModel>(EventEnum.UpdatePlayerInfo, OnUpdated);
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void OnUpdated(ClientUserModel user)
     {

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>What those who run a room can do with somebody.</summary>
-public sealed class CardOperateGroup : Component
+public sealed class CardOperateGroup : BaseBehaviour
 {
     [Bind("InviteSeatBtn")] readonly Button m_inviteSeatBtn = null!;
     [Bind("KickSeatBtn")] readonly Button m_kickSeatBtn = null!;
@@ -41,16 +41,14 @@ public sealed class CardOperateGroup : Component
         btn_clear_gift_score.onClick.Add(() => GiftScoreQuestion.Ask(userModel!, isOwn: false));
     }
 
-    protected override void OnEnabled() => EventManager.AddEvent(EventEnum.RoomLogin, this, FollowSeat);
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+    protected override void OnEnabled() => Hear(EventEnum.RoomLogin, FollowSeat);
 
     protected override void OnDestroyed() => Forget();
 
     void Forget()
     {
-        userModel?.slienced.OnValueChanged -= RefreshBanChat;
-        userMicModel?.micForbidden.OnValueChanged -= RefreshMicForbidden;
+        StopHearing(userModel?.slienced, RefreshBanChat);
+        StopHearing(userMicModel?.micForbidden, RefreshMicForbidden);
     }
 
     public void InitUserModel(ClientUserModel user)
@@ -68,7 +66,7 @@ public sealed class CardOperateGroup : Component
         if (!isManaged)
             return;
         user.SetSlienced(Room.GetUserModelByUid(UserId)?.GetSlienced() ?? user.GetSlienced());
-        user.slienced.OnValueChanged += RefreshBanChat;
+        Follow(user.slienced, RefreshBanChat);
         RefreshBanChat(user.GetSlienced());
         m_kickRoomBtn.Node.SetActive(!hideKick);
         FollowSeat();
@@ -78,13 +76,13 @@ public sealed class CardOperateGroup : Component
     {
         if (!isManaged)
             return;
-        userMicModel?.micForbidden.OnValueChanged -= RefreshMicForbidden;
+        StopHearing(userMicModel?.micForbidden, RefreshMicForbidden);
         userMicModel = Seats.GetUserModelByUid(UserId);
         m_inviteSeatBtn.Node.SetActive(userMicModel == null);
         m_kickSeatBtn.Node.SetActive(userMicModel != null);
         if (userMicModel == null)
             return;
-        userMicModel.micForbidden.OnValueChanged += RefreshMicForbidden;
+        Follow(userMicModel.micForbidden, RefreshMicForbidden);
         RefreshMicForbidden(userMicModel.GetMicForbidden());
     }
 

@@ -62,9 +62,7 @@ public sealed class UIInviteSeat : MovePopup
         return true;
     }
 
-    protected override void RegisterEvents() => Room.userOnlineList.OnValueChanged += RefreshOnline;
-
-    protected override void RemoveEvents() => Room.userOnlineList.OnValueChanged -= RefreshOnline;
+    protected override void RegisterEvents() => Hear(Room.userOnlineList, RefreshOnline);
 
     /// <param name="arg">The seat, from 0.</param>
     public override void Display(object? arg)

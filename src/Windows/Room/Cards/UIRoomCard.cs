@@ -126,22 +126,12 @@ public sealed class UIRoomMineCard : UIRoomCard
 
     protected override void RegisterEvents()
     {
-        Voice.myAudioEnable.OnValueChanged += RefreshAudioBtn;
-        Voice.myAudioForbidden.OnValueChanged += RefreshAudioBtn;
-        Voice.myVideoEnable.OnValueChanged += OnCameraSwitched;
-        Seats.m_roomMicType.OnValueChanged += OnRoomKind;
-        EventManager.Inst.UpdateGiftScore += ShowScore;
-        EventManager.Inst.OnMicDown += OnMicDown;
-    }
-
-    protected override void RemoveEvents()
-    {
-        Voice.myAudioEnable.OnValueChanged -= RefreshAudioBtn;
-        Voice.myAudioForbidden.OnValueChanged -= RefreshAudioBtn;
-        Voice.myVideoEnable.OnValueChanged -= OnCameraSwitched;
-        Seats.m_roomMicType.OnValueChanged -= OnRoomKind;
-        EventManager.Inst.UpdateGiftScore -= ShowScore;
-        EventManager.Inst.OnMicDown -= OnMicDown;
+        Hear(Voice.myAudioEnable, RefreshAudioBtn);
+        Hear(Voice.myAudioForbidden, RefreshAudioBtn);
+        Hear(Voice.myVideoEnable, OnCameraSwitched);
+        Hear(Seats.m_roomMicType, OnRoomKind);
+        Hear(EventManager.Inst.UpdateGiftScore, ShowScore);
+        Hear(EventManager.Inst.OnMicDown, OnMicDown);
     }
 
     public override void Display(object? arg)

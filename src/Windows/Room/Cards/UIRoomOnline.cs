@@ -109,18 +109,10 @@ public sealed class UIRoomOnline : MovePopup
 
     protected override void RegisterEvents()
     {
-        Room.userOnlineList.OnValueChanged += OnList;
-        Room.deckOnlineList.OnValueChanged += OnLabelled;
-        Room.newUserOnlineList.OnValueChanged += OnList;
-        Room.onlineCnt.OnValueChanged += OnCount;
-    }
-
-    protected override void RemoveEvents()
-    {
-        Room.userOnlineList.OnValueChanged -= OnList;
-        Room.deckOnlineList.OnValueChanged -= OnLabelled;
-        Room.newUserOnlineList.OnValueChanged -= OnList;
-        Room.onlineCnt.OnValueChanged -= OnCount;
+        Hear(Room.userOnlineList, OnList);
+        Hear(Room.deckOnlineList, OnLabelled);
+        Hear(Room.newUserOnlineList, OnList);
+        Hear(Room.onlineCnt, OnCount);
     }
 
     public override void Display(object? arg)
@@ -190,13 +182,9 @@ public sealed class RoomOnlineItem : Component
         });
     }
 
-    protected override void OnEnabled() => EventManager.Inst.OnNoticeInviteNewbieMicUpChange += OnCalled;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnNoticeInviteNewbieMicUpChange, OnCalled);
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnNoticeInviteNewbieMicUpChange -= OnCalled;
-        CancelScheduled();
-    }
+    protected override void OnDisabled() => CancelScheduled();
 
     void OnCalled(NoticeInviteNewbieMicUp call)
     {

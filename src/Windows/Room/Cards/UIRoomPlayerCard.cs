@@ -19,16 +19,9 @@ public sealed class UIRoomPlayerCard : UIRoomCard
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.RefreshPlayerCard += RefreshPlayerCard;
-        EventManager.Inst.myProfileChange += ShowLooks;
-        EventManager.Inst.RoomNoticeKick += OnCloseBtnDown;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.RefreshPlayerCard -= RefreshPlayerCard;
-        EventManager.Inst.myProfileChange -= ShowLooks;
-        EventManager.Inst.RoomNoticeKick -= OnCloseBtnDown;
+        Hear(EventManager.Inst.RefreshPlayerCard, RefreshPlayerCard);
+        Hear(EventManager.Inst.myProfileChange, ShowLooks);
+        Hear(EventManager.Inst.RoomNoticeKick, OnCloseBtnDown);
     }
 
     /// <param name="arg">The person, and how well he is protected here.</param>

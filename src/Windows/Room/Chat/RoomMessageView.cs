@@ -6,7 +6,7 @@ namespace ChatRoom;
 /// <summary>
 /// What is said: in the room, about its games, and in all rooms at once. Whoever reads old lines keeps his place, and is told how many new ones there are.
 /// </summary>
-public sealed class RoomMessageView : Component
+public sealed class RoomMessageView : BaseBehaviour
 {
     /// <summary>Seconds between two changes of the list, however much is said.</summary>
     const float REFRESH_INTERVAL = 0.1f;
@@ -37,21 +37,17 @@ public sealed class RoomMessageView : Component
         lines.onDragEnded.Add(RefreshMore);
         newLines.onClick.Add(() => RefreshMessageView(true));
         messageTab.OnValueChanged.Add(chosen => OnTab(chosen.Tab.index));
-        EventManager.Inst.JumpChatRoom += OnJump;
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
     }
-
-    protected override void OnDestroyed() => EventManager.Inst.JumpChatRoom -= OnJump;
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<int>(EventEnum.SendMessageArea, this, OnSent);
-        EventManager.AddEvent(EventEnum.RoomLogin, this, ShowChannels);
-        EventManager.AddEvent(EventEnum.OnRoomMessageChannelSettingChanged, this, ShowChannels);
+        Hear<int>(EventEnum.SendMessageArea, OnSent);
+        Hear(EventEnum.RoomLogin, ShowChannels);
+        Hear(EventEnum.OnRoomMessageChannelSettingChanged, ShowChannels);
         ShowChannels();
         RefreshMessageView(true);
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     // Channels
 

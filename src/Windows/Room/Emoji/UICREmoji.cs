@@ -48,15 +48,9 @@ public sealed class UICREmoji : MovePopup
 
     protected override void RegisterEvents()
     {
-        AddEvent(EventEnum.RefreshRoomGifts, () => OnTabChange(curTabIndex));
-        EventManager.Inst.OnRoomLoginSuccess += OnLogin;
-        RoomEmojiConfigManager.Inst.royalEmojiConfig.OnValueChanged += OnRoyal;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnRoomLoginSuccess -= OnLogin;
-        RoomEmojiConfigManager.Inst.royalEmojiConfig.OnValueChanged -= OnRoyal;
+        Hear(EventEnum.RefreshRoomGifts, () => OnTabChange(curTabIndex));
+        Hear(EventManager.Inst.OnRoomLoginSuccess, OnLogin);
+        Hear(RoomEmojiConfigManager.Inst.royalEmojiConfig, OnRoyal);
     }
 
     public override void Display(object? arg)
@@ -172,7 +166,7 @@ static class FaceCatalogue
 }
 
 /// <summary>A moving picture for members of the room.</summary>
-public sealed class CRMemberClubEmojiItem : Component
+public sealed class CRMemberClubEmojiItem : BaseBehaviour
 {
     [Bind] readonly Node lockObject = null!;
 
@@ -190,11 +184,9 @@ public sealed class CRMemberClubEmojiItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(EventEnum.RefreshRoomGifts, this, ShowLock);
+        Hear(EventEnum.RefreshRoomGifts, ShowLock);
         ShowLock();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void ShowLock() => lockObject.SetActive(!IsMember);
 }
@@ -289,17 +281,15 @@ public sealed class StickerItem : Component
 }
 
 /// <summary>The moving pictures about games.</summary>
-public sealed class GameEmojiView : Component
+public sealed class GameEmojiView : BaseBehaviour
 {
     [Bind] readonly Node grid = null!;
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), this, _ => InitEmojis());
+        Hear<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
         InitEmojis();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     public void InitEmojis()
     {

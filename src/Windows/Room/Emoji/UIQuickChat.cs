@@ -13,9 +13,7 @@ public sealed class UIQuickChat : MovePopup
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
 
-    protected override void RegisterEvents() => EventManager.Inst.RoomQuickChat += OnPhrases;
-
-    protected override void RemoveEvents() => EventManager.Inst.RoomQuickChat -= OnPhrases;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.RoomQuickChat, OnPhrases);
 
     void OnPhrases(RespQuickChat reply) => ShowPhrases();
 

@@ -27,10 +27,8 @@ public sealed class RoomPreview : Component, IRoomDataView
     protected override void OnEnabled()
     {
         RoomViewHelper.SetViews(this, seats);
-        Room.onlineCnt.OnValueChanged += ShowCount;
+        Hear(Room.onlineCnt, ShowCount);
     }
-
-    protected override void OnDisabled() => Room.onlineCnt.OnValueChanged -= ShowCount;
 
     public void Show()
     {

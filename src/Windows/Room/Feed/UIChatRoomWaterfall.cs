@@ -51,24 +51,13 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.WaterfallListPrepared += OnDataPrepared;
-        EventManager.Inst.WaterfallRoomPreEnter += OnRoomPreEnter;
-        EventManager.Inst.WaterfallRoomEntered += OnRoomEntered;
-        EventManager.Inst.WaterfallRoomEnterError += Forget;
-        EventManager.Inst.WaterfallEnterRoomAction += Enter;
-        EventManager.Inst.WaterfallGoToNextRoom += OnRoomBaned;
-        Voice.muteAll.OnValueChanged += ShowVoice;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.WaterfallListPrepared -= OnDataPrepared;
-        EventManager.Inst.WaterfallRoomPreEnter -= OnRoomPreEnter;
-        EventManager.Inst.WaterfallRoomEntered -= OnRoomEntered;
-        EventManager.Inst.WaterfallRoomEnterError -= Forget;
-        EventManager.Inst.WaterfallEnterRoomAction -= Enter;
-        EventManager.Inst.WaterfallGoToNextRoom -= OnRoomBaned;
-        Voice.muteAll.OnValueChanged -= ShowVoice;
+        Hear(EventManager.Inst.WaterfallListPrepared, OnDataPrepared);
+        Hear(EventManager.Inst.WaterfallRoomPreEnter, OnRoomPreEnter);
+        Hear(EventManager.Inst.WaterfallRoomEntered, OnRoomEntered);
+        Hear(EventManager.Inst.WaterfallRoomEnterError, Forget);
+        Hear(EventManager.Inst.WaterfallEnterRoomAction, Enter);
+        Hear(EventManager.Inst.WaterfallGoToNextRoom, OnRoomBaned);
+        Hear(Voice.muteAll, ShowVoice);
     }
 
     protected override void UpdateInfo() => After(0, Begin);

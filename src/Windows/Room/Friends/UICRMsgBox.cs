@@ -64,11 +64,9 @@ public sealed class FriendsDisplay : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnFriend += Refresh;
+        Hear(EventManager.Inst.OnFriend, Refresh);
         Refresh();
     }
-
-    protected override void OnDisabled() => EventManager.Inst.OnFriend -= Refresh;
 
     void Refresh()
     {

@@ -30,13 +30,12 @@ public sealed class BroadcastGroup : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.JumpChatRoom += OnJumpChatRoom;
+        Hear(EventManager.Inst.JumpChatRoom, OnJumpChatRoom);
         Every(Beat, Beat, ShowNext);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.JumpChatRoom -= OnJumpChatRoom;
         CancelScheduled();
         RecycleAllItem();
     }

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>A gift in the panel. The chosen one rises out of its row and breathes.</summary>
-public sealed class CRGfitItem : Component
+public sealed class CRGfitItem : BaseBehaviour
 {
     const float Usual = 112, Chosen = 134, Breath = 0.94f;
     static readonly System.Numerics.Vector2 UsualPlace = new(0, -20), ChosenPlace = new(0, 28);
@@ -45,14 +45,8 @@ public sealed class CRGfitItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(EventEnum.OnCurrentSelectGiftChanged, this, ShowChoice);
-        EventManager.Inst.AFKGiftTimer += ShowStock;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.RemoveEventObserver(this);
-        EventManager.Inst.AFKGiftTimer -= ShowStock;
+        Hear(EventEnum.OnCurrentSelectGiftChanged, ShowChoice);
+        Hear(EventManager.Inst.AFKGiftTimer, ShowStock);
     }
 
     public void SetInfo(Prop prop, GiftTabType giftsType, GiftVideoPlayer? player)

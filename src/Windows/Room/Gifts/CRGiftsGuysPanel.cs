@@ -40,19 +40,13 @@ public sealed class CRGiftsGuysPanel : Component
             mLoopView.InitView(onlineUsers.Count);
         mLoopView.RefreshView(onlineUsers.Count);
         mLoopView.ResetListView();
-        EventManager.Inst.OnlineUserRefresh += OnRefreshed;
-        EventManager.Inst.OnlineUserLoadMore += OnLoaded;
-        EventManager.Inst.OnlineUserChange += OnlineUserChange;
+        Hear(EventManager.Inst.OnlineUserRefresh, OnRefreshed);
+        Hear(EventManager.Inst.OnlineUserLoadMore, OnLoaded);
+        Hear(EventManager.Inst.OnlineUserChange, OnlineUserChange);
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnlineUserRefresh -= OnRefreshed;
-        EventManager.Inst.OnlineUserLoadMore -= OnLoaded;
-        EventManager.Inst.OnlineUserChange -= OnlineUserChange;
-        (refreshHandler, loadmoreHandler) = (null, null);
-    }
+    protected override void OnDisabled() => (refreshHandler, loadmoreHandler) = (null, null);
 
     void RequestRefresh(Action<int> answer)
     {

@@ -14,16 +14,10 @@ public sealed class GiftEntrance : BaseBehaviour
 
     protected override void OnCreated()
     {
-        AddEvent<RespGiftCarouselList>(RoomApiProtocal.gift_carousel_list, Refresh);
-        AddEvent<RespGiftCarouselConfirm>(RoomApiProtocal.gift_carousel_confirm, _ => Show(false));
-        Entered.OnValueChanged += Ask;
+        Hear<RespGiftCarouselList>(RoomApiProtocal.gift_carousel_list, Refresh);
+        Hear<RespGiftCarouselConfirm>(RoomApiProtocal.gift_carousel_confirm, _ => Show(false));
+        Hear(Entered, Ask);
         Ask(Entered.Value);
-    }
-
-    protected override void OnDestroyed()
-    {
-        Entered.OnValueChanged -= Ask;
-        RemoveEventObserver();
     }
 
     static BindProperty<bool> Entered => RoomLogic.Inst.LogicData.roomLogined;

@@ -24,18 +24,12 @@ public sealed class GiftFlyToMicManager : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnMicDown += OnMicDown;
-        EventManager.Inst.JumpChatRoom += OnJumpChatRoom;
-        RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged += OnRoomModeChanged;
+        Hear(EventManager.Inst.OnMicDown, OnMicDown);
+        Hear(EventManager.Inst.JumpChatRoom, OnJumpChatRoom);
+        Hear(RoomMicLogic.Inst.LogicData.m_roomMicType, OnRoomModeChanged);
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnMicDown -= OnMicDown;
-        EventManager.Inst.JumpChatRoom -= OnJumpChatRoom;
-        RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged -= OnRoomModeChanged;
-        Clear();
-    }
+    protected override void OnDisabled() => Clear();
 
     static string GetKey(ClientNoticeGift gift, string key) => $"{gift.GetGiftView().GetId()}_{gift.GetSendToUser()?.GetUserId()}_{key}";
 

@@ -5,7 +5,7 @@ using static ChatRoom.RoomEnum;
 namespace ChatRoom;
 
 /// <summary>What the player has of the money that the chosen gift costs. What comes in flies up first, then the sum changes.</summary>
-public sealed class GiftMoneyDisplay : Component
+public sealed class GiftMoneyDisplay : BaseBehaviour
 {
     const float Flight = 1;
 
@@ -18,20 +18,13 @@ public sealed class GiftMoneyDisplay : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.moneyChanged += UpdateMoney;
-        EventManager.AddEvent(EventEnum.OnCurrentSelectGiftChanged, this, RefreshMoney);
-        EventManager.AddEvent(EventEnum.OnCurrentGiftTabTypeChanged, this, RefreshMoney);
-        PlayerData.Inst.wallet.OnMoneyAdd += OnMoneyAdd;
+        Hear(EventManager.Inst.moneyChanged, UpdateMoney);
+        Hear(EventEnum.OnCurrentSelectGiftChanged, RefreshMoney);
+        Hear(EventEnum.OnCurrentGiftTabTypeChanged, RefreshMoney);
+        Hear(PlayerData.Inst.wallet.OnMoneyAdd, OnMoneyAdd);
         added.Node.SetActive(false);
         isUpdateMoney = true;
         RefreshMoney();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.moneyChanged -= UpdateMoney;
-        EventManager.RemoveEventObserver(this);
-        PlayerData.Inst.wallet.OnMoneyAdd -= OnMoneyAdd;
     }
 
     public void RefreshMoney()
@@ -69,7 +62,7 @@ public sealed class GiftMoneyDisplay : Component
 }
 
 /// <summary>Two arrows that tell the order of the list with all gifts.</summary>
-public sealed class GiftOrderNode : Component
+public sealed class GiftOrderNode : BaseBehaviour
 {
     static readonly SkiaSharp.SKColor grayColor = SkiaSharp.SKColors.White.WithAlpha(0x73);
 
@@ -78,11 +71,9 @@ public sealed class GiftOrderNode : Component
 
     protected override void OnEnabled()
     {
-        EventManager.AddEvent(EventEnum.OnGiftOrderChanged, this, RefreshOrder);
+        Hear(EventEnum.OnGiftOrderChanged, RefreshOrder);
         RefreshOrder();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void RefreshOrder()
     {

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>Shows the film of the chosen gift in small, over its picture. All cells of a list share it.</summary>
-public sealed class GiftVideoPlayer : Component
+public sealed class GiftVideoPlayer : BaseBehaviour
 {
     [Bind] readonly SimpleVideoPlayer mediaPlayer = null!;
 
@@ -26,9 +26,7 @@ public sealed class GiftVideoPlayer : Component
             Stop();
     };
 
-    protected override void OnEnabled() => EventManager.AddEvent<string, string>(EventEnum.AssetDownloadSuccess, this, OnDownloaded);
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+    protected override void OnEnabled() => Hear<string, string>(EventEnum.AssetDownloadSuccess, OnDownloaded);
 
     /// <param name="cell">Over it the film is seen.</param>
     /// <param name="cover">Told when the film takes the place of the picture, and when it gives it back.</param>

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>One tab of the gift panel: its gifts in rows of four.</summary>
-public abstract class GiftViewBase : Component
+public abstract class GiftViewBase : BaseBehaviour
 {
     const int InRow = 4;
 
@@ -27,15 +27,9 @@ public abstract class GiftViewBase : Component
     protected override void OnEnabled()
     {
         foreach (var name in new[] { EventEnum.OnCurrentGiftTabTypeChanged, EventEnum.RefreshRoomGifts, EventEnum.OnGiftOrderChanged })
-            EventManager.AddEvent(name, this, Refresh);
-        Gifts.roomGifts.OnValueChanged += OnGifts;
+            Hear(name, Refresh);
+        Hear(Gifts.roomGifts, OnGifts);
         Refresh();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.RemoveEventObserver(this);
-        Gifts.roomGifts.OnValueChanged -= OnGifts;
     }
 
     void OnGifts(ClientGiftsInfo? gifts) => Refresh();

@@ -42,15 +42,11 @@ public sealed class GiftsEffectMananger : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.NotifyRoomGift += PlayEffect;
+        Hear(EventManager.Inst.NotifyRoomGift, PlayEffect);
         RoomMessageLogic.Inst.LogicData.OnChatRoomLoadFinish();
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.NotifyRoomGift -= PlayEffect;
-        LeaveRoom();
-    }
+    protected override void OnDisabled() => LeaveRoom();
 
     protected override void OnDestroyed()
     {

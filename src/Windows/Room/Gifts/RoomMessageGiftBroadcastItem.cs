@@ -43,11 +43,10 @@ public sealed class RoomMessageGiftBroadcastItem : Component
             MicOperateHelper.PlayerCard(lastGift.GetSendFromUser().ToClientUserModel(), PermissionHelper.KickPermission.Chat);
     });
 
-    protected override void OnEnabled() => EventManager.Inst.OnGiftChange += OnGiftChange;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnGiftChange, OnGiftChange);
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.OnGiftChange -= OnGiftChange;
         Node.KillTweens();
         CancelScheduled();
         Release();

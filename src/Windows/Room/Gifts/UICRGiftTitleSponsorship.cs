@@ -50,7 +50,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
         Bind(btnBottomGoSend, OnBottomSendBtnDown);
     }
 
-    protected override void RegisterEvents() => AddEvent<RespGiftRecvExhibition>(RoomApiProtocal.RoomGiftTitleSponsorship, LoadData);
+    protected override void RegisterEvents() => Hear<RespGiftRecvExhibition>(RoomApiProtocal.RoomGiftTitleSponsorship, LoadData);
 
     public override void Display(object? arg)
     {

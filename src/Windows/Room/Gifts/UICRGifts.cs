@@ -130,19 +130,13 @@ public sealed class UICRGifts : MovePopup
 
     protected override void RegisterEvents()
     {
-        AddEvent(EventEnum.OnCurrentSelectGiftChanged, RefreshAll);
-        AddEvent(EventEnum.OnCurrentSendGiftCountChanged, RefreshSendCount);
-        AddEvent(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiveUser);
-        AddEvent(EventEnum.OnCurrentGiftTabTypeChanged, RefreshAll);
-        AddEvent(EventEnum.RefreshRoomGifts, RefreshAll);
-        EventManager.Inst.UpdatePropGiftNum += OnStock;
-        Gifts.roomGifts.OnValueChanged += OnGifts;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.UpdatePropGiftNum -= OnStock;
-        Gifts.roomGifts.OnValueChanged -= OnGifts;
+        Hear(EventEnum.OnCurrentSelectGiftChanged, RefreshAll);
+        Hear(EventEnum.OnCurrentSendGiftCountChanged, RefreshSendCount);
+        Hear(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiveUser);
+        Hear(EventEnum.OnCurrentGiftTabTypeChanged, RefreshAll);
+        Hear(EventEnum.RefreshRoomGifts, RefreshAll);
+        Hear(EventManager.Inst.UpdatePropGiftNum, OnStock);
+        Hear(Gifts.roomGifts, OnGifts);
     }
 
     /// <summary>When the room no longer has what he gives, another tap must not give the next best.</summary>

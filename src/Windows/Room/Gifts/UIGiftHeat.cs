@@ -22,16 +22,9 @@ public sealed class UIGiftHeat : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnGiftHeatChanged += OnChanged;
-        EventManager.Inst.OnGiftHeatStop += OnStop;
-        EventManager.Inst.OnGiftHeatWin += OnWin;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnGiftHeatChanged -= OnChanged;
-        EventManager.Inst.OnGiftHeatStop -= OnStop;
-        EventManager.Inst.OnGiftHeatWin -= OnWin;
+        Hear(EventManager.Inst.OnGiftHeatChanged, OnChanged);
+        Hear(EventManager.Inst.OnGiftHeatStop, OnStop);
+        Hear(EventManager.Inst.OnGiftHeatWin, OnWin);
     }
 
     public override void Display(object? arg)

@@ -22,7 +22,7 @@ public sealed class UIRechargeGiftBag : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_Recharge, Buy);
 
-    protected override void RegisterEvents() => AddEvent(EventEnum.IapUpdate, ShowPacks);
+    protected override void RegisterEvents() => Hear(EventEnum.IapUpdate, ShowPacks);
 
     public override void Display(object? arg)
     {

@@ -117,13 +117,9 @@ public sealed class RoomWelcomeTimer : Component
         btn_click.onClick.Add(Greet);
     }
 
-    protected override void OnEnabled() => EventManager.Inst.RoomWelcomeShow += Show;
+    protected override void OnEnabled() => Hear(EventManager.Inst.RoomWelcomeShow, Show);
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.RoomWelcomeShow -= Show;
-        Hide();
-    }
+    protected override void OnDisabled() => Hide();
 
     void Show(NotifyUserFirstAction notice)
     {

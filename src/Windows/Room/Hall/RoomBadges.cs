@@ -82,11 +82,9 @@ public sealed class CRLabelWidget : Component
 
     protected override void OnCreated()
     {
-        EventManager.Inst.UpdateLabel += Show;
+        Hear(EventManager.Inst.UpdateLabel, Show);
         Show();
     }
-
-    protected override void OnDestroyed() => EventManager.Inst.UpdateLabel -= Show;
 
     public void SetLabel(int labelID)
     {

@@ -9,10 +9,8 @@ public sealed class UICRBanner : BasePageView<BannerData>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        CRPlazaLogic.Inst.LogicData.BannerLists.OnValueChanged += RefreshView;
+        Hear(CRPlazaLogic.Inst.LogicData.BannerLists, RefreshView);
     }
-
-    protected override void OnDisabled() => CRPlazaLogic.Inst.LogicData.BannerLists.OnValueChanged -= RefreshView;
 
     protected override List<BannerData>? GetActiveList() => CRPlazaLogic.Inst.LogicData.BannerLists.Value;
 

@@ -46,14 +46,8 @@ public sealed class UIChatHall : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.languageChanged += AskForLabels;
-        EventManager.Inst.OnSwitchAccount += AskForMyRoom;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.languageChanged -= AskForLabels;
-        EventManager.Inst.OnSwitchAccount -= AskForMyRoom;
+        Hear(EventManager.Inst.languageChanged, AskForLabels);
+        Hear(EventManager.Inst.OnSwitchAccount, AskForMyRoom);
     }
 
     void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));

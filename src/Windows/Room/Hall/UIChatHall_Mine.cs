@@ -34,8 +34,8 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.Inst.UpdateMyRoom += UpdateMyselfRoom;
-        EventManager.Inst.countryChange += AskAgain;
+        Hear(EventManager.Inst.UpdateMyRoom, UpdateMyselfRoom);
+        Hear(EventManager.Inst.countryChange, AskAgain);
         UpdateMyselfRoom(Data.MyRoom.Value);
         if (Hall.IsShown)
             CRPlazaLogic.Inst.RequestMyRoom();
@@ -46,13 +46,6 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     {
         base.UpdateView(tab);
         CRPlazaLogic.Inst.RequestMyRoom();
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Inst.UpdateMyRoom -= UpdateMyselfRoom;
-        EventManager.Inst.countryChange -= AskAgain;
     }
 
     static void AskAgain(NationalityModel country) => CRPlazaLogic.Inst.RequestMyRoom();

@@ -86,16 +86,10 @@ public abstract class UIChatTabBase : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.OnSwitchAccount += Timers.Clear;
-        Data.BannerLists.OnValueChanged += OnBanners;
+        Hear(EventManager.Inst.OnSwitchAccount, Timers.Clear);
+        Hear(Data.BannerLists, OnBanners);
         if (currentTab != RoomTab.Keep)
             TryRefreshManual();
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.OnSwitchAccount -= Timers.Clear;
-        Data.BannerLists.OnValueChanged -= OnBanners;
     }
 
     void OnBanners(List<BannerData>? banners)

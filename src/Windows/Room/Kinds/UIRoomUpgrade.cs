@@ -43,16 +43,9 @@ public sealed class UIRoomUpgrade : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += ShowMoney;
-        Room.roomTypeInfo.OnValueChanged += OnKinds;
-        Room.webRoomInfo.Value?.roomType.OnValueChanged += OnUpgrade;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.moneyChanged -= ShowMoney;
-        Room.roomTypeInfo.OnValueChanged -= OnKinds;
-        Room.webRoomInfo.Value?.roomType.OnValueChanged -= OnUpgrade;
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear(Room.roomTypeInfo, OnKinds);
+        Hear(Room.webRoomInfo.Value?.roomType, OnUpgrade);
     }
 
     public override void Display(object? arg)

@@ -66,14 +66,8 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += ShowMoney;
-        Room.roomTypeInfo.OnValueChanged += OnKinds;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.moneyChanged -= ShowMoney;
-        Room.roomTypeInfo.OnValueChanged -= OnKinds;
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear(Room.roomTypeInfo, OnKinds);
     }
 
     public override void Display(object? arg)

@@ -28,14 +28,8 @@ public sealed class UIRoomTagEditor : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.SelectLabelID += Select;
-        Known.OnValueChanged += ShowLabels;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.SelectLabelID -= Select;
-        Known.OnValueChanged -= ShowLabels;
+        Hear(EventManager.Inst.SelectLabelID, Select);
+        Hear(Known, ShowLabels);
     }
 
     /// <param name="arg">How it is opened, and for a change the player's id, his name and his label.</param>

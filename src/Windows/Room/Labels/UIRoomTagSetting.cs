@@ -41,20 +41,13 @@ public sealed class UIRoomTagSetting : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.DeckLabelItemSelect += OnSelection;
-        EventManager.Inst.userListRefresh += OnEdited;
-        EventManager.Inst.UpdateAccountVIPInfo += Ask;
-        Room.deckLabelUserList.OnValueChanged += OnUsers;
+        Hear(EventManager.Inst.DeckLabelItemSelect, OnSelection);
+        Hear(EventManager.Inst.userListRefresh, OnEdited);
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, Ask);
+        Hear(Room.deckLabelUserList, OnUsers);
     }
 
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.DeckLabelItemSelect -= OnSelection;
-        EventManager.Inst.userListRefresh -= OnEdited;
-        EventManager.Inst.UpdateAccountVIPInfo -= Ask;
-        Room.deckLabelUserList.OnValueChanged -= OnUsers;
-        Room.ClearDataWhenCloseEditor();
-    }
+    protected override void RemoveEvents() => Room.ClearDataWhenCloseEditor();
 
     public override void Display(object? arg)
     {
@@ -172,14 +165,8 @@ public sealed class DeckItem : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.DeckLabelEidtor += ShowMode;
-        EventManager.Inst.DeckLabelSelectAll += ShowMark;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.DeckLabelEidtor -= ShowMode;
-        EventManager.Inst.DeckLabelSelectAll -= ShowMark;
+        Hear(EventManager.Inst.DeckLabelEidtor, ShowMode);
+        Hear(EventManager.Inst.DeckLabelSelectAll, ShowMark);
     }
 
     public void SetInfo(DeckLabelUser value)

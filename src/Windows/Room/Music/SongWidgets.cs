@@ -42,9 +42,7 @@ public sealed class AddedSongWidget : SongWidget
         btnPause.onClick.Add(() => Music.Pause());
     }
 
-    protected override void OnEnabled() => EventManager.Inst.OnMusicPlayStateChange += UpdatePlayState;
-
-    protected override void OnDisabled() => EventManager.Inst.OnMusicPlayStateChange -= UpdatePlayState;
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnMusicPlayStateChange, UpdatePlayState);
 
     public override void UpdateSong(Song shown)
     {

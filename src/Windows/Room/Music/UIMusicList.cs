@@ -61,11 +61,10 @@ public sealed class UIMusicList : MovePopup
         return item;
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.OnMusicScanDone += OnScanDone;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnMusicScanDone, OnScanDone);
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.OnMusicScanDone -= OnScanDone;
         EventManager.Inst.OnMusicListRefresh.Invoke();
         RoomViewHelper.GetRoomDataView()?.RefreshMusicView();
     }

@@ -64,16 +64,11 @@ public sealed class UIMusicPlayer : MovePopup
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnMusicPlayStateChange += OnState;
-        EventManager.Inst.OnMusicListRefresh += ShowAll;
+        Hear(EventManager.Inst.OnMusicPlayStateChange, OnState);
+        Hear(EventManager.Inst.OnMusicListRefresh, ShowAll);
     }
 
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnMusicPlayStateChange -= OnState;
-        EventManager.Inst.OnMusicListRefresh -= ShowAll;
-        RoomViewHelper.GetRoomDataView()?.RefreshMusicView();
-    }
+    protected override void RemoveEvents() => RoomViewHelper.GetRoomDataView()?.RefreshMusicView();
 
     protected override void UpdateInfo()
     {

@@ -26,13 +26,12 @@ public sealed class RoomRankGroup : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.JumpChatRoom += OnJumpChatRoom;
+        Hear(EventManager.Inst.JumpChatRoom, OnJumpChatRoom);
         Every(Beat, Beat, ShowNext);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.Inst.JumpChatRoom -= OnJumpChatRoom;
         CancelScheduled();
         Recycle();
         MoveSeats(isShown: false, atOnce: true);

@@ -24,8 +24,8 @@ public sealed class UIKickList : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, ShowList));
-        AddApiError(RoomApiProtocal.KickRecord, _ => ShowList());
+        Hear<RespKickRecord>(RoomApiProtocal.KickRecord, _ => After(0, ShowList));
+        HearError(RoomApiProtocal.KickRecord, _ => ShowList());
     }
 
     protected override void UpdateInfo()

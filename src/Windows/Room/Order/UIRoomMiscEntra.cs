@@ -52,9 +52,7 @@ public sealed class UIRoomMiscEntra : MovePopup
         Bind(btnUpgrade, () => Open(UIRoomMore.Upgrade, "100049", null));
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.RoomRoleChanged += UpdateInfo;
-
-    protected override void RemoveEvents() => EventManager.Inst.RoomRoleChanged -= UpdateInfo;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.RoomRoleChanged, UpdateInfo);
 
     void Lead(string button, UIData window, string number = "", object? arg = null) => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number, arg));
 

@@ -36,15 +36,9 @@ public sealed class CRInfoP2Search : Component
 
     protected override void OnEnabled()
     {
-        Room.webRoomInfo.OnValueChanged += OnRoom;
-        Room.roomTypeInfo.OnValueChanged += OnTypes;
+        Hear(Room.webRoomInfo, OnRoom);
+        Hear(Room.roomTypeInfo, OnTypes);
         ShowCount();
-    }
-
-    protected override void OnDisabled()
-    {
-        Room.webRoomInfo.OnValueChanged -= OnRoom;
-        Room.roomTypeInfo.OnValueChanged -= OnTypes;
     }
 
     void OnRoom(ClientWebRoomInfo? room) => ShowCount();

@@ -55,19 +55,15 @@ public sealed class ChatRoomInfoP1 : Component
         });
     }
 
-    protected override void OnEnabled() => Room.webRoomInfo.OnValueChanged += SetAsMaster;
+    protected override void OnEnabled() => Hear(Room.webRoomInfo, SetAsMaster);
 
-    protected override void OnDisabled()
-    {
-        Room.webRoomInfo.OnValueChanged -= SetAsMaster;
-        Watch(null);
-    }
+    protected override void OnDisabled() => Watch(null);
 
     void Watch(ClientWebRoomInfo? room)
     {
-        m_roomInfo?.followStatus.OnValueChanged -= ShowFollowStatus;
+        StopHearing(m_roomInfo?.followStatus, ShowFollowStatus);
         m_roomInfo = room;
-        m_roomInfo?.followStatus.OnValueChanged += ShowFollowStatus;
+        Hear(m_roomInfo?.followStatus, ShowFollowStatus);
     }
 
     public void SetAsMaster(ClientWebRoomInfo? room)

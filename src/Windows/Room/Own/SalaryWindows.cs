@@ -17,9 +17,7 @@ public sealed class UICRSalary : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_details, () => UIManager.Inst.ShowUIForms(UIDataMgr.UISalaryDetails, Room.roomWageInfo.Value));
 
-    protected override void RegisterEvents() => Room.roomWageInfo.OnValueChanged += SetView;
-
-    protected override void RemoveEvents() => Room.roomWageInfo.OnValueChanged -= SetView;
+    protected override void RegisterEvents() => Hear(Room.roomWageInfo, SetView);
 
     protected override void UpdateInfo()
     {

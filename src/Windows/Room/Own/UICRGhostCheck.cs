@@ -32,11 +32,10 @@ public sealed class UICRGhostCheck : PopupUIBase
         loopView.Init(0, MakeRow);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.onPlayerTalking += Hear;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.onPlayerTalking, OnTalking);
 
     protected override void RemoveEvents()
     {
-        EventManager.Inst.onPlayerTalking -= Hear;
         startCheck = false;
         CancelScheduled(nameof(Finish));
     }
@@ -59,7 +58,7 @@ public sealed class UICRGhostCheck : PopupUIBase
         After(Listening, Finish);
     }
 
-    void Hear(string stream, float volume)
+    void OnTalking(string stream, float volume)
     {
         if (!startCheck || volume <= 0 || !long.TryParse(stream[(stream.LastIndexOf('-') + 1)..], CultureInfo.InvariantCulture, out var id))
             return;

@@ -34,9 +34,7 @@ public sealed class UICRInfoEdit : PopupUIBase
         Bind(btnSave, Save);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.OnCrInfoEdit += OnEdit;
-
-    protected override void RemoveEvents() => EventManager.Inst.OnCrInfoEdit -= OnEdit;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnCrInfoEdit, OnEdit);
 
     public override void Display(object? arg)
     {

@@ -25,9 +25,7 @@ public sealed class UICRJoinRoom : PopupUIBase
     protected override void InitComponent() => Bind(m_join, OnJoinDown);
 
     /// <summary>A fee that is changed meanwhile is the one that he sees.</summary>
-    protected override void RegisterEvents() => Room.webRoomInfo.OnValueChanged += ShowFee;
-
-    protected override void RemoveEvents() => Room.webRoomInfo.OnValueChanged -= ShowFee;
+    protected override void RegisterEvents() => Hear(Room.webRoomInfo, ShowFee);
 
     protected override void UpdateInfo()
     {

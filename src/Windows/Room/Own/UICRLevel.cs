@@ -26,14 +26,8 @@ public sealed class UICRLevel : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Room.roomExpInfos.OnValueChanged += SetView;
-        Room.webRoomInfo.OnValueChanged += ShowRoom;
-    }
-
-    protected override void RemoveEvents()
-    {
-        Room.roomExpInfos.OnValueChanged -= SetView;
-        Room.webRoomInfo.OnValueChanged -= ShowRoom;
+        Hear(Room.roomExpInfos, SetView);
+        Hear(Room.webRoomInfo, ShowRoom);
     }
 
     protected override void UpdateInfo()

@@ -24,14 +24,8 @@ public sealed class UICRMode : MovePopup
 
     protected override void RegisterEvents()
     {
-        RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged += ShowLayout;
-        Room.webRoomInfo.OnValueChanged += ShowRoom;
-    }
-
-    protected override void RemoveEvents()
-    {
-        RoomMicLogic.Inst.LogicData.m_roomMicType.OnValueChanged -= ShowLayout;
-        Room.webRoomInfo.OnValueChanged -= ShowRoom;
+        Hear(RoomMicLogic.Inst.LogicData.m_roomMicType, ShowLayout);
+        Hear(Room.webRoomInfo, ShowRoom);
     }
 
     protected override void UpdateInfo()

@@ -24,9 +24,7 @@ public sealed class UICRTags : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_save, Save);
 
-    protected override void RegisterEvents() => EventManager.Inst.OnCrTagEdit += OnEdit;
-
-    protected override void RemoveEvents() => EventManager.Inst.OnCrTagEdit -= OnEdit;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnCrTagEdit, OnEdit);
 
     public override void Display(object? arg)
     {

@@ -58,20 +58,11 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Room.webRoomInfo.OnValueChanged += Show;
-        Room.roomModel.OnValueChanged += ShowView;
-        Room.adminMicManage.OnValueChanged += m_adminMicToggle.SetWithoutEvent;
-        Room.blacklistManage.OnValueChanged += m_adminBlacklist.SetWithoutEvent;
-        Room.adminRoomModeManage.OnValueChanged += m_adminRoomMode.SetWithoutEvent;
-    }
-
-    protected override void RemoveEvents()
-    {
-        Room.webRoomInfo.OnValueChanged -= Show;
-        Room.roomModel.OnValueChanged -= ShowView;
-        Room.adminMicManage.OnValueChanged -= m_adminMicToggle.SetWithoutEvent;
-        Room.blacklistManage.OnValueChanged -= m_adminBlacklist.SetWithoutEvent;
-        Room.adminRoomModeManage.OnValueChanged -= m_adminRoomMode.SetWithoutEvent;
+        Hear(Room.webRoomInfo, Show);
+        Hear(Room.roomModel, ShowView);
+        Hear(Room.adminMicManage, m_adminMicToggle.SetWithoutEvent);
+        Hear(Room.blacklistManage, m_adminBlacklist.SetWithoutEvent);
+        Hear(Room.adminRoomModeManage, m_adminRoomMode.SetWithoutEvent);
     }
 
     protected override void UpdateInfo()

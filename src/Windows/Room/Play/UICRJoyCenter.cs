@@ -31,7 +31,7 @@ public sealed class UICRJoyCenter : MovePopup
     protected override void UpdateInfo() => Find("btnSetting")?.Node.SetActive(RoomLogic.Inst.LogicData.isOwnerOrAdmin);
 
     /// <summary>Everybody has seen what came out, so there is nothing left to do here.</summary>
-    protected override void RegisterEvents() => AddEvent<int>(EventEnum.SendMessageArea, _ => CloseUIForm());
+    protected override void RegisterEvents() => Hear<int>(EventEnum.SendMessageArea, _ => CloseUIForm());
 
     Button? Find(string name) => m_panel.FindBelow(name)?.GetComponent<Button>();
 

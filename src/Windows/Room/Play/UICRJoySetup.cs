@@ -21,14 +21,8 @@ public sealed class UICRJoySetup : MovePopup
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.OnJoyConfigReceive += Show;
-        EventManager.Inst.OnJoyConfigUpdate += ShowChange;
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.OnJoyConfigReceive -= Show;
-        EventManager.Inst.OnJoyConfigUpdate -= ShowChange;
+        Hear(EventManager.Inst.OnJoyConfigReceive, Show);
+        Hear(EventManager.Inst.OnJoyConfigUpdate, ShowChange);
     }
 
     protected override void UpdateInfo() => RoomLogic.Inst.RequestJoyCenterConfig();

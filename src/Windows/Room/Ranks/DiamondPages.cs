@@ -45,14 +45,8 @@ public abstract class UIDiamondRankBase : Component
 
     protected override void OnEnabled()
     {
-        Room.diamondRank.OnValueChanged += RankDataCallBack;
-        EventManager.Inst.ChangeRoomRankView += ChangeRankView;
-    }
-
-    protected override void OnDisabled()
-    {
-        Room.diamondRank.OnValueChanged -= RankDataCallBack;
-        EventManager.Inst.ChangeRoomRankView -= ChangeRankView;
+        Hear(Room.diamondRank, RankDataCallBack);
+        Hear(EventManager.Inst.ChangeRoomRankView, ChangeRankView);
     }
 
     /// <summary>What is known needs no question.</summary>

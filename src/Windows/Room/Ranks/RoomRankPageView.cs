@@ -16,19 +16,14 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
 
     protected override void OnEnabled()
     {
-        Room.roomContribRank.OnValueChanged += RefreshRoomContribRank;
-        Room.roomModel.OnValueChanged += ShowSum;
+        Hear(Room.roomContribRank, RefreshRoomContribRank);
+        Hear(Room.roomModel, ShowSum);
         Every(ContributeRankRefreshDuration, ContributeRankRefreshDuration, RoomLogic.Inst.RequestContribRank);
         RefreshRoomContribRank(Room.roomContribRank.Value);
         base.OnEnabled();
     }
 
-    protected override void OnDisabled()
-    {
-        Room.roomContribRank.OnValueChanged -= RefreshRoomContribRank;
-        Room.roomModel.OnValueChanged -= ShowSum;
-        CancelScheduled();
-    }
+    protected override void OnDisabled() => CancelScheduled();
 
     void RefreshRoomContribRank(ClientRoomContribRank? rank)
     {

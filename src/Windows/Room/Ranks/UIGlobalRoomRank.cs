@@ -29,9 +29,7 @@ public sealed class UIGlobalRoomRank : MovePopup
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRankRule));
     }
 
-    protected override void RegisterEvents() => Ranking.OnValueChanged += RefreshGlobalRankView;
-
-    protected override void RemoveEvents() => Ranking.OnValueChanged -= RefreshGlobalRankView;
+    protected override void RegisterEvents() => Hear(Ranking, RefreshGlobalRankView);
 
     public override void Display(object? arg)
     {

@@ -35,9 +35,7 @@ public sealed class UIRoomRank : MovePopup
         Bind(m_textNode, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
     }
 
-    protected override void RegisterEvents() => Room.roomContribRank.OnValueChanged += RefreshView;
-
-    protected override void RemoveEvents() => Room.roomContribRank.OnValueChanged -= RefreshView;
+    protected override void RegisterEvents() => Hear(Room.roomContribRank, RefreshView);
 
     /// <summary>What is known is seen until the news is there.</summary>
     public override void Display(object? arg)

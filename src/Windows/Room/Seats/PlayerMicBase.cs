@@ -52,15 +52,15 @@ public sealed class PlayerMic : PlayerMicBase
 
     protected override void Listen(ClientUserMicModel user)
     {
-        user.micForbidden.OnValueChanged += OnChange;
+        Follow(user.micForbidden, OnChange);
         if (user.IsMySelf())
-            Own.myAudioEnable.OnValueChanged += OnChange;
+            Follow(Own.myAudioEnable, OnChange);
     }
 
     protected override void StopListening(ClientUserMicModel user)
     {
-        user.micForbidden.OnValueChanged -= OnChange;
-        Own.myAudioEnable.OnValueChanged -= OnChange;
+        StopHearing(user.micForbidden, OnChange);
+        StopHearing(Own.myAudioEnable, OnChange);
     }
 
     void OnChange(bool value) => Refresh();
@@ -84,9 +84,9 @@ public sealed class PlayerVideo : PlayerMicBase
 
     [Bind("sign")] readonly Image sign = null!;
 
-    protected override void Listen(ClientUserMicModel user) => user.backEnd.OnValueChanged += RefreshBackEnd;
+    protected override void Listen(ClientUserMicModel user) => Follow(user.backEnd, RefreshBackEnd);
 
-    protected override void StopListening(ClientUserMicModel user) => user.backEnd.OnValueChanged -= RefreshBackEnd;
+    protected override void StopListening(ClientUserMicModel user) => StopHearing(user.backEnd, RefreshBackEnd);
 
     void RefreshBackEnd(bool backend) => Refresh();
 

@@ -28,26 +28,17 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.onPlayerTalking += ShowSpeaker;
-        EventManager.Inst.RefreshMicSeat += RefreshPair;
-        EventManager.Inst.InterruptMicDrag += ClearDrag;
-        EventManager.Inst.UpdateGiftScore += ShowScores;
-        EventManager.Inst.JumpChatRoom += OnJump;
-        Seats.m_roomMicType.OnValueChanged += OnRoomModeChange;
+        Hear(EventManager.Inst.onPlayerTalking, ShowSpeaker);
+        Hear(EventManager.Inst.RefreshMicSeat, RefreshPair);
+        Hear(EventManager.Inst.InterruptMicDrag, ClearDrag);
+        Hear(EventManager.Inst.UpdateGiftScore, ShowScores);
+        Hear(EventManager.Inst.JumpChatRoom, OnJump);
+        Hear(Seats.m_roomMicType, OnRoomModeChange);
         ClearDrag();
         RefreshAllSeat();
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.onPlayerTalking -= ShowSpeaker;
-        EventManager.Inst.RefreshMicSeat -= RefreshPair;
-        EventManager.Inst.InterruptMicDrag -= ClearDrag;
-        EventManager.Inst.UpdateGiftScore -= ShowScores;
-        EventManager.Inst.JumpChatRoom -= OnJump;
-        Seats.m_roomMicType.OnValueChanged -= OnRoomModeChange;
-        ClearDrag();
-    }
+    protected override void OnDisabled() => ClearDrag();
 
     void OnJump(bool isPreview) => bigVideo.Close();
 

@@ -58,9 +58,7 @@ public sealed class UIShareRoom : MovePopup
         otherSelectFriends.OnSelectFirendsChanged.Add(ShowChoice);
     }
 
-    protected override void RegisterEvents() => EventManager.Inst.OnFriend += Refresh;
-
-    protected override void RemoveEvents() => EventManager.Inst.OnFriend -= Refresh;
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, Refresh);
 
     public override void Display(object? arg)
     {

@@ -21,18 +21,16 @@ public sealed class MicRippleSkin : Component
             return;
         Leave();
         speaker = user;
-        user.micRipple.OnValueChanged += Wear;
+        Follow(user.micRipple, Wear);
         Wear(user.micRipple.Value);
     }
 
     public void Leave()
     {
-        speaker?.micRipple.OnValueChanged -= Wear;
+        StopHearing(speaker?.micRipple, Wear);
         speaker = null;
         Hide();
     }
-
-    protected override void OnDestroyed() => speaker?.micRipple.OnValueChanged -= Wear;
 
     void Wear(int ripple)
     {

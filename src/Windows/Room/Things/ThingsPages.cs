@@ -17,16 +17,9 @@ public sealed class UIVehicle : ThingsPage
 
     protected override void OnEnabled()
     {
-        Room.roomTransportations.OnValueChanged += RefreshCar;
-        EventManager.Inst.updateRoomCarBtn += OnUsed;
+        Hear(Room.roomTransportations, RefreshCar);
+        Hear(EventManager.Inst.updateRoomCarBtn, OnUsed);
         base.OnEnabled();
-    }
-
-    protected override void OnDisabled()
-    {
-        Room.roomTransportations.OnValueChanged -= RefreshCar;
-        EventManager.Inst.updateRoomCarBtn -= OnUsed;
-        base.OnDisabled();
     }
 
     protected override void Ask() => RoomLogic.Inst.RequestRoomCars();
@@ -67,16 +60,14 @@ public sealed class UIMicRipple : ThingsPage
     protected override void OnEnabled()
     {
         expires = Expires<RoomBadge>.Load(Util.UserKey("MicRipple"), static ripple => ripple.ExpireAt != 0 && ripple.ExpireAt < TimeHelper.ServerSeconds, static (one, other) => one.BadgeId == other.BadgeId);
-        Data.rippleList.OnValueChanged += OnList;
-        Data.currentMicRipple.OnValueChanged += OnUsed;
+        Hear(Data.rippleList, OnList);
+        Hear(Data.currentMicRipple, OnUsed);
         base.OnEnabled();
     }
 
     protected override void OnDisabled()
     {
         expires.Save();
-        Data.rippleList.OnValueChanged -= OnList;
-        Data.currentMicRipple.OnValueChanged -= OnUsed;
         Data.selectMicRipple.Value = 0;
         base.OnDisabled();
     }
@@ -108,14 +99,8 @@ public sealed class UIBadge : ThingsPage
 
     protected override void OnEnabled()
     {
-        Room.currentBadgeId.OnValueChanged += OnUsed;
+        Hear(Room.currentBadgeId, OnUsed);
         base.OnEnabled();
-    }
-
-    protected override void OnDisabled()
-    {
-        Room.currentBadgeId.OnValueChanged -= OnUsed;
-        base.OnDisabled();
     }
 
     protected override void Ask() => RoomLogic.Inst.RequestBadgeList((reply, _) =>

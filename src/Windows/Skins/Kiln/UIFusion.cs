@@ -71,21 +71,14 @@ public sealed class UIFusion : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += ShowMoney;
-        EventManager.Inst.onThemeSorted += UpdateSkins;
-        EventManager.Inst.FusionSuccess += FusionSuccess;
-        EventManager.Inst.FusionFail += FusionFail;
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear(EventManager.Inst.onThemeSorted, UpdateSkins);
+        Hear(EventManager.Inst.FusionSuccess, FusionSuccess);
+        Hear(EventManager.Inst.FusionFail, FusionFail);
         TrackEventManager.TagExpo("3000010", "fusion_expo", "fusion", "user_id", PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture));
     }
 
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.moneyChanged -= ShowMoney;
-        EventManager.Inst.onThemeSorted -= UpdateSkins;
-        EventManager.Inst.FusionSuccess -= FusionSuccess;
-        EventManager.Inst.FusionFail -= FusionFail;
-        StopFire();
-    }
+    protected override void RemoveEvents() => StopFire();
 
     public override void Display(object? arg)
     {

@@ -32,17 +32,10 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
 
     protected override void RegisterEvents()
     {
-        EventManager.Inst.moneyChanged += ShowMoney;
-        EventManager.Inst.OnShowActivity += ShowPacks;
-        EventManager.Inst.OnItemChange += ShowChoice;
-        AddEvent(EventEnum.IapUpdate, packs.Refresh);
-    }
-
-    protected override void RemoveEvents()
-    {
-        EventManager.Inst.moneyChanged -= ShowMoney;
-        EventManager.Inst.OnShowActivity -= ShowPacks;
-        EventManager.Inst.OnItemChange -= ShowChoice;
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
+        Hear(EventManager.Inst.OnShowActivity, ShowPacks);
+        Hear(EventManager.Inst.OnItemChange, ShowChoice);
+        Hear(EventEnum.IapUpdate, packs.Refresh);
     }
 
     public override void Display(object? arg)

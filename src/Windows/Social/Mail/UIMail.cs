@@ -26,9 +26,9 @@ public sealed class UIMail_2 : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => RefreshMailAndSort());
+        Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => RefreshMailAndSort());
         foreach (var edit in (string[])[VornaSwaggerProtocal.ReadMail, VornaSwaggerProtocal.ReceiveMail, VornaSwaggerProtocal.DeleteMail])
-            AddEvent<bool>(edit, _ => RefreshMails(MailLogic.Inst.Mails));
+            Hear<bool>(edit, _ => RefreshMails(MailLogic.Inst.Mails));
     }
 
     protected override void UpdateInfo()
@@ -105,7 +105,7 @@ public sealed class UIMail_2 : PopupUIBase
 }
 
 /// <summary>A letter in the list.</summary>
-public sealed class UIMailItem : Component
+public sealed class UIMailItem : BaseBehaviour
 {
     const string Focused = "mail_focus";
     const int LongestTitle = 25, SecondsOfDay = 86_400, Soon = 7;
@@ -124,9 +124,7 @@ public sealed class UIMailItem : Component
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClickMail);
 
-    protected override void OnEnabled() => EventManager.AddEvent<int>(Focused, this, Focus);
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
+    protected override void OnEnabled() => Hear<int>(Focused, Focus);
 
     public void SetInfo(GameMailModel mail)
     {
@@ -194,9 +192,9 @@ public sealed class UIMailDetail : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        AddEvent<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
-        AddEvent<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
-        AddEvent<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
+        Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
+        Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
+        Hear<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
     }
 
     public override void Display(object? arg)

@@ -33,11 +33,9 @@ public abstract class BasePackItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent(EventEnum.IapUpdate, UpdatePrice);
+        Hear(EventEnum.IapUpdate, UpdatePrice);
         Every(1, 1, Tick);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public virtual void UpdateInfo(AccountShopGiftPackModel pack)
     {

@@ -28,11 +28,9 @@ public sealed class CurrencyWidgetItem : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(GetComponent<Button>(), () => IapLogic.Inst.StartPayOrder(goods?.goods));
-        AddEvent(EventEnum.IapUpdate, UpdatePrice);
-        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => ShowRoyalBonus());
+        Hear(EventEnum.IapUpdate, UpdatePrice);
+        Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => ShowRoyalBonus());
     }
-
-    protected override void OnDestroyed() => RemoveEventObserver();
 
     /// <param name="smallest">What the amount is compared with.</param>
     public void UpdateInfo(StoreItem item, int index, StoreItem smallest)

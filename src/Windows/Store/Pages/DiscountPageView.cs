@@ -10,10 +10,8 @@ public sealed class DiscountPageView : BasePageView<AccountPreferentialGiftPackM
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.Inst.DiscountGiftUpdate += Refresh;
+        Hear(EventManager.Inst.DiscountGiftUpdate, Refresh);
     }
-
-    protected override void OnDisabled() => EventManager.Inst.DiscountGiftUpdate -= Refresh;
 
     void Refresh() => RefreshView(GetActiveList());
 
@@ -43,11 +41,9 @@ public sealed class DiscountPage : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent(EventEnum.IapUpdate, ShowPrice);
+        Hear(EventEnum.IapUpdate, ShowPrice);
         Every(1, 1, ShowTime);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void Show(AccountPreferentialGiftPackModel pack)
     {

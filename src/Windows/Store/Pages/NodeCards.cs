@@ -12,11 +12,9 @@ public sealed class NodeCards : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undoCard.UpdateInfo);
-        AddEvent<AccountWeekcardModel?>(VornaSwaggerProtocal.AccountWeekcard, weeklyCard.UpdateInfo);
+        Hear<AccountUndocardModel?>(VornaSwaggerProtocal.AccountUndocard, undoCard.UpdateInfo);
+        Hear<AccountWeekcardModel?>(VornaSwaggerProtocal.AccountWeekcard, weeklyCard.UpdateInfo);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void Display()
     {
@@ -54,11 +52,9 @@ public sealed class UndoCard : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent(EventEnum.IapUpdate, UpdatePrice);
+        Hear(EventEnum.IapUpdate, UpdatePrice);
         Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void UpdateInfo(AccountUndocardModel? model)
     {
@@ -145,11 +141,9 @@ public sealed class WeeklyCard : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent(EventEnum.IapUpdate, () => price.Content = storeItem?.GetPrice() ?? "");
+        Hear(EventEnum.IapUpdate, () => price.Content = storeItem?.GetPrice() ?? "");
         Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void UpdateInfo(AccountWeekcardModel? model)
     {

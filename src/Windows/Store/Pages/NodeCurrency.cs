@@ -31,13 +31,11 @@ public sealed class NodeCurrency : StoreNodeBase
         Bind(tabDiamond, on => OnTab(on, MoneyType.DIAMOND));
         Bind(firstPurchase, () => IapLogic.Inst.StartPayOrder(Shelf.FirstOrDefault()?.goods));
         Bind(btnDesc, OnClickDesc);
-        AddEvent(EventEnum.IapPaySuccess, ShowFirstPurchase);
-        AddEvent(EventEnum.IapUpdate, () => RefreshGoods(false));
-        AddEvent<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => ShowRoyal());
-        AddEvent<AccountStatusResponse>(nameof(Command.AccountStatus), _ => ShowRoyal());
+        Hear(EventEnum.IapPaySuccess, ShowFirstPurchase);
+        Hear(EventEnum.IapUpdate, () => RefreshGoods(false));
+        Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => ShowRoyal());
+        Hear<AccountStatusResponse>(nameof(Command.AccountStatus), _ => ShowRoyal());
     }
-
-    protected override void OnDestroyed() => RemoveEventObserver();
 
     public override void Display(object type)
     {

@@ -14,16 +14,14 @@ public sealed class NodeEvents : BasePageView<IStoreActivityPack>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EventManager.AddEvent<List<AccountShopActivityModel>?>(VornaSwaggerProtocal.AccountShopActivityModels, this, _ => Refresh());
-        EventManager.AddEvent<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, this, static _ => StoreLogic.Inst.RequestStoreActivity(true));
-        EventManager.AddEvent<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, this, reply =>
+        Hear<List<AccountShopActivityModel>?>(VornaSwaggerProtocal.AccountShopActivityModels, _ => Refresh());
+        Hear<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestStoreActivity(true));
+        Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, reply =>
         {
             if (reply is not { selectPackId: not 0 })
                 Refresh();
         });
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     public void Display()
     {

@@ -16,12 +16,10 @@ public sealed class NodeGifts : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        AddEvent<List<AccountShopGiftPackModel>?>(VornaSwaggerProtocal.AccountShopGiftPackModels, _ => Show());
-        AddEvent<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopGiftPackReceived, _ => Show());
-        AddEvent<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopDailydraw, _ => Show());
+        Hear<List<AccountShopGiftPackModel>?>(VornaSwaggerProtocal.AccountShopGiftPackModels, _ => Show());
+        Hear<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopGiftPackReceived, _ => Show());
+        Hear<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopDailydraw, _ => Show());
     }
-
-    protected override void OnDisabled() => RemoveEventObserver();
 
     public void Display()
     {

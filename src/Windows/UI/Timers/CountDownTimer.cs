@@ -22,16 +22,12 @@ public sealed class CountDownTimer : Component
 
     protected override void OnEnabled()
     {
-        EventManager.Inst.onApplicationResume.AddListener(OnAppResume);
+        Hear(EventManager.Inst.onApplicationResume, OnAppResume);
         if (OnEnbalePlay && seconds > 0)
             Play(seconds);
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.Inst.onApplicationResume.RemoveListener(OnAppResume);
-        Stop();
-    }
+    protected override void OnDisabled() => Stop();
 
     public void Play(float seconds)
     {

@@ -3,12 +3,12 @@ using static Vorna.LocalServer.GuestTalk;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// Now and then one of the server's own players misbehaves in a person's room: he advertises, or says the same thing over and over, until somebody stops him or he
+/// Now and then one of the server's own players misbehaves in a person's room: he advertises, or asks and asks for things, until somebody stops him or he
 /// has had enough. Most of them take it well.
 /// </summary>
-sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, RoomChatRules rules, ServerClock clock)
+sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, ServerClock clock)
 {
-    const int MostLines = 6;
+    const int MostLines = 4;
 
     readonly HashSet<Room> troubled = [];
     readonly HashSet<RoomGuest> stopped = [];
@@ -27,20 +27,19 @@ sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, RoomC
             troubled.Remove(room);
             return;
         }
-        if (talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor).ToArray() is { Length: > 0 } guests && talk.LanguageOf(room) is { } language)
+        if (!tact.IsNeededIn(room) && talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor).ToArray() is { Length: > 0 } guests && talk.LanguageOf(room) is { } language)
         {
-            var nag = Any(language.Nags);
-            Bother(Any(guests), Random.Shared.Next(2) == 0 ? () => Any(language.Advertises) : () => nag, MostLines);
+            Bother(Any(guests), Random.Shared.Next(2) == 0 ? language.Advertises : language.Nags, MostLines);
         }
-        Wait(room, Seconds(180, 420));
+        Wait(room, Seconds(900, 1500));
     });
 
-    void Bother(RoomGuest guest, Func<string> line, int left)
+    void Bother(RoomGuest guest, string[] lines, int left)
     {
         if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest))
             return;
-        guest.Say(line());
-        clock.After(Seconds(3, 7), () => Bother(guest, line, left - 1));
+        guest.Say(said.Next(lines));
+        clock.After(Seconds(3, 7), () => Bother(guest, lines, left - 1));
     }
 
     /// <summary>Some leave when nobody wants to hear them; the others wait, and are glad to speak again.</summary>

@@ -1,0 +1,141 @@
+using Vorna.LocalServer.Ludo;
+using static Vorna.LocalServer.GuestTalk;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// Where the server's own players are while they don't play. Most are at home in one of the house's rooms and come back there; the others visit people. Each is in one
+/// room at a time.
+/// </summary>
+[Service]
+sealed class Company
+{
+    const int HostSeat = 0;
+
+    /// <summary>So many seats stay free for people.</summary>
+    const int FreeSeats = 3;
+
+    static readonly TimeSpan GameTime = TimeSpan.FromMinutes(15), Outing = TimeSpan.FromMinutes(3);
+
+    readonly Rooms rooms;
+    readonly RoomBook book;
+    readonly GuestTalk talk;
+    readonly ServerClock clock;
+    readonly List<TablePlayer> away = [];
+    readonly Dictionary<int, Room> homes = [];
+
+    public Company(Rooms rooms, RoomBook book, GuestTalk talk, ComputerPlayers computers, ServerClock clock)
+    {
+        (this.rooms, this.book, this.talk, this.clock) = (rooms, book, talk, clock);
+        clock.After(TimeSpan.Zero, () => Settle(computers.All()));
+    }
+
+    /// <summary>The hosts are in their rooms, and the others mostly where people speak as at their home.</summary>
+    void Settle(IEnumerable<TablePlayer> everybody)
+    {
+        away.AddRange(everybody);
+        foreach (var room in rooms.All)
+            if (away.Find(person => person.Id == room.Owner) is { } host)
+                Bring(host, room).SitDown(HostSeat);
+        foreach (var room in rooms.All.Where(room => room.Count > 0))
+            while (room.Count < room.Regulars && away.Count > 0)
+            {
+                var person = OneFor(room, away);
+                homes[person.Id] = room;
+                if (Bring(person, room) is var guest && Habits.Of(guest.Person.Id) != Habit.Listens)
+                    TakeSeat(guest);
+            }
+    }
+
+    static TablePlayer OneFor(Room room, IReadOnlyCollection<TablePlayer> people, int language = 0)
+    {
+        var own = people.Where(person => ComputerPlayers.LanguageOf(person.Id) == (language == 0 ? room.Language : language)).ToArray();
+        return Any(own.Length > 0 ? own : [.. people]);
+    }
+
+    RoomGuest Bring(TablePlayer person, Room room)
+    {
+        var guest = rooms.Enter(room, person, null);
+        away.Remove(person);
+        return guest;
+    }
+
+    public static void TakeSeat(RoomGuest guest)
+    {
+        var free = Enumerable.Range(0, Room.Seats).Where(seat => guest.Room.IsFree(seat) && !guest.Room.LockedSeats.Contains(seat)).ToArray();
+        if (free.Length <= FreeSeats || !guest.Room.IsForAll && guest.Role == RoomRole.Visitor)
+            return;
+        if (guest.IsSeated)
+            guest.ChangeSeat(Any(free));
+        else
+            guest.SitDown(Any(free));
+    }
+
+    /// <summary>Whoever is called may also sit down where the seat was locked.</summary>
+    public void SitDown(RoomGuest guest, int seat)
+    {
+        if (guest.Room.LockedSeats.Remove(seat))
+            book.Keep(guest.Room);
+        guest.SitDown(seat);
+    }
+
+    /// <summary>Nobody plays and sits in a room at once.</summary>
+    [Hears]
+    void LetPlay(CalledToTable call)
+    {
+        if (rooms.GuestOf(call.Player) is { Person.IsComputer: true } guest)
+            rooms.Leave(guest);
+        if (away.Find(person => person.Id == call.Player) is not { } player)
+            return;
+        away.Remove(player);
+        clock.After(GameTime, () =>
+        {
+            away.Add(player);
+            GoHome(player);
+        });
+    }
+
+    [Hears]
+    void LetRest(LeftRoom happening)
+    {
+        var (person, room) = (happening.Guest.Person, happening.Guest.Room);
+        if (!person.IsComputer)
+        {
+            clock.After(Seconds(8, 15), () => Close(room));
+            return;
+        }
+        away.Add(person);
+        if (homes.ContainsKey(person.Id))
+            clock.After(Outing, () => GoHome(person));
+    }
+
+    void GoHome(TablePlayer person)
+    {
+        if (away.Contains(person) && homes.GetValueOrDefault(person.Id) is { } home && home.Count < home.Regulars)
+            Bring(person, home);
+    }
+
+    /// <summary>In a person's room nobody waits for him when he has gone.</summary>
+    void Close(Room room)
+    {
+        if (room.Guests.All(guest => guest.Person.IsComputer) && talk.IsPersons(room))
+            foreach (var guest in room.Guests.ToArray())
+                rooms.Leave(guest);
+    }
+
+    /// <summary>Somebody who has time comes in, rather one who speaks as the room does. The house's rooms lose nobody to others. Null when nobody can.</summary>
+    public RoomGuest? BringSomebody(Room room)
+    {
+        var free = away.Where(person => book.MayEnter(person.Id, room)).ToArray();
+        var homeless = Array.FindAll(free, person => !homes.ContainsKey(person.Id));
+        return free.Length == 0 ? null : Bring(OneFor(room, homeless.Length > 0 ? homeless : free, talk.NumberOf(room)), room);
+    }
+
+    /// <summary>Somebody who was asked by name comes from wherever he is, unless he plays or keeps a person company.</summary>
+    public RoomGuest? Bring(int person, Room room)
+    {
+        var guest = rooms.GuestOf(person);
+        var friend = away.Find(other => other.Id == person) ?? (guest is { Person.IsComputer: true, Room.IsWatched: false } && guest.Room.Owner != person ? guest.Person : null);
+        return friend != null && book.MayEnter(person, room) ? Bring(friend, room) : null;
+    }
+}

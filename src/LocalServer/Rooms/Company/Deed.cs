@@ -1,0 +1,14 @@
+namespace Vorna.LocalServer;
+
+/// <summary>What the server's own players do in a room besides talking.</summary>
+enum Deed
+{
+    Rest,
+    ShowFace,
+    Give,
+    ChangeSeat,
+    Come,
+    Go,
+    RollDice,
+    DrawNumber,
+}

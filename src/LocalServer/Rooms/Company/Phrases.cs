@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Vorna.LocalServer;
+
+/// <summary>What a line is about, and in which language it was written.</summary>
+public readonly record struct Meaning(string Subject, int Language)
+{
+    public const string Danger = "danger", Sad = "sad", Question = "question", Other = "other";
+
+    /// <summary>Whoever says such a thing is answered before anything else.</summary>
+    public bool IsGrave => Subject is Danger or Sad;
+}
+
+/// <summary>What the server's own players say in the rooms, in four languages, from assets/Rooms/talk.json.</summary>
+[Service]
+public sealed class Phrases(ServerOptions options)
+{
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
+
+    /// <summary>Read when somebody first comes into a room.</summary>
+    readonly Lazy<Dictionary<string, Language>> languages = new(() =>
+    {
+        var file = Path.Combine(options.AssetsFolder, "Rooms", "talk.json");
+        return File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, Language>>(File.ReadAllText(file), format)! : [];
+    });
+
+    /// <param name="Heard">Words by which a line is understood, by what it is about. The first subject that fits counts.</param>
+    /// <param name="Answers">Answers, by what the line was about.</param>
+    public sealed record Language(
+        Dictionary<string, string[]> Heard, Dictionary<string, string[]> Answers, string[] Welcome, string[] Farewell, string[] Seated, string[] Won, string[] Lost,
+        string[] Arrive, string[] Leave, Talk[] Talks, string[] Thanks, string[] Wow, string[] Phrases,
+        string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved, string[] Joins, string[] Helps, string[] Backgrounds, string[] Music)
+    {
+        (string Subject, string[] Signs)[] Signs => field ??= [.. Heard.Select(subject => (subject.Key, subject.Value.Select(Plain).ToArray()))];
+
+        /// <param name="words">As <see cref="Plain"/> writes them.</param>
+        internal string? SubjectOf(string words) => Array.Find(Signs, subject => Array.Exists(subject.Signs, sign => words.Contains(sign, StringComparison.Ordinal))).Subject;
+
+        internal bool Means(string subject, string words) => Array.Exists(Signs, known => known.Subject == subject && Array.Exists(known.Signs, sign => words.Contains(sign, StringComparison.Ordinal)));
+    }
+
+    /// <summary>A small conversation. Each line begins with the number of its speaker.</summary>
+    /// <param name="For">Where or when it fits: any, games, music, football, evening, morning.</param>
+    /// <param name="Asks">The last line asks a person something. Whatever he answers, one of <paramref name="Then"/> follows.</param>
+    public sealed record Talk(string For, string[] Lines, bool Asks = false, string[][]? Then = null)
+    {
+        public const string Any = "any", Games = "games", Music = "music", Evening = "evening", Morning = "morning";
+
+        public int Speakers { get; } = Lines.Concat((Then ?? []).SelectMany(lines => lines)).Max(line => SpeakerOf(line)) + 1;
+
+        public static int SpeakerOf(string line) => line[0] - '0';
+
+        public static string TextOf(string line) => line[2..];
+    }
+
+    /// <param name="number">1 to 4, as players choose it. Null when nothing is known to say.</param>
+    public Language? In(int number) => languages.Value.GetValueOrDefault(Languages.CodeOf(number));
+
+    /// <summary>In the language in which it was written, as far as that can be seen; otherwise in the writer's own. Who is in danger is understood in each.</summary>
+    /// <param name="number">The language of the writer.</param>
+    public Meaning Understand(string line, int number)
+    {
+        var words = Plain(line);
+        int[] order = [number, .. Enumerable.Range(1, Languages.Codes.Length).Where(other => other != number)];
+        if (Array.Find(order, language => In(language)?.Means(Meaning.Danger, words) == true) is > 0 and var alarmed)
+            return new(Meaning.Danger, alarmed);
+        foreach (var language in order)
+            if (In(language)?.SubjectOf(words) is { } subject)
+                return new(subject, language);
+        return new(IsQuestion(line) ? Meaning.Question : Meaning.Other, number);
+    }
+
+    public static bool IsQuestion(string line) => line.AsSpan().ContainsAny('?', '؟');
+
+    public string[] AnswersTo(Meaning meaning) => In(meaning.Language)?.Answers.GetValueOrDefault(meaning.Subject) ?? [];
+
+    /// <summary>Whole words between spaces, without accents and the like, which many leave out.</summary>
+    static string Plain(string text)
+    {
+        var plain = new StringBuilder(" ", text.Length + 2);
+        foreach (var letter in text.Normalize(NormalizationForm.FormD))
+            if (char.GetUnicodeCategory(letter) is not (UnicodeCategory.NonSpacingMark or UnicodeCategory.ModifierLetter))
+                plain.Append(char.IsLetterOrDigit(letter) ? char.ToLowerInvariant(letter) : ' ');
+        return plain.Append(' ').ToString();
+    }
+}

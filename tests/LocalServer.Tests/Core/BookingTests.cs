@@ -1,0 +1,63 @@
+using GameHall;
+using Vorna.Tests;
+using VornaSwagger;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>What a request or command writes is kept as a whole or not at all, and players hear of it when it stands.</summary>
+[Collection(nameof(WiringTests))]
+public sealed class BookingTests : ServerTests
+{
+    [Fact]
+    public async Task A_chest_that_could_not_pay_is_still_there()
+    {
+        using var ann = await TestClient.Guest(host, "device A");
+        host.Play((Database database) => database.Execute($"CREATE TRIGGER broken BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'broken'); END"));
+        Assert.Equal(512, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
+        Assert.Single(WiringCheckAttribute.Take());
+        host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
+        Assert.InRange((await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["data"]!.GetValue<int>(), 100, 200);
+    }
+
+    [Fact]
+    public async Task Nobody_is_told_of_what_was_taken_back()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var online = host.Play((OnlinePlayers players) => players);
+        Assert.Throws<InvalidOperationException>(() => host.Play((Database database) => database.Transaction(() =>
+        {
+            online.Send(ann.Id, new CustomToastResponse { customToast = "never" });
+            throw new InvalidOperationException();
+        })));
+        host.Play((OnlinePlayers _) => online.Send(ann.Id, new CustomToastResponse { customToast = "now" }));
+        Assert.Equal("now", (await ann.Next<CustomToastResponse>()).customToast);
+        ann.Dispose();
+    }
+
+    [Fact]
+    public void A_part_that_fails_takes_back_itself_and_its_news_alone()
+    {
+        using var database = new Database(":memory:");
+        var news = new List<int>();
+        database.Execute($"CREATE TABLE numbers (number INTEGER)");
+        database.Transaction(() =>
+        {
+            Write(1);
+            Assert.Throws<InvalidOperationException>(() => database.Transaction(() =>
+            {
+                Write(2);
+                throw new InvalidOperationException();
+            }));
+            database.Transaction(() => Write(3));
+            Assert.Empty(news);
+        });
+        Assert.Equal([1, 3], database.Read($"SELECT number FROM numbers", row => row.GetInt32(0)));
+        Assert.Equal([1, 3], news);
+
+        void Write(int number)
+        {
+            database.Execute($"INSERT INTO numbers VALUES ({number})");
+            database.Afterwards(() => news.Add(number));
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Whoever is in a room is never alone, and is heard.</summary>
+public sealed class CompanyTests : ServerTests
+{
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
+
+    async Task<RoomClient> OpenRoom(string device, int language = 1)
+    {
+        var ana = await RoomClient.Open(host, device);
+        host.Play((Accounts accounts) => accounts.SetLanguage(ana.Id, language));
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        return ana;
+    }
+
+    async Task<List<UserModel>> Pass(RoomClient person, double seconds)
+    {
+        host.Advance(TimeSpan.FromSeconds(seconds));
+        return (await person.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq())).Users;
+    }
+
+    static Task Say(RoomClient person, string text) => person.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = text });
+
+    [Fact]
+    public async Task Two_guests_come_within_ten_seconds_one_sits_down_and_answers_what_was_said_before()
+    {
+        using var ana = await OpenRoom("device A");
+        await Say(ana, "Is anybody there?");
+        var guests = (await Pass(ana, 10)).FindAll(user => user.Userid != ana.Id);
+        Assert.Equal(2, guests.Count);
+        Assert.Contains(guests, guest => guest.hasMic >= 0);
+        Assert.Contains(ana.Lines, line => English.Answers["hello"].Contains(line.Text));
+    }
+
+    [Fact]
+    public async Task For_an_hour_no_line_comes_twice_and_the_houses_rooms_keep_their_guests()
+    {
+        using var ana = await OpenRoom("device A");
+        for (var minute = 0; minute < 60; minute++)
+            Assert.Contains(await Pass(ana, 60), user => user.Userid != ana.Id);
+        var lines = ana.Lines.ConvertAll(line => line.Text);
+        Assert.InRange(lines.Count, 90, 300);
+        Assert.Empty(lines.GroupBy(line => line).Where(same => same.Count() > 1).Select(same => same.Key));
+        host.Play((Rooms rooms) => Assert.All(rooms.All.Where(room => room.Id < HouseRooms.First + 10), room => Assert.Equal(room.Regulars, room.Count)));
+    }
+
+    [Fact]
+    public async Task Who_is_in_danger_is_answered_and_then_nobody_jokes()
+    {
+        using var ana = await OpenRoom("device A");
+        await Pass(ana, 60);
+        await Say(ana, "i want to die");
+        ana.Lines.Clear();
+        await Pass(ana, 6);
+        Assert.Contains(Assert.Single(ana.Lines).Text, English.Answers["danger"]);
+        await Say(ana, "i like pizza");
+        await Pass(ana, 120);
+        Assert.Equal(2, ana.Lines.Count);
+        Assert.Contains(ana.Lines[1].Text, English.Answers["other"]);
+    }
+
+    [Fact]
+    public async Task A_room_keeps_its_language_and_a_stranger_is_answered_in_his()
+    {
+        using var nour = await OpenRoom("device A", language: 2);
+        await Pass(nour, 20);
+        using var ben = await RoomClient.Open(host, "device B");
+        var room = host.Play((Rooms rooms) => rooms.GuestOf(nour.Id)!.Room.Id);
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        await Pass(nour, 20);
+        nour.Lines.Clear();
+        await Say(ben, "how are you?");
+        await Pass(nour, 200);
+        var answer = Assert.Single(nour.Lines, line => line.User.Userid != ben.Id && line.Text.Any(char.IsAsciiLetter) && !line.Text.Any(letter => letter is >= 'ء' and <= 'ي'));
+        Assert.Contains(answer.Text, English.Answers["mood"]);
+    }
+
+    [Fact]
+    public async Task A_question_of_theirs_is_taken_up_whatever_the_answer_is()
+    {
+        using var ana = await OpenRoom("device A");
+        var name = host.Play((Accounts accounts) => accounts.Find(ana.Id)!.Name);
+        var asking = English.Talks.Where(talk => talk.Asks).ToDictionary(talk => string.Format(null, Phrases.Talk.TextOf(talk.Lines[^1]), name));
+        do
+            await Pass(ana, 1);
+        while (ana.Lines.Count == 0 || !asking.ContainsKey(ana.Lines[^1].Text));
+        var talk = asking[ana.Lines[^1].Text];
+        ana.Lines.Clear();
+        await Say(ana, "hello, a chip of course");
+        await Pass(ana, 4);
+        Assert.Contains(ana.Lines[0].Text, talk.Then!.Select(then => Phrases.Talk.TextOf(then[0])));
+    }
+}
