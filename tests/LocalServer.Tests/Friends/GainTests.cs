@@ -2,6 +2,8 @@ using Vorna.LocalServer.Medals;
 
 namespace Vorna.LocalServer.Tests;
 
+using Deed = Medals.Deed;
+
 /// <summary>Two friends who only want medals.</summary>
 public sealed class GainTests : ServerTests
 {
