@@ -62,7 +62,7 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == "Coffee first, then we play.");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate") == "100.0%");
         client.Server.Play((Accounts accounts) => accounts.Rename(ana, "Ana Clara"));
-        client.Server.Play((Purse purse) => purse.Change(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30005)));
+        client.Server.Play((Purse purse) => purse.Give(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30005)));
         client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ana, GoodsKind.Covers, 30005));
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "who/name") == "Ana Clara");
         Assert.Equal("100.0%", Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate"));
@@ -215,7 +215,7 @@ public sealed class ProfilePageTests : IDisposable
     {
         TestClient.LogIn();
         var ana = PlayerData.Inst.id;
-        client.Server.Play((Purse purse) => purse.Change(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(30))));
+        client.Server.Play((Purse purse) => purse.Give(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Vip, 3, For: TimeSpan.FromDays(30))));
         MessageHost.OwnVipLevel = static () => VIPLevel.VIP3;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBasicInfo);
         Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
@@ -273,7 +273,7 @@ public sealed class ProfilePageTests : IDisposable
     {
         TestClient.LogIn();
         var ana = PlayerData.Inst.id;
-        client.Server.Play((Purse purse) => purse.Change(ana, "test", Reason.Welcome,
+        client.Server.Play((Purse purse) => purse.Give(ana, "test", Reason.Welcome,
             new Amount(GoodsKind.Covers, 30005), new Amount(GoodsKind.Adornments, 31003), new Amount(GoodsKind.PageStyles, 32002)));
         SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Cover, 30005);
         SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Decoration, 31003);

@@ -73,7 +73,7 @@ public sealed class WatchingTests
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
         var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
-        client.Server.Play((Purse purse) => purse.Change(stranger, "welcome", Reason.Welcome, Amount.Coins(1000)));
+        client.Server.Play((Purse purse) => purse.Give(stranger, "welcome", Reason.Welcome, Amount.Coins(1000)));
         var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
             [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])))!;
         GameResults? results = null;

@@ -163,7 +163,7 @@ public sealed class OwnRoomTests : IDisposable
         var (room, me) = (Room.roomId, PlayerData.Inst.id);
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         client.LinkPhone(ben.Id);
-        client.Server.Play((Purse purse) => purse.Change(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         var given = Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = me, Number = 50 }));
         Assert.Equal((int)Enums.Code.Succ, given.Code);

@@ -32,7 +32,7 @@ public sealed class ThingsTests : IDisposable
     long Count(GoodsKind kind, int id) => client.Server.Play((Purse purse) => purse.CountOf(Me, kind, id));
 
     void Own(int player, GoodsKind kind, int id, int count = 1, TimeSpan? span = null) =>
-        client.Server.Play((Purse purse) => purse.Change(player, $"a present {kind} {id}", Reason.Welcome, new Amount(kind, id, count, span)));
+        client.Server.Play((Purse purse) => purse.Give(player, $"a present {kind} {id}", Reason.Welcome, new Amount(kind, id, count, span)));
 
     void Enter()
     {
@@ -165,7 +165,7 @@ public sealed class ThingsTests : IDisposable
     {
         TestClient.LogIn();
         client.LinkPhone();
-        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
         Enter();
         MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn");

@@ -68,7 +68,7 @@ public sealed class WardrobeTests : IDisposable
         var id = PlayerData.Inst.id;
         TestApp.Until(() => StoreLogic.Inst.RoyalInfo != null);
         client.Server.Play((LocalServer.Purse purse) =>
-            purse.Change(id, "a large pack", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.Riches, 0, 100_000)));
+            purse.Give(id, "a large pack", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.Riches, 0, 100_000)));
         StoreLogic.Inst.RequestRoyalInfo(true);
         TestApp.Until(() => PlayerData.Inst.GetRoyalLevel() == 4);
         Assert.True(GIFProcessController.CanActiveGif);
@@ -116,7 +116,7 @@ public sealed class WardrobeTests : IDisposable
     {
         var owned = Owned(SkinType.Dice).Find(static skin => skin.SkinConfig?.count > 1)!.skinId;
         client.Server.Play((LocalServer.Purse purse) =>
-            purse.Change(PlayerData.Inst.id, "parts", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.SkinParts, owned, 4), LocalServer.Amount.Coins(5000)));
+            purse.Give(PlayerData.Inst.id, "parts", LocalServer.Reason.Bought, new LocalServer.Amount(GoodsKind.SkinParts, owned, 4), LocalServer.Amount.Coins(5000)));
         HallNet.Inst.SendFlushCurrency();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
         Hand.Tap(UIDataMgr.UIThemeStore, "m_fusion");
@@ -134,7 +134,7 @@ public sealed class WardrobeTests : IDisposable
     [Fact]
     public void The_buyer_chooses_whose_parts_he_gets_from_a_pack()
     {
-        client.Server.Play((LocalServer.Purse purse) => purse.Change(PlayerData.Inst.id, "diamonds", LocalServer.Reason.Bought, LocalServer.Amount.Diamonds(200)));
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "diamonds", LocalServer.Reason.Bought, LocalServer.Amount.Diamonds(200)));
         HallNet.Inst.SendFlushCurrency();
         var data = TimeLimitedActivitiesLogic.Inst.LogicData;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag);

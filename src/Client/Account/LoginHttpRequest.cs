@@ -250,8 +250,8 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         FaceBookUtils.Inst.LogOut();
     }
 
-    /// <summary>The number without one leading zero.</summary>
-    public static string OptimizePhone(string num) => num.StartsWith('0') ? num[1..] : num;
+    /// <summary>The number as it follows the code of the country that was chosen.</summary>
+    public static string OptimizePhone(string num) => PhoneNumbers.AfterCode(num, GameData.Inst.AreaCode);
 
     public static string HashPassword(string password) => KestroHelper.MD5Encrypt(KestroHelper.Sha256(password + DeploymentSettings.Current.PasswordSalt));
 

@@ -58,6 +58,7 @@ public sealed class GameMain : BaseBehaviour
         ("log", SetLog),
         ("environment", () => GameData.BuildConfig.BuildEnv = GameConfigs.EnvType),
         ("data", () => GameData.Inst.InitParams()),
+        ("window", OwnWindow.Begin),
         ("login", () => SceneLoader.Inst.LoadLoginState()),
         ("counters", RedPointSystem.Init),
         ("logic", CreateLogic),

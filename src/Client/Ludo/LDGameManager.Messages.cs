@@ -160,8 +160,10 @@ public sealed partial class LDGameManager
     public bool IsLdActivityActionValid(LdActivityActionType action) =>
         GameRankData?.integralTypes.Exists(entry => (int)entry.integralType == (int)action) == true;
 
+    /// <summary>It is his turn: whoever works beside the game sees it in the task bar, and hears it while the board is out of sight.</summary>
     public static void CheckMyTurnShake()
     {
+        MusicManager.Inst.PlayCall(SoundDefine.MyTurn);
         if (PlayerPrefsUtil.GetBoolWithID(PPDefine.GameShakeOn, true, ""))
             OSUtils.Vibrate();
     }

@@ -327,7 +327,7 @@ public sealed partial class LudoTable
         var price = game.Rules.UndoPrices[seat.UndosUsed];
         var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
         var isPrepaid = price > 0 && (Uses(GoodsKind.FilmUndos) || Uses(GoodsKind.UndoCards));
-        if (!isPrepaid && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
+        if (!isPrepaid && purse.Take(seat.Id, key, Reason.Undo, Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -343,7 +343,7 @@ public sealed partial class LudoTable
             TellBalance(seat);
         Throw();
 
-        bool Uses(GoodsKind kind) => purse.Change(seat.Id, key, Reason.Undo, new Amount(kind, Count: -1)) == Payment.Done;
+        bool Uses(GoodsKind kind) => purse.Take(seat.Id, key, Reason.Undo, new Amount(kind)) == Payment.Done;
     }
 
     void TellUndos(Seat seat)

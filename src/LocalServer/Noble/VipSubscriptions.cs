@@ -6,9 +6,9 @@ namespace Vorna.LocalServer;
 /// Sells VIP by the month. A subscription goes on by itself as long as there is play money, until its owner stops it. Nothing that was paid is lost:
 /// whoever goes up gets the rest of his month in time of the higher level.
 /// </summary>
-sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, Database database, ServerClock clock)
+sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, ServerClock clock)
 {
-    const string GiftTaken = "vip gift", Renews = "vip renews";
+    const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews";
 
     /// <summary>The client's number for a gift that is drawn.</summary>
     const int OneOfThese = 40;
@@ -78,15 +78,16 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
             ? gifts.Treasures(given) : Refusal.NotNow;
 
     /// <summary>None when he has them already.</summary>
-    IReadOnlyList<Gift> Give(int player, int level) => database.Transaction<IReadOnlyList<Gift>>(() =>
+    IReadOnlyList<Gift> Give(int player, int level)
     {
         if (claims.CountOf(player, GiftTaken) > 0)
             return [];
-        claims.Add(player, GiftTaken);
         var given = DrawGifts(level);
-        purse.Change(player, $"vip {level} gifts {clock.Milliseconds}", Reason.Vip, given.Select(static gift => gift.Amount));
+        if (!purse.Give(player, $"vip gifts {claims.Add(player, GiftsHad)}", Reason.Vip, given.Select(static gift => gift.Amount)))
+            return [];
+        claims.Add(player, GiftTaken);
         return given;
-    });
+    }
 
     IReadOnlyList<Gift> DrawGifts(int level)
     {
@@ -129,8 +130,10 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         if (before == null || before.Id == level)
             sale.HandOut(true, subscription);
         else
-            sale.HandOut(true, new Amount(GoodsKind.Vip, before.Id, -before.Count),
-                subscription with { For = time + (before.Until!.Value - clock.Now) * CentsOf(before.Id) / CentsOf(level) });
+        {
+            sale.Replace(new Amount(GoodsKind.Vip, before.Id, before.Count));
+            sale.HandOut(true, subscription with { For = time + (before.Until!.Value - clock.Now) * CentsOf(before.Id) / CentsOf(level) });
+        }
     }
 
     /// <summary>A month is over. The gifts that nobody collected come now, and the next month begins if it can be paid.</summary>

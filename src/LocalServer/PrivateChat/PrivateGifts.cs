@@ -56,15 +56,9 @@ public sealed class PrivateGifts
             || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid) || blocks.Has((int)request.ToUid, player))
             return RoomRefusal.NotFound;
         var (friend, isForCoins) = ((int)request.ToUid, gift.Coins > 0);
-        var payment = database.Transaction(() =>
-        {
-            var paid = purse.Change(player, $"private gift {Guid.NewGuid():N}", Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, -(long)PriceOf(gift) * request.Amount));
-            if (paid == Payment.Done)
-                database.Execute($"INSERT INTO private_gifts (player, receiver, gift, count) VALUES ({player}, {friend}, {gift.Id}, {request.Amount})");
-            return paid;
-        });
-        if (payment != Payment.Done)
+        if (purse.Take(player, Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, (long)PriceOf(gift) * request.Amount)) != Payment.Done)
             return isForCoins ? RoomRefusal.TooFewCoins : RoomRefusal.TooFewDiamonds;
+        database.Execute($"INSERT INTO private_gifts (player, receiver, gift, count) VALUES ({player}, {friend}, {gift.Id}, {request.Amount})");
         happenings.Tell(new GavePrivately(player, friend, gift, request.Amount));
         var balance = purse.BalanceOf(player);
         return new RespPChatSendGift { GiftId = gift.Id, GiftType = isForCoins ? 1 : 0, Balance = isForCoins ? balance.Coins : balance.Diamonds };

@@ -23,7 +23,7 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
 
     long CardsOf(int player)
     {
-        purse.Change(player, "first flying words", Reason.Welcome, new Amount(GoodsKind.FlyingMessages, Count: FirstCards));
+        _ = purse.Give(player, "first flying words", Reason.Welcome, new Amount(GoodsKind.FlyingMessages, Count: FirstCards));
         return purse.CountOf(player, GoodsKind.FlyingMessages);
     }
 
@@ -46,7 +46,7 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
         var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };
         if (request.GoodsType != CardType || rooms.GuestOf(player) is not { LooksIn: false } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
             || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text || rules.Hurry(guest) != null
-            || purse.Change(player, $"flying words {Guid.NewGuid():N}", Reason.RoomGift, new Amount(GoodsKind.FlyingMessages, Count: -1)) != Payment.Done)
+            || purse.Take(player, Reason.RoomGift, new Amount(GoodsKind.FlyingMessages)) != Payment.Done)
             return answer;
         var id = $"{Guid.NewGuid():N}";
         flown.Enqueue((id, guest.Room.Id, text));

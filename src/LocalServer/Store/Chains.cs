@@ -65,7 +65,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     public Answer<TravelFunOrderRewardModel> Take(TravelFunGiftLinkReceiveParamModel request, ApiCall call)
     {
         if (FindNext(call.PlayerId, request.giftId, request.giftLinkId) is not (var chain, { Product: 0 } link)
-            || purse.Change(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, link.All.Select(static gift => gift.Amount)) != Payment.Done)
+            || !purse.Give(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, link.All.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, chain.Name);
         return new TravelFunOrderRewardModel

@@ -74,7 +74,7 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
     Answer<AccountShopGiftPackRewardModel> Give(int player, PackPlan pack, long id, IReadOnlyList<Gift> content)
     {
         var key = $"{NameOf(id)} {claims.CountOf(player, NameOf(id)) + 1}";
-        if (purse.Change(player, key, Reason.Shop, [.. content.Select(static gift => gift.Amount), Amount.Diamonds(-pack.Diamonds)]) != Payment.Done)
+        if (purse.Trade(player, key, Reason.Shop, [Amount.Diamonds(pack.Diamonds)], content.Select(static gift => gift.Amount)) != Payment.Done)
             return Refusal.TooFewDiamonds;
         return Note(player, pack, id, content);
     }

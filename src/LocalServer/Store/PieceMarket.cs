@@ -100,9 +100,9 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
         var chosen = In(pack).Where(good => request.skinIds?.Contains(good.Id) == true).ToArray();
         if (chosen.Length != pack.Choice)
             return Refusal.NotNow;
-        var price = pack.Price == Price.Coins ? Amount.Coins(-pack.Cost) : Amount.Diamonds(-pack.Cost);
+        var price = pack.Price == Price.Coins ? Amount.Coins(pack.Cost) : Amount.Diamonds(pack.Cost);
         var content = Content(pack, chosen);
-        return purse.Change(call.PlayerId, $"{NameOf(pack)} {claims.CountOf(call.PlayerId, NameOf(pack)) + 1}", Reason.Shop, [price, .. content.Select(static gift => gift.Amount)]) == Payment.Done
+        return purse.Trade(call.PlayerId, $"{NameOf(pack)} {claims.CountOf(call.PlayerId, NameOf(pack)) + 1}", Reason.Shop, [price], content.Select(static gift => gift.Amount)) == Payment.Done
             ? Note(call.PlayerId, pack, Week, content) : Refusal.TooFewDiamonds;
     }
 

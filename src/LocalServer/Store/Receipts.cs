@@ -74,8 +74,9 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
         if (sale.Reply == null)
             throw new InvalidOperationException($"nobody sells {sale.Product.StoreId}; its buyer still has to get it");
         Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(products.First.Coins), Amount.Diamonds(products.First.Diamonds)];
-        purse.Change(receipt.Player, $"receipt {receipt.Token}", Reason.Bought,
-            [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]);
+        if (purse.Trade(receipt.Player, $"receipt {receipt.Token}", Reason.Bought, sale.Replaced,
+            [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]) != Payment.Done)
+            return false;
         database.Execute($"UPDATE receipts SET granted = 1 WHERE token = {receipt.Token}");
         return true;
     });

@@ -14,6 +14,11 @@ public sealed record Sale(int Player, Product Product, PaidOrder Order, PreOrder
 
     public IReadOnlyList<Amount> Goods { get; private set; } = [];
 
+    /// <summary>What the buyer had in its place until now.</summary>
+    public IReadOnlyList<Amount> Replaced { get; private set; } = [];
+
+    public void Replace(params Amount[] goods) => Replaced = goods;
+
     public void HandOut(object reply, params IEnumerable<Amount> goods) => (Reply, Goods) = (reply, [.. goods]);
 }
 

@@ -81,7 +81,7 @@ static class Skins
         SkinLogic.Inst.SendSkinRequest();
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         var doubles = ThemeManager.Inst.AllSkins.Where(static skin => skin is { isUnlock: true, SkinConfig.count: > 1 }).Select(static skin => (Id: skin.skinId, Count: 4));
-        me.Server!.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "many chests", Reason.Chest,
+        me.Server!.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "many chests", Reason.Chest,
             [.. doubles.Append((Melon, 34)).Append((Berry, 5)).Select(static parts => new Amount(GoodsKind.SkinParts, parts.Item1, parts.Item2))]));
         await me.Tap("btn_pack");
         await me.Tap("m_fusion");

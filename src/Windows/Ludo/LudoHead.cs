@@ -126,11 +126,16 @@ public sealed partial class LudoHead : BaseBehaviour
         m_chatOff.SetActive(info.isInChatOff == 1 && !inChatRoom);
     }
 
-    public void SetSimpleBasicInfo(int playerId, string name)
+    /// <summary>Somebody whom no server knows. He has the face of his number among the game's own ones.</summary>
+    public void SetSimpleBasicInfo(int playerId, string name, ChessMapArea color)
     {
         Node.SetActive(true);
-        PlayerId = playerId;
-        head.Show(playerId, null);
+        (PlayerId, chessColor) = (playerId, color);
+        head.Frame.Plain = $"Textures/Look/frame-{LDTools.PictureName(color)}";
+        if (IsOwn)
+            head.ShowMe();
+        else
+            head.Show(playerId, GameData.Inst.HeadList.Find(face => face.id == playerId)?.serverUrl);
         m_name.Show(name);
     }
 

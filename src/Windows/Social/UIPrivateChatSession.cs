@@ -48,6 +48,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
 
     protected override void InitComponent()
     {
+        msgContent.SendsLines = true;
         msgContent.onSubmit.Add(_ => OnSendMsg());
         msgContent.Accepts = FitsIn;
         AddClick(close, Leave);

@@ -277,7 +277,7 @@ public class LudoTableTests
     {
         using var bench = new TableBench(people: 1, computers: 1);
         var client = bench.Enter();
-        bench.Purse.Change(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards));
+        bench.Purse.Give(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards));
         bench.RunUntil(() =>
         {
             if (client.IsAsked(ThrowStart))
@@ -459,7 +459,7 @@ public class LudoTableTests
         using var bench = new TableBench(people: 3, computers: 0);
         var (one, two, three) = (bench.Enter(0), bench.Enter(1), bench.Enter(2));
         var tomato = new Good { Kind = GoodsKind.Throws, Id = 7, Coins = 20 };
-        bench.Purse.Change(one.Id, "a gift", Reason.Welcome, new Amount(GoodsKind.Throws, tomato.Id));
+        bench.Purse.Give(one.Id, "a gift", Reason.Welcome, new Amount(GoodsKind.Throws, tomato.Id));
         var coins = bench.Purse.BalanceOf(one.Id).Coins;
         bench.Table.Leave(three.Id);
 

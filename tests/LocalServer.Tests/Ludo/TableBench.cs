@@ -19,7 +19,7 @@ internal sealed class TableBench : IDisposable
         var pots = new Pots(database, Purse, Accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), Clock);
         People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)
-            Purse.Change(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
+            Purse.Give(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
         var players = People.Select(id => new TablePlayer(id, $"Person {id}", "", 1, false) { Games = gamesBefore })
             .Concat(Enumerable.Range(0, computers).Select(number => new TablePlayer(FirstComputer + number, $"Computer {number}", "", 9, true)));
         var room = pots.Open(stake, People)!.Value;

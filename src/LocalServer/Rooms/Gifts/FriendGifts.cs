@@ -46,15 +46,9 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         if (Gifts.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || !MayGive(player, request.ToUid))
             return RoomRefusal.NotFound;
         var isForCoins = gift.Coins > 0;
-        var payment = database.Transaction(() =>
-        {
-            var paid = purse.Change(player, $"friend gift {Guid.NewGuid():N}", Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, -(gift.Coins + gift.Diamonds)));
-            if (paid == Payment.Done)
-                Keep(player, (int)request.ToUid, gift);
-            return paid;
-        });
-        if (payment != Payment.Done)
+        if (purse.Take(player, Reason.PrivateGift, Amount.Coins(gift.Coins), Amount.Diamonds(gift.Diamonds)) != Payment.Done)
             return isForCoins ? RoomRefusal.TooFewCoins : RoomRefusal.TooFewDiamonds;
+        Keep(player, (int)request.ToUid, gift);
         Announce((int)request.ToUid);
         var balance = purse.BalanceOf(player);
         return new RespPChatSendGift { GiftId = gift.Id, GiftType = isForCoins ? 1 : 0, Balance = isForCoins ? balance.Coins : balance.Diamonds };
