@@ -51,7 +51,8 @@ public sealed partial class LudoTable
             rules = rules with { Undo = false, Blockades = false };
         if (request.Mode is TableMode.Team)
             rules = rules.ForTeams;
-        game = new Game(rules, request.Players.Count, dice);
+        // Where friends keep the colours that they saw before, the lot says who begins.
+        game = new Game(rules, request.Players.Count, dice, request.Mode is TableMode.Private ? dice.Pick([.. Enumerable.Range(0, request.Players.Count)]) : 0);
         seats = [.. request.Players.Select((person, number) => new Seat(person, game.Players[number], number))];
         Later(seats.Any(seat => seat.IsPerson) ? Pace.PlayersArrive : TimeSpan.Zero, Begin);
     }

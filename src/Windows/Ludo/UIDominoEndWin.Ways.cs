@@ -36,7 +36,8 @@ public sealed partial class UIDominoEndWin
     void CheckAutoPlayAgain()
     {
         CancelCountTime();
-        if (isWatching || Game.RoomInfo.gameMode != 0 || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
+        // Whoever was played for is away: nobody takes his next stake.
+        if (isWatching || Game.IsAway || Game.RoomInfo.gameMode != 0 || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
             return;
         mode.CheckAutoPlayAgain();
         autoCount = mode.GetCountTime();

@@ -7,7 +7,8 @@ namespace Vorna;
 /// <summary>The end of a game: who won what, and the ways on. Whoever does nothing comes back to the hall.</summary>
 public sealed partial class UIDominoEndWin : PopupUIBase
 {
-    const float ChestPause = 1, GuideDelay = 1;
+    /// <summary>Nobody leads him on before he has read what he got.</summary>
+    const float ChestPause = 1, GuideDelay = 6;
 
     /// <summary>What could still ask or tell something about the game that is over.</summary>
     static readonly UIData[] outdated = [UIDataMgr.UIH5RulePopUp, UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIGameSendGifts, UIDataMgr.UISelect];
@@ -17,6 +18,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     [Bind] readonly Node prize = null!;
     [Bind("prize")] readonly Image prizeImage = null!;
     [Bind] readonly Node chest = null!;
+    [Bind("chest")] readonly Image chestImage = null!;
     [Bind] readonly Button btn_again = null!;
     [Bind] readonly Text txt_again = null!;
     [Bind] readonly Text txt_count = null!;
@@ -105,6 +107,9 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         DisplayPlayAgainTip(result);
         // The first chest comes whoever has won.
         var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { isFirstAdd: true });
+        experience.Node.SetActive(false);
+        if (!isWatching && Game.m_playerInfo is { } player)
+            experience.Show(player.Exp);
         ShowGains(isHis ? result.skinBoxInChessGame : null, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
     }
 

@@ -98,10 +98,10 @@ public sealed class UISelectGank : PopupUIBase
         if (last.Value.Data is { } data)
             (data.gameType, data.bets) = (GameType.Gank, stakes.bet);
         var prizes = GameData.Inst.GetRankInfo(playerNum, (long)playerNum * stakes.bet);
-        first.Content = KestroHelper.OptimizeMoney(prizes[0]);
+        first.Content = RollingMoney.Write(prizes[0]);
         second.SetActive(prizes.Count > 1);
         if (prizes.Count > 1)
-            secondText.Content = KestroHelper.OptimizeMoney(prizes[1]);
+            secondText.Content = RollingMoney.Write(prizes[1]);
         EventManager.Inst.SwitchDegree.Invoke(GameType.Gank, stakes.bet, playerNum, animate);
     }
 

@@ -101,8 +101,8 @@ public sealed class UILDGift : FixedUIBase
 
     void OnMoneyUpdate(long gold, long diamond)
     {
-        m_goldTxt.Content = KestroHelper.OptimizeMoney(gold);
-        m_txtDia.Content = KestroHelper.OptimizeMoney(diamond);
+        m_goldTxt.Content = RollingMoney.Write(gold);
+        m_txtDia.Content = RollingMoney.Write(diamond);
     }
 
     void OnToAllValueChange(bool isOn)
