@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Tells those who run the game what another player has done, with a picture if there is one.</summary>
-public sealed class UIReport : PopupUIBase
+public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
 {
     const int LongestText = 120, SourceUser = 2, AlreadyKnown = 110001;
 
@@ -52,10 +52,10 @@ public sealed class UIReport : PopupUIBase
 
     public void SetInfo(long id) => toID = id;
 
-    public override void Display(object? arg)
+    public void Display(ReportData arg)
     {
-        base.Display(arg);
-        if (arg is not ReportData data)
+        base.Display();
+        if (arg is not { } data)
             return;
         (toID, reportModule) = (data.toId, data.toModule);
         var name = data.Name.Length > 0 ? data.Name : Game.GetPlayerSitInfo((int)toID)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
