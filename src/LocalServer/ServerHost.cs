@@ -51,6 +51,9 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>Where the database of before lies when it was found damaged at the start.</summary>
     public string? DamagedDatabase => app.Services.GetRequiredService<Database>().Damaged;
 
+    /// <summary>The server runs in the client of this player.</summary>
+    public void RunsWith(int player) => Play((Pots pots) => pots.RunsWith(player));
+
     /// <summary>What phones and mail boxes would get.</summary>
     public TextMessages Messages => app.Services.GetRequiredService<TextMessages>();
 
@@ -90,26 +93,13 @@ public sealed class ServerHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Runs the server alone until the process is told to end: <c>[--listen ADDRESS] [--data FOLDER]</c>.</summary>
-    public static async Task<int> RunAsync(params string[] args)
+    /// <summary>Runs the server alone until the process is told to end.</summary>
+    public static async Task<int> RunAsync(ServerOptions options)
     {
-        var options = new ServerOptions { LogToConsole = true };
-        for (var index = 0; index < args.Length; index += 2)
-        {
-            var value = args.ElementAtOrDefault(index + 1);
-            if (args[index] == "--listen" && IPAddress.TryParse(value, out var address))
-                options = options with { Listen = address };
-            else if (args[index] == "--data" && value != null)
-                options = options with { DataFolder = Path.GetFullPath(value) };
-            else
-            {
-                Console.Error.WriteLine($"Unknown: {args[index]} {value}. Known: --listen ADDRESS, --data FOLDER");
-                return 2;
-            }
-        }
+        options = options with { LogToConsole = true };
         if (ServerFolder.TryTake(options.DataFolder) is not { } folder)
         {
-            Console.Error.WriteLine($"A server already runs on {options.DataFolder}");
+            Console.Error.WriteLine($"A server already runs on {options.DataFolder}: the game is open, or another server is. Close it, start this one, and open the game again; it will play here.");
             return 1;
         }
         await using var host = await StartAsync(options, folder);

@@ -32,6 +32,9 @@ public sealed record ServerOptions
     /// <summary>Developers get a chest by asking for it.</summary>
     public bool GivesChests { get; init; }
 
+    /// <summary>Whoever signs up has been shown everything already. For tests and walks that are about something else.</summary>
+    public bool KnowsTheWay { get; init; }
+
     /// <summary>Also write the log to the console.</summary>
     public bool LogToConsole { get; init; }
 

@@ -8,7 +8,7 @@ namespace Vorna;
 static class Commands
 {
     public static int Server(Arguments arguments) =>
-        ServerHost.RunAsync(arguments.Listen is { } address ? ["--listen", address] : []).GetAwaiter().GetResult();
+        ServerHost.RunAsync(arguments.ServerOptions).GetAwaiter().GetResult();
 
     public static int Gallery(Arguments arguments)
     {

@@ -16,12 +16,13 @@ static class Game
     const char LeftToRight = '\u200E';
 
     static string? friend;
+    static ServerOptions options = null!;
     static ServerLink? link;
     static Task<DeploymentSettings> server = null!;
 
     public static int Play(Arguments arguments)
     {
-        friend = arguments.Server;
+        (friend, options) = (arguments.Server, arguments.ServerOptions);
         OpenServer();
         App.Restart();
         Device.PersistentDataPath = PlayerFolder;
@@ -44,7 +45,7 @@ static class Game
     {
         if (friend != null)
             return await ServerLink.AskAsync(friend);
-        link = await ServerLink.OpenAsync(new ServerOptions { ForcedDice = Launch.ForcedDice });
+        link = await ServerLink.OpenAsync(options);
         link.Moved += static settings => DeploymentSettings.Current = settings;
         link.CodeSent += PhoneMessages.ShowCode;
         link.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
@@ -73,6 +74,7 @@ static class Game
         if (link?.DamagedDatabase is { } file)
             await TellOfLoss(file);
         root.AddComponent<GameMain>();
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, root, static _ => Task.Run(static () => link?.IsOf(PlayerData.Inst.id)));
         RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, () =>
         {
             logo.Destroy();
@@ -98,7 +100,7 @@ static class Game
     }
 
     static Task AskToTryAgain() =>
-        Tell("server_failed", friend == null ? "server_failed_text" : "friend_server_failed_text", friend ?? new ServerOptions().DataFolder, "try_again");
+        Tell("server_failed", friend == null ? "server_failed_text" : "friend_server_failed_text", friend ?? options.DataFolder, "try_again");
 
     static Task TellOfLoss(string file) => Tell("coins_lost", "coins_lost_text", file, "start_anew");
 

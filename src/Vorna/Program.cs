@@ -21,14 +21,29 @@ static class Program
         }
         catch (NoDisplayException failure)
         {
-            Console.Error.WriteLine($"There is no display to open the window on ({failure.Message}). What works without one: server, picture.");
+            Console.Error.WriteLine(failure.Missing.Count > 0
+                ? $"The window can't be opened, because the system lacks {string.Join(" and ", failure.Missing)}."
+                : $"There is no display to open the window on ({failure.Message}). What works without one: server, picture.");
             return 1;
         }
     }
 
     static int Main(string[] words)
     {
-        var arguments = new Arguments(words);
+        CallingConsole.Attach();
+        try
+        {
+            return Run(new Arguments(words));
+        }
+        catch (MisunderstoodException fault)
+        {
+            Console.Error.WriteLine($"{fault.Message} --help names all that there is.");
+            return 2;
+        }
+    }
+
+    static int Run(Arguments arguments)
+    {
         if (arguments.WantsHelp)
         {
             Explain(Console.Out);
@@ -39,8 +54,11 @@ static class Program
         var name = arguments.Next() ?? "play";
         foreach (var command in commands)
         {
-            if (command.Name == name)
-                return Run(command.Run, arguments);
+            if (command.Name != name)
+                continue;
+            if (command.Arguments.Length == 0 && arguments.Rest is [var word, ..])
+                throw new MisunderstoodException($"{name} takes no word like \"{word}\".");
+            return Run(command.Run, arguments);
         }
 
         Console.Error.WriteLine($"There is no command \"{name}\".");
@@ -62,6 +80,7 @@ static class Program
               --server ADDRESS          play on a friend's server, such as http://192.168.1.20:8080
               --dice forced             for developers: say at the table what your dice show
               --listen ADDRESS          where the server listens; 0.0.0.0 lets friends on your network in
+              --data FOLDER             where the server keeps its players
             """);
     }
 }

@@ -10,6 +10,7 @@ namespace Vorna.Tests;
 public sealed class TestClient : IDisposable
 {
     readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
+    readonly bool isNew;
     ServerHost? host;
     DeploymentSettings settings = new();
 
@@ -27,8 +28,10 @@ public sealed class TestClient : IDisposable
             Assert.Fail(string.Join("\n", failures));
     }
 
-    public TestClient()
+    /// <param name="isNew">Players are shown what there is, as in life. All others have seen everything.</param>
+    public TestClient(bool isNew = false)
     {
+        this.isNew = isNew;
         StartServer();
         Open("first");
     }
@@ -110,6 +113,13 @@ public sealed class TestClient : IDisposable
         TestApp.Until(() => PlayerData.Inst.IsLogined);
     }
 
+    /// <summary>He has learned the board game, and is shown everything else.</summary>
+    public static void LogInAfterFirstGame()
+    {
+        LogIn();
+        GuidedGame.Finish();
+    }
+
     /// <summary>Begins the login without the start screen.</summary>
     public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
 
@@ -127,7 +137,7 @@ public sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, PlayMoney = 2_000, GivesChests = true, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, PlayMoney = 2_000, GivesChests = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
         settings = host.Settings;
         TestApp.Server = host;

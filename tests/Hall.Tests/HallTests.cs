@@ -11,6 +11,7 @@ public class HallTests
     public HallTests()
     {
         TestApp.Start();
+        GameData.Inst.SkipGuideLudo = true;
         SceneLoader.Inst.LoadPlaza();
         TestApp.Run(0.5);
     }

@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 /// <summary>From room to room by swiping.</summary>
 public sealed class FeedTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(isNew: true);
 
     public void Dispose() => client.Dispose();
 
@@ -30,7 +30,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void He_swipes_goes_in_sits_down_and_is_back_when_he_leaves()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => LooksIn(""));
         var first = Room.roomModel.Value!.GetName()!;
@@ -57,7 +57,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void A_tap_on_a_free_seat_goes_in_and_sits_down_there_and_the_room_goes_on_in_small()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => LooksIn(""));
         Hand.See(UIDataMgr.UIChatRoomWaterfall, "waterfallGuide");
@@ -77,7 +77,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void Whoever_leaves_before_the_rooms_are_there_sees_them_the_next_time()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => RoomWaterfallLogic.Inst.LogicData.Loading != null);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
@@ -91,7 +91,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void Ten_quick_swipes_end_in_the_room_that_is_seen()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => LooksIn(""));
         for (var swipe = 0; swipe < 10; swipe++)
@@ -110,7 +110,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void Whoever_is_quicker_than_the_room_is_in_as_soon_as_it_answers()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => Room.IsWaterfallPreEnter() && Room.roomId != 0);
         Assert.False(Room.roomLogined.Value);
@@ -122,7 +122,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void An_invitation_leads_from_the_feed_into_its_room()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => LooksIn(""));
         var other = RoomWaterfallLogic.Inst.LogicData.Rooms.First(cell => cell.RoomId != Room.roomId).RoomId;
@@ -137,7 +137,7 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void A_room_that_does_not_let_him_in_is_passed_over()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => LooksIn(""));
         var first = Room.roomId;

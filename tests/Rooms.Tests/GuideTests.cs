@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 /// <summary>What leads somebody into a room, and shows him round there.</summary>
 public sealed class GuideTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(isNew: true);
 
     public void Dispose() => client.Dispose();
 
@@ -25,7 +25,7 @@ public sealed class GuideTests : IDisposable
     public void Presents_lead_to_the_backpack_which_is_explained_once_on_every_device()
     {
         const int unwritten = 699;
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         TutorialConfigManager.Inst.GetItem($"{(int)TutorialEnum.Bag}")!.Steps.Add(unwritten);
         GoInWithPresents();
         var thing = BagLogic.Inst.LogicData.currentSelectItem!;
@@ -40,7 +40,7 @@ public sealed class GuideTests : IDisposable
 
         PlayerPrefs.DeleteKey($"tutorial_{PlayerData.Inst.id}");
         client.Open("first");
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         TestApp.Until(() => Tutorials.HaveInit);
         Assert.True(Tutorials.IsTutorialFinish(TutorialEnum.Bag));
         Assert.False(Tutorials.IsTutorialFinish(TutorialEnum.ChatWaterfallUp));
@@ -50,7 +50,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void A_tutorial_that_begins_ends_the_one_that_runs_and_comes_another_time()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         GoInWithPresents();
         Assert.False(Tutorials.StartTutorial(TutorialEnum.ChatWaterfallUp));
         Assert.True(Tutorials.IsTutorialFinish(TutorialEnum.Bag));
@@ -74,7 +74,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void Whoever_had_his_presents_is_invited_into_a_lively_room()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         var isGiven = false;
         CRPlazaLogic.RequestRoomGuideEnter(Web.RoomGuideType.GuideTypeGoods, 1, () => isGiven = true);
         TestApp.Until(() => isGiven);
@@ -88,7 +88,7 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void A_game_of_a_room_into_which_he_only_looks_begins_when_he_is_in()
     {
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
         TestApp.Until(() => Room is { roomLogined.Value: true, CurrentPhase: RoomPhaseEnum.Pre });
         UIHelper.ShowInRoom(UIDataMgr.UICRJoyCenter);

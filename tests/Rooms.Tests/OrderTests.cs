@@ -10,14 +10,14 @@ namespace Vorna.Tests;
 /// <summary>What the owner of a room does to keep it in order, in the windows for it, and what a visitor meets then.</summary>
 public sealed class OrderTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(isNew: true);
     readonly Visitor ben;
     readonly long own;
 
     public OrderTests()
     {
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
-        TestClient.LogIn();
+        TestClient.LogInAfterFirstGame();
         var opened = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => opened = reply.Room.RoomId);
         TestApp.Until(() => opened != 0);

@@ -12,13 +12,14 @@ public sealed class WalkTests
     [MemberData(nameof(Lonely))]
     public void Every_way_leads_to_its_end(string way)
     {
-        using var client = new TestClient();
+        var go = Ways.Find(way)!;
+        using var client = new TestClient(isNew: Ways.IsNew(go));
         client.Server.Messages.CodeSent += PhoneMessages.ShowCode;
         client.Open("walker", withStart: true);
         var walker = new Node("Walker", Scene.Current.Root).AddComponent<Walker>();
         walker.Server = client.Server;
 
-        var end = Ways.Find(way)!(walker);
+        var end = go(walker);
         try
         {
             TestApp.Until(() => end.IsCompleted, TestApp.GameSpeed);

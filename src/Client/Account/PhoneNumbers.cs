@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Vorna;
@@ -27,10 +28,26 @@ public static class PhoneNumbers
     /// <summary>Below 0 for a number that is too short for its country, above 0 for one that is too long. The zero that is only dialled at home does not count.</summary>
     public static int CheckPhoneLength(string number, int areaCode)
     {
-        var length = LoginHttpRequest.OptimizePhone(number).Length;
+        var length = AfterCode(number, areaCode).Length;
         var (least, most) = LengthOf(areaCode);
         return length < least ? -1 : length > most ? 1 : 0;
     }
+
+    /// <summary>The number without one leading zero, and without the country's code when it was pasted with it.</summary>
+    public static string AfterCode(string number, int areaCode)
+    {
+        var code = areaCode.ToString(CultureInfo.InvariantCulture);
+        var (least, most) = LengthOf(areaCode);
+        foreach (var start in (string[])[code, $"00{code}"])
+        {
+            if (WithoutZero(number).Length > most && number.StartsWith(start, StringComparison.Ordinal)
+                && WithoutZero(number[start.Length..]) is var rest && rest.Length >= least && rest.Length <= most)
+                return rest;
+        }
+        return WithoutZero(number);
+    }
+
+    static string WithoutZero(string number) => number.StartsWith('0') ? number[1..] : number;
 
     /// <summary>A country's code as it is shown. The plus stands before it among Arabic words too.</summary>
     public static string AreaText(string areaCode) => $"\u200E+{areaCode}";

@@ -20,8 +20,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
 
     static void TellProps(GamePropsOP op, params object?[] values) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGameProps, op, values);
 
-    static void ShowRewards(IReadOnlyList<GiftPackReward> rewards, params object?[] more) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, (object?[])["SetBingoProps", rewards, false, .. more]);
+    static UIGetData Got(IReadOnlyList<GiftPackReward> rewards, Action? collected = null) => new("SetBingoProps", rewards, Collected: collected);
 
     static GiftPackReward ToReward(GiftPackDetailConfigModel gift) => new(gift.rewardType, gift.rewardKey, gift.propType, gift.rewardValue);
 
@@ -65,7 +64,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
         if (reply?.rewardModels is not { } gifts)
             return;
         EventManager.Inst.BtnPressNum.Invoke(2);
-        ShowRewards(gifts.ConvertAll(ToReward));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, Got(gifts.ConvertAll(ToReward)));
         EventManager.Inst.BtnPressNum.Invoke(0);
         LogicData.SetCanBuyData(id, reply.canBuy);
         LogicData.SetAdReceiveNumData(id, reply.receiveNum);
@@ -93,11 +92,11 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
                 return;
             Action onClosed = static () => TrackEventManager.PostEventImmediatelyLimitWin(
                 "battle", "1000024", true, BattleType.Pelmar, "btn_name", "bingo_receive_new_award", "btn_id", "100324");
-            object?[] call = ["SetBingoProps", gifts.ConvertAll(static gift => new GiftPackReward(BingoMatchData.Helper, gift.propId, gift.propType, gift.count)), false, onClosed, "bingoguide14"];
+            var got = Got(gifts.ConvertAll(static gift => new GiftPackReward(BingoMatchData.Helper, gift.propId, gift.propType, gift.count)), onClosed) with { Tip = "bingoguide14" };
             if (UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatching))
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, call);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, got);
             else
-                UIManager.Inst.AddLoginPopList(UIDataMgr.UIGet, PopIndex.BingoGuide, call, null, true);
+                UIManager.Inst.AddLoginPopList(UIDataMgr.UIGet.With(got), PopIndex.BingoGuide, null, true);
             LogicData.SetMyPropNumInfo([.. gifts.Select(static gift => gift.propType)], [.. gifts.Select(static gift => gift.count)]);
             BingoLogic.Inst.RequestBingoProp();
         });
@@ -109,10 +108,10 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
         var gifts = LogicData.m_giftRewards;
         if (!isFrist)
         {
-            ShowRewards(gifts.ConvertAll(ToReward));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, Got(gifts.ConvertAll(ToReward)));
             Count(gifts);
             return;
         }
-        ShowRewards(gifts.ConvertAll(ToReward), (Action)(() => UIManager.Inst.ShowFirstChargeReward(() => Count(gifts))), "", UIGetType.NEVERCLOSE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, Got(gifts.ConvertAll(ToReward), () => UIManager.Inst.ShowFirstChargeReward(() => Count(gifts))) with { After = UIGetType.NEVERCLOSE });
     }
 }

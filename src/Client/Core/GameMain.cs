@@ -58,6 +58,7 @@ public sealed class GameMain : BaseBehaviour
         ("log", SetLog),
         ("environment", () => GameData.BuildConfig.BuildEnv = GameConfigs.EnvType),
         ("data", () => GameData.Inst.InitParams()),
+        ("window", OwnWindow.Begin),
         ("login", () => SceneLoader.Inst.LoadLoginState()),
         ("counters", RedPointSystem.Init),
         ("logic", CreateLogic),
@@ -180,7 +181,7 @@ public sealed class GameMain : BaseBehaviour
     protected override void OnStarted()
     {
         CheckTime();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart, null);
     }
 
     /// <summary>Lets the tick fall on whole seconds of the server, and never twice in one.</summary>

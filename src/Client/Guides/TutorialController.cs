@@ -57,6 +57,7 @@ public sealed class TutorialController : BaseController<TutorialController>
             Records[record.tutorialType] = new TutorialRecord { RecordID = record.recordStepId };
         ClientRecords.Value = Records;
         HaveInit = true;
+        GuidedGame.CheckRecord();
     }
 
     /// <summary>He has learned it without being led.</summary>

@@ -23,6 +23,9 @@ public enum TutorialEnum
     BlockElimination = 18,
     SyntheticFruits = 19,
     RoomMessageChannel = 20,
+
+    /// <summary>The scripted first game, which has a window of its own.</summary>
+    FirstGame = 99,
     NewTravel = 20001,
     EnergyShow = 20101,
     ShieldShow = 20201,

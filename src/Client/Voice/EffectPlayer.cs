@@ -64,8 +64,10 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
     }
 
     /// <param name="rounds">How often it plays; less than 1 is without end.</param>
-    public async void StartMusic(string path, int rounds)
+    /// <param name="isShared">Others hear it too, so it goes on for the player while his window is minimised.</param>
+    public async void StartMusic(string path, int rounds, bool isShared = false)
     {
+        music.IsForUnseen = isShared;
         StopMusic();
         var mine = asked;
         var clip = await Read(path);

@@ -136,7 +136,7 @@ public abstract class VideoBase
     public void StartAudioMixing(string path, int cycle)
     {
         music = path;
-        Effects.StartMusic(path, cycle);
+        Effects.StartMusic(path, cycle, isShared: true);
     }
 
     void OnMusicStarted()

@@ -239,13 +239,15 @@ public static class Pointer
         Locate(current, point);
         current.Pressed.Invoke(pointer);
 
+        var pressed = HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over);
+        var again = pressed != null && pressed == current.LastClicked && Clock.RealTime - current.LastClick < DoubleClickTime
+            && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
+        pointer.ClickCount = again ? current.Clicks + 1 : 1;
+
         Select(HandlerOf<ISelect>(pointer.Over));
         pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
         pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
         SendUp<IPotentialDrag>(pointer.Over, handler => handler.OnPotentialDrag(pointer));
-
-        var again = pointer.Pressed != null && pointer.Pressed == current.LastClicked && Clock.RealTime - current.LastClick < DoubleClickTime;
-        pointer.ClickCount = again ? current.Clicks + 1 : 1;
     }
 
     public static void Move(Vector2 point, int finger = 0)
@@ -288,9 +290,10 @@ public static class Pointer
         var pressed = pointer.Pressed.Alive();
         var clicked = HandlerOf<IPointerClick>(pointer.Over);
         Release(pointer);
+        if (pressed != null && !pointer.IsDragging)
+            (current.LastClicked, current.LastClick, current.LastClickPlace, current.Clicks) = (pressed, Clock.RealTime, pointer.PressPosition, pointer.ClickCount);
         if (pressed != null && pressed == clicked)
         {
-            (current.LastClicked, current.LastClick, current.Clicks) = (pressed, Clock.RealTime, pointer.ClickCount);
             current.ClickFrame = Clock.Frame;
             Send<IPointerClick>(pressed, handler => handler.OnPointerClick(pointer));
         }
@@ -368,6 +371,7 @@ public static class Pointer
         public PointerEvent Event = new();
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
         public Node? Selected, LastClicked;
+        public Vector2 LastClickPlace;
         public double LastClick, LastPress;
         public long ClickFrame = -1;
         public int Clicks;

@@ -8,18 +8,26 @@ using static SDL.SDL3;
 namespace Vorna.Engine;
 
 /// <summary>
-/// The window on the desktop and the loop that runs the game in it. The game goes on 60 times a second;
-/// only what has changed is drawn and shown, and while the window is minimised everything rests.
+/// The window on the desktop and the loop that runs the game in it. The game goes on 60 times a second, and only what has changed is drawn
+/// and shown. While the window is minimised the game goes on too, for its player hears the others and is called when he is needed; drawing,
+/// music and effects rest.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
     public const float CanvasWidth = 1080, LowestCanvas = 1920, HighestCanvas = 2400;
 
-    const int LowestWindow = 480;
+    const int LowestWindow = 480, UsualHighest = 1280;
 
-    const double FrameSeconds = 1.0 / 60;
+    const double FrameSeconds = 1.0 / 60, HiddenFrameSeconds = 1.0 / 20;
+
+    /// <summary>Frames that lie farther apart than this have the computer's sleep between them.</summary>
+    const double Sleep = 15;
+
+    /// <summary>Without these there is a display, but no way to it.</summary>
+    static readonly string[] windowLibraries = ["libX11.so.6", "libXext.so.6"];
 
     static readonly AppStatic<List<GameWindow>> open = new(static () => []);
+    static readonly AppStatic<Wishes> wishes = new(static () => new Wishes());
 
     readonly SDL_Window* window;
     readonly Painter painter = new() { LetsComeLater = true };
@@ -29,7 +37,7 @@ public sealed unsafe class GameWindow : IDisposable
     Surroundings? surroundings;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
-    bool isTyping, wasSeen, ends;
+    bool isTyping, wasSeen, isHidden, isKeptAwake, ends;
 
     /// <param name="title">What the window's frame says.</param>
     /// <param name="size">In points of the desktop; without it the window takes a phone's shape on most of the screen's height.</param>
@@ -38,6 +46,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
+        SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "hide_numpad,french_numbers,latin_letters"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw Failure();
         var shape = size ?? UsualSize();
@@ -45,8 +56,9 @@ public sealed unsafe class GameWindow : IDisposable
         if (window == null)
             throw Failure();
         open.Value.Add(this);
-        SDL_SetWindowMinimumSize(window, LowestWindow * 9 / 16, LowestWindow);
-        SDL_DisableScreenSaver();
+        var lowest = (int)(LowestWindow * DesktopScale());
+        SDL_SetWindowMinimumSize(window, lowest * 9 / 16, lowest);
+        SDL_EnableScreenSaver();
         Clipboard.UseSystem(() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Desktop.Opener = static address => SDL_OpenURL(address.AbsoluteUri);
         GivenFiles.Dialog = (kind, endings) => FileDialog.OpenAsync(window, kind, endings);
@@ -60,15 +72,23 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Frames that were drawn so far; a still screen draws none.</summary>
     public int DrawnFrames { get; private set; }
 
-    static NoDisplayException Failure() => new(SDL_GetError() ?? "the window system does not answer");
+    static NoDisplayException Failure()
+    {
+        var hasDisplay = OperatingSystem.IsLinux() && new[] { "DISPLAY", "WAYLAND_DISPLAY" }.Any(static name => Environment.GetEnvironmentVariable(name) is { Length: > 0 });
+        var missing = hasDisplay ? windowLibraries.Where(static library => !NativeLibrary.TryLoad(library, out _)).ToList() : [];
+        return new NoDisplayException(SDL_GetError() ?? "the window system does not answer", missing);
+    }
 
     static Size UsualSize()
     {
         SDL_Rect bounds;
         var room = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &bounds) ? bounds.h : 1080;
-        var height = Math.Clamp(room * 9 / 10, LowestWindow, 1280);
+        var height = Math.Clamp(room * 9 / 10, LowestWindow, (int)(UsualHighest * DesktopScale()));
         return new Size(height * 9 / 16, height);
     }
+
+    /// <summary>How much larger than usual the player has everything drawn on his desktop.</summary>
+    static float DesktopScale() => Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
 
     /// <summary>Path of the picture that stands for the program on the desktop.</summary>
     public string Icon { get; init; } = "";
@@ -84,6 +104,37 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var window in open.Value)
             window.ShowIcon(picture.Length > 0 ? picture : window.Icon);
+    }
+
+    /// <summary>Asked when the player closes the window. True: there is something to be settled first, and <see cref="CloseAll"/> follows.</summary>
+    public static Func<bool>? StaysOpen
+    {
+        get => wishes.Value.StaysOpen;
+        set => wishes.Value.StaysOpen = value;
+    }
+
+    /// <summary>While the player looks at the window, the screen goes dark no sooner than he has left it.</summary>
+    public static bool KeepsScreenOn
+    {
+        get => wishes.Value.KeepsScreenOn;
+        set => wishes.Value.KeepsScreenOn = value;
+    }
+
+    /// <summary>The window is minimised.</summary>
+    public static bool IsHidden => Mixer.IsUnseen;
+
+    /// <summary>Closes the window without a question.</summary>
+    public static void CloseAll()
+    {
+        foreach (var window in open.Value)
+            window.Close();
+    }
+
+    /// <summary>What the window's frame and the task bar say.</summary>
+    public static void ChangeTitle(string title)
+    {
+        foreach (var window in open.Value)
+            SDL_SetWindowTitle(window.window, title);
     }
 
     /// <summary>The desktop marks the windows that the player doesn't look at, until he does.</summary>
@@ -116,18 +167,32 @@ public sealed unsafe class GameWindow : IDisposable
         var scene = Scene.Current;
         var watch = Stopwatch.StartNew();
         var next = 0.0;
+        var (before, date) = (0.0, DateTime.UtcNow);
         while (!ends)
         {
-            WaitForEvents(scene.IsPaused ? -1 : next - watch.Elapsed.TotalSeconds);
-            if (scene.IsPaused || watch.Elapsed.TotalSeconds < next)
+            WaitForEvents(next - watch.Elapsed.TotalSeconds);
+            var now = watch.Elapsed.TotalSeconds;
+            if (now < next)
                 continue;
 
+            var passed = DateTime.UtcNow - date;
+            if (passed.TotalSeconds > Sleep)
+                WakeUp(scene, now - before, passed.TotalSeconds);
+            (before, date) = (now, DateTime.UtcNow);
+
             // After a long frame the loop goes on from now and does not hurry after the lost ones.
-            next = Math.Max(next + FrameSeconds, watch.Elapsed.TotalSeconds - FrameSeconds);
+            var length = isHidden ? HiddenFrameSeconds : FrameSeconds;
+            next = Math.Max(next + length, now - length);
+            if (isHidden)
+            {
+                scene.RunFrame();
+                continue;
+            }
             FitCanvas();
             scene.RunFrame();
             FollowTyping();
             FollowPointer();
+            FollowScreen();
             Draw();
             if (surroundings != null)
                 Show(surroundings.Follow(Clock.RealTime), default);
@@ -137,6 +202,36 @@ public sealed unsafe class GameWindow : IDisposable
             ends |= DrawnFrames >= MostFrames;
         }
         scene.Quit();
+    }
+
+    /// <summary>The computer has slept: the game hears of a pause as if it had been told in time.</summary>
+    /// <param name="counted">Seconds of it that the clock has counted; not every system's does.</param>
+    static void WakeUp(Scene scene, double counted, double passed)
+    {
+        Clock.Advance(-counted);
+        scene.SetPaused(true);
+        Clock.Advance(passed);
+        scene.SetPaused(false);
+    }
+
+    void Hide(bool hidden)
+    {
+        if (isHidden == hidden)
+            return;
+        isHidden = Mixer.IsUnseen = hidden;
+        painter.Invalidate();
+        FollowScreen();
+        if (hidden)
+            Pointer.Cancel();
+    }
+
+    void FollowScreen()
+    {
+        var wanted = KeepsScreenOn && !isHidden;
+        if (isKeptAwake == wanted)
+            return;
+        isKeptAwake = wanted;
+        _ = wanted ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
     /// <summary>What can wait until the window is seen.</summary>
@@ -152,7 +247,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Ends the loop after the current frame.</summary>
     public void Close() => ends = true;
 
-    /// <summary>Ctrl+C and the like close the window in good order; the event also wakes a minimised one.</summary>
+    /// <summary>Ctrl+C and the like close the window in good order, and without a question.</summary>
     void CloseOn(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -229,7 +324,6 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event e;
         var any = seconds switch
         {
-            < 0 when Scene.Current.IsPaused => SDL_WaitEvent(&e),
             <= 0 => SDL_PollEvent(&e),
             _ => SDL_WaitEventTimeout(&e, (int)(seconds * 1000)),
         };
@@ -246,16 +340,17 @@ public sealed unsafe class GameWindow : IDisposable
     {
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+            case SDL_EventType.SDL_EVENT_QUIT:
                 ends = true;
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                AskToClose();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                Scene.Current.SetPaused(true);
-                Mixer.Pause(true);
+                Hide(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                Scene.Current.SetPaused(false);
-                Mixer.Pause(false);
+                Hide(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 SDL_UpdateWindowSurface(window);
@@ -312,6 +407,14 @@ public sealed unsafe class GameWindow : IDisposable
                 GivenFiles.Dropped.Invoke(e.drop.GetData() ?? "");
                 break;
         }
+    }
+
+    /// <summary>From the task bar a minimised window can be closed too; its question has to be seen.</summary>
+    void AskToClose()
+    {
+        ends = StaysOpen?.Invoke() != true;
+        if (!ends && isHidden)
+            SDL_RestoreWindow(window);
     }
 
     // A finger never has the number of the mouse.
@@ -385,5 +488,11 @@ public sealed unsafe class GameWindow : IDisposable
         (Desktop.Opener, GivenFiles.Dialog) = (null, null);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    sealed class Wishes
+    {
+        public Func<bool>? StaysOpen;
+        public bool KeepsScreenOn;
     }
 }

@@ -86,7 +86,7 @@ public sealed class Scene
         }
     }
 
-    /// <summary>The window was minimised or restored. While paused no frames run.</summary>
+    /// <summary>The computer went to sleep or woke up. While paused no frames run.</summary>
     public void SetPaused(bool paused)
     {
         if (IsPaused == paused)

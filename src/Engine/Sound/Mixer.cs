@@ -10,6 +10,7 @@ public static unsafe class Mixer
     static SDL_AudioDeviceID device;
 
     static readonly AppStatic<Listeners> deviceChanged = new(() => new Listeners());
+    static readonly AppStatic<bool> unseen = new(static () => false);
 
     /// <summary>Headphones were plugged in, or a card has gone.</summary>
     public static Listeners DeviceChanged => deviceChanged.Value;
@@ -44,10 +45,11 @@ public static unsafe class Mixer
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    internal static void Pause(bool paused)
+    /// <summary>The window is minimised: only voices and calls are heard.</summary>
+    internal static bool IsUnseen
     {
-        if (device != 0)
-            _ = paused ? SDL_PauseAudioDevice(device) : SDL_ResumeAudioDevice(device);
+        get => unseen.Value;
+        set => unseen.Value = value;
     }
 
     /// <summary>A stream that still has a little to say. It goes when others are opened after that.</summary>

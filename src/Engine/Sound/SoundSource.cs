@@ -16,6 +16,9 @@ public sealed class SoundSource : Component
 
     public bool Mute { get; set; }
 
+    /// <summary>It is heard also while the window is minimised.</summary>
+    public bool IsForUnseen { get; set; }
+
     public bool IsPlaying => voice != null;
 
     /// <summary>The clip has come to its end by itself.</summary>
@@ -33,7 +36,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    float Gain => Mute ? 0 : Math.Clamp(Volume, 0, 1);
+    float Gain => Mute || Mixer.IsUnseen && !IsForUnseen ? 0 : Math.Clamp(Volume, 0, 1);
 
     public void Play() => Begin(0);
 

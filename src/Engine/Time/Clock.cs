@@ -5,13 +5,13 @@ namespace Vorna.Engine;
 /// <summary>Real time since launch, scaled game time, and the length of the current frame, all in seconds.</summary>
 public static class Clock
 {
-    /// <summary>A frame never counts for more than this, so that nothing jumps after the window was minimised.</summary>
+    /// <summary>A frame never counts for more than this, so that nothing jumps after the computer has slept.</summary>
     const double LongestFrame = 0.25;
 
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>Real time since launch; goes on while the game is paused.</summary>
-    public static double RealTime => state.Value.ByHand ? state.Value.Moved : state.Value.Watch.Elapsed.TotalSeconds;
+    public static double RealTime => state.Value.Moved + (state.Value.ByHand ? 0 : state.Value.Watch.Elapsed.TotalSeconds);
 
     public static double Time => state.Value.Time;
 
@@ -39,7 +39,7 @@ public static class Clock
         state.Value.ByHand = true;
     }
 
-    /// <summary>Lets real time pass without a frame, as while the window is minimised.</summary>
+    /// <summary>Lets real time pass without a frame, as while the computer sleeps.</summary>
     public static void Advance(double seconds) => state.Value.Moved += seconds;
 
     internal static void NextFrame()

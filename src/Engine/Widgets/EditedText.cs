@@ -25,6 +25,17 @@ sealed class EditedText
 
     public string Selected => Text[Start..End];
 
+    public EditState State
+    {
+        get => new(Text, anchor, Caret);
+        set
+        {
+            Text = value.Text;
+            signs = read(Text);
+            (anchor, Caret) = (value.Anchor, value.Caret);
+        }
+    }
+
     public void Select(int from, int to)
     {
         anchor = signs.Whole(from);

@@ -19,7 +19,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind] string hint = "";
     [Bind] string hintKey = "";
     [Bind] readonly string textColour = "ink";
-    [Bind] readonly string hintColour = "ink-faint";
+    [Bind] readonly string hintColour = "stone-ink";
 
     /// <summary>Of the letters; 0 for the usual one.</summary>
     [Bind] readonly float textSize;
@@ -33,6 +33,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     [Bind("Text")] Text? label;
     [Bind("Placeholder")] Text? placeholder;
 
+    readonly EditHistory history = new();
     EditedText edited;
     Signs shown = new([]);
     string composing = "";
@@ -46,6 +47,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     /// <summary>The field has lost the focus, or return was pressed.</summary>
     public Listeners<string> onEndEdit { get; } = new();
+
+    /// <summary>Return sends what stands here and the next line follows at once, as in a conversation.</summary>
+    public bool SendsLines { get; set; }
 
     /// <summary>Return was pressed in a single line.</summary>
     public Listeners<string> onSubmit { get; } = new();
@@ -151,6 +155,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             return;
         content = next;
         edited = new EditedText(content, SignsOf);
+        history.Clear();
         composing = "";
         Show();
     }
@@ -280,7 +285,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             if (pointer.ClickCount == 2)
                 edited.SelectWord(at);
             else if (pointer.ClickCount > 2)
-                edited.Select(0, content.Length);
+                edited.Select(LineEdge(at, end: false), LineEdge(at, end: true));
             else
                 edited.MoveTo(at, false);
         });
@@ -350,11 +355,17 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             case "Up" or "Down" when multiline:
                 Edit(() => edited.MoveTo(LineAway(key.Name == "Up" ? 1 : -1), key.Shift));
                 return true;
+            case "Home" or "End" when multiline && !key.Control:
+                Edit(() => edited.MoveTo(RowEdge(key.Name == "End"), key.Shift));
+                return true;
             case "Home" or "Up":
                 Edit(() => edited.MoveTo(0, key.Shift));
                 return true;
             case "End" or "Down":
                 Edit(() => edited.MoveTo(content.Length, key.Shift));
+                return true;
+            case "Z" or "Y" when key.Control && !readOnly:
+                Change(() => edited.State = history.Step(edited.State, back: key.Name == "Z" && !key.Shift));
                 return true;
             case "Backspace" when edited.End == 0:
                 onBackAtStart.Invoke();
@@ -367,7 +378,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
                 return true;
             case "Return" or "Keypad Enter":
                 onSubmit.Invoke(content);
-                Unfocus();
+                if (!SendsLines)
+                    Unfocus();
                 return true;
             case "Escape":
                 onCancel.Invoke();
@@ -380,8 +392,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
                 Select(0, content.Length);
                 return true;
             case "C" or "X" when key.Control:
-                if (contentType is not (ContentType.Password or ContentType.Pin) && edited.Selected.Length > 0)
-                    Clipboard.Text = edited.Selected;
+                // What is not shown is not taken along either.
+                if (IsMasked || edited.Selected.Length == 0)
+                    return true;
+                Clipboard.Text = edited.Selected;
                 if (key.Name == "X" && !readOnly)
                     Edit(() => edited.Insert(""));
                 return true;
@@ -397,6 +411,27 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     {
         var caret = label!.CaretAt(ToShown(edited.Caret));
         return FromShown(label.CodePointAt(new Vector2(caret.X, caret.Centre.Y + up * caret.Height)));
+    }
+
+    /// <summary>Where the row in which the caret stands begins or ends, also when it was broken for want of room.</summary>
+    int RowEdge(bool end)
+    {
+        var caret = label!.CaretAt(ToShown(edited.Caret));
+        var area = label.Node.Rect;
+        var isAtRight = end != Direction.IsFromRight(content);
+        var edge = label.CodePointAt(new Vector2(isAtRight ? area.Max.X : area.X, caret.Centre.Y));
+
+        // Behind the space at which the text was broken the next row begins.
+        if (end && edge > 0 && Math.Abs(label.CaretAt(edge).Y - caret.Y) > 1)
+            edge--;
+        return FromShown(edge);
+    }
+
+    /// <summary>Where the line of a place begins or ends.</summary>
+    int LineEdge(int at, bool end)
+    {
+        var edge = end ? content.IndexOf('\n', at) : content.LastIndexOf('\n', Math.Max(0, at - 1)) + 1;
+        return edge < 0 ? content.Length : edge;
     }
 
     void FocusNext(bool back)
@@ -465,6 +500,16 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     Signs SignsOf(string text) => new(IsMasked ? ReadSigns(text).Select(static sign => sign with { Shown = 1 }) : ReadSigns(text));
 
     void Edit(Action change)
+    {
+        var before = edited.State;
+        Change(() =>
+        {
+            change();
+            history.Add(before, edited.State);
+        });
+    }
+
+    void Change(Action change)
     {
         change();
         var changed = edited.Text != content;

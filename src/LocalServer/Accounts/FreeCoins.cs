@@ -17,11 +17,8 @@ sealed class FreeCoins(Purse purse, RunningGames games, Claims claims, ServerClo
         var left = TimesPerDay - claims.CountOf(from.PlayerId, today);
         var isPoor = left > 0 && !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
         var isClaim = request.Opera != Ask;
-        if (isClaim && isPoor)
-        {
-            purse.Change(from.PlayerId, $"{today} {left--}", Reason.FreeCoins, Amount.Coins(Gift));
-            claims.Add(from.PlayerId, today);
-        }
+        if (isClaim && isPoor && purse.Give(from.PlayerId, $"{today} {left}", Reason.FreeCoins, Amount.Coins(Gift)))
+            left = TimesPerDay - claims.Add(from.PlayerId, today);
         var answer = new ReceiveFreeResponse
         {
             Result = isPoor || !isClaim ? OperateResult.Success : OperateResult.Failed,

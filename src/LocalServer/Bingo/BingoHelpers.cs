@@ -17,7 +17,7 @@ public sealed class BingoHelpers(Purse purse)
 
     /// <summary>False when there is none any more.</summary>
     public bool Take(int player, Prop prop) =>
-        purse.Change(player, $"bingo helper {Guid.NewGuid():N}", Reason.Bingo, new Amount(GoodsKind.BingoHelpers, (int)prop, -1)) == Payment.Done;
+        purse.Take(player, Reason.Bingo, new Amount(GoodsKind.BingoHelpers, (int)prop)) == Payment.Done;
 
     [HallMessage(MessageTypeV2.AllBingoProp)]
     public void Tell(Connection from, AllBingoPropRequest request) => from.Send(ListOf(from.PlayerId));

@@ -49,7 +49,7 @@ sealed class BingoRooms(
         {
             HelpersOf = helpers.Of,
             TakeHelper = (player, prop) => helpers.Take(player, prop),
-            PayDiamonds = (player, count) => purse.Change(player, $"bingo {id} helper", Reason.Bingo, -Amount.Diamonds(count)) == Payment.Done ? purse.BalanceOf(player).Diamonds : null,
+            PayDiamonds = (player, count) => purse.Take(player, $"bingo {id} helper", Reason.Bingo, Amount.Diamonds(count)) == Payment.Done ? purse.BalanceOf(player).Diamonds : null,
             Pay = Pay,
         };
         var room = rooms[id] = new(round, seats.ToDictionary(static seat => seat.Player), seats.ToDictionary(static seat => seat.Player, static _ => RandomNumberGenerator.GetHexString(32, lowercase: true)));
@@ -78,8 +78,8 @@ sealed class BingoRooms(
     {
         database.Transaction(() =>
         {
-            pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, hasWon: null);
-            purse.Change(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
+            pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
+            _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
             accounts.AddExperience(end.Player, end.Experience);
             records.Count(end.Player, end.Places.Count > 0);
         });

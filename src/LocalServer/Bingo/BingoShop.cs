@@ -71,8 +71,8 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
             return Refusal.HelpersGone;
         if (pack.IsForFilm && !films.Take(call.PlayerId, request.uuId, AdType.BingoGift))
             return Refusal.FilmNotWatched;
-        var cost = pack.Diamonds > 0 ? Amount.Diamonds(-pack.Diamonds) : Amount.Coins(-pack.Coins);
-        if (purse.Change(call.PlayerId, $"{NameOf(pack)} {claims.CountOf(call.PlayerId, NameOf(pack)) + 1}", Reason.Bingo, [.. pack.Gifts.Select(static gift => gift.Amount), cost]) != Payment.Done)
+        var price = pack.Diamonds > 0 ? Amount.Diamonds(pack.Diamonds) : Amount.Coins(pack.Coins);
+        if (purse.Trade(call.PlayerId, Reason.Bingo, [price], pack.Gifts.Select(static gift => gift.Amount)) != Payment.Done)
             return pack.Diamonds > 0 ? Refusal.TooFewDiamonds : Refusal.NotNow;
         claims.Add(call.PlayerId, NameOf(pack));
         return new GiftPackRewardModel
@@ -85,10 +85,10 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.GoodsVip && plan.Helpers.Packs.Any(pack => pack.Product == wish.Product.Id))
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.GoodsVip)
+            purchase.Sell(plan.Helpers.Packs.Any(pack => pack.Product == purchase.Product.Id));
     }
 
     [Hears]
@@ -110,7 +110,7 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
         if (plan.Helpers.Tree.ElementAtOrDefault(request.degree - 1) is not { } shake)
             return Refusal.NotNow;
         var gift = Chance.Draw(shake.Chances, new FairChance()).Gifts[0];
-        if (purse.Change(call.PlayerId, $"bingo tree {Guid.NewGuid():N}", Reason.Bingo, gift.Amount, -shake.Price) != Payment.Done)
+        if (purse.Trade(call.PlayerId, Reason.Bingo, [shake.Price], gift.Amount) != Payment.Done)
             return shake.Diamonds > 0 ? Refusal.TooFewDiamonds : Refusal.NotNow;
         var reward = RewardsOf([gift])[0];
         return new MiniGameRewardModel { rewardType = reward.rewardType, propType = reward.propType, rewardValue = reward.rewardKey, rewardCount = reward.rewardValue };
@@ -121,7 +121,7 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
     [Post(VornaSwaggerProtocal.BingoNoviceReward)]
     public BingoNoviceModel Welcome(ApiCall call) => new()
     {
-        isFirst = purse.Change(call.PlayerId, "bingo practice", Reason.Bingo, plan.Helpers.First.Select(static gift => gift.Amount)) == Payment.Done,
+        isFirst = purse.Give(call.PlayerId, "bingo practice", Reason.Bingo, plan.Helpers.First.Select(static gift => gift.Amount)),
         rewardModel = [.. plan.Helpers.First.Select(static gift => new BingoNoviceRewardModel { propId = gift.Id, propType = gift.Id, count = gift.Count })],
     };
 }

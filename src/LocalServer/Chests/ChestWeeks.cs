@@ -57,13 +57,14 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     }
 
     [Post(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2)]
-    public Answer<List<TreasureInfoModel>> Take(ApiCall call, SkinChestWeeklyRewardReceivedParamModel request) => database.Transaction<Answer<List<TreasureInfoModel>>>(() =>
+    public Answer<List<TreasureInfoModel>> Take(ApiCall call, SkinChestWeeklyRewardReceivedParamModel request)
     {
         if (request.recordId != clock.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
             return Refusal.NotNow;
         var prize = Prizes[request.level - 1];
+        if (!purse.Give(call.PlayerId, $"chests of {clock.Week:O}, {request.level}", Reason.Chest, prize.Amount))
+            return Refusal.NotNow;
         database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {clock.Week.DayNumber}, {request.level})");
-        purse.Change(call.PlayerId, $"chests of {clock.Week:O}, {request.level}", Reason.Chest, prize.Amount);
         return gifts.Treasures([prize]);
-    });
+    }
 }

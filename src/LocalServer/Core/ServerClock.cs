@@ -60,7 +60,7 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// <summary>Lets a method wait: <c>await clock.Delay(…)</c>. The play goes on meanwhile.</summary>
     public Task Delay(TimeSpan delay)
     {
-        var over = new TaskCompletionSource();
+        var over = new TaskCompletionSource(SynchronizationContext.Current is PlayThread ? TaskCreationOptions.RunContinuationsAsynchronously : TaskCreationOptions.None);
         After(delay, over.SetResult);
         return over.Task;
     }

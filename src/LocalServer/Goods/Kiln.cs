@@ -74,12 +74,9 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
         if (fire == null || inside.Length != PartsIn || inside.CountBy(static good => good.Id).Any(part => purse.CountOf(call.PlayerId, GoodsKind.SkinParts, part.Key) < part.Value))
             return Refusal.NotNow;
         var skin = Draw(fire, weights, [.. inside.Select(static good => good.Quality)]);
-        var payment = purse.Change(call.PlayerId, $"kiln {clock.Milliseconds}", Reason.Shop,
-        [
-            fire.spentType == 1 ? Amount.Coins(-fire.spentNum) : Amount.Diamonds(-fire.spentNum),
-            .. inside.Select(static good => new Amount(GoodsKind.SkinParts, good.Id, -1)),
-            new Amount(GoodsKind.SkinParts, skin.Id, PartsOut),
-        ]);
+        var payment = purse.Trade(call.PlayerId, Reason.Shop,
+            [fire.spentType == 1 ? Amount.Coins(fire.spentNum) : Amount.Diamonds(fire.spentNum), .. inside.Select(static good => new Amount(GoodsKind.SkinParts, good.Id))],
+            new Amount(GoodsKind.SkinParts, skin.Id, PartsOut));
         return payment == Payment.Done ? new List<FragmentComposeRewardModel> { Reward(skin) } : Refusal.NotNow;
     }
 

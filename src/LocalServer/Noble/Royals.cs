@@ -55,7 +55,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
         var coins = ChangesOf(player).Sum(static change => change.Count) / RichesPerCoin;
         var paid = database.Number($"SELECT coalesce(sum(count), 0) FROM goods_changes WHERE player = {player} AND kind = {GoodsKind.RoyalCoins} AND reason = {Reason.RoyalCoins}");
         if (coins > paid)
-            purse.Change(player, $"royal coins {coins}", Reason.RoyalCoins, new Amount(GoodsKind.RoyalCoins, Count: coins - paid));
+            _ = purse.Give(player, $"royal coins {coins}", Reason.RoyalCoins, new Amount(GoodsKind.RoyalCoins, Count: coins - paid));
     }
 
     /// <summary>So much of what somebody buys he gets on top.</summary>

@@ -44,7 +44,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
             return answer;
         var price = good.Coins > 0 ? Amount.Coins(PriceOf(good)) : Amount.Diamonds(PriceOf(good));
         TimeSpan? span = good.Days > 0 ? TimeSpan.FromDays(good.Days) : null;
-        var payment = purse.Change(player, $"background {good.Id} {clock.Milliseconds}", Reason.Bought, -price, new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
+        var payment = purse.Trade(player, Reason.Bought, [price], new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
         answer.Succ = payment == Payment.Done ? Done : TooLittle;
         return answer;
     }

@@ -48,7 +48,7 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
     {
         var answer = new RespRoomGuideEnter();
         things.Welcome(player);
-        if (request.Type == RoomGuideType.GuideTypeGoods && purse.Change(player, KeyOfToday, Reason.RoomGuide, presents) == Payment.Done)
+        if (request.Type == RoomGuideType.GuideTypeGoods && purse.Give(player, KeyOfToday, Reason.RoomGuide, presents))
             answer.PropLists.AddRange(Describe(player));
         return answer;
     }

@@ -53,7 +53,7 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
     public Answer<WeekcardRewardResultModel> Collect(ApiCall call)
     {
         if (offers.WeekCard is not { } card || !(EndOf(call.PlayerId, card) > clock.Now) || IsCollected(call.PlayerId)
-            || purse.Change(call.PlayerId, $"week card {clock.Today:O}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)) != Payment.Done)
+            || !purse.Give(call.PlayerId, $"week card {clock.Today:O}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, Collected);
         return new WeekcardRewardResultModel { receiveNum = claims.CountOf(call.PlayerId, Collected), rewardModels = gifts.Results(card.Gifts) };

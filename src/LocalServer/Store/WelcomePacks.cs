@@ -74,17 +74,18 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
     {
         var (player, day) = (call.PlayerId, request.dayNum);
         if (offers.Welcome.FirstOrDefault(pack => pack.Id == request.packId) is not { } pack || day < 1 || day > Math.Min(pack.Gifts.Count, DaysOpen(player, pack))
-            || purse.Change(player, Received(pack, day), Reason.Shop, pack.Gifts[day - 1].Select(static gift => gift.Amount)) != Payment.Done)
+            || !purse.Give(player, Received(pack, day), Reason.Shop, pack.Gifts[day - 1].Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(player, Received(pack, day));
         return new AccountSigninGiftPackRewardModel { packId = pack.Id, dayNum = day, isEnd = !IsRunning(player, pack), rewardModels = gifts.Treasures(pack.Gifts[day - 1]) };
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.SigningGift && offers.Welcome.Any(pack => pack.Id == wish.Gift && pack.Product == wish.Product.Id && IsOpen(wish.Player, pack)))
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.SigningGift)
+            purchase.Sell(purchase is { Order: { } order, Waiting: 0 }
+                && offers.Welcome.Any(pack => pack.Id == order.Gift && pack.Product == purchase.Product.Id && IsOpen(purchase.Player, pack)));
     }
 
     [Hears]

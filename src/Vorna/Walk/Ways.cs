@@ -12,6 +12,9 @@ public sealed class WayAttribute : Attribute
 {
     /// <summary>He meets others on it, who play in windows of their own.</summary>
     public bool HasCompany { get; init; }
+
+    /// <summary>He has never been here, and is shown what there is. All others know it.</summary>
+    public bool IsNew { get; init; }
 }
 
 /// <summary>All ways, by the name of their class and method.</summary>
@@ -26,6 +29,9 @@ public static class Ways
         [.. Marked.Where(method => !method.GetCustomAttribute<WayAttribute>()!.HasCompany).Select(NameOf).Order(StringComparer.Ordinal)];
 
     static IEnumerable<MethodInfo> Marked => typeof(Ways).Assembly.GetTypes().SelectMany(type => type.GetMethods(AnyStatic)).Where(method => method.IsDefined(typeof(WayAttribute)));
+
+    /// <summary>Whether whoever goes it has never been here.</summary>
+    public static bool IsNew(Func<Walker, Task> way) => way.Method.GetCustomAttribute<WayAttribute>() is { IsNew: true };
 
     internal static string NameOf(MethodInfo method) => $"{method.DeclaringType!.Name}.{method.Name}";
 

@@ -50,7 +50,7 @@ public sealed partial class UIBingo : MainUIBase
         Bind(node_setting, () => node_setting.Node.SetActive(false));
         Bind(btnSound, static isOn => MusicManager.Inst.SoundSwitch = isOn);
         Bind(btnMusic, static isOn => MusicManager.Inst.MusicSwitch = isOn);
-        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Bingo));
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bingo)));
         Bind(btnExit, AskToLeave);
         Bind(btnBet, ShowBet);
         Bind(node_bet, () => node_bet.Node.SetActive(false));

@@ -187,7 +187,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
         MusicManager.Inst.PlaySoundCleverly("Sound/bingo/knock_tree");
         yield return Wait.Seconds(FallTime);
         BingoLogic.Inst.RequestBingoProp();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, (object?[])["MiniGameDraw", reward, false, (Action)(() => canOnClickBtn = true)]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("MiniGameDraw", reward, Collected: () => canOnClickBtn = true));
     }
 
     // The line

@@ -46,8 +46,8 @@ public sealed class UIBingoMatching : FixedUIBase
         Bind(_startBtn, OnStart);
         Bind(_addBtn, () => Step(1));
         Bind(_reducetBtn, () => Step(-1));
-        Bind(_selectModeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Bingo));
-        Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.BingoDegree));
+        Bind(_selectModeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bingo)));
+        Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.BingoDegree)));
         Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
         Bind(m_bingoVip, static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1));
         Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
@@ -62,10 +62,10 @@ public sealed class UIBingoMatching : FixedUIBase
         BingoMatchLogic.Inst.SendBuyGift();
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
-        base.Display(arg);
+        base.Display();
     }
 
     protected override void UpdateInfo()

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Helpers for bingo: packs to get more, and one's own.</summary>
-public sealed class UIGameProps : PopupUIBase
+public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
 {
     [Bind("Panel/tabs")] readonly UIToggleController tabs = null!;
     [Bind("Panel/buy")] readonly BuyPropsPanel buy = null!;
@@ -22,14 +22,14 @@ public sealed class UIGameProps : PopupUIBase
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.BingoGift);
 
-    /// <param name="arg">Whether films can be watched here. Whoever waits for a round has no time for one.</param>
-    public override void Display(object? arg)
+    /// <param name="withFilms">Whether films can be watched here. Whoever waits for a round has no time for one.</param>
+    public void Display(bool withFilms)
     {
-        base.Display(arg);
+        base.Display();
         m_loading.SetActive(false);
         HallNet.Inst.SendFlushCurrency();
         BingoMatchData.OnLoginRequestInfo();
-        buy.IsAdEvent = arg is true;
+        buy.IsAdEvent = withFilms;
         buy.Show();
         tabs.ChangeTog(BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus ? 0 : 1);
     }

@@ -76,7 +76,7 @@ public sealed partial class UIMain
         var today = TimeHelper.DateNow.ToString(DateForm, CultureInfo.InvariantCulture);
         if (PlayerPrefsUtil.GetStringWithID(PPDefine.NewGuestBindPopDate, "", "_") == today)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind, null,
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin.With(null), PopIndex.FbBind,
             () => PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_"), checkRepeat: true);
     }
 

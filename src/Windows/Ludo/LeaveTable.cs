@@ -1,22 +1,54 @@
 using System.Globalization;
 using ChessGame;
+using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>The way out of a running game: a question first, which says what leaving costs.</summary>
 public static class LeaveTable
 {
+    /// <summary>Seconds within which the question is there and the server has heard of the answer. A window whose line is dead closes all the same.</summary>
+    const double Patience = 3;
+
+    static readonly AppStatic<State> state = new(static () => new State());
+
     static LDGameManager Game => LDGameManager.Inst;
+
+    /// <summary>Whoever closes the window in a game is asked what the back key asks, and the window goes with his yes.</summary>
+    /// <returns>Whether it stays open until then.</returns>
+    public static bool AskToClose()
+    {
+        var current = state.Value;
+        if (SceneLoader.Inst.GetSceneName() != SceneStateType.LUDO || Game.IsWatching || Game.GameState == GameState.None)
+            return false;
+        if (UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox) && current.Closes)
+            return true;
+        if (current.Closes && Clock.RealTime - current.AskedAt > Patience)
+            return false;
+        Ask();
+        (current.Closes, current.AskedAt) = (true, Clock.RealTime);
+        return true;
+    }
+
+    /// <summary>The game has been left; when the window was to be closed, it closes now.</summary>
+    static void CloseIfAsked()
+    {
+        if (!state.Value.Closes)
+            return;
+        EventManager.Inst.QuitLDRoom += static _ => GameWindow.CloseAll();
+        RoutineManager.WaitForSeconds((float)Patience, GameWindow.CloseAll);
+    }
 
     public static void Ask()
     {
         if (SceneLoader.Inst.GetSceneName() != SceneStateType.LUDO)
             return;
+        state.Value.Closes = false;
         if (Game.IsWatching)
             GameNet.Inst.SendQuitRoom();
         else if (Game.IsFinish(PlayerData.Inst.id) && (Game.RoomInfo.roomType != RoomType.Gank || Game.EarlyDrop != null))
             AskToTakePrize();
-        else if (Game.RoomInfo.matchType is MatchType.PUBLIC or MatchType.TEAM)
+        else if (Game.RoomInfo.matchType is MatchType.PUBLIC or MatchType.TEAM && GameNet.Inst.IsOpen())
             GameNet.Inst.AskQuitPunish(answer => AskToLose(Messages.Decode<QuitGamePunishTimeResponse>(answer).punishTime));
         else if (Game.RoomInfo.matchType == MatchType.PRIVATE)
             Show("ids_toast_leavegame");
@@ -31,7 +63,11 @@ public static class LeaveTable
         {
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = place is 1 or 2 ? $"ids_toast_earlyleave{place}" : "ids_toast_earlyleave",
-            FuncOK = () => EventManager.Invoke(EventEnum.PelmarEarlySettle),
+            FuncOK = static () =>
+            {
+                EventManager.Invoke(EventEnum.PelmarEarlySettle);
+                CloseIfAsked();
+            },
         });
     }
 
@@ -61,5 +97,12 @@ public static class LeaveTable
         if (Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode)
             MatchLogic.Inst.OnPrivateGameBackRequest(false);
         GameNet.Inst.SendQuitRoom();
+        CloseIfAsked();
+    }
+
+    sealed class State
+    {
+        public bool Closes;
+        public double AskedAt;
     }
 }

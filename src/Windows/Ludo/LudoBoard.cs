@@ -198,9 +198,8 @@ public sealed partial class LudoBoard : BaseBehaviour
         if (seat == LDConfig.MyselfSitId)
         {
             theme.Turn(color.Color);
-            diceCtrl.SetArrowStatus(seat, true);
         }
-        GetSeat(seat)?.SetSimpleBasicInfo(color.Idx, name);
+        GetSeat(seat)?.SetSimpleBasicInfo(color.Idx, name, color.Color);
         SetNoEntryStatus(seat, true);
         pieceCtrl.InitPieces(color, seat, new Common.UseSkinProto());
         diceCtrl.SetDiceInfo(seat, color.Idx, DiceManager.DefaultSkin, seat == LDConfig.MyselfSitId);

@@ -121,16 +121,21 @@ public sealed partial class LudoHead : BaseBehaviour
         ShowName();
         m_golden.SetActive(false);
         ShowLeft(false);
-        SetRobotStatus(seat, seat == LDConfig.MyselfSitId && info.isInSysTrust == 1 && !Game.IsWatching);
+        SetRobotStatus(seat, info.isInSysTrust == 1);
         ShowTeam(Game.RoomInfo.IsTeam ? Game.GetTeamSide(PlayerId) : -1);
         m_chatOff.SetActive(info.isInChatOff == 1 && !inChatRoom);
     }
 
-    public void SetSimpleBasicInfo(int playerId, string name)
+    /// <summary>Somebody whom no server knows. He has the face of his number among the game's own ones.</summary>
+    public void SetSimpleBasicInfo(int playerId, string name, ChessMapArea color)
     {
         Node.SetActive(true);
-        PlayerId = playerId;
-        head.Show(playerId, null);
+        (PlayerId, chessColor) = (playerId, color);
+        head.Frame.Plain = $"Textures/Look/frame-{LDTools.PictureName(color)}";
+        if (IsOwn)
+            head.ShowMe();
+        else
+            head.Show(playerId, GameData.Inst.HeadList.Find(face => face.id == playerId)?.serverUrl);
         m_name.Show(name);
     }
 
@@ -265,7 +270,7 @@ public sealed partial class LudoHead : BaseBehaviour
             return;
         objRobot.SetActive(isAuto);
         m_autoLoad.SetActive(false);
-        if (isAuto)
+        if (isAuto && IsOwn)
         {
             m_name.Label.Color = AutoColour;
             m_name.Show(LocalizationManager.GetLocalizationData("ids_ui_table_auto"));
@@ -278,7 +283,7 @@ public sealed partial class LudoHead : BaseBehaviour
     }
 
     /// <summary>The player wants to play himself again; the server's word is still to come.</summary>
-    void AutoTogDown() => m_autoLoad.SetActive(objRobot.ActiveSelf);
+    void AutoTogDown() => m_autoLoad.SetActive(IsOwn && objRobot.ActiveSelf);
 
     // Experience and props
 

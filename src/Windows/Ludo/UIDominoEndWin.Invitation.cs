@@ -7,24 +7,15 @@ namespace Vorna;
 // The way from a game to a room, for those who have talked, or played a lot today.
 public sealed partial class UIDominoEndWin
 {
-    const string GamesToday = PPDefine.DAILY_PLAY_LUDO_COUNT_CACHE, InvitationsToday = "daily_chat_room_invitations";
-
     void CheckInviteToChatRoom()
     {
         if (isWatching || Game.GamePopUpConfig is not { } config)
             return;
         if (VoiceFactory.Inst.IsEnableAudio)
             Game.AddPelmarUserPerform(GameUserPerform.MicOpen);
-        if (!PlayerPrefsUtil.IsKeySameDay($"{GamesToday}_day", "_"))
-        {
-            PlayerPrefsUtil.SetKeyTime($"{GamesToday}_day", "_");
-            PlayerPrefsUtil.SetIntWithID(GamesToday, 0, "_");
-            PlayerPrefsUtil.SetIntWithID(InvitationsToday, 0, "_");
-        }
-        var invitations = PlayerPrefsUtil.GetIntWithID(InvitationsToday, 0, "_");
-        if (invitations >= config.dailyPopUps || !HasTalked(config) & !HasPlayedEnough(config))
+        if (Game.GetPopInviteNum() >= config.dailyPopUps || !HasTalked(config) & !HasPlayedEnough(config))
             return;
-        PlayerPrefsUtil.SetIntWithID(InvitationsToday, invitations + 1, "_");
+        Game.AddPopInviteNum();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteChatRoom);
     }
 
@@ -36,9 +27,10 @@ public sealed partial class UIDominoEndWin
     {
         if (!config.gameNumSwitch)
             return false;
-        var games = PlayerPrefsUtil.GetIntWithID(GamesToday, 0, "_") + 1;
+        var games = Game.AddDailyPlayLudoTime();
         var isInvited = config.gameNumPopupConfigs.LastOrDefault(step => games >= step.gameNum) is { } step && Random.Shared.Next(100) < step.Probability;
-        PlayerPrefsUtil.SetIntWithID(GamesToday, isInvited ? 0 : games, "_");
+        if (isInvited)
+            Game.ClearDailyPlayLudoNum();
         return isInvited;
     }
 

@@ -44,7 +44,7 @@ public sealed partial class UILudo : MainUIBase
         var events = EventManager.Inst;
         Hear(events.ShowBulletChat, OnShowBulletChat);
         Hear(events.PelmarStartSelectColor, OnPelmarStartSelectColor);
-        Hear<Action<LudoGuideManager>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
+        Hear<Queue<LudoGuideConfig>>(EventEnum.PelmarStartGuide, OnPelmarStartGuide);
         Hear(EventEnum.PelmarLoginRes, OnPelmarLoginRes);
         Hear<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
         Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
@@ -55,7 +55,10 @@ public sealed partial class UILudo : MainUIBase
         Hear(EventEnum.PelmarEarlySettle, EarlySettle);
         Hear(EventEnum.UndocardPaySuccess, OnUndocardPaySuccess);
         Hear(EventEnum.LudoMicTipShow, OnLudoMicTipShow);
+        GameWindow.StaysOpen = LeaveTable.AskToClose;
     }
+
+    protected override void RemoveEvents() => GameWindow.StaysOpen = null;
 
     protected override void UpdateInfo()
     {
@@ -64,8 +67,10 @@ public sealed partial class UILudo : MainUIBase
         goMicTip.SetActive(false);
         OnPelmarLoginRes();
         ChatRoom.RoomBreak.Inst.Begin();
-        foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
+        foreach (var window in new UIData[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
+        if (Game.isGuide)
+            return;
         TellEntry();
         PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Pelmar);
         if (Launch.ForcedDice && !Game.IsWatching)
@@ -105,6 +110,8 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The back key takes away what lies over the board, and else asks whether to leave.</summary>
     public override bool GoBack()
     {
+        if (Game.isGuide)
+            return UIManager.Inst.GetUI(UIDataMgr.UILudoGuide)?.GoBack() == true;
         if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
             SetUndoInfoStatus(false);
         else
@@ -118,7 +125,7 @@ public sealed partial class UILudo : MainUIBase
 
     static void ShowRoomInfo()
     {
-        if (!Game.IsWatching && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
+        if (Game is { IsWatching: false, IsAuto: false } && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
         if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;
@@ -129,14 +136,17 @@ public sealed partial class UILudo : MainUIBase
         });
     }
 
-    void OnPelmarStartGuide(Action<LudoGuideManager>? callback) => callback?.Invoke(Node.AddComponent<LudoGuideManager>());
+    void OnPelmarStartGuide(Queue<LudoGuideConfig> steps) => Node.AddComponent<LudoGuideManager>().Begin(steps);
 
     // The server plays for the player
 
     void SetAutoStatus(int seat, bool shown)
     {
-        if (seat == LDConfig.MyselfSitId)
-            m_btnAuto.Node.SetActive(shown);
+        if (seat != LDConfig.MyselfSitId || Game.IsWatching)
+            return;
+        m_btnAuto.Node.SetActive(shown);
+        if (shown)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
     }
 
     static void OnAutoDown()
@@ -161,6 +171,7 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The last piece arrives, the game is won or lost on the board, and then comes the result.</summary>
     void OnGameResult(GameResults result)
     {
+        GameWindow.StaysOpen = null;
         EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, LDConfig.MyselfSitId, false);
         ClearBoard();
         StartRoutine(End());
@@ -191,6 +202,7 @@ public sealed partial class UILudo : MainUIBase
     /// <summary>The player has finished and doesn't wait for the others: the result is put together here.</summary>
     static void EarlySettle()
     {
+        GameWindow.StaysOpen = null;
         GameNet.Inst.SendQuitRoom();
         GameNet.Inst.DisConnect(1);
         var room = Game.RoomInfo;

@@ -153,4 +153,79 @@ public class InputFieldTests
         Pointer.Tap(new Vector2(0, -800));
         Assert.False(second.IsFocused);
     }
+
+    [Fact]
+    public void In_a_conversation_line_follows_line()
+    {
+        field.SendsLines = true;
+        var sent = new List<string>();
+        field.onSubmit.Add(line =>
+        {
+            sent.Add(line);
+            field.Content = "";
+        });
+        field.Focus();
+        foreach (var line in (string[])["one", "two"])
+        {
+            Keys.Type(line);
+            Press("Return");
+        }
+        Assert.Equal(["one", "two"], sent);
+    }
+
+    [Fact]
+    public void Two_clicks_select_the_word_and_three_the_line()
+    {
+        var lines = Create(field => field.Multiline = true, 300);
+        lines.Node.Size = new Vector2(400, 300);
+        lines.Content = "first words\nsecond";
+        Scene.Current.Step();
+        var place = lines.Node.LocalToWorld(new Vector2(lines.Node.Rect.X + 50, lines.Node.Rect.Max.Y - 40));
+        Pointer.Tap(place);
+        Pointer.Tap(place);
+        Assert.Equal("first", lines.SelectedText);
+        Pointer.Tap(place);
+        Assert.Equal("first words", lines.SelectedText);
+    }
+
+    [Fact]
+    public void Home_and_end_stay_in_the_row_also_where_the_text_was_broken()
+    {
+        var lines = Create(field => field.Multiline = true, 300);
+        lines.Node.Size = new Vector2(400, 300);
+        lines.Content = "a long sentence that needs more than one row to be read";
+        Scene.Current.Step();
+        lines.Focus();
+        lines.Caret = 3;
+        Press("End");
+        var end = lines.Caret;
+        Assert.InRange(end, 10, lines.Content.Length - 10);
+        Press("End");
+        Assert.Equal(end, lines.Caret);
+        Press("Home");
+        Assert.Equal(0, lines.Caret);
+        Press("End", control: true);
+        Assert.Equal(lines.Content.Length, lines.Caret);
+    }
+
+    [Fact]
+    public void What_was_done_can_be_undone_and_a_password_is_not_cut()
+    {
+        field.Focus();
+        foreach (var letter in "one two")
+            Keys.Type(letter.ToString());
+        Press("Backspace", control: true);
+        Press("Z", control: true);
+        Assert.Equal("one two", field.Content);
+        Press("Z", control: true);
+        Press("Z", control: true);
+        Assert.Equal("one", field.Content);
+        Press("Z", control: true, shift: true);
+        Assert.Equal("one ", field.Content);
+
+        field.ContentType = ContentType.Password;
+        Press("A", control: true);
+        Press("X", control: true);
+        Assert.Equal("one ", field.Content);
+    }
 }

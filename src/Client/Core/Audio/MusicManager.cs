@@ -19,6 +19,7 @@ public sealed class MusicManager : Singleton<MusicManager>
 
     SoundSource m_soundSource = null!;
     SoundSource m_musicSource = null!;
+    SoundSource m_callSource = null!;
     string wantedMusic = "";
 
     /// <summary>Above 0 the music is muted for a while, and this is the volume to come back to. So it is until the hall opens first.</summary>
@@ -57,6 +58,8 @@ public sealed class MusicManager : Singleton<MusicManager>
     {
         m_soundSource = Node.AddComponent<SoundSource>();
         m_musicSource = Node.AddComponent<SoundSource>();
+        m_callSource = Node.AddComponent<SoundSource>();
+        m_callSource.IsForUnseen = true;
         MusicSwitch = !PlayerPrefsUtil.GetBool(PPDefine.MusicSwitch, false);
         SoundSwitch = !PlayerPrefsUtil.GetBool(PPDefine.SoundSwitch, false);
     }
@@ -199,6 +202,13 @@ public sealed class MusicManager : Singleton<MusicManager>
     public void PlaySoundClip(string clipName, AudioType audioType = AudioType.Mp3) => AssetLoader.LoadAudioClip(clipName, PlaySound, audioType);
 
     public void PlaySoundClipByPath(string path, AudioType audioType = AudioType.Mp3) => AssetLoader.LoadAudioClipByPath(path, PlaySound);
+
+    /// <summary>Calls the player while his window is minimised and no effect is heard.</summary>
+    public void PlayCall(string clipName)
+    {
+        if (SoundSwitch && GameWindow.IsHidden)
+            AssetLoader.LoadAudioClip(clipName, clip => m_callSource.PlayOnce(clip));
+    }
 
     /// <summary>The usual way to play an effect.</summary>
     public void PlaySoundCleverly(string clipName, AudioType audioType = AudioType.Mp3)

@@ -39,6 +39,7 @@ public sealed class LudoChat : Component
         m_sendGift.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts));
         m_tips.onClick.Add(() => m_tips.Node.SetActive(false));
         m_input.onChanged.Add(OnEndNameChange);
+        m_input.SendsLines = true;
         m_input.onSubmit.Add(_ => OnSendDown());
         m_allLoopListView.Init(0, MakeRow);
         bulletOpen = PlayerPrefsUtil.GetBool(PPDefine.BulletChatToggle, true);

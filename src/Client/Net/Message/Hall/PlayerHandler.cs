@@ -64,7 +64,7 @@ public sealed class PlayerHandler : IBaseHandler
 
     static void ShowBan(PlayerInfoSetBanItem ban)
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null, new MsgBoxInfo
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK,
             MsgValueFrom = MsgValueFrom.None,
@@ -105,7 +105,7 @@ public sealed class PlayerHandler : IBaseHandler
                 HallNet.Inst.BackToLogin("ids_toast_maintainServer");
                 break;
             case OutReason.LoginOther:
-                HallNet.Inst.BackToLogin("ids_toast_loginInOther");
+                HallNet.Inst.BackToLogin(OwnWindow.WasReplaced ? "ids_toast_loginHere" : "ids_toast_loginInOther");
                 break;
             default:
                 HallNet.Inst.BackToLogin("");

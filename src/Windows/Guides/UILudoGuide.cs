@@ -1,0 +1,213 @@
+using Common;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// The steps of the guided games over their boards: a thing stays bright, and a tap on it is told to the game's own script. Opened with a
+/// <see cref="LudoGuideData"/>. At its end it leads to a real game.
+/// </summary>
+public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
+{
+    const string Dice = "Dice", Piece = "Piece";
+
+    /// <summary>The piece of the board game that walks, and the first real game.</summary>
+    const int WalkingPiece = 3, Stake = 500, Players = 2, Rules = 1;
+
+    [Bind] readonly UIGuideMask m_mask = null!;
+    [Bind("Msg")] readonly Node m_msgPanel = null!;
+    [Bind("txtContent")] readonly Text m_txt = null!;
+    [Bind] readonly Node clickToContinue = null!;
+    [Bind("Finger")] readonly Node m_finger = null!;
+    [Bind("Skip")] readonly Button m_skip = null!;
+    [Bind("NewEnd")] readonly Node m_end = null!;
+    [Bind("NewEnd/Panel/confirm")] readonly Button m_endConfirm = null!;
+
+    LudoGuideConfig? step;
+    GuideGameMode m_guideGameMode;
+    Node? thing;
+    bool isWaiting, hasFinger;
+
+    /// <summary>A tap is awaited.</summary>
+    public bool IsWaiting => isWaiting;
+
+    /// <summary>Where that tap belongs.</summary>
+    public Node Thing => thing.Alive() ?? m_mask.Node;
+
+    string Page => m_guideGameMode == GuideGameMode.BINGO ? "game_guide_bingo" : "game_guide_pelmar";
+
+    public override void SetBasicInfo()
+    {
+        IsStatic = true;
+        CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
+    }
+
+    protected override void InitComponent()
+    {
+        Bind(m_skip, Ask);
+        Bind(m_endConfirm, () => OnConfirmDown(false));
+        m_mask.onClick.Add(OnPress);
+        // Nothing below takes a touch, also while the board moves.
+        m_mask.CoversAll = true;
+    }
+
+    protected override void RegisterEvents() => Hear(EventManager.Inst.languageChanged, OnLanguage);
+
+    public void Display(LudoGuideData arg)
+    {
+        base.Display();
+        if (arg is not { } data)
+            return;
+        m_guideGameMode = data.mode;
+        m_end.SetActive(false);
+        m_skip.Node.SetActive(true);
+        SetView(data.config);
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key, objs)
+        {
+            case (LudoGuideOP.NEXT_GUIDE, [LudoGuideConfig next]):
+                SetView(next);
+                break;
+            case (LudoGuideOP.HIDE_FINGER, _):
+                hasFinger = false;
+                break;
+            case (LudoGuideOP.HIDE_BTN, _):
+                isWaiting = false;
+                break;
+            case (LudoGuideOP.HIDE_MSG, _):
+                m_msgPanel.SetActive(false);
+                break;
+            case (LudoGuideOP.HIDE_MASK, _):
+                ClearLight();
+                m_msgPanel.SetActive(false);
+                break;
+            case (LudoGuideOP.SHOW_END, _):
+                ShowEnd();
+                break;
+            default:
+                return base.HandleMsg(key, objs);
+        }
+        Place();
+        return true;
+    }
+
+    // A step
+
+    void SetView(LudoGuideConfig config)
+    {
+        (step, isWaiting, hasFinger) = (config, true, config.showFinger);
+        ClearLight();
+        thing = Find(config.needHighLightObjectName);
+        if (thing != null)
+            m_mask.AddRect(thing);
+        m_mask.SetMaskColor(config.maskColor);
+        m_msgPanel.SetActive(config.oldMsgShow);
+        clickToContinue.SetActive(thing == null);
+        OnLanguage(default);
+        Place();
+    }
+
+    static Node? Find(string name) => name switch
+    {
+        "" => null,
+        Dice => DiceManager.Inst?.GetDice(LDConfig.MyselfSitId)?.Plate,
+        Piece => PieceManager.Inst?.GetChessById(WalkingPiece)?.Picture,
+        _ => Scene.Find(name),
+    };
+
+    void ClearLight()
+    {
+        thing = null;
+        m_mask.ClearRect();
+        m_mask.SyncMask();
+        m_mask.SetMaskColor(false);
+    }
+
+    void OnLanguage(GameLanguageId language) => m_txt.Content = step == null ? "" : LocalizationManager.GetLocalizationToastData(step.msg);
+
+    protected override void OnLateUpdate() => Place();
+
+    /// <summary>Things move, and windows change their size.</summary>
+    void Place()
+    {
+        var isLit = thing.Alive() is { ActiveInHierarchy: true };
+        m_finger.SetActive(isLit && hasFinger);
+        if (step == null)
+            return;
+        m_msgPanel.AnchoredPosition = step.msgPanelPos;
+        if (!isLit)
+            return;
+        m_mask.SyncMask();
+        if (step.msgPanelPos == default)
+            m_mask.PutBeside(m_msgPanel, thing!);
+        m_mask.Point(m_finger, thing!, step.fingerPos);
+    }
+
+    /// <summary>What has gone can't be tapped any more; then every tap goes on.</summary>
+    void OnPress()
+    {
+        if (!isWaiting || step == null || thing.Alive() is { ActiveInHierarchy: true } lit && !m_mask.PlaceOf(lit).Contains(m_mask.Node.WorldToLocal(Pointer.Position)))
+            return;
+        EventManager.Inst.LudoGuidePress.Invoke(step.id);
+    }
+
+    // The end
+
+    void ShowEnd()
+    {
+        (step, isWaiting, hasFinger) = (null, false, false);
+        ClearLight();
+        m_mask.SetMaskColor(true);
+        m_msgPanel.SetActive(false);
+        m_skip.Node.SetActive(false);
+        m_end.SetActive(true);
+        WindowMotion.Enter(m_end.Find("Panel")!, static () => { });
+    }
+
+    /// <summary>The back key asks, too.</summary>
+    public override bool GoBack()
+    {
+        if (m_end.ActiveSelf)
+            OnConfirmDown(false);
+        else
+            Ask();
+        return true;
+    }
+
+    void Ask() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "ids_toast_leaveTour", () =>
+    {
+        OnConfirmDown(true);
+        TrackEventManager.PostGuideImmediately(Page, "btn_name", "guide_skip", "btn_id", m_guideGameMode == GuideGameMode.BINGO ? "100325" : "100310");
+    }, null, "ids_ui_table_leave", "ids_ui_table_stay", "gotit");
+
+    void OnConfirmDown(bool isJumpOut)
+    {
+        if (m_guideGameMode == GuideGameMode.BINGO)
+        {
+            SceneLoader.Inst.LoadPlaza();
+        }
+        else
+        {
+            LDGameManager.Inst.LeaveGuideGame(isJumpOut ? null : Matching);
+            AnalyticsUtils.SendEvent("gg_game_tutorial_completed");
+            if (!isJumpOut)
+                TrackEventManager.PostGuideImmediately(Page, "btn_name", "guide_9_audio_confirm", "btn_id", "100309");
+        }
+        EventManager.Inst.GameGuideFinish.Invoke();
+    }
+
+    /// <summary>What he has learned he plays at once, against others.</summary>
+    static void Matching()
+    {
+        if (!global::Game.DynamicConfigFSMgr.Inst.GetFunctionOpenType(FunctionOpenType.NoviceGuideMicrophoneType))
+            return;
+        var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, Rules, 0, 1);
+        LDGameManager.Inst.isMatchGuide = true;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
+        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [Stake, request]);
+        MatchLogic.Inst.SendMatchGame(request);
+    }
+}

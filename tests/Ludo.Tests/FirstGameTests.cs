@@ -1,0 +1,84 @@
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>A newcomer is asked whether he wants to learn the game, until he has answered.</summary>
+public sealed class FirstGameTests : IDisposable
+{
+    static readonly UIData question = UIDataMgr.UIHallGameGuideTip, guide = UIDataMgr.UILudoGuide;
+
+    readonly TestClient client = new(isNew: true);
+
+    public void Dispose() => client.Dispose();
+
+    static void Begin()
+    {
+        TestClient.LogIn();
+        Hand.Tap(question, "Pelmar");
+        TestApp.Until(() => UIManager.Inst.ExistUI(guide));
+    }
+
+    static void GoOn()
+    {
+        var window = UIManager.Inst.GetUI<UILudoGuide>()!;
+        TestApp.Until(() => window.IsWaiting);
+        Pointer.Tap(window.Thing);
+        TestApp.Run(0.1);
+    }
+
+    [Fact]
+    public void Who_breaks_off_is_asked_again_and_who_leaves_is_not_on_any_computer()
+    {
+        Begin();
+        GoOn();
+        client.Open("first");
+        Begin();
+        Assert.False(GameData.Inst.SkipGuideLudo);
+
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && GameData.Inst.SkipGuideLudo);
+        Assert.False(LDGameManager.Inst.isGuide || UIManager.Inst.ExistUIs(UIDataMgr.UIMatching, guide));
+
+        var me = PlayerData.Inst.id;
+        TestApp.Run(1);
+        client.Open("first", before: () => Forget(me));
+        TestClient.LogIn();
+        TestApp.Until(static () => GameData.Inst.SkipGuideLudo);
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUI(question));
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>Another computer knows only what the server tells it.</summary>
+    static void Forget(int player)
+    {
+        PlayerPrefs.DeleteKey(PPDefine.int_finishLudoGuidePre + player);
+        PlayerPrefs.DeleteKey($"tutorial_{player}");
+    }
+
+    [Fact]
+    public void Nothing_on_the_board_takes_a_tap_that_is_not_meant_for_it()
+    {
+        Begin();
+        GoOn();
+        TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+        var dice = UIManager.Inst.GetUI<UILudoGuide>()!.Thing;
+        Pointer.Tap(Hand.Part(UIDataMgr.UILudo, "chessBoard")!);
+        TestApp.Run(1);
+        Assert.Same(dice, UIManager.Inst.GetUI<UILudoGuide>()!.Thing);
+        Assert.True(UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+    }
+
+    [Fact]
+    public void What_pops_up_by_itself_waits_for_the_answer()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.WaitShowUpdate(2);
+        Hand.See(question, "Close");
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
+        Hand.Tap(question, "Close");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
+    }
+}
