@@ -96,7 +96,7 @@ public sealed class OfferTests : IDisposable
         Hand.Tap(UIDataMgr.UIUndoCardPurchase, "btnBuy");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIUndoCardPurchase, "btnBuy"));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickBuy);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickBuy, null);
         Hand.See(UIDataMgr.UIQuickBuy, "buy");
         client.AssertNothingFailed();
     }

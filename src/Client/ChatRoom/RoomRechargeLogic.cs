@@ -33,7 +33,7 @@ public sealed class RoomRechargeLogic : SingletonLogic<RoomRechargeLogic, RoomRe
             if (isThere)
             {
                 LogicData.packModel = reply;
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, reply);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, reply!);
             }
             showCallback(isThere);
         }).Catch(_ => showCallback(false));

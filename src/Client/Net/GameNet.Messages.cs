@@ -484,7 +484,7 @@ public sealed partial class GameNet
 
     static void OnOutGame(OutGameResponse message) => ShowLastBox($"you are out game because {message.Reason}");
 
-    static void ShowLastBox(string text) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null, new MsgBoxInfo
+    static void ShowLastBox(string text) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
     {
         MsgBoxType = MsgBoxType.OK,
         MsgValueFrom = MsgValueFrom.None,

@@ -196,14 +196,14 @@ public sealed partial class GameNet : SocketBase<GameNet>
     }
 
     void ShowReconnect(int seconds) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, null, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, ShowTimeoutMsgBox));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, ShowTimeoutMsgBox));
 
     void ShowTimeoutMsgBox()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         if (!keepConnect)
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnectBox, null, new MsgBoxInfo
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnectBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK_CANCEL,
             MsgValueFrom = MsgValueFrom.Toast,

@@ -24,6 +24,8 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         return message;
     }
 
+    public AutoPlayAgainConfigResponse NextGame() => new() { waitingTime = plans.Current.PlayAgain };
+
     /// <summary>The connections whose delays a client reports.</summary>
     public static PingLagConfigResponse MeasuredDelays() => new()
     {

@@ -77,10 +77,10 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     ];
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.LuckyDraw && Open is var (plan, _, _) && claims.CountOf(wish.Player, Today) < plan.Limit)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.LuckyDraw)
+            purchase.Sell(Open is var (plan, _, _) && claims.CountOf(purchase.Player, Today) + purchase.Waiting < plan.Limit);
     }
 
     [Hears]

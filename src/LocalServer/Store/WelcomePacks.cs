@@ -81,10 +81,11 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.SigningGift && offers.Welcome.Any(pack => pack.Id == wish.Gift && pack.Product == wish.Product.Id && IsOpen(wish.Player, pack)))
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.SigningGift)
+            purchase.Sell(purchase is { Order: { } order, Waiting: 0 }
+                && offers.Welcome.Any(pack => pack.Id == order.Gift && pack.Product == purchase.Product.Id && IsOpen(purchase.Player, pack)));
     }
 
     [Hears]

@@ -74,7 +74,7 @@ public sealed partial class UIMain
         var today = $"{TimeHelper.Today}";
         if (PlayerPrefsUtil.GetStringWithID(PPDefine.NewGuestBindPopDate, "", "_") == today)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind, null,
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin.With(null), PopIndex.FbBind,
             () => PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_"), checkRepeat: true);
     }
 

@@ -47,6 +47,20 @@ public sealed class PotsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_ends_the_server_with_his_own_client_has_left_the_game_and_the_others_get_their_stakes_back()
+    {
+        pots.Open(100, players);
+        pots.RunsWith(players[1]);
+
+        pots = Start();
+
+        Assert.Equal([1000, 900, 1000], Coins);
+        Assert.Equal([0, 1, 0], players.Select(player => accounts.Find(player)!.Games));
+        Assert.Equal([new(players[0], 100, false), new(players[1], 100, true), new(players[2], 100, false)], pots.Broken);
+        Assert.Empty(Start().Broken);
+    }
+
+    [Fact]
     public void A_full_disk_keeps_the_prize_waiting_and_nothing_half_written()
     {
         var table = pots.Open(100, players)!.Value;

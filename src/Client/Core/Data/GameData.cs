@@ -128,6 +128,7 @@ public sealed partial class GameData : Singleton<GameData>
             BlackList.AddToBlack(playerId);
         else
             BlackList.RemoveBlack(playerId);
+        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = isAdd });
     }
 
     public bool IsInMuteList(int playerId) => BlackList.IsInBlack(playerId);

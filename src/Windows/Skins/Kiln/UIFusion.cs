@@ -55,8 +55,8 @@ public sealed class UIFusion : FixedUIBase
     {
         Bind(btnClose, OnCloseBtnDown);
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
-        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
-        Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Fusion));
+        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
+        Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Fusion)));
         Bind(btnSelected, () => ShowChooseItems(!chooseItems.ActiveSelf));
         Bind(btnQuickSelect, OnClickQuickSelect);
         Bind(btnFragsExit, HideNodeFrags);
@@ -80,9 +80,9 @@ public sealed class UIFusion : FixedUIBase
 
     protected override void RemoveEvents() => StopFire();
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         InitFusionUI();
     }
 
