@@ -209,7 +209,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
     public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
 
-    string DoublesToday => $"chest doubles {clock.Today:O}";
+    string DoublesToday => $"chest doubles {clock.Today}";
 
     [Post(VornaSwaggerProtocal.SkinChestRewardRaise)]
     public Answer<TreasureInfoModel> Double(ApiCall call, SkinChestRewardRaiseParamModel request)
@@ -230,7 +230,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     // Films
 
-    string FilmsToday => $"chest films {clock.Today:O}";
+    string FilmsToday => $"chest films {clock.Today}";
 
     [Post(VornaSwaggerProtocal.AccountAdChestSpeed)]
     public AccountAdChestSpeedModel TellFilms(ApiCall call)

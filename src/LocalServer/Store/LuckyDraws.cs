@@ -13,7 +13,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
 
     public bool IsOpen => Open != null;
 
-    string Today => $"lucky draw purchases {clock.Today:O}";
+    string Today => $"lucky draw purchases {clock.Today}";
 
     static string Got(int season) => $"lucky draws {season}";
 
@@ -37,7 +37,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
             drawNum = DrawsOf(call.PlayerId, season),
             limitNum = plan.Limit,
             isDaily = true,
-            refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            refreshTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             endTimeSpan = end?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
             rewardModels = [.. plan.Chances.Select((chance, place) => new LuckydrawActivityRewardModel
             {
