@@ -12,7 +12,7 @@ public static class OffersOfTheDay
     const int Draw = 1, Free = 1;
     const string LastOffer = "last_offer_day", LastSurprise = "last_surprise_day", Seen = "offer_seen_{0}_{1}";
 
-    static string Today => TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds, "yyyy-MM-dd", 0);
+    static string Today => $"{TimeHelper.Today}";
 
     /// <summary>What a bought pack brings today is no offer.</summary>
     static bool IsOffer(UIPopSession popup) => popup.index switch
@@ -52,7 +52,7 @@ public static class OffersOfTheDay
     {
         if (PlayerData.Inst is not { BattleFlag: true, RegisterDays: > 0 } || Surprise is not { } pack || PlayerPrefsUtil.GetStringWithID(LastSurprise, "", "_") == Today)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise, PopIndex.SigIn, pack, static () => PlayerPrefsUtil.SetStringWithID(LastSurprise, Today, "_"), checkRepeat: true,
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UISurprise.With(pack), PopIndex.SigIn, static () => PlayerPrefsUtil.SetStringWithID(LastSurprise, Today, "_"), checkRepeat: true,
             canShow: static () => Surprise != null);
     }
 

@@ -84,7 +84,7 @@ public sealed class Mailbox
     SeasonOfYear? SeasonOf(int player)
     {
         var country = countries.Find(accounts.Find(player)?.Country ?? 0);
-        return Seasons.BegunOn(clock.Now, isSouth: country != null && Seasons.IsSouth(country.ShortName));
+        return Seasons.BegunOn(clock.Today, isSouth: country != null && Seasons.IsSouth(country.ShortName));
     }
 
     [Hears]

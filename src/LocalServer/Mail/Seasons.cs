@@ -17,9 +17,9 @@ static class Seasons
     public static bool IsSouth(string country) => south.Contains(country.ToUpperInvariant());
 
     /// <summary>Null when it began some weeks ago.</summary>
-    public static SeasonOfYear? BegunOn(DateTimeOffset day, bool isSouth)
+    public static SeasonOfYear? BegunOn(GameDay day, bool isSouth)
     {
-        var since = day.Month + 12 - FirstMonth;
-        return since % Months > 0 || day.Day > Fresh ? null : (SeasonOfYear)((since / Months + (isSouth ? 2 : 0)) % 4);
+        var since = day.MonthNumber + 1 - FirstMonth;
+        return since % Months > 0 || day - day.Month >= Fresh ? null : (SeasonOfYear)((since % 12 / Months + (isSouth ? 2 : 0)) % 4);
     }
 }

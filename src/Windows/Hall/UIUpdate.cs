@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Celebrates a new level, and hands out what it brings.</summary>
-public sealed class UIUpdate : PopupUIBase
+public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 {
     const float Arrival = 0.7f, Apart = 0.12f;
 
@@ -27,10 +27,10 @@ public sealed class UIUpdate : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, CollectPresents);
 
-    public override void Display(object? arg)
+    public void Display(int? arg)
     {
-        base.Display(arg);
-        level = arg as int? ?? PlayerData.Inst.level;
+        base.Display();
+        level = arg ?? PlayerData.Inst.level;
         m_level.Content = level.ToString(CultureInfo.InvariantCulture);
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("level_up_text"), level);
         about.Node.SetActive(true);
@@ -71,7 +71,7 @@ public sealed class UIUpdate : PopupUIBase
 
     static void OnShareDown()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.LevelUp, false, true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.LevelUp, true));
         TrackEventManager.TagClick("share_pop", "level_share_click", "100551");
     }
 }

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>What the game has brought on the way to the next level: the bar fills from where it stood before the game, over a new level too.</summary>
-public sealed class ResultProgress : Component
+public sealed class ResultProgress : BaseBehaviour
 {
     const float Delay = 1.4f, BarTime = 0.9f, StarTime = 0.35f;
 
@@ -21,18 +21,15 @@ public sealed class ResultProgress : Component
     public void Show(int experience)
     {
         before = experience;
-        EventManager.RemoveEventObserver(this);
-        EventManager.AddEvent<FlushCurrencyResponse>(nameof(Command.FlushCurrency), this, Learn);
+        Hear<FlushCurrencyResponse>(nameof(Command.FlushCurrency), Learn);
         HallNet.Inst.SendFlushCurrency();
     }
-
-    protected override void OnDisabled() => EventManager.RemoveEventObserver(this);
 
     void Learn(FlushCurrencyResponse news)
     {
         if (news.Exp <= before || Node.ActiveSelf)
             return;
-        EventManager.RemoveEventObserver(this);
+        StopHearing(nameof(Command.FlushCurrency), Learn);
         Node.SetActive(true);
         gain.Content = string.Create(CultureInfo.InvariantCulture, $"+{news.Exp - before}");
         Write(before);

@@ -222,13 +222,13 @@ public sealed partial class UIDominoEndWin
         }
         CancelReturn();
         CancelCountTime();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.TravelEntry);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.TravelEntry));
     }
 
     void OnShareDown()
     {
         var hasWon = !isWatching && OwnerUIData == UIDataMgr.UIDominoEndWin;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, hasWon });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, hasWon));
         TrackEventManager.TagClick("share_pop", "game_share_click", "100555");
     }
 }

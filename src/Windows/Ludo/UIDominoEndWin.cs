@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The end of a game: who won what, and the ways on. Whoever does nothing comes back to the hall.</summary>
-public sealed partial class UIDominoEndWin : PopupUIBase
+public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults>
 {
     /// <summary>Nobody leads him on before he has read what he got.</summary>
     const float ChestPause = 1, GuideDelay = 6;
@@ -80,14 +80,14 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         (canExit, m_inGuide, isAskingBingo) = (true, false, false);
     }
 
-    public override void Display(object? arg)
+    public void Display(GameResults arg)
     {
-        base.Display(arg);
+        base.Display();
         foreach (var window in outdated)
             UIManager.Inst.DestoryUIForms(window, false);
         isWatching = Game.IsWatching;
         Game.isMatchGuide = false;
-        if (arg is not GameResults result)
+        if (arg is not { } result)
             return;
         m_gameID = Game.lastGameId = result.gameID;
         SceneLoader.SetPlazaName(m_gameID, false);

@@ -67,7 +67,7 @@ public sealed partial class UILudo : MainUIBase
         goMicTip.SetActive(false);
         OnPelmarLoginRes();
         ChatRoom.RoomBreak.Inst.Begin();
-        foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
+        foreach (var window in new UIData[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
         if (Game.isGuide)
             return;

@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The short way into a race: two or four players, a stake, and off.</summary>
-public sealed class UISelectGank : PopupUIBase
+public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
 {
     [Bind("Panel/Start")] readonly Button m_start = null!;
     [Bind("Panel/Rule")] readonly Button m_btnRule = null!;
@@ -49,10 +49,10 @@ public sealed class UISelectGank : PopupUIBase
         ChatRoom.RoomBreak.Inst.Begin();
     }
 
-    public override void Display(object? arg)
+    public void Display(SelectLudoData? arg)
     {
-        base.Display(arg);
-        InitPanel(arg as SelectLudoData ?? last.Value.Data);
+        base.Display();
+        InitPanel(arg ?? last.Value.Data);
         if (GuideManager.Inst.GetWeakGuideStatus(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW) == WeakGuideStatus.FINISH)
             return;
         OnRuleBtnDown();

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The free surprise of the day, which greets whoever comes. Left alone it stays on its shelf.</summary>
-public sealed class UISurprise : PopupUIBase
+public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackModel>
 {
     [Bind] readonly Text title = null!;
     [Bind] readonly Text about = null!;
@@ -19,12 +19,12 @@ public sealed class UISurprise : PopupUIBase
         Bind(open, Open);
     }
 
-    public override void Display(object? arg)
+    public void Display(AccountShopGiftPackModel surprise)
     {
-        base.Display(arg);
-        pack = arg as AccountShopGiftPackModel;
-        title.Content = pack?.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
-        about.Content = pack?.rewardTitle ?? "";
+        base.Display();
+        pack = surprise;
+        title.Content = pack.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
+        about.Content = pack.rewardTitle ?? "";
     }
 
     void Open()
