@@ -203,6 +203,8 @@ public sealed class OwnRoomTests : IDisposable
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIReportRoom, Room.roomId);
         Hand.Type(UIDataMgr.UIReportRoom, "desc/input", "The same advert again and again");
+        Assert.False(Hand.Part(UIDataMgr.UIReportRoom, "submit")!.GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UIReportRoom, "SPAM");
         Hand.See(UIDataMgr.UIReportRoom, "submit");
         Hand.Tap(UIDataMgr.UIReportRoom, "submit");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReportRoom));

@@ -244,7 +244,7 @@ public sealed class RoomSessionTests : IDisposable
         TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
         var seat = SitDown();
         UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.GoBack();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, null);
         TestApp.Until(() => Room.roomId == 0);
         UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");

@@ -13,7 +13,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
 
     public bool IsOpen => Open != null;
 
-    string Today => $"lucky draw purchases {clock.Today:O}";
+    string Today => $"lucky draw purchases {clock.Today}";
 
     static string Got(int season) => $"lucky draws {season}";
 
@@ -37,7 +37,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
             drawNum = DrawsOf(call.PlayerId, season),
             limitNum = plan.Limit,
             isDaily = true,
-            refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            refreshTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             endTimeSpan = end?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
             rewardModels = [.. plan.Chances.Select((chance, place) => new LuckydrawActivityRewardModel
             {
@@ -77,10 +77,10 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     ];
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.LuckyDraw && Open is var (plan, _, _) && claims.CountOf(wish.Player, Today) < plan.Limit)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.LuckyDraw)
+            purchase.Sell(Open is var (plan, _, _) && claims.CountOf(purchase.Player, Today) + purchase.Waiting < plan.Limit);
     }
 
     [Hears]

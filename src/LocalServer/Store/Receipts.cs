@@ -37,6 +37,10 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
 
     public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
 
+    /// <summary>How many of something he has paid and not got yet.</summary>
+    public int WaitingOf(int player, Product product) =>
+        (int)database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND product = {product.Id} AND granted = 0");
+
     public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
 
     /// <summary>How many cents of play money somebody has. It grows all the time, and what he doesn't spend stays his; he starts with that of some weeks.</summary>
