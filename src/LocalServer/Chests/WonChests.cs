@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -55,6 +56,13 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         var isFirst = NumberWon(game.Player) == 0;
         if ((isFirst ? kinds.Find(Beginners) : game.HasWon ? kinds.For(game.Table.Stake) : null) is { } kind)
             game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind), isFirstAdd = isFirst };
+    }
+
+    [Hears]
+    void Give(BingoEnded round)
+    {
+        if (round.Places.Count > 0 && kinds.For(round.Stake * round.Cards) is { } kind)
+            round.Chest = new() { Id = kind.Id, Index = Put(round.Player, kind) };
     }
 
     /// <summary>Returns its place.</summary>
