@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What each kind of room offers. Owners buy better ones; the best is paid for month by month.</summary>
-sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, ServerClock clock)
+sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, ServerClock clock)
 {
     const int Palace = 4, Castle = 5, Done = 1;
     const int CastlePrice = 2000, CastleDays = 30;
@@ -11,6 +11,8 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
 
     /// <summary>So long before the end its owner is reminded, and can pay for the next month.</summary>
     static readonly TimeSpan reminded = TimeSpan.FromDays(3);
+
+    readonly Dictionary<(int Owner, DateTimeOffset End), bool> planned = [];
 
     /// <summary>What comes with each payment for a castle.</summary>
     static readonly Amount[] brought =
@@ -34,23 +36,33 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         return answer;
     }
 
-    /// <summary>What the room is now. When a castle's time is over it renews itself or is a palace again, and nobody has to go.</summary>
-    public int TypeOf(Room room)
+    /// <summary>What the room is now. When a castle's time is over it is a palace again, and nobody has to go.</summary>
+    public int TypeOf(Room room) => room.CastleUntil > clock.Now ? Castle : room.Kind;
+
+    /// <summary>
+    /// A castle renews itself while its owner is there. When its time ended without him, the next month begins when he comes back: nobody pays for
+    /// months in which he was away.
+    /// </summary>
+    void Renew(int owner)
     {
-        if (room.CastleUntil is not { } end)
-            return room.Kind;
-        while (end <= clock.Now && room.CastleRenews && Pay(room, end))
-            end += castleTime;
+        if (rooms.OwnedBy(owner) is not { CastleRenews: true, CastleUntil: { } end } room || !online.Has(owner))
+            return;
         if (end > clock.Now)
         {
-            if (end != room.CastleUntil)
-                Keep(room, end, room.CastleRenews);
-            return Castle;
+            if (planned.TryAdd((owner, end), true))
+                clock.After(end - clock.Now, () => Renew(owner));
         }
-        if (room.CastleRenews || end != room.CastleUntil)
+        else if (Pay(room, clock.Now))
+        {
+            Keep(room, clock.Now + castleTime, renews: true);
+            Renew(owner);
+        }
+        else
             Keep(room, end, renews: false);
-        return room.Kind;
     }
+
+    [Hears]
+    void Renew(CameOnline arrival) => Renew(arrival.Player);
 
     public HouseRooms.RoomKind Of(Room room) => house.Kinds[TypeOf(room) - 1];
 
@@ -105,6 +117,7 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         if (!Pay(room, from))
             return RoomRefusal.TooFewDiamonds;
         Keep(room, from + castleTime, room.CastleRenews);
+        Renew(player);
         var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
         answer.PropLists.AddRange(brought.Select(ViewOf));
         return answer;
@@ -116,6 +129,7 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         if (rooms.OwnedBy(player) is not { } room || TypeOf(room) != Castle)
             return RoomRefusal.NotHisRoom;
         Keep(room, room.CastleUntil, request.AutoPay == 1);
+        Renew(player);
         return new RespServiceAutoPay { ServiceType = request.ServiceType, AutoPay = request.AutoPay };
     }
 
