@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -55,6 +56,13 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         var isFirst = NumberWon(game.Player) == 0;
         if ((isFirst ? kinds.Find(Beginners) : game.HasWon ? kinds.For(game.Table.Stake) : null) is { } kind)
             game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind), isFirstAdd = isFirst };
+    }
+
+    [Hears]
+    void Give(BingoEnded round)
+    {
+        if (round.Places.Count > 0 && kinds.For(round.Stake * round.Cards) is { } kind)
+            round.Chest = new() { Id = kind.Id, Index = Put(round.Player, kind) };
     }
 
     /// <summary>Returns its place.</summary>
@@ -211,7 +219,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
     public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
 
-    string DoublesToday => $"chest doubles {clock.Today:O}";
+    string DoublesToday => $"chest doubles {clock.Today}";
 
     [Post(VornaSwaggerProtocal.SkinChestRewardRaise)]
     public Answer<TreasureInfoModel> Double(ApiCall call, SkinChestRewardRaiseParamModel request)
@@ -232,7 +240,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     // Films
 
-    string FilmsToday => $"chest films {clock.Today:O}";
+    string FilmsToday => $"chest films {clock.Today}";
 
     [Post(VornaSwaggerProtocal.AccountAdChestSpeed)]
     public AccountAdChestSpeedModel TellFilms(ApiCall call)

@@ -28,6 +28,7 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal NotPaidYet = new(ErrorCodeDefine.IapNotFinish);
     public static readonly Refusal ChestNotReady = new(ErrorCodeDefine.ChestNotReady);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
+    public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);
     public static readonly Refusal PriceChanged = new(ErrorCodeDefine.PriceChanged);
     public static readonly Refusal FilmNotWatched = new(ErrorCodeDefine.FilmNotWatched);

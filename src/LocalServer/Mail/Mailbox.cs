@@ -6,7 +6,13 @@ namespace Vorna.LocalServer;
 
 /// <summary>A letter of the house, from assets/Mail.</summary>
 /// <param name="Days">How long it can be read.</param>
-sealed record Letter(string Name, Words Title, Words Text, IReadOnlyList<Gift> Gifts, int Days = 30, bool Important = false);
+/// <param name="After">It comes so many days after the welcome.</param>
+/// <param name="Away">It is for whoever comes back after so many days.</param>
+/// <param name="Season">It comes when this season begins.</param>
+sealed record Letter(string Name, Words Title, Words Text, IReadOnlyList<Gift> Gifts, int Days = 30, bool Important = false, int After = 0, int Away = 0, SeasonOfYear? Season = null)
+{
+    public bool HasItsDay => After > 0 || Away > 0 || Season != null;
+}
 
 /// <summary>
 /// Letters to players, with what lies in them. <c>mailbox.Send(player, "first win")</c> sends one of assets/Mail/letters.json; nobody gets the same
@@ -41,11 +47,13 @@ public sealed class Mailbox
     readonly ServerClock clock;
     readonly Purse purse;
     readonly Gifts gifts;
+    readonly Accounts accounts;
+    readonly Countries countries;
     readonly Dictionary<string, Letter> letters;
 
-    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, ServerOptions options)
+    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options)
     {
-        (this.database, this.clock, this.purse, this.gifts) = (database, clock, purse, gifts);
+        (this.database, this.clock, this.purse, this.gifts, this.accounts, this.countries) = (database, clock, purse, gifts, accounts, countries);
         letters = (StoreFile.Read<List<Letter>>(options, "letters.json", "Mail") ?? []).ToDictionary(letter => letter.Name);
     }
 
@@ -74,7 +82,28 @@ public sealed class Mailbox
     public long TimeOf(int player, string letter) => database.Number($"SELECT max(time) FROM mail WHERE player = {player} AND letter = {letter}");
 
     [Hears]
-    void Welcome(CameOnline arrival) => Send(arrival.Player, "welcome");
+    void Write(Arrived arrival)
+    {
+        var player = arrival.Player;
+        Send(player, "welcome");
+        string[] sent = [.. database.Read($"SELECT letter FROM mail WHERE player = {player}", static row => row.GetString(0))];
+        if (Of(player).Exists(mail => mail.Letter.HasItsDay && mail.Time > clock.Seconds - 86_400))
+            return;
+        var open = letters.Values.Where(letter => !sent.Contains(letter.Name)).ToArray();
+        var days = (clock.Seconds - TimeOf(player, "welcome")) / 86_400;
+        var letter = open.Where(letter => letter.Away > 0 && letter.Away <= arrival.DaysAway).MaxBy(static letter => letter.Away)
+            ?? open.Where(letter => letter.After > 0 && letter.After <= days).MinBy(static letter => letter.After)
+            ?? (days > 0 ? open.FirstOrDefault(letter => letter.Season == SeasonOf(player)) : null);
+        if (letter != null)
+            Send(player, letter.Name);
+    }
+
+    /// <summary>The season that has just begun where somebody lives.</summary>
+    SeasonOfYear? SeasonOf(int player)
+    {
+        var country = countries.Find(accounts.Find(player)?.Country ?? 0);
+        return Seasons.BegunOn(clock.Today, isSouth: country != null && Seasons.IsSouth(country.ShortName));
+    }
 
     [Hears]
     void Congratulate(GameEnded game)

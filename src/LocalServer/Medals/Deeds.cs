@@ -44,7 +44,7 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
 
     /// <summary>What counts for a month begins anew with the next.</summary>
     string NameOf(Deed deed) => deed is Deed.WinsOfMonth or Deed.CapturesOfMonth or Deed.LikesOfMonth
-        ? $"{deed} {clock.Today.ToString("yyyy-MM", CultureInfo.InvariantCulture)}"
+        ? $"{deed} {clock.Today:yyyy-MM}"
         : deed.ToString();
 
     public void Count(int player, Deed deed, long more = 1)
@@ -154,7 +154,7 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     [Hears]
     void Count(CameOnline came)
     {
-        var today = $"Day {clock.Today.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}";
+        var today = $"Day {clock.Today}";
         if (database.Number($"SELECT count(*) FROM deeds WHERE player = {came.Player} AND deed = {today}") > 0)
             return;
         database.Execute($"DELETE FROM deeds WHERE player = {came.Player} AND deed LIKE 'Day %'");

@@ -13,7 +13,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
 
     public bool IsOpen => Open != null;
 
-    string Today => $"lucky draw purchases {clock.Today:O}";
+    string Today => $"lucky draw purchases {clock.Today}";
 
     /// <summary>What was paid for and is left when the wheel closes waits until it comes back.</summary>
     const string Got = "lucky draws", Used = "lucky draws used";
@@ -44,7 +44,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
             drawNum = DrawsOf(call.PlayerId),
             limitNum = plan.Limit,
             isDaily = true,
-            refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            refreshTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             endTimeSpan = end?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
             rewardModels = [.. plan.Chances.Select((chance, place) => new LuckydrawActivityRewardModel
             {

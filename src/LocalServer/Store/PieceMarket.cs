@@ -30,7 +30,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     static readonly GoodsKind[] kinds = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Boards];
 
-    int Week => clock.Week.DayNumber;
+    int Week => clock.Today.Week.DayNumber;
 
     /// <summary>Others tomorrow, or next week.</summary>
     Good[] In(Pack pack) => In(pack, Week);
@@ -44,18 +44,18 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     string NameOf(Pack pack) => NameOf(pack, Week);
 
-    string NameOf(Pack pack, int week) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : DateOnly.FromDayNumber(week)):O}";
+    string NameOf(Pack pack, int week) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : new GameDay(week)):O}";
 
     bool IsLeft(int player, Pack pack, int waiting = 0) => claims.CountOf(player, NameOf(pack)) + waiting < pack.Limit;
 
-    DateTimeOffset End => ServerClock.StartOf(clock.Week.AddDays(DaysOfWeek));
+    DateTimeOffset End => clock.Today.Week.AddDays(DaysOfWeek).Start;
 
     [Get(VornaSwaggerProtocal.SkinGiftPackConfig)]
     public SkinGiftPackConfigModel Tell() => new()
     {
         id = Week,
         isShowEnter = true,
-        beginTimeSpan = ServerClock.StartOf(clock.Week).ToUnixTimeSeconds(),
+        beginTimeSpan = clock.Today.Week.Start.ToUnixTimeSeconds(),
         endTimeSpan = End.ToUnixTimeSeconds(),
     };
 

@@ -37,6 +37,9 @@ public static class ErrorCodeDefine
     /// <summary>The pack has ended, or there is none left.</summary>
     public const int SoldOut = 420;
 
+    /// <summary>A pack of bingo helpers that can't be had any more.</summary>
+    public const int HelpersGone = 101104;
+
     /// <summary>The goods cost something else by now.</summary>
     public const int PriceChanged = 421;
 

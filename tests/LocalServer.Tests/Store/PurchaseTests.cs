@@ -88,7 +88,7 @@ public sealed class PurchaseTests : CustomerTests
     public async Task What_was_ordered_can_not_be_had_for_the_price_of_something_else()
     {
         const int parts = 370;
-        var week = host.Play((ServerClock clock) => clock.Week.DayNumber);
+        var week = host.Play((ServerClock clock) => clock.Today.Week.DayNumber);
         var prepared = await client.Post("/VornaGame/Order/AddPreOrder", new() { ["productId"] = parts, ["activityId"] = week });
         Assert.Equal(200, Code(prepared));
         Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(CoinsInStore)));

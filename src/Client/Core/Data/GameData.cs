@@ -150,7 +150,7 @@ public sealed partial class GameData : Singleton<GameData>
 
     readonly Dictionary<string, string> ProtoRequestDate = [];
 
-    static string Today => TimeHelper.DateNowW5String("yyyy-MM-dd");
+    static string Today => $"{TimeHelper.Today}";
 
     public void ProtoRequestStart(string proto) => ProtoRequestDate[DayKey(proto)] = Today;
 
