@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What each kind of room offers. Owners buy better ones; the best is paid for month by month.</summary>
-sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, ServerClock clock)
+sealed class RoomKinds
 {
     const int Palace = 4, Castle = 5, Done = 1;
     const int CastlePrice = 2000, CastleDays = 30;
@@ -12,11 +12,30 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
     /// <summary>So long before the end its owner is reminded, and can pay for the next month.</summary>
     static readonly TimeSpan reminded = TimeSpan.FromDays(3);
 
-    readonly Dictionary<(int Owner, DateTimeOffset End), bool> planned = [];
-
     /// <summary>What comes with each payment for a castle.</summary>
     static readonly Amount[] brought =
         [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_010, 10), new(GoodsKind.Throws, 40_009, 10)];
+
+    readonly HouseRooms house;
+    readonly Accounts accounts;
+    readonly Rooms rooms;
+    readonly RoomBook book;
+    readonly Purse purse;
+    readonly GoodsCatalogue goods;
+    readonly SkinFiles files;
+    readonly OnlinePlayers online;
+    readonly Database database;
+    readonly ServerClock clock;
+
+    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, Database database, ServerClock clock)
+    {
+        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.online, this.database, this.clock) = (house, accounts, rooms, book, purse, goods, files, online, database, clock);
+        clock.After(TimeSpan.Zero, () =>
+        {
+            foreach (var room in rooms.All)
+                AwaitEnd(room);
+        });
+    }
 
     [RoomApi("/room/type_info")]
     public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request)
@@ -36,33 +55,33 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         return answer;
     }
 
-    /// <summary>What the room is now. When a castle's time is over it is a palace again, and nobody has to go.</summary>
+    /// <summary>What the room is now.</summary>
     public int TypeOf(Room room) => room.CastleUntil > clock.Now ? Castle : room.Kind;
 
-    /// <summary>
-    /// A castle renews itself while its owner is there. When its time ended without him, the next month begins when he comes back: nobody pays for
-    /// months in which he was away.
-    /// </summary>
-    void Renew(int owner)
+    void AwaitEnd(Room room)
     {
-        if (rooms.OwnedBy(owner) is not { CastleRenews: true, CastleUntil: { } end } room || !online.Has(owner))
+        if (room.CastleUntil is { } end && (end > clock.Now || room.CastleRenews))
+            clock.After(end - clock.Now, () => database.Transaction(() => End(room, end)));
+    }
+
+    /// <summary>
+    /// When a castle's time is over it renews itself or is a palace again, and nobody has to go. While its owner is away it waits for him: nobody pays for
+    /// months in which he wasn't here.
+    /// </summary>
+    void End(Room room, DateTimeOffset end)
+    {
+        if (room.CastleUntil != end || !room.CastleRenews || rooms.Find(room.Id) != room || !online.Has(room.Owner))
             return;
-        if (end > clock.Now)
-        {
-            if (planned.TryAdd((owner, end), true))
-                clock.After(end - clock.Now, () => Renew(owner));
-        }
-        else if (Pay(room, clock.Now))
-        {
-            Keep(room, clock.Now + castleTime, renews: true);
-            Renew(owner);
-        }
-        else
-            Keep(room, end, renews: false);
+        var isPaid = Pay(room, clock.Now);
+        Keep(room, isPaid ? clock.Now + castleTime : end, renews: isPaid);
     }
 
     [Hears]
-    void Renew(CameOnline arrival) => Renew(arrival.Player);
+    void GoOn(CameOnline arrival)
+    {
+        if (rooms.OwnedBy(arrival.Player) is { CastleUntil: { } end } room && end <= clock.Now)
+            End(room, end);
+    }
 
     public HouseRooms.RoomKind Of(Room room) => house.Kinds[TypeOf(room) - 1];
 
@@ -72,8 +91,11 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
 
     void Keep(Room room, DateTimeOffset? until, bool renews)
     {
+        var isNew = until != room.CastleUntil;
         (room.CastleUntil, room.CastleRenews) = (until, renews);
         book.Keep(room);
+        if (isNew)
+            AwaitEnd(room);
     }
 
     /// <summary>He pays what the better room costs more than his own.</summary>
@@ -117,7 +139,6 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         if (!Pay(room, from))
             return RoomRefusal.TooFewDiamonds;
         Keep(room, from + castleTime, room.CastleRenews);
-        Renew(player);
         var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
         answer.PropLists.AddRange(brought.Select(ViewOf));
         return answer;
@@ -129,7 +150,6 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         if (rooms.OwnedBy(player) is not { } room || TypeOf(room) != Castle)
             return RoomRefusal.NotHisRoom;
         Keep(room, room.CastleUntil, request.AutoPay == 1);
-        Renew(player);
         return new RespServiceAutoPay { ServiceType = request.ServiceType, AutoPay = request.AutoPay };
     }
 
