@@ -238,6 +238,21 @@ public sealed class RoomSessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_to_a_table_is_back_in_his_room_afterwards_and_can_have_his_seat_again()
+    {
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        var seat = SitDown();
+        UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.GoBack();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, null);
+        TestApp.Until(() => Room.roomId == 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void A_room_that_is_gone_leads_back_with_a_word()
     {
         Room.roomId = 77;

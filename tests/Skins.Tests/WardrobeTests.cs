@@ -167,7 +167,9 @@ public sealed class WardrobeTests : IDisposable
         }
         bool CanBuy()
         {
-            var purchase = new LocalServer.Purchase(PlayerData.Inst.id, client.Server.Play((LocalServer.Products products) => products.Find(product)!));
+            var week = client.Server.Play((LocalServer.ServerClock clock) => clock.Today.Week.DayNumber);
+            var order = new LocalServer.PreOrder(1, PlayerData.Inst.id, product, pack.id, choice, week);
+            var purchase = new LocalServer.Purchase(PlayerData.Inst.id, client.Server.Play((LocalServer.Products products) => products.Find(product)!), order, Waiting: 0);
             client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(purchase));
             return purchase.Refusal == null;
         }

@@ -362,7 +362,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 
         player.ParseData(text);
         if (player.LoginType == (int)LoginType.GUEST && PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate, "").Length == 0)
-            PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNowStringInvariant("yyyy-MM-dd"));
+            PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, $"{TimeHelper.Today}");
         if (GameMain.m_inst.LoginType == LoginType.FACEBOOK || player.LoginType == (int)LoginType.FACEBOOK)
             FaceBookUtils.Inst.GetFaceBookFriendsList();
         GameData.Inst.IsLoginSignPop = true;

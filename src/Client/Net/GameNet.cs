@@ -41,7 +41,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
     public WatchGameType watchGameType { get; private set; }
 
     /// <summary>When the last snapshot with game data was applied, in local time.</summary>
-    public DateTime GameRevertTime { get; private set; }
+    public DateTimeOffset GameRevertTime { get; private set; }
 
     /// <summary>The number of the message that is being shown, 0 when none is. Whoever shows it for a while keeps the number for <see cref="NextMsg(long)"/>.</summary>
     public long HandOut { get; private set; }

@@ -235,12 +235,10 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
     public void RelationLvChangePopStop() => Drop(static change => change.ChangeType == RelationChangeEnum.Up);
 
     public bool IsTodayNoNeedRemindUpGradePop =>
-        long.TryParse(PlayerPrefsUtil.GetStringWithID(RelationLvUpDailyPopStr, "", "_"), CultureInfo.InvariantCulture, out var muted) && IsToday(muted);
+        long.TryParse(PlayerPrefsUtil.GetStringWithID(RelationLvUpDailyPopStr, "", "_"), CultureInfo.InvariantCulture, out var muted) && TimeHelper.IsToday(muted);
 
     public void SaveTodayRemind(bool clear) =>
         PlayerPrefsUtil.SetStringWithID(RelationLvUpDailyPopStr, clear ? "" : TimeHelper.ServerSeconds.ToString(CultureInfo.InvariantCulture), "_");
-
-    static bool IsToday(long seconds) => TimeHelper.ToLocalDateTime(seconds, true).Date == TimeHelper.DateNow.Date;
 
     // Levels that are about to change
 
@@ -299,7 +297,7 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
     static bool Stamp(CacheWithID<Dictionary<int, long>> cache, int friend, long now)
     {
         var stamps = cache.Value!;
-        if (stamps.TryGetValue(friend, out var last) && IsToday(last))
+        if (stamps.TryGetValue(friend, out var last) && TimeHelper.IsToday(last))
             return false;
         stamps[friend] = now;
         return true;

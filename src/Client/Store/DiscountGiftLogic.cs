@@ -40,9 +40,7 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
     }
 
     bool IsDue(AccountPreferentialGiftPackModel pack) => pack.dayNum > 0 && (LogicData.PushCaches.GetCache(pack.id) is not { } shown
-        || shown.pushTimes < pack.dayNum && DateOf(shown.pushTime) != DateOf(TimeHelper.ServerSeconds));
-
-    static DateTime DateOf(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.Date;
+        || shown.pushTimes < pack.dayNum && !TimeHelper.IsToday(shown.pushTime));
 
     void PurchaseSuccess(Goods goods, string www, bool isFirst) => VornaSwaggerClient.ApiRes<DiscountGiftPackRes?>(www, "", reply =>
     {

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Happenings happenings, DeploymentSettings settings, ServerClock clock)
+public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Blocks blocks, Happenings happenings, DeploymentSettings settings, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
@@ -29,6 +29,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice())
         {
             UndoCardOf = undoCards.ShownAtTable,
+            HasBlocked = blocks.Has,
             TimesExperienceOf = player => vips.Of(player).Experience / 100,
         };
         table.PlayerDone += happenings.Tell;

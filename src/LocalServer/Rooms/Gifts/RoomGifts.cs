@@ -153,7 +153,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             return Code.TouristNoRights;
         var receivers = ReceiversOf(guest, wish.To);
         if (receivers.Count == 0)
-            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : Code.UserNotFound;
+            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : guest.Room.Find(wish.To) is { } other && other != guest ? Code.PchatNotAllow : Code.UserNotFound;
         if (gift.Gift!.Club > guest.ClubLevel)
             return Code.ROOMMGExcept;
         if (gift.Royal > royals.LevelOf(guest.Person.Id))
@@ -172,7 +172,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     bool IsTourist(RoomGuest guest) => contacts.PhoneOf(guest.Person.Id) == null && contacts.MailOf(guest.Person.Id).Length == 0;
 
     static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, long to) =>
-        to == EverybodySeated ? [.. guest.Room.Seated.Where(other => other != guest)] : guest.Room.Find(to) is { } other && other != guest ? [other] : [];
+        [.. (to == EverybodySeated ? guest.Room.Seated : guest.Room.Guests.Where(other => other.Person.Id == to)).Where(other => other != guest && !other.Blocked.Contains(guest.Person.Id))];
 
     /// <summary>What a lucky gift brings back; 0 for nothing.</summary>
     long TryLuck(RoomGuest guest, Good gift, long count)
@@ -263,6 +263,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         Num = count,
         Fx = 1,
         micEffect = true,
+        giftType = gift.MovesOnSeat ? GiftType.GiftMicEffect : GiftType.GiftNormalSmall,
         isWeeklyStar = gift.Gift!.Label == 1,
     };
 

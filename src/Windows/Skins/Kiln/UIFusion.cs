@@ -261,7 +261,7 @@ public sealed class UIFusion : FixedUIBase
     /// <summary>Whoever melts parts of what he doesn't have yet is asked first, or once a day if he likes.</summary>
     static void ShowSkinLockTip(Action then, SkinItem[] locked)
     {
-        var today = DateTime.Now.Day;
+        var today = TimeHelper.Today.DayNumber;
         if (PlayerPrefsUtil.GetIntWithID(PPDefine.FUSION_SKIN_NOT_HAVE_TIP, 0, "_") == today)
         {
             then();
