@@ -65,8 +65,11 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     protected override void OnUpdate()
     {
-        if (IsHandleMessage && m_msgs.TryDequeue(out var message))
-            HandleBinary(message);
+        if (!IsHandleMessage || !m_msgs.TryDequeue(out var message))
+            return;
+        HandleBinary(message);
+        if (message.cmd == HeartCommand)
+            heartbeats.ComeBack();
     }
 
     // Connection
@@ -225,8 +228,6 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         heartTimeInterval = 0;
         try
         {
-            if (message.cmd == HeartCommand)
-                heartbeats.ComeBack();
             if (!IsEnvelope(message.cmd))
                 HandleBinary(message.cmd, message.data, false);
             else if (Messages.TryDecode<PackageMessageResponse>(message.data, out var inner))
