@@ -62,12 +62,12 @@ public sealed class NewGiftGuide : Component
     /// <summary>The list moves with the hand.</summary>
     IEnumerator SimulateDrag(float way)
     {
-        var from = scrollRect.Content!.AnchoredPosition;
+        var before = scrollRect.Content!.AnchoredPosition;
         var place = hand.Node.AnchoredPosition;
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.FrameTime)
         {
             var moved = way * Eases.InOutSine(Math.Min(1, elapsed / duration));
-            scrollRect.Content.AnchoredPosition = from with { Y = from.Y + moved };
+            scrollRect.Content.AnchoredPosition = before with { Y = before.Y + moved };
             hand.Node.AnchoredPosition = place with { Y = place.Y + moved };
             yield return null;
         }
