@@ -185,6 +185,22 @@ public sealed class RoomSessionTests : IDisposable
         Assert.Equal(0, Room.userModel.Value.RoyalLevel);
     }
 
+    [Fact]
+    public void Lines_that_no_longer_hold_are_gone()
+    {
+        EnterBoth();
+        using var cleo = Wait(() => Visitor.Open(client.Server, "device of Cleo"));
+        Wait(() => cleo.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(HasComeIn);
+        Wait(() => cleo.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => !HasComeIn());
+
+        Room.OnChangeRoomNotice("Song night at nine");
+        Assert.Equal("Song night at nine", Assert.Single(Talk.roomMessages, static line => line.chatType == RoomEnum.ChatType.Announce).msg);
+
+        bool HasComeIn() => Talk.roomMessages.Exists(line => line.msg is NickText { isEnter: true } came && came.userModel.Value?.GetUserId() == cleo.Id);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
