@@ -14,7 +14,7 @@ public sealed class UITutorial : BaseUI
     /// <summary>How often it is looked whether what a step needs is there.</summary>
     const float Beat = 0.1f;
 
-    const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd", Root = "UIRoot/";
+    const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd";
 
     [Bind] readonly Spotlight mask = null!;
     [Bind] readonly Node dialog = null!;
@@ -25,7 +25,6 @@ public sealed class UITutorial : BaseUI
 
     TutorialStepConfig? playStep;
     Node[] lit = [];
-    Button? awaited;
     Routine? preparing;
 
     static TutorialController Tutorial => TutorialController.Inst;
@@ -42,7 +41,18 @@ public sealed class UITutorial : BaseUI
         mask.onClick.Add(OnClickCollider);
     }
 
-    protected override void RegisterEvents() => Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
+    protected override void RegisterEvents()
+    {
+        Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
+        Button.Tapped.Add(OnTapped);
+        Toggle.Tapped.Add(OnTapped);
+    }
+
+    protected override void RemoveEvents()
+    {
+        Button.Tapped.Remove(OnTapped);
+        Toggle.Tapped.Remove(OnTapped);
+    }
 
     public override void Display(object? arg)
     {
@@ -63,8 +73,7 @@ public sealed class UITutorial : BaseUI
     void Clear()
     {
         preparing?.Stop();
-        awaited?.onClick.Remove(Tutorial.PlayNext);
-        (playStep, lit, awaited) = (null, [], null);
+        (playStep, lit) = (null, []);
         (mask.IsDark, mask.Touchable, mask.CoversAll) = (false, false, false);
         mask.Light([]);
         foreach (var part in (Node[])[dialog, finger, btnSkip.Node])
@@ -73,9 +82,7 @@ public sealed class UITutorial : BaseUI
 
     // What a step is about
 
-    static Node? Find(string path) => path.IndexOf(Root, StringComparison.Ordinal) is >= 0 and var start ? UIManager.UIRoot.Find(path[(start + Root.Length)..]) : Scene.Find(path);
-
-    static bool AreVisible(List<string> paths) => paths.All(static path => path.Length == 0 || Find(path) is { ActiveInHierarchy: true });
+    static bool AreVisible(List<string> paths) => paths.All(static path => path.Length == 0 || Spotlight.Find(path) is { ActiveInHierarchy: true });
 
     IEnumerator Prepare(TutorialStepConfig step)
     {
@@ -150,13 +157,8 @@ public sealed class UITutorial : BaseUI
     /// <summary>Rows of lists are used again for other things.</summary>
     static bool IsStill(string path, Node thing) => thing.Alive() is { ActiveInHierarchy: true } && path.EndsWith(thing.Name, StringComparison.Ordinal);
 
-    void Aim(TutorialStepConfig step)
-    {
-        lit = [.. step.HighLightObject.Select(Find).OfType<Node>().Where(static thing => thing.ActiveInHierarchy)];
-        awaited?.onClick.Remove(Tutorial.PlayNext);
-        awaited = step is { NextCondition: Click, OverrideClick: false } ? lit.FirstOrDefault()?.GetComponent<Button>() : null;
-        awaited?.onClick.Add(Tutorial.PlayNext);
-    }
+    void Aim(TutorialStepConfig step) =>
+        lit = [.. step.HighLightObject.Select(Spotlight.Find).OfType<Node>().Where(static thing => thing.ActiveInHierarchy)];
 
     void Place(TutorialStepConfig step)
     {
@@ -171,12 +173,22 @@ public sealed class UITutorial : BaseUI
 
     // Going on
 
+    /// <summary>Beside the control; on it, when the step takes its taps.</summary>
     void OnClickCollider()
     {
-        if (playStep is not { NextCondition: Click } step || awaited != null && !step.GlobalClick)
+        if (playStep is not { NextCondition: Click } step || step is { GlobalClick: false, OverrideClick: false } && lit.Any(static thing => thing.GetComponentInChildren<Selectable>() != null))
             return;
         if (step is { OverrideClick: true, KeepClick: true })
             lit.FirstOrDefault()?.GetComponent<Button>()?.onClick.Invoke();
         Tutorial.PlayNext();
     }
+
+    /// <summary>The control itself, or one that belongs to it.</summary>
+    void OnTapped(Component control)
+    {
+        if (playStep is { NextCondition: Click, OverrideClick: false } && Array.Exists(lit, thing => Belongs(control.Node, thing)))
+            Tutorial.PlayNext();
+    }
+
+    static bool Belongs(Node? control, Node thing) => control != null && (control == thing || Belongs(control.Parent, thing));
 }

@@ -336,6 +336,8 @@ public sealed class UICRGifts : MovePopup
     {
         var user = Gifts.m_sendToUser;
         send_avatar.Node.SetActive(user != null);
+        // The lessons look for it.
+        m_txtSendName.Node.Name = user == null ? "Tutorial_Condition_Not_Player" : nameof(m_txtSendName);
         if (user == null)
             m_txtSendName.Content = "--";
         else
