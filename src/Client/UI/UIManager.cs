@@ -54,7 +54,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             top.GoBack();
         else if (owner is { } box)
             box.GoBack();
-        else
+        else if (top?.GoBack() != true)
             _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
     }
 

@@ -49,6 +49,13 @@ public class Spotlight : Graphic, IPointerClick
         return new Rect(min.X - Around, min.Y - Around - Below, max.X - min.X + 2 * Around, max.Y - min.Y + 2 * Around + Below);
     }
 
+    /// <summary>Whether a thing lies on the screen.</summary>
+    public bool Sees(Node thing)
+    {
+        var (place, own) = (PlaceOf(thing), Node.Rect);
+        return place.Max.X > own.X && place.X < own.Max.X && place.Max.Y > own.Y && place.Y < own.Max.Y;
+    }
+
     /// <summary>A bubble stands above what it is about, or below it where there is no room.</summary>
     public void PutBeside(Node bubble, Node thing)
     {

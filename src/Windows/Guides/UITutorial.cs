@@ -23,7 +23,11 @@ public sealed class UITutorial : BaseUI
     [Bind] readonly Node finger = null!;
     [Bind] readonly Button btnSkip = null!;
 
+    /// <summary>Seconds for which a thing may be out of sight, like a sheet that comes up.</summary>
+    const double LongestLost = 2;
+
     TutorialStepConfig? playStep;
+    double seenAt;
     Node[] lit = [];
     Routine? preparing;
 
@@ -121,7 +125,7 @@ public sealed class UITutorial : BaseUI
 
     void Show(TutorialStepConfig step)
     {
-        playStep = step;
+        (playStep, seenAt) = (step, Clock.Time);
         Aim(step);
         mask.IsDark = step.Mask.HasFlag(TutorialMask.Mask);
         mask.Touchable = step.Mask.HasFlag(TutorialMask.Raycast);
@@ -148,7 +152,9 @@ public sealed class UITutorial : BaseUI
             return;
         if (!step.HighLightObject.Zip(lit).All(static pair => IsStill(pair.First, pair.Second)))
             Aim(step);
-        if (lit.Length < step.HighLightObject.Count)
+        if (Array.TrueForAll(lit, mask.Sees))
+            seenAt = Clock.Time;
+        if (lit.Length < step.HighLightObject.Count || Clock.Time - seenAt > LongestLost)
             Tutorial.Break();
         else
             Place(step);
