@@ -15,6 +15,7 @@ public sealed class ServerLink : IAsyncDisposable
     readonly CancellationTokenSource closing = new();
     readonly Task<ServerHost?> host;
     volatile DeploymentSettings settings;
+    volatile int player;
 
     ServerLink(ServerHost own)
     {
@@ -72,6 +73,14 @@ public sealed class ServerLink : IAsyncDisposable
         return DeploymentSettings.Parse(await http.GetStringAsync(new Uri(new Uri(webAddress), DeploymentEndpoint.Path)));
     }
 
+    /// <summary>Who plays in this client.</summary>
+    public void IsOf(int playerId)
+    {
+        player = playerId;
+        if (IsHost)
+            host.Result!.RunsWith(playerId);
+    }
+
     /// <summary>Whether somebody plays on the server in this process; his game would end with it.</summary>
     public bool IsNeeded => IsHost && host.Result!.Play((RunningGames games) => games.IsAnybodyPlaying);
 
@@ -95,6 +104,8 @@ public sealed class ServerLink : IAsyncDisposable
                 {
                     var own = await ServerHost.StartAsync(options with { Ports = ServerPorts.Of(settings) }, folder);
                     Listen(own);
+                    if (player != 0)
+                        own.RunsWith(player);
                     MoveTo(own.Settings);
                     return own;
                 }

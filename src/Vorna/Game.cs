@@ -74,6 +74,7 @@ static class Game
         if (link?.DamagedDatabase is { } file)
             await TellOfLoss(file);
         root.AddComponent<GameMain>();
+        EventManager.AddEvent<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, root, static _ => Task.Run(static () => link?.IsOf(PlayerData.Inst.id)));
         RoutineManager.WaitForUntil(static () => UIManager.Inst.CurrentUI != null, () =>
         {
             logo.Destroy();

@@ -93,7 +93,7 @@ public sealed class OwnPictureTests : IDisposable
     public void A_moving_picture_becomes_a_sheet_whose_rows_count_from_below()
     {
         Assert.False(GIFProcessController.CanActiveGif);
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 100_000)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 100_000)));
         StoreLogic.Inst.RequestRoyalInfo(true);
         TestApp.Until(() => GIFProcessController.CanActiveGif);
         Choose(MovingPicture(64, 0, 1, 2, 3, 0));

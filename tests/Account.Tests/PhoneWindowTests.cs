@@ -48,7 +48,7 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
         UntilInHall();
         var (id, name) = (PlayerData.Inst.id, PlayerData.Inst.name);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
         Hand.Tap(UIDataMgr.UIFaceBookLogin, "Mb");
         ChooseCountry("Mexico");
         Hand.Type(window, "Input/Number", "55 12-34");

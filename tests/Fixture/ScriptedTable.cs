@@ -40,6 +40,7 @@ public sealed class ScriptedTable : IDisposable
         TestApp.Start();
         LocalizationManager.Language = LocalizationManager.Language;
         PlayerData.Inst.id = isWatching ? Spectator : IdOf(this.colours[0]);
+        PlayerData.Inst.SetLudoWins(5, 10);
         peer = Peer.ForSockets(async socket =>
         {
             connected.TrySetResult(socket);

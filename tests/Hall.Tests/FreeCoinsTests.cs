@@ -12,7 +12,7 @@ public sealed class FreeCoinsTests
         using var client = new TestClient();
         client.GoToTable();
         var id = PlayerData.Inst.id;
-        client.Server.Play((Purse purse) => purse.Change(id, "spent", Reason.Bought, -Amount.Coins(purse.BalanceOf(id).Coins)));
+        client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins)));
 
         ReceiveFreeResponse? answer = null;
         EventManager.AddEvent<ReceiveFreeResponse>(nameof(Command.ReceiveFree), this, reply => answer = reply);

@@ -18,7 +18,7 @@ public class ResultTests
 
     static UIDominoEndWin Window => Scene.FindComponent<UIDominoEndWin>()!;
 
-    static void Show(UIData window, int mode, int players, int escaped = 0)
+    static void Show(UIData<GameResults> window, int mode, int players, int escaped = 0)
     {
         Room.SetGameMode(mode);
         (Room.cost, Room.bet, Room.playerNum) = (1000, 1000, players);

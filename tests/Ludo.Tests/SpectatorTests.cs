@@ -47,6 +47,13 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void A_new_line_marks_the_closed_chat()
+    {
+        table.Send(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Watched), Roomid = Game.RoomInfo.roomId, Msg = "hello" });
+        TestApp.Until(static () => Scene.FindComponent<LudoChat>()!.Node.FindBelow("m_arrowBtn")!.GetComponentInChildren<RedDotItem>()!.Node.FindBelow("badge")!.ActiveSelf);
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;
@@ -73,7 +80,7 @@ public sealed class WatchingTests
         TestClient.LogIn();
         var coins = PlayerData.Inst.gold;
         var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
-        client.Server.Play((Purse purse) => purse.Change(stranger, "welcome", Reason.Welcome, Amount.Coins(1000)));
+        client.Server.Play((Purse purse) => purse.Give(stranger, "welcome", Reason.Welcome, Amount.Coins(1000)));
         var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
             [new TablePlayer(stranger, "Stranger", "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])))!;
         GameResults? results = null;

@@ -26,7 +26,7 @@ public sealed class BackgroundTests : IDisposable
     public void What_he_chooses_for_his_own_room_is_not_shown_in_the_one_where_he_is()
     {
         TestClient.LogIn();
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "test", Reason.Welcome, new Amount(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + 4)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, new Amount(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + 4)));
         CRPlazaLogic.Inst.RequestCreateMyRoom();
         TestApp.Until(() => CRPlazaLogic.Inst.LogicData.MyRoom.Value != null);
         UIHelper.EnterChatRoom(100_001);
@@ -43,7 +43,7 @@ public sealed class BackgroundTests : IDisposable
     public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
     {
         TestClient.LogIn();
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
         Web.RoomView? own = null;
         CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
         TestApp.Until(() => own != null);

@@ -85,7 +85,7 @@ public sealed class GiftTests : IDisposable
     {
         Meet();
         client.LinkPhone();
-        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
         OpenGifts();
         var gift = Gifts.GetPropById(Balloon)!;
         Gifts.SetCurrentSelectProp(gift);
@@ -253,7 +253,7 @@ public sealed class GiftTests : IDisposable
     public void A_card_has_the_colours_that_its_owner_chose_for_his_page()
     {
         const int RoseGarden = 32_001;
-        client.Server.Play((Purse purse) => purse.Change(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.PageStyles, RoseGarden)));
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.PageStyles, RoseGarden)));
         client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ben.Id, GoodsKind.PageStyles, RoseGarden));
         Meet();
         MicOperateHelper.PlayerCard(Ben, PermissionHelper.KickPermission.Sofa);
@@ -373,7 +373,7 @@ public sealed class GiftTests : IDisposable
         const int FableBox = 80_071;
         Meet();
         client.LinkPhone();
-        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1_000)));
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1_000)));
         TestApp.Until(() => Gifts.roomGifts.Value is { HasData: true } && PlayerData.Inst.diamond >= 1_000);
         Assert.All(Gifts.roomGifts.Value!.GetBlindboxConfig(), box => Assert.Equal(100_00, box.Cells.Sum(cell => cell.Prob)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, Ben, FableBox));

@@ -163,7 +163,7 @@ public sealed class OwnRoomTests : IDisposable
         var (room, me) = (Room.roomId, PlayerData.Inst.id);
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         client.LinkPhone(ben.Id);
-        client.Server.Play((Purse purse) => purse.Change(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
+        client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         var given = Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = me, Number = 50 }));
         Assert.Equal((int)Enums.Code.Succ, given.Code);
@@ -200,6 +200,8 @@ public sealed class OwnRoomTests : IDisposable
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIReportRoom, Room.roomId);
         Hand.Type(UIDataMgr.UIReportRoom, "desc/input", "The same advert again and again");
+        Assert.False(Hand.Part(UIDataMgr.UIReportRoom, "submit")!.GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UIReportRoom, "SPAM");
         Hand.See(UIDataMgr.UIReportRoom, "submit");
         Hand.Tap(UIDataMgr.UIReportRoom, "submit");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReportRoom));

@@ -25,7 +25,7 @@ public sealed class RoomKindTests : IDisposable
     void EnterOwnRoom(int diamonds)
     {
         TestClient.LogIn();
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Diamonds(diamonds)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Diamonds(diamonds)));
         Web.RoomView? own = null;
         CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
         TestApp.Until(() => own != null && PlayerData.Inst.diamond == Diamonds);

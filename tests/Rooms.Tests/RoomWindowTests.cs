@@ -188,7 +188,7 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal(0, Room.roomId);
 
         UIManager.Inst.DestoryUIForms(UIDataMgr.UISelectLudoPublic);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, null);
         TestApp.Until(() => Room.roomLogined.Value);
         Assert.Equal(House, Room.roomId);
         Hand.Tap(UIDataMgr.UIRoomMinify, "back");

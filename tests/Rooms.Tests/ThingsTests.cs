@@ -32,7 +32,7 @@ public sealed class ThingsTests : IDisposable
     long Count(GoodsKind kind, int id) => client.Server.Play((Purse purse) => purse.CountOf(Me, kind, id));
 
     void Own(int player, GoodsKind kind, int id, int count = 1, TimeSpan? span = null) =>
-        client.Server.Play((Purse purse) => purse.Change(player, $"a present {kind} {id}", Reason.Welcome, new Amount(kind, id, count, span)));
+        client.Server.Play((Purse purse) => purse.Give(player, $"a present {kind} {id}", Reason.Welcome, new Amount(kind, id, count, span)));
 
     void Enter()
     {
@@ -55,8 +55,8 @@ public sealed class ThingsTests : IDisposable
         TestClient.LogIn();
         client.LinkPhone();
         Enter();
-        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id)!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
         Choose(Rose);
         Hand.See(UIDataMgr.UIBag, "comboWidget");
         Hand.Tap(UIDataMgr.UIBag, "comboWidget");
@@ -112,7 +112,7 @@ public sealed class ThingsTests : IDisposable
     {
         TestClient.LogIn();
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
         TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == LagoonCar);
         Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
@@ -165,7 +165,7 @@ public sealed class ThingsTests : IDisposable
     {
         TestClient.LogIn();
         client.LinkPhone();
-        client.Server.Play((Purse purse) => purse.Change(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 5000)));
         Enter();
         MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
         Hand.Tap(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn");
@@ -191,7 +191,7 @@ public sealed class ThingsTests : IDisposable
         Hand.See(UIDataMgr.UICRMsgBox, "friends");
 
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRMsgBox);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id)!);
         Hand.Tap(UIDataMgr.UICRGiftWall, "txtNum");
         Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
         Assert.Equal("×1", Hand.Text(UIDataMgr.UICRGiftTitleSponsorship, "txtAceSendGiftNum"));
@@ -205,7 +205,7 @@ public sealed class ThingsTests : IDisposable
         Web.RespRoomGuide? guide = null;
         CRPlazaLogic.RequestRoomGuide(reply => guide = reply);
         TestApp.Until(() => guide != null);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide!);
         Hand.See(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
         Hand.Tap(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
         Hand.See(UIDataMgr.UIBag, "btn_Use");

@@ -140,7 +140,7 @@ public sealed class ChestTests : IDisposable
             Until(() => Chests.Count == 0);
         }
         Assert.True(parts.rewardRaiseCost > 0);
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "for doubling", Reason.Bought, Amount.Diamonds(1000)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "for doubling", Reason.Bought, Amount.Diamonds(1000)));
         int OwnParts() => client.Server.Play((Purse purse) => (int)purse.CountOf(PlayerData.Inst.id, GoodsKind.SkinParts, parts.rewardId));
         var before = OwnParts();
         var more = 0;
@@ -185,7 +185,7 @@ public sealed class ChestTests : IDisposable
         Hand.Tap(UIDataMgr.UIChest, "open");
         Hand.Tap(UIDataMgr.UIChest, "raise");
         var first = PlayerData.Inst.gold - coins;
-        Assert.InRange(first, 100, 200);
+        Assert.InRange(first, 30, 60);
         Hand.Tap(UIDataMgr.UIRaise, "raise");
         TestApp.Until(() => PlayerData.Inst.gold == coins + 11 * first);
         var chest = PlazaHttpRequest.Inst.CoinChest;

@@ -36,7 +36,7 @@ public sealed class RelationTests : IDisposable
     public void Gifts_lift_a_friendship_and_quiet_weeks_lower_it()
     {
         const int unicorn = 80007;
-        client.Server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Coins(500_000)));
         HallNet.Inst.SendFriendList(false);
         TestApp.Until(() => !RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive);
         TestApp.Until(() => PlayerData.Inst.gold > 400_000);

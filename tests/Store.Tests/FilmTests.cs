@@ -37,7 +37,7 @@ public sealed class FilmTests : IDisposable
     public void Whoever_is_poor_after_a_game_is_offered_coins_for_a_film()
     {
         var id = PlayerData.Inst.id;
-        client.Server.Play((Purse purse) => purse.Change(id, "spent", Reason.Bought, Amount.Coins(1_000 - purse.BalanceOf(id).Coins)));
+        client.Server.Play((Purse purse) => purse.Take(id, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(id).Coins - 1_000)));
         AdWatchLogic.Inst.CoinAd();
         Hand.Tap(UIDataMgr.UICoinRewardAd, "btn_go");
         Buyer.Collect();
@@ -49,7 +49,7 @@ public sealed class FilmTests : IDisposable
     public void A_film_brings_an_undo_for_the_table()
     {
         client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 30"));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIUndoCardPurchase);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIUndoCardPurchase, null);
         Hand.Tap(UIDataMgr.UIUndoCardPurchase, "adBtn");
         TestApp.Until(() => client.Server.Play((Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FilmUndos)) == 1);
         client.AssertNothingFailed();

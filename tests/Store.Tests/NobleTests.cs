@@ -36,7 +36,7 @@ public sealed class NobleTests : IDisposable
         }
     }
 
-    void Give(params Amount[] amounts) => client.Server.Play((Purse purse) => purse.Change(Me, $"{Guid.NewGuid()}", Reason.Bought, amounts));
+    void Give(params Amount[] amounts) => client.Server.Play((Purse purse) => purse.Give(Me, $"{Guid.NewGuid()}", Reason.Bought, amounts));
 
     [Fact]
     public void A_month_of_VIP_gives_its_rights_at_once_and_goes_on_until_it_is_stopped()

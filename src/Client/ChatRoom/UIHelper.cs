@@ -177,5 +177,5 @@ public static partial class UIHelper
     }
 
     /// <summary>Guests are asked to sign in, whatever was refused.</summary>
-    public static void CROperateRejected(int code) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+    public static void CROperateRejected(int code) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
 }

@@ -181,7 +181,7 @@ public sealed class GameMain : BaseBehaviour
     protected override void OnStarted()
     {
         CheckTime();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart, null);
     }
 
     /// <summary>Lets the tick fall on whole seconds of the server, and never twice in one.</summary>

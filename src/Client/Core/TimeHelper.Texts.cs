@@ -28,7 +28,7 @@ public static partial class TimeHelper
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);
 
-    public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.CurrentCulture);
+    public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.InvariantCulture);
 
     public static string DateNowString(string format) => DateNow.ToString(format, CultureInfo.CurrentCulture);
 

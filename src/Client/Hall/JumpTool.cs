@@ -28,10 +28,10 @@ public static class JumpTool
                 JumpToCRHall();
                 break;
             case ActionCondition.AChargeTotal:
-                windows.ShowUIForms(UIDataMgr.UIStoreNew);
+                windows.ShowUIForms(UIDataMgr.UIStoreNew, null);
                 break;
             case ActionCondition.ASkinCollect:
-                windows.ShowUIForms(UIDataMgr.UIGameTheme);
+                windows.ShowUIForms(UIDataMgr.UIGameTheme, null);
                 break;
             case ActionCondition.AOpenSkinbox or ActionCondition.AOpenSkinboxGold or ActionCondition.AOpenSkinboxDiamond:
                 windows.ShowUIForms(UIDataMgr.UISkinBoxNew);

@@ -315,7 +315,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         }
         else
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBoxTopest, null, new MsgBoxInfo
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBoxTopest, new MsgBoxInfo
             {
                 MsgBoxType = MsgBoxType.OK,
                 MsgValueFrom = textFrom,

@@ -240,7 +240,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (kind == "Ping" && pingHash.Add(time))
             After(PingTimeout, () => ReportPing(time, PingTimeout * 1000));
         else if (kind == "Pong")
-            ReportPing(time, (DateTime.UtcNow.Ticks - time) / TimeSpan.TicksPerMillisecond);
+            ReportPing(time, (Device.Clock.GetUtcNow().Ticks - time) / TimeSpan.TicksPerMillisecond);
     }
 
     void ReportPing(long time, long delay)

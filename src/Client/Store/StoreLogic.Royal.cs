@@ -73,7 +73,7 @@ public sealed partial class StoreLogic
         }
         UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];
         if (popSequence || games.Any(UIManager.Inst.ExistUI))
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice, PopIndex.RoyalLevelNotice, reply, null, true);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice.With(reply), PopIndex.RoyalLevelNotice, null, true);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalLevelNotice, reply);
     }

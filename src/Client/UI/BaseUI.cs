@@ -103,7 +103,7 @@ public abstract class BaseUI : BaseBehaviour
 
     // What the window manager does with it
 
-    public virtual void Display(object? arg)
+    public virtual void Display()
     {
         Node.SetActive(true);
         DisPlayTween();

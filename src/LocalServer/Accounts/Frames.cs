@@ -61,8 +61,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
             return ErrorCode.SetInfoFaildForbidden;
         if (wardrobe.Has(player, GoodsKind.Frames, id))
             return ErrorCode.NoneErroe;
-        var payment = purse.Change(player, $"frame {id}", Reason.Bought,
-            -Amount.Coins(frame.Coins), -Amount.Diamonds(frame.Diamonds), new Amount(GoodsKind.Frames, id));
+        var payment = purse.Trade(player, $"frame {id}", Reason.Bought, [Amount.Coins(frame.Coins), Amount.Diamonds(frame.Diamonds)], new Amount(GoodsKind.Frames, id));
         return payment == Payment.TooLittle ? ErrorCode.NoMoney : ErrorCode.NoneErroe;
     }
 

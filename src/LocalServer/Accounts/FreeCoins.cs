@@ -13,15 +13,12 @@ sealed class FreeCoins(Purse purse, RunningGames games, Claims claims, ServerClo
     [HallCommand(Command.ReceiveFree)]
     public void Answer(Connection from, ReceiveFreeRequest request)
     {
-        var today = $"free coins {clock.Today:O}";
+        var today = $"free coins {clock.Today}";
         var left = TimesPerDay - claims.CountOf(from.PlayerId, today);
         var isPoor = left > 0 && !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
         var isClaim = request.Opera != Ask;
-        if (isClaim && isPoor)
-        {
-            purse.Change(from.PlayerId, $"{today} {left--}", Reason.FreeCoins, Amount.Coins(Gift));
-            claims.Add(from.PlayerId, today);
-        }
+        if (isClaim && isPoor && purse.Give(from.PlayerId, $"{today} {left}", Reason.FreeCoins, Amount.Coins(Gift)))
+            left = TimesPerDay - claims.Add(from.PlayerId, today);
         var answer = new ReceiveFreeResponse
         {
             Result = isPoor || !isClaim ? OperateResult.Success : OperateResult.Failed,

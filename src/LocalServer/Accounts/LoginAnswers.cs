@@ -12,7 +12,7 @@ public sealed class LoginAnswers(Database database, Accounts accounts, Purse pur
     {
         var (name, face) = Names.OfGuest(language, Random.Shared);
         var player = accounts.Create(name, face, countries.Known(country), sex: 0);
-        purse.Change(player.Id, "welcome", Reason.Welcome, welcome);
+        _ = purse.Give(player.Id, "welcome", Reason.Welcome, welcome);
         looks.DressNewcomer(player.Id);
         return player;
     });

@@ -71,11 +71,9 @@ sealed class ReturningPlayers(Database database, Purse purse, TextMessages messa
             return Refusal.Silent;
         var words = known.LastOrDefault(static reason => reason.content != null)?.content ?? "";
         var answer = $"{string.Join(',', known.Select(static reason => reason.reasonId))} {words[..Math.Min(words.Length, 500)]}";
-        database.Transaction(() =>
-        {
-            database.Execute($"UPDATE returns SET answer = {answer} WHERE id = {request.recordId}");
-            purse.Change(call.PlayerId, $"return {request.recordId}", Reason.WelcomeBack, Amount.Coins(Coins), Amount.Diamonds(Diamonds));
-        });
+        if (!purse.Give(call.PlayerId, $"return {request.recordId}", Reason.WelcomeBack, Amount.Coins(Coins), Amount.Diamonds(Diamonds)))
+            return Refusal.Silent;
+        database.Execute($"UPDATE returns SET answer = {answer} WHERE id = {request.recordId}");
         return new List<TreasureInfoModel>
         {
             new() { rewardType = (int)GoodsType.Coin, rewardCount = Coins },

@@ -24,8 +24,8 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
         if (LastOf(call.PlayerId) is { } last && clock.Now < last + period - TimeSpan.FromSeconds(1))
             return Refusal.NotNow;
         var coins = Random.Shared.Next(Least, Most + 1) * Step;
-        claims.Add(call.PlayerId, Offer);
-        purse.Change(call.PlayerId, $"{Offer} {clock.Milliseconds}", Reason.Chest, Amount.Coins(coins));
+        if (!purse.Give(call.PlayerId, $"{Offer} {claims.Add(call.PlayerId, Offer)}", Reason.Chest, Amount.Coins(coins)))
+            return Refusal.NotNow;
         opened[call.PlayerId] = coins;
         return coins;
     }
@@ -35,7 +35,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     {
         if (!opened.TryGetValue(call.PlayerId, out var coins))
             return Refusal.NotNow;
-        if (purse.Change(call.PlayerId, $"{Offer} raised {clock.Milliseconds}", Reason.Chest, Amount.Diamonds(-Price), Amount.Coins(coins * Times)) == Payment.TooLittle)
+        if (purse.Trade(call.PlayerId, $"{Offer} {claims.CountOf(call.PlayerId, Offer)} raised", Reason.Chest, [Amount.Diamonds(Price)], Amount.Coins(coins * Times)) != Payment.Done)
             return Refusal.TooFewDiamonds;
         opened.Remove(call.PlayerId);
         return true;

@@ -141,7 +141,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     {
         if (Find(call.PlayerId, request.skinChestId) is not { } chest || !chest.IsOpening(clock.Seconds) || !chest.HasBegun(clock.Seconds))
             return Refusal.NotNow;
-        if (purse.Change(call.PlayerId, $"chest {chest.Id} sooner", Reason.Chest, Amount.Diamonds(-CostOf(chest))) == Payment.TooLittle)
+        if (purse.Take(call.PlayerId, $"chest {chest.Id} sooner", Reason.Chest, Amount.Diamonds(CostOf(chest))) != Payment.Done)
             return Refusal.TooFewDiamonds;
         MoveUp(chest, chest.End - clock.Seconds);
         Write(chest with { Start = Math.Min(chest.Start, clock.Seconds - 1), End = clock.Seconds - 1 });
@@ -179,9 +179,8 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             return Refusal.ChestNotReady;
         var inside = draws.Draw(chest);
         var price = chest.IsReady(clock.Seconds) ? 0 : CostOf(chest);
-        if (price > 0 && purse.Change(call.PlayerId, $"chest {chest.Id} now", Reason.Chest, Amount.Diamonds(-price)) == Payment.TooLittle)
+        if (purse.Trade(call.PlayerId, $"chest {chest.Id}", Reason.Chest, [Amount.Diamonds(price)], inside.Select(static gift => gift.Amount)) != Payment.Done)
             return Refusal.TooFewDiamonds;
-        purse.Change(call.PlayerId, $"chest {chest.Id}", Reason.Chest, inside.Select(static gift => gift.Amount));
         MoveUp(chest, chest.End - clock.Seconds);
         database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
         BringNext(call.PlayerId);
@@ -202,7 +201,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
     public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
 
-    string DoublesToday => $"chest doubles {clock.Today:O}";
+    string DoublesToday => $"chest doubles {clock.Today}";
 
     [Post(VornaSwaggerProtocal.SkinChestRewardRaise)]
     public Answer<TreasureInfoModel> Double(ApiCall call, SkinChestRewardRaiseParamModel request)
@@ -213,7 +212,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             return Refusal.FilmNotWatched;
         var parts = gifts.Treasures([last.Parts])[0];
         var price = request.isAd ? 0 : DoublePrice * parts.rewardValueQuality;
-        if (purse.Change(call.PlayerId, $"chest {last.Chest} doubled", Reason.Chest, Amount.Diamonds(-price), last.Parts.Amount) == Payment.TooLittle)
+        if (purse.Trade(call.PlayerId, $"chest {last.Chest} doubled", Reason.Chest, [Amount.Diamonds(price)], last.Parts.Amount) != Payment.Done)
             return Refusal.TooFewDiamonds;
         if (request.isAd)
             claims.Add(call.PlayerId, DoublesToday);
@@ -223,7 +222,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     // Films
 
-    string FilmsToday => $"chest films {clock.Today:O}";
+    string FilmsToday => $"chest films {clock.Today}";
 
     [Post(VornaSwaggerProtocal.AccountAdChestSpeed)]
     public AccountAdChestSpeedModel TellFilms(ApiCall call)

@@ -12,6 +12,10 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
 {
     static readonly TimeSpan TooLong = TimeSpan.FromMilliseconds(100);
 
+    /// <summary>Whether a method goes on that has awaited something: others have played since its checks.</summary>
+    [field: ThreadStatic]
+    public static bool IsAfterAwait { get; private set; }
+
     readonly ServerClock clock;
     readonly ILogger log;
     readonly Queue<Step> waiting = new();
@@ -91,7 +95,22 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
             Do(next);
     }
 
-    public override void Post(SendOrPostCallback act, object? state) => TryAdd(new Step(() => act(state), state as Delegate ?? act));
+    public override void Post(SendOrPostCallback act, object? state) => TryAdd(new Step(() => GoOn(() => act(state)), state as Delegate ?? act));
+
+    /// <summary>Lets methods go on that have awaited something.</summary>
+    internal static void GoOn(Action act)
+    {
+        var before = IsAfterAwait;
+        IsAfterAwait = true;
+        try
+        {
+            act();
+        }
+        finally
+        {
+            IsAfterAwait = before;
+        }
+    }
 
     void Play()
     {

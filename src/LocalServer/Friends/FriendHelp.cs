@@ -91,7 +91,7 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
     {
         var received = ReceivedBy(asked.Player);
         if (received > 0 && received >= Math.Min(MostADay, friendships.FriendsOf(asked.Player).Count))
-            asked.Minutes = (int)Math.Ceiling((ServerClock.StartOf(clock.Today.AddDays(1)) - clock.Now).TotalMinutes);
+            asked.Minutes = (int)Math.Ceiling((clock.Today.Next.Start - clock.Now).TotalMinutes);
     }
 
     int ReceivedBy(int player) => (int)database.Number($"SELECT count(*) FROM friend_help WHERE player = {player} AND day = {Today} AND is_received = 1");

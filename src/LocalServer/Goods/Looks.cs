@@ -35,7 +35,7 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
             var shelf = goods.Of(kind).Where(good => good.Start).ToArray();
             Lot(player, kind).Shuffle(shelf);
             var gifts = shelf.Take(OfEachKind).ToArray();
-            purse.Change(player, $"first {kind}", Reason.Welcome, gifts.Select(good => new Amount(kind, good.Id)));
+            _ = purse.Give(player, $"first {kind}", Reason.Welcome, gifts.Select(good => new Amount(kind, good.Id)));
             if (gifts.Length > 0)
                 wardrobe.Wear(player, kind, gifts[0].Id);
         }

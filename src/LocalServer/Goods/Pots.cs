@@ -20,8 +20,32 @@ public sealed class Pots
     {
         (this.database, this.purse, this.accounts, this.waiting, this.clock) = (database, purse, accounts, waiting, clock);
         PayWaiting();
+        Broken = database.Read($"""
+            SELECT player, stake, EXISTS (SELECT 1 FROM hosts WHERE hosts.player = table_players.player) FROM table_players JOIN tables ON tables.id = table_id
+            """, row => new BrokenGame(row.GetInt32(0), row.GetInt64(1), row.GetBoolean(2)));
         foreach (var table in database.Read($"SELECT DISTINCT table_id FROM table_players", row => row.GetInt64(0)))
+        {
+            foreach (var host in database.Read($"SELECT player FROM table_players WHERE table_id = {table} AND player IN (SELECT player FROM hosts)", row => row.GetInt32(0)))
+                Settle(table, host, 0, hasWon: false);
             Cancel(table);
+        }
+        database.Execute($"DELETE FROM hosts");
+    }
+
+    /// <summary>The games that ended with the server before this one.</summary>
+    public IReadOnlyList<BrokenGame> Broken { get; }
+
+    [SchemaStep(35, "hosts")]
+    static void CreateHosts(Database database) => database.Execute($"CREATE TABLE hosts (player INTEGER PRIMARY KEY) WITHOUT ROWID");
+
+    /// <summary>
+    /// The server runs in this player's own client and ends with it. Whoever closes or kills it in a game has left that game, as through the
+    /// door: the stake of a lost game is not to be had back that way.
+    /// </summary>
+    public void RunsWith(int player)
+    {
+        database.Execute($"DELETE FROM hosts");
+        database.Execute($"INSERT INTO hosts VALUES ({player})");
     }
 
     [SchemaStep(1, "tables")]
@@ -49,14 +73,14 @@ public sealed class Pots
     }
 
     /// <summary>
-    /// A player is done with his game, before or with the others: pays his prize, counts the game and gives its experience.
+    /// A player is done with his game, before or with the others: pays his prize, counts the game if it was really played, and gives its experience.
     /// Who has been settled, or has not paid, gets nothing, and the answer is false. While the disk is full, he waits for his prize.
     /// </summary>
-    public bool Settle(long table, int player, long prize, bool hasWon)
+    public bool Settle(long table, int player, long prize, bool hasWon, bool counts = true)
     {
         if (!IsOpen(table, player) || waiting.Has(table, player))
             return false;
-        var due = new WaitingPrize(table, player, prize, hasWon);
+        var due = new WaitingPrize(table, player, prize, hasWon, counts);
         if (!Pay(due))
         {
             if (waiting.IsEmpty)
@@ -90,8 +114,9 @@ public sealed class Pots
             {
                 if (database.Execute($"DELETE FROM table_players WHERE table_id = {due.Table} AND player = {due.Player}") == 0)
                     return;
-                purse.Change(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
-                accounts.CountGame(due.Player, due.HasWon);
+                _ = purse.Give(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
+                if (due.Counts)
+                    accounts.CountGame(due.Player, due.HasWon);
             });
             return true;
         }
@@ -115,7 +140,7 @@ public sealed class Pots
             if (waiting.Has(table, player))
                 continue;
             database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
-            purse.Change(player, $"table {table} stake back", Reason.StakeBack, Amount.Coins(stake));
+            _ = purse.Give(player, $"table {table} stake back", Reason.StakeBack, Amount.Coins(stake));
         }
     }
 
@@ -126,7 +151,8 @@ public sealed class Pots
         foreach (var player in players)
         {
             database.Execute($"INSERT INTO table_players VALUES ({id}, {player})");
-            purse.Change(player, $"table {id} stake", Reason.TableStake, -Amount.Coins(stake));
+            if (purse.Take(player, $"table {id} stake", Reason.TableStake, Amount.Coins(stake)) != Payment.Done)
+                throw new InvalidOperationException($"{player} can't pay for table {id}");
         }
         return id;
     }

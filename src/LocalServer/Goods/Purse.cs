@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// What players own, money included. All of it is given and taken here, and written down: the sum of somebody's records is what he has.
-/// Each change has a key of its player's own, such as "table 58213 prize", and happens once.
+/// A change has a key of its player's own, such as "table 58213 prize", and happens once. Only who pays anew each time needs none.
 /// </summary>
 [Service]
 public sealed class Purse
@@ -19,22 +19,49 @@ public sealed class Purse
     }
 
     /// <summary>
-    /// Gives what is positive and takes what is negative, all together or nothing:
-    /// <c>purse.Change(player, "frame 100003", Reason.Bought, -Amount.Coins(5000), new Amount(GoodsKind.Frames, 100003))</c>.
+    /// Gives things, once: <c>purse.Give(player, "week card 2026-12-24", Reason.Shop, Amount.Coins(500), new Amount(GoodsKind.Frames, 100003))</c>.
+    /// False when it has happened before.
     /// </summary>
-    public Payment Change(int player, string key, Reason reason, params IEnumerable<Amount> amounts) => database.Transaction(() =>
+    public bool Give(int player, string key, Reason reason, params IEnumerable<Amount> goods) => Change(player, key, reason, [], goods) == Payment.Done;
+
+    /// <summary>Takes all of it or nothing, once.</summary>
+    public Payment Take(int player, string key, Reason reason, params IEnumerable<Amount> price) => Change(player, key, reason, price, []);
+
+    /// <summary>Takes all of it or nothing, each time anew.</summary>
+    public Payment Take(int player, Reason reason, params IEnumerable<Amount> price) => Change(player, null, reason, price, []);
+
+    /// <summary>
+    /// Takes the price and gives the goods, both or neither, once:
+    /// <c>purse.Trade(player, "frame 100003", Reason.Bought, [Amount.Coins(5000)], new Amount(GoodsKind.Frames, 100003))</c>.
+    /// </summary>
+    public Payment Trade(int player, string key, Reason reason, IEnumerable<Amount> price, params IEnumerable<Amount> goods) => Change(player, key, reason, price, goods);
+
+    /// <summary>Takes the price and gives the goods, both or neither, each time anew.</summary>
+    public Payment Trade(int player, Reason reason, IEnumerable<Amount> price, params IEnumerable<Amount> goods) => Change(player, null, reason, price, goods);
+
+    Payment Change(int player, string? key, Reason reason, IEnumerable<Amount> price, IEnumerable<Amount> goods)
     {
-        if (Has(player, key))
-            return Payment.DoneBefore;
-        TakeEnded();
-        var changes = amounts.GroupBy(amount => (amount.Kind, amount.Id)).Select(Sum).Where(amount => amount.Count != 0).ToList();
-        if (changes.Exists(change => CountOf(player, change.Kind, change.Id) + change.Count < 0))
-            return Payment.TooLittle;
-        foreach (var change in changes)
-            Write(player, key, reason, change, Find(player, change.Kind, change.Id));
-        Tell(player, changes);
-        return Payment.Done;
-    });
+        if (PlayThread.IsAfterAwait && !database.IsInTransaction)
+            throw new InvalidOperationException($"{key ?? $"{reason}"}: others played on during the await, so check once more and pay in one database.Transaction");
+        return database.Transaction(() =>
+        {
+            if (key != null && Has(player, key))
+                return Payment.DoneBefore;
+            TakeEnded();
+            var changes = price.Select(static amount => -Checked(amount)).Concat(goods.Select(Checked))
+                .GroupBy(amount => (amount.Kind, amount.Id)).Select(Sum).Where(amount => amount.Count != 0).ToList();
+            if (changes.Exists(change => CountOf(player, change.Kind, change.Id) + change.Count < 0))
+                return Payment.TooLittle;
+            key ??= $"{reason} {database.Number($"SELECT max(number) FROM goods_changes") + 1}";
+            foreach (var change in changes)
+                Write(player, key, reason, change, Find(player, change.Kind, change.Id));
+            Tell(player, changes);
+            return Payment.Done;
+        });
+    }
+
+    static Amount Checked(Amount amount) => amount.Count >= 0 ? amount
+        : throw new ArgumentOutOfRangeException(nameof(amount), $"{amount.Count} of {amount.Kind}: Give and Take say which way it goes");
 
     /// <summary>Whether the change with this key has happened.</summary>
     public bool Has(int player, string key) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND key = {key}") > 0;

@@ -49,4 +49,7 @@ public enum Reason
 
     /// <summary>It lay in a letter.</summary>
     Mail = 51,
+
+    /// <summary>The present of a new level.</summary>
+    Level = 52,
 }

@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The skins that there are, which of them a player has, and what he puts on and takes off.</summary>
-sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, Claims claims, ServerClock clock)
+sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFiles files, Claims claims)
 {
     /// <summary>The client's sign for goods that there are only for some time.</summary>
     const int ForSomeTime = 12;
@@ -85,7 +85,7 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
                 break;
             case SkinOp.SUnlock when All.FirstOrDefault(good => good.Id == request.skinId) is { Parts: > 0 } good:
                 answer.skinType = (SkinType)good.Kind;
-                answer.Code = Unlock(from.PlayerId, good, []);
+                answer.Code = Unlock(from.PlayerId, good, new Amount(GoodsKind.SkinParts, good.Id, good.Parts));
                 break;
             case SkinOp.SWearedIdListNew:
                 answer.wearInfos.AddRange(wardrobe.WornBy(from.PlayerId).Where(worn => Enum.IsDefined((SkinType)worn.Key))
@@ -109,12 +109,13 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
     /// <summary>The parts that are missing, each for its price; then the skin is whole.</summary>
     ErrorCode Buy(int player, Good good)
     {
-        var missing = Math.Max(0, good.Parts - (int)purse.CountOf(player, GoodsKind.SkinParts, good.Id));
+        var owned = (int)Math.Min(good.Parts, purse.CountOf(player, GoodsKind.SkinParts, good.Id));
+        var missing = good.Parts - owned;
         var cost = (long)(missing * (good.Diamonds > 0 ? good.Diamonds : good.Coins) * (HasBought(player) ? 1 : FirstPart));
-        var price = good.Diamonds > 0 ? Amount.Diamonds(-cost) : Amount.Coins(-cost);
+        var price = good.Diamonds > 0 ? Amount.Diamonds(cost) : Amount.Coins(cost);
         if (good is not { Vip: 0, Royal: 0, League: 0 })
             return ErrorCode.SetInfoFaildForbidden;
-        var answer = Unlock(player, good, [price, new Amount(GoodsKind.SkinParts, good.Id, missing)]);
+        var answer = Unlock(player, good, price, new Amount(GoodsKind.SkinParts, good.Id, owned));
         if (answer == ErrorCode.NoneErroe)
             claims.Add(player, First);
         return answer;
@@ -130,12 +131,12 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         from.Send(answer);
     }
 
-    /// <summary>All its parts for the skin. One that lasts only for some time can be had again, and then lasts longer.</summary>
-    ErrorCode Unlock(int player, Good good, Amount[] before)
+    /// <summary>The price, or all its parts, for the skin. One that lasts only for some time can be had again, and then lasts longer.</summary>
+    ErrorCode Unlock(int player, Good good, params Amount[] price)
     {
         if (good.Days == 0 && wardrobe.Has(player, good.Kind, good.Id))
             return ErrorCode.SetInfoFaildForbidden;
-        var payment = purse.Change(player, $"skin {good.Id} {clock.Milliseconds}", Reason.Shop, [.. before, new Amount(GoodsKind.SkinParts, good.Id, -good.Parts), new Amount(good.Kind, good.Id, For: good.Days > 0 ? TimeSpan.FromDays(good.Days) : null)]);
+        var payment = purse.Trade(player, Reason.Shop, price, new Amount(good.Kind, good.Id, For: good.Days > 0 ? TimeSpan.FromDays(good.Days) : null));
         return payment == Payment.Done ? ErrorCode.NoneErroe : good.Diamonds > 0 ? ErrorCode.SkinBuyFailNoEnoughDiamond : ErrorCode.SkinBuyFailNoEnoughMoney;
     }
 

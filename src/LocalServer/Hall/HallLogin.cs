@@ -40,6 +40,7 @@ sealed class HallLogin(
         from.Send(hints.Of(player.Id));
         from.Send(tutorials.Of(player.Id));
         from.Send(modules.Functions());
+        from.Send(modules.NextGame());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
     }

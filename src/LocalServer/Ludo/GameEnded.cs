@@ -2,7 +2,7 @@ using ChessGame;
 
 namespace Vorna.LocalServer.Ludo;
 
-/// <summary>A person is done with a game: it is over, his last piece has arrived before the others', or he has left. He has his prize already.</summary>
+/// <summary>A person is done with a game that he has really played: it is over, his last piece has arrived before the others', or he has left. He has his prize already.</summary>
 /// <param name="Place">From 1 on; 0 for whoever left or was not ranked.</param>
 public sealed record GameEnded(int Player, TableRequest Table, int Place, bool HasWon, long Prize)
 {

@@ -8,6 +8,9 @@ public sealed partial class LudoTable
     const int TimeOutsUntilAutomatic = 2;
     const double LeastCare = 0.7;
 
+    /// <summary>Who gives up before has hardly played.</summary>
+    const int LeastThrows = 10;
+
     TimeSpan AllShown => Latest(shownUntil, clock.Elapsed);
 
     void Show(TimeSpan length) => shownUntil = AllShown + length;
@@ -26,6 +29,7 @@ public sealed partial class LudoTable
     void Begin()
     {
         hasBegun = true;
+        begun = clock.Elapsed;
         var hasEntrances = seats.Any(static seat => seat.Person.Look.Skins.entryAnimation > 0);
         SendAll(TableMessages.Colours(seats, hasEntrances));
         foreach (var missing in seats.Where(static seat => seat is { IsPerson: true, IsHere: false }))
@@ -190,6 +194,7 @@ public sealed partial class LudoTable
             game.Throw(first > 0 ? first : dice.Roll(), second > 0 ? second : dice.Roll());
         else
             game.Throw();
+        seat.Throws++;
         SendAll(TableMessages.Thrown(seat, game));
         Show(Pace.Throw);
         SendStatus(seat, PlayerTurnStatus.ThrowEnd);
@@ -251,7 +256,10 @@ public sealed partial class LudoTable
         if (outcome.ReachedGoal)
             TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
         if (outcome.HasFinished)
+        {
+            isWon = true;
             TellFinish(seats.First(other => other.Player.Colour == move.Piece.Colour));
+        }
         GoOn();
     }
 
@@ -319,7 +327,7 @@ public sealed partial class LudoTable
         var price = game.Rules.UndoPrices[seat.UndosUsed];
         var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
         var isPrepaid = price > 0 && (Uses(GoodsKind.FilmUndos) || Uses(GoodsKind.UndoCards));
-        if (!isPrepaid && purse.Change(seat.Id, key, Reason.Undo, -Amount.Diamonds(price)) == Payment.TooLittle)
+        if (!isPrepaid && purse.Take(seat.Id, key, Reason.Undo, Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));
             return;
@@ -335,7 +343,7 @@ public sealed partial class LudoTable
             TellBalance(seat);
         Throw();
 
-        bool Uses(GoodsKind kind) => purse.Change(seat.Id, key, Reason.Undo, new Amount(kind, Count: -1)) == Payment.Done;
+        bool Uses(GoodsKind kind) => purse.Take(seat.Id, key, Reason.Undo, new Amount(kind)) == Payment.Done;
     }
 
     void TellUndos(Seat seat)
@@ -401,12 +409,15 @@ public sealed partial class LudoTable
         return result;
     }
 
-    /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
+    /// <summary>What is given up at once is no game, or two friends could win as many as they like.</summary>
+    bool HasPlayed(Seat seat) => clock.Elapsed - begun >= Pace.ShortestGame && (isWon || seat.Throws >= LeastThrows);
+
+    /// <summary>His place is known: he gets his prize, and the game counts for him if it was one.</summary>
     void Settle(Seat seat)
     {
         var place = seat.Player.Place;
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
-        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat)) || !HasPlayed(seat))
             return;
         var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
         PlayerDone?.Invoke(ended);

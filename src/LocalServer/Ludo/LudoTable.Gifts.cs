@@ -22,7 +22,7 @@ public sealed partial class LudoTable
     {
         if (GuestOf(playerId) is not { Send: { } send } thrower || !thrower.Allows(WeightOfThrow, clock.Elapsed))
             return;
-        var receivers = at.Distinct().Where(IsThere).ToArray();
+        var receivers = at.Distinct().Where(player => IsThere(player) && !HasBlocked(player, playerId)).ToArray();
         var fault = receivers.Length == 0 ? ErrorCode.GameoperateFaildSitNostool
             : gift == null ? ErrorCode.ParamError
             : gift.Vip > thrower.Person.VipLevel ? ErrorCode.VipExpire
@@ -46,8 +46,8 @@ public sealed partial class LudoTable
         var toBuy = count - owned;
         if (toBuy > 0 && gift is { Coins: 0, Diamonds: 0 })
             return ErrorCode.ItemNumNotEnough;
-        var payment = purse.Change(thrower.Id, $"table {RoomId} throw {++throws}", Reason.Thrown,
-            new Amount(GoodsKind.Throws, gift.Id, -owned), -Amount.Coins((long)gift.Coins * toBuy), -Amount.Diamonds((long)gift.Diamonds * toBuy));
+        var payment = purse.Take(thrower.Id, $"table {RoomId} throw {++throws}", Reason.Thrown,
+            new Amount(GoodsKind.Throws, gift.Id, owned), Amount.Coins((long)gift.Coins * toBuy), Amount.Diamonds((long)gift.Diamonds * toBuy));
         return payment != Payment.TooLittle ? ErrorCode.NoneErroe : gift.Diamonds > 0 ? ErrorCode.NoDiamond : ErrorCode.NoMoney;
     }
 

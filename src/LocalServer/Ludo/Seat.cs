@@ -25,6 +25,9 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public bool WantsUndo => UndoSwitch ?? true;
     public bool IsChatOff => ChatSwitch is false;
     public int Captures { get; set; }
+
+    /// <summary>As long as he sat here.</summary>
+    public int Throws { get; set; }
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 

@@ -11,7 +11,7 @@ sealed class TableGifts(GoodsCatalogue goods, Purse purse)
     public void List(Connection from, PropRequest request)
     {
         var gifts = goods.Of(GoodsKind.Throws);
-        purse.Change(from.PlayerId, "first things to throw", Reason.Welcome, gifts.Where(gift => gift.Start).Select(gift => new Amount(GoodsKind.Throws, gift.Id, FirstOfEach)));
+        _ = purse.Give(from.PlayerId, "first things to throw", Reason.Welcome, gifts.Where(gift => gift.Start).Select(gift => new Amount(GoodsKind.Throws, gift.Id, FirstOfEach)));
         var answer = new PropResponse { Result = OperateResult.Success };
         answer.Configs.AddRange(gifts.Select((gift, place) => new PropConfig
         {

@@ -130,7 +130,7 @@ public sealed class Mailbox
         {
             foreach (var mail in meant.Where(static mail => !mail.IsReceived))
             {
-                purse.Change(call.PlayerId, $"mail {mail.Id}", Reason.Mail, mail.Letter.Gifts.Select(static gift => gift.Amount));
+                _ = purse.Give(call.PlayerId, $"mail {mail.Id}", Reason.Mail, mail.Letter.Gifts.Select(static gift => gift.Amount));
                 database.Execute($"UPDATE mail SET is_read = 1, is_received = 1 WHERE id = {mail.Id}");
             }
         });

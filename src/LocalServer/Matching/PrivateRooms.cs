@@ -12,7 +12,7 @@ namespace Vorna.LocalServer;
 sealed record InvitedToTable(int Host, int Guest, int Table);
 
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
-sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Happenings happenings, ServerClock clock)
+sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Invitations invitations, Blocks blocks, Happenings happenings, ServerClock clock)
 {
     readonly List<PrivateRoom> rooms = [];
 
@@ -46,7 +46,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         var refusal = room == null ? ErrorCode.JoinGameWrongId
             : room.Has(request.inviteIdx) ? ErrorCode.JoinGameAlreadyIn
             : room.IsFull ? ErrorCode.JoinGameNoSpace
-            : ErrorCode.NoneErroe;
+            : invitations.RefusalOf(from.PlayerId, request.inviteIdx);
         if (refusal != ErrorCode.NoneErroe)
         {
             Refuse(from.PlayerId, request.inviteIdx, refusal);
@@ -167,7 +167,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     }
 
     ErrorCode RefusalOf(int player, PrivateRoom? room) =>
-        room == null ? ErrorCode.JoinGameWrongId
+        room == null || blocks.Has(room.Creator, player) ? ErrorCode.JoinGameWrongId
         : room.Has(player) ? ErrorCode.JoinGameAlreadyIn
         : IsPlaying(room) ? ErrorCode.JoinGameAlreadyBegun
         : room.IsFull ? ErrorCode.JoinGameNoSpace

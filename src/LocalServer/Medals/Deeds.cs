@@ -22,6 +22,13 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
         INSERT INTO deeds SELECT player, 'LikesGiven', sum(count) FROM likes GROUP BY player;
         """);
 
+    /// <summary>The friends that somebody has ever found, and on which day he was in which room.</summary>
+    [SchemaStep(34, "deeds that count once")]
+    static void CreateOnce(Database database) => database.Execute($"""
+        CREATE TABLE deeds_once (player INTEGER NOT NULL, deed TEXT NOT NULL, what INTEGER NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (player, deed, what)) WITHOUT ROWID;
+        INSERT INTO deeds_once SELECT player, 'Friends', friend, 0 FROM friends;
+        """);
+
     public long CountOf(int player, Deed deed) => deed switch
     {
         Deed.Games => accounts.Find(player)?.Games ?? 0,
@@ -37,7 +44,7 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
 
     /// <summary>What counts for a month begins anew with the next.</summary>
     string NameOf(Deed deed) => deed is Deed.WinsOfMonth or Deed.CapturesOfMonth or Deed.LikesOfMonth
-        ? $"{deed} {clock.Today.ToString("yyyy-MM", CultureInfo.InvariantCulture)}"
+        ? $"{deed} {clock.Today:yyyy-MM}"
         : deed.ToString();
 
     public void Count(int player, Deed deed, long more = 1)
@@ -46,6 +53,17 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
             return;
         database.Execute($"INSERT INTO deeds VALUES ({player}, {NameOf(deed)}, {more}) ON CONFLICT (player, deed) DO UPDATE SET count = count + excluded.count");
         happenings.Tell(new DidDeed(player, deed));
+    }
+
+    /// <summary>The same friend, or the same room on the same day, is nothing more.</summary>
+    /// <param name="day">0 for what counts once in a life.</param>
+    void CountOnce(int player, Deed deed, long what, int day = 0)
+    {
+        if (accounts.Find(player) != null && database.Execute($"""
+            INSERT INTO deeds_once VALUES ({player}, {NameOf(deed)}, {what}, {day})
+            ON CONFLICT (player, deed, what) DO UPDATE SET day = excluded.day WHERE day <> excluded.day
+            """) > 0)
+            Count(player, deed);
     }
 
     /// <summary>What counts is the best that somebody has ever reached.</summary>
@@ -99,8 +117,8 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     [Hears]
     void Count(BecameFriends friends)
     {
-        Count(friends.Closer, Deed.Friends);
-        Count(friends.Other, Deed.Friends);
+        CountOnce(friends.Closer, Deed.Friends, friends.Other);
+        CountOnce(friends.Other, Deed.Friends, friends.Closer);
     }
 
     [Hears]
@@ -112,10 +130,10 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     }
 
     [Hears]
-    void Count(EnteredRoom entered) => Count(entered.Guest.Person.Id, Deed.Rooms);
+    void Count(EnteredRoom entered) => CountOnce(entered.Guest.Person.Id, Deed.Rooms, entered.Guest.Room.Id, clock.Today.DayNumber);
 
     [Hears]
-    void Count(SatDownInRoom sat) => Count(sat.Guest.Person.Id, Deed.Seats);
+    void Count(SatDownInRoom sat) => CountOnce(sat.Guest.Person.Id, Deed.Seats, sat.Guest.Room.Id, clock.Today.DayNumber);
 
     [Hears]
     void Count(SpokeInRoom spoke) => Count(spoke.Guest.Person.Id, Deed.Lines);
@@ -136,7 +154,7 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     [Hears]
     void Count(CameOnline came)
     {
-        var today = $"Day {clock.Today.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}";
+        var today = $"Day {clock.Today}";
         if (database.Number($"SELECT count(*) FROM deeds WHERE player = {came.Player} AND deed = {today}") > 0)
             return;
         database.Execute($"DELETE FROM deeds WHERE player = {came.Player} AND deed LIKE 'Day %'");

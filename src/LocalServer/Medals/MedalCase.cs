@@ -63,8 +63,8 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
 
     ActivityMedalConfig ThisMonth()
     {
-        var first = new DateTimeOffset(clock.Now.Year, clock.Now.Month, 1, 0, 0, 0, clock.Now.Offset);
-        return new ActivityMedalConfig { activityStartTime = first.ToUnixTimeMilliseconds(), activityEndTime = first.AddMonths(1).ToUnixTimeMilliseconds() };
+        var month = clock.Today.Month;
+        return new ActivityMedalConfig { activityStartTime = month.Start.ToUnixTimeMilliseconds(), activityEndTime = month.AddMonths(1).Start.ToUnixTimeMilliseconds() };
     }
 
     [Get(Folder + "*", BeforeLogin = true)]

@@ -69,21 +69,21 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
     string ClaimOf(RoyalOffer offer) => $"exchange {offer.Id} {clock.Today:yyyy-MM}";
 
     [Post(VornaSwaggerProtocal.NobleExchange)]
-    public Answer<List<AccountNobleExchangeModel>> Exchange(AccountNobleExchangeParamModel request, ApiCall call) => database.Transaction<Answer<List<AccountNobleExchangeModel>>>(() =>
+    public Answer<List<AccountNobleExchangeModel>> Exchange(AccountNobleExchangeParamModel request, ApiCall call)
     {
         if (plan.Offers.FirstOrDefault(offer => offer.Id == request.itemId) is not { } offer || SeasonOf(offer) == null
             || offer.Limit > 0 && claims.CountOf(call.PlayerId, ClaimOf(offer)) >= offer.Limit
             || offer.Gift.Days > 0 && purse.Find(call.PlayerId, offer.Gift.Kind, offer.Gift.Id) is { Until: null })
             return Refusal.SoldOut;
         if (royals.LevelOf(call.PlayerId) < offer.Level
-            || purse.Change(call.PlayerId, $"exchange {offer.Id} {Guid.NewGuid():N}", Reason.RoyalExchange, new Amount(GoodsKind.RoyalCoins, Count: -offer.Price), offer.Gift.Amount) != Payment.Done)
+            || purse.Trade(call.PlayerId, Reason.RoyalExchange, [new Amount(GoodsKind.RoyalCoins, Count: offer.Price)], offer.Gift.Amount) != Payment.Done)
             return Refusal.NotNow;
         claims.Add(call.PlayerId, ClaimOf(offer));
         return new List<AccountNobleExchangeModel>
         {
             new() { itemId = offer.Id, itemType = TypeOf(offer.Gift), itemCount = offer.Gift.Count, itemValue = offer.Gift.Id, itemUrl = gifts.PictureOf(offer.Gift), price = offer.Price },
         };
-    });
+    }
 
     [Post(VornaSwaggerProtocal.NobleExchangeRecord)]
     public List<AccountNobleExchangeRecordModel> Records(ApiCall call) => database.Read($"""

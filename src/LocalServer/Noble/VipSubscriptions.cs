@@ -6,9 +6,9 @@ namespace Vorna.LocalServer;
 /// Sells VIP by the month. A subscription goes on by itself as long as there is play money, until its owner stops it. Nothing that was paid is lost:
 /// whoever goes up gets the rest of his month in time of the higher level.
 /// </summary>
-sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, Database database, ServerClock clock)
+sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, ServerClock clock)
 {
-    const string GiftTaken = "vip gift", Renews = "vip renews";
+    const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews";
 
     /// <summary>The client's number for a gift that is drawn.</summary>
     const int OneOfThese = 40;
@@ -78,16 +78,22 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
             ? gifts.Treasures(given) : Refusal.NotNow;
 
     /// <summary>None when he has them already.</summary>
-    IReadOnlyList<Gift> Give(int player, int level) => database.Transaction<IReadOnlyList<Gift>>(() =>
+    IReadOnlyList<Gift> Give(int player, int level)
     {
         if (claims.CountOf(player, GiftTaken) > 0)
             return [];
+        var given = DrawGifts(level);
+        if (!purse.Give(player, $"vip gifts {claims.Add(player, GiftsHad)}", Reason.Vip, given.Select(static gift => gift.Amount)))
+            return [];
         claims.Add(player, GiftTaken);
-        var (always, pool) = (vips.Levels[level].Gifts, vips.Levels[level].Pool);
-        IReadOnlyList<Gift> given = pool.Count == 0 ? always : [.. always, pool[Random.Shared.Next(pool.Count)]];
-        purse.Change(player, $"vip {level} gifts {clock.Milliseconds}", Reason.Vip, given.Select(static gift => gift.Amount));
         return given;
-    });
+    }
+
+    IReadOnlyList<Gift> DrawGifts(int level)
+    {
+        var (always, pool) = (vips.Levels[level].Gifts, vips.Levels[level].Pool);
+        return pool.Count == 0 ? always : [.. always, pool[Random.Shared.Next(pool.Count)]];
+    }
 
     int LevelSoldBy(Product product) => vips.Levels.Index().FirstOrDefault(level => level.Index > 0 && level.Item.Product == product.Id).Index;
 
@@ -97,7 +103,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     [Hears]
     void Refuse(Purchase purchase)
     {
-        if (LevelSoldBy(purchase.Product) is > 0 and var level && level <= vips.LevelOf(purchase.Player))
+        if (LevelSoldBy(purchase.Product) is > 0 and var level && (level <= vips.LevelOf(purchase.Player) || purchase.Waiting > 0))
             purchase.Refuse(Refusal.HasSubscription);
     }
 
@@ -108,18 +114,26 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         if (sold == 0)
             return;
         var before = vips.SubscriptionOf(sale.Player);
-        if (before != null)
-            Give(sale.Player, before.Id);
-        claims.Forget(sale.Player, GiftTaken);
         claims.Add(sale.Player, Renews);
         var level = Math.Max(sold, before?.Id ?? 0);
         var time = (clock.Now.AddMonths(1) - clock.Now) * CentsOf(sold) / CentsOf(level);
         var subscription = new Amount(GoodsKind.Vip, level, For: time);
+        if (sold < level)
+        {
+            // He went up before he fetched this month: it brings its own gifts, and its price in time of the higher level.
+            sale.HandOut(true, [subscription, .. DrawGifts(sold).Select(static gift => gift.Amount)]);
+            return;
+        }
+        if (before != null)
+            Give(sale.Player, before.Id);
+        claims.Forget(sale.Player, GiftTaken);
         if (before == null || before.Id == level)
             sale.HandOut(true, subscription);
         else
-            sale.HandOut(true, new Amount(GoodsKind.Vip, before.Id, -before.Count),
-                subscription with { For = time + (before.Until!.Value - clock.Now) * CentsOf(before.Id) / CentsOf(level) });
+        {
+            sale.Replace(new Amount(GoodsKind.Vip, before.Id, before.Count));
+            sale.HandOut(true, subscription with { For = time + (before.Until!.Value - clock.Now) * CentsOf(before.Id) / CentsOf(level) });
+        }
     }
 
     /// <summary>A month is over. The gifts that nobody collected come now, and the next month begins if it can be paid.</summary>

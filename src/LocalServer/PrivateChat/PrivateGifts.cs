@@ -15,12 +15,13 @@ public sealed class PrivateGifts
     readonly GoodsCatalogue goods;
     readonly Purse purse;
     readonly Friendships friendships;
+    readonly Blocks blocks;
     readonly Accounts accounts;
     readonly SkinFiles files;
     readonly Happenings happenings;
 
-    public PrivateGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Accounts accounts, SkinFiles files, Happenings happenings) =>
-        (this.database, this.goods, this.purse, this.friendships, this.accounts, this.files, this.happenings) = (database, goods, purse, friendships, accounts, files, happenings);
+    public PrivateGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, Accounts accounts, SkinFiles files, Happenings happenings) =>
+        (this.database, this.goods, this.purse, this.friendships, this.blocks, this.accounts, this.files, this.happenings) = (database, goods, purse, friendships, blocks, accounts, files, happenings);
 
     [SchemaStep(14, "gifts on their way")]
     static void CreateTable(Database database) => database.Execute(
@@ -52,18 +53,12 @@ public sealed class PrivateGifts
     internal Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
     {
         if (Offered.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || request.Amount is < 1 or > MostAtOnce
-            || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid))
+            || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid) || blocks.Has((int)request.ToUid, player))
             return RoomRefusal.NotFound;
         var (friend, isForCoins) = ((int)request.ToUid, gift.Coins > 0);
-        var payment = database.Transaction(() =>
-        {
-            var paid = purse.Change(player, $"private gift {Guid.NewGuid():N}", Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, -(long)PriceOf(gift) * request.Amount));
-            if (paid == Payment.Done)
-                database.Execute($"INSERT INTO private_gifts (player, receiver, gift, count) VALUES ({player}, {friend}, {gift.Id}, {request.Amount})");
-            return paid;
-        });
-        if (payment != Payment.Done)
+        if (purse.Take(player, Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, (long)PriceOf(gift) * request.Amount)) != Payment.Done)
             return isForCoins ? RoomRefusal.TooFewCoins : RoomRefusal.TooFewDiamonds;
+        database.Execute($"INSERT INTO private_gifts (player, receiver, gift, count) VALUES ({player}, {friend}, {gift.Id}, {request.Amount})");
         happenings.Tell(new GavePrivately(player, friend, gift, request.Amount));
         var balance = purse.BalanceOf(player);
         return new RespPChatSendGift { GiftId = gift.Id, GiftType = isForCoins ? 1 : 0, Balance = isForCoins ? balance.Coins : balance.Diamonds };

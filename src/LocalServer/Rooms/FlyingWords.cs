@@ -23,7 +23,7 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
 
     long CardsOf(int player)
     {
-        purse.Change(player, "first flying words", Reason.Welcome, new Amount(GoodsKind.FlyingMessages, Count: FirstCards));
+        _ = purse.Give(player, "first flying words", Reason.Welcome, new Amount(GoodsKind.FlyingMessages, Count: FirstCards));
         return purse.CountOf(player, GoodsKind.FlyingMessages);
     }
 
@@ -44,9 +44,9 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
     public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request)
     {
         var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };
-        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
-            || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text
-            || purse.Change(player, $"flying words {Guid.NewGuid():N}", Reason.RoomGift, new Amount(GoodsKind.FlyingMessages, Count: -1)) != Payment.Done)
+        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { LooksIn: false } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
+            || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text || rules.Hurry(guest) != null
+            || purse.Take(player, Reason.RoomGift, new Amount(GoodsKind.FlyingMessages)) != Payment.Done)
             return answer;
         var id = $"{Guid.NewGuid():N}";
         flown.Enqueue((id, guest.Room.Id, text));
@@ -61,10 +61,10 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
     [RoomCommand(Pck.RoomBarrageFollow)]
     Answer<FollowBarrageRes> Follow(RoomGuest guest, FollowBarrageReq request)
     {
-        if (guest.IsSilenced)
-            return Code.Silenced;
         if (flown.FirstOrDefault(words => words.Id == request.Id) is not { Text: { } text } found || found.Room != guest.Room.Id)
             return Code.ParamErrorFail;
+        if (rules.Take(guest) is { } refusal)
+            return refusal;
         guest.Tell(new NotifyFollowBarrage { Id = request.Id, Message = text });
         return new FollowBarrageRes { Id = request.Id };
     }

@@ -44,7 +44,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
             return answer;
         var price = good.Coins > 0 ? Amount.Coins(PriceOf(good)) : Amount.Diamonds(PriceOf(good));
         TimeSpan? span = good.Days > 0 ? TimeSpan.FromDays(good.Days) : null;
-        var payment = purse.Change(player, $"background {good.Id} {clock.Milliseconds}", Reason.Bought, -price, new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
+        var payment = purse.Trade(player, Reason.Bought, [price], new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
         answer.Succ = payment == Payment.Done ? Done : TooLittle;
         return answer;
     }
@@ -108,7 +108,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         Owned = Owns(player, good),
         UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
         Available = IsForSale(good),
-        AvailableUtil = Has(good, "today") ? ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds() : 0,
+        AvailableUtil = Has(good, "today") ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
         CurrencyType = good.Coins > 0 ? 1 : 0,
         Price = FullPriceOf(good),
         PriceSale = PriceOf(good),

@@ -28,7 +28,7 @@ sealed class RoomCalls(Rooms rooms, ServerClock clock)
         return (from, message) =>
         {
             var before = rooms.GuestOf(from);
-            var result = before?.Commands.Take(clock.Elapsed) == false ? Code.ServerBusy
+            var result = !rooms.MannersOf(from.PlayerId).Commands.Take(clock.Elapsed) ? Code.ServerBusy
                 : before is { LooksIn: true } && who == typeof(RoomGuest) && !mark.WhileLookingIn ? Code.ROOMPreEnterOptBan
                 : call(from, before, message);
             var (answer, refusal) = result switch

@@ -56,7 +56,7 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
 
     /// <summary>Each month has a payment of its own, so that none is taken twice.</summary>
     bool Pay(Room room, DateTimeOffset from) =>
-        purse.Change(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [-Amount.Diamonds(CastlePrice), .. brought]) == Payment.Done;
+        purse.Trade(room.Owner, $"castle {room.Id} {from.ToUnixTimeMilliseconds()}", Reason.RoomKind, [Amount.Diamonds(CastlePrice)], brought) == Payment.Done;
 
     void Keep(Room room, DateTimeOffset? until, bool renews)
     {
@@ -73,7 +73,7 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         if (request.RoomType <= TypeOf(room) || request.RoomType > Palace)
             return RoomRefusal.NotFound;
         var price = house.Kinds[request.RoomType - 1].Price - house.Kinds[room.Kind - 1].Price;
-        if (purse.Change(player, $"room {room.Id} kind {request.RoomType}", Reason.RoomKind, -Amount.Diamonds(price)) != Payment.Done)
+        if (purse.Take(player, $"room {room.Id} kind {request.RoomType}", Reason.RoomKind, Amount.Diamonds(price)) != Payment.Done)
             return RoomRefusal.TooFewDiamonds;
         room.Kind = request.RoomType;
         book.Keep(room);

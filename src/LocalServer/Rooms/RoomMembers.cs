@@ -80,7 +80,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
             if (book.CountMembers(guest.Room) >= kinds.Of(guest.Room).Members)
                 return Code.RoomMemberMaxed;
             var fee = guest.IsInvited && request.opUid != 0 ? 0 : fees.DueNow(guest.Room);
-            if (fee > 0 && purse.Change(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, -Amount.Diamonds(fee)) == Payment.TooLittle)
+            if (fee > 0 && purse.Take(guest.Person.Id, $"room {guest.Room.Id} membership", Reason.RoomMembership, Amount.Diamonds(fee)) == Payment.TooLittle)
                 return Code.TradeDiamondLess;
             TakeIn(guest);
         }

@@ -21,6 +21,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         if (invited.IsSeated)
             return Code.MicInviteeHased;
+        if (invited.Blocked.Contains(guest.Person.Id))
+            return Code.PchatNotAllow;
         invited.CalledTo = request.micOrder;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
         if (invited.IsNew)
@@ -87,6 +89,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.NoRights;
         if (guest.Room.Find(request.userId) is not { } invited)
             return Code.UserNotInroom;
+        if (invited.Blocked.Contains(guest.Person.Id))
+            return Code.PchatNotAllow;
         invited.IsInvited = true;
         invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
         happenings.Tell(new AskedToBelong(invited));

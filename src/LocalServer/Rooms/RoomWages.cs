@@ -51,7 +51,7 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
         database.Execute($"INSERT OR IGNORE INTO room_wages VALUES ({room.Id}, {today - 1}, {RateOf(progress.LevelOf(room))})");
         var rate = RateOfDay(room, today - 1);
         foreach (var (day, points) in database.Read($"SELECT day, sum(points) FROM room_gifts WHERE room = {room.Id} AND day < {today} GROUP BY day", row => (row.GetInt32(0), row.GetInt64(1))))
-            purse.Change(room.Owner, $"wage {room.Id} {day}", Reason.RoomSalary, Amount.Coins(WageOf(points, rate)));
+            _ = purse.Give(room.Owner, $"wage {room.Id} {day}", Reason.RoomSalary, Amount.Coins(WageOf(points, rate)));
         database.Execute($"DELETE FROM room_gifts WHERE room = {room.Id} AND day < {today - 1}");
         database.Execute($"DELETE FROM room_wages WHERE room = {room.Id} AND day < {today - 1}");
     }

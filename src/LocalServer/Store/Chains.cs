@@ -65,7 +65,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     public Answer<TravelFunOrderRewardModel> Take(TravelFunGiftLinkReceiveParamModel request, ApiCall call)
     {
         if (FindNext(call.PlayerId, request.giftId, request.giftLinkId) is not (var chain, { Product: 0 } link)
-            || purse.Change(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, link.All.Select(static gift => gift.Amount)) != Payment.Done)
+            || !purse.Give(call.PlayerId, $"{chain.Name} link {request.giftLinkId}", Reason.Shop, link.All.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, chain.Name);
         return new TravelFunOrderRewardModel
@@ -86,10 +86,10 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.ChainGift && FindNext(wish.Player, wish.Gift, wish.Index)?.Link.Product == wish.Product.Id)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.ChainGift)
+            purchase.Sell(purchase is { Order: { } order, Waiting: 0 } && FindNext(purchase.Player, order.Gift, order.Index)?.Link.Product == purchase.Product.Id);
     }
 
     /// <summary>A link that was paid is handed out, also after its chain has ended.</summary>

@@ -16,10 +16,15 @@ public sealed class Claims(Database database, ServerClock clock)
         database.Number($"SELECT coalesce(max(time), 0) FROM shop_claims WHERE player = {player} AND offer = {offer}") is > 0 and var time
             ? DateTimeOffset.FromUnixTimeMilliseconds(time) : null;
 
-    public void Add(int player, string offer, int count = 1) => database.Execute($"""
-        INSERT INTO shop_claims VALUES ({player}, {offer}, {count}, {clock.Milliseconds})
-        ON CONFLICT (player, offer) DO UPDATE SET count = count + {count}, time = {clock.Milliseconds}
-        """);
+    /// <summary>Returns how often he has had it now.</summary>
+    public int Add(int player, string offer, int count = 1)
+    {
+        database.Execute($"""
+            INSERT INTO shop_claims VALUES ({player}, {offer}, {count}, {clock.Milliseconds})
+            ON CONFLICT (player, offer) DO UPDATE SET count = count + {count}, time = {clock.Milliseconds}
+            """);
+        return CountOf(player, offer);
+    }
 
     public void Forget(int player, string offer) => database.Execute($"DELETE FROM shop_claims WHERE player = {player} AND offer = {offer}");
 }

@@ -12,13 +12,13 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
 
     int Multiple => Math.Max(1, halls.Current.Films?.Multiple ?? 1);
 
-    string Ladder => $"film rewards {clock.Today:O}";
+    string Ladder => $"film rewards {clock.Today}";
 
-    string Coins => $"film coins {clock.Today:O}";
+    string Coins => $"film coins {clock.Today}";
 
-    string Undos => $"film undos {clock.Today:O}";
+    string Undos => $"film undos {clock.Today}";
 
-    string Parts => $"film parts {clock.Today:O}";
+    string Parts => $"film parts {clock.Today}";
 
     [Post(VornaSwaggerProtocal.AdConfigNew)]
     public static AdConfigNewModel TellFilms() => new()
@@ -64,15 +64,11 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
             return Refusal.SoldOut;
         if (!films.Take(call.PlayerId, request.uuId, AdType.AdMall))
             return Refusal.FilmNotWatched;
-        claims.Add(call.PlayerId, Ladder);
-        return Give(call.PlayerId, $"{Ladder} {taken + 1}", [.. offers.Films.Ladder[taken].Select(gift => gift with { Count = gift.Count * Multiple })]);
+        return Give(call.PlayerId, Ladder, [.. offers.Films.Ladder[taken].Select(gift => gift with { Count = gift.Count * Multiple })]) is { } given ? given : Refusal.SoldOut;
     }
 
-    List<TreasureInfoModel> Give(int player, string key, IReadOnlyList<Gift> rewards)
-    {
-        purse.Change(player, key, Reason.Film, rewards.Select(static gift => gift.Amount));
-        return gifts.Treasures(rewards);
-    }
+    List<TreasureInfoModel>? Give(int player, string what, IReadOnlyList<Gift> rewards) =>
+        purse.Give(player, $"{what} {claims.Add(player, what)}", Reason.Film, rewards.Select(static gift => gift.Amount)) ? gifts.Treasures(rewards) : null;
 
     // Coins after a game
 
@@ -96,8 +92,7 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
             return Refusal.SoldOut;
         if (!films.Take(call.PlayerId, request.uuId, AdType.Settle))
             return Refusal.FilmNotWatched;
-        claims.Add(call.PlayerId, Coins);
-        return Give(call.PlayerId, $"{Coins} {taken + 1}", [new Gift { Kind = GoodsKind.Coins, Count = offers.Films.Coins }]);
+        return Give(call.PlayerId, Coins, [new Gift { Kind = GoodsKind.Coins, Count = offers.Films.Coins }]) is { } given ? given : Refusal.SoldOut;
     }
 
     // Parts of skins
@@ -118,8 +113,8 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
             return Refusal.SoldOut;
         if (!films.Take(call.PlayerId, request.uuId, AdType.Fragment))
             return Refusal.FilmNotWatched;
-        claims.Add(call.PlayerId, Parts);
-        var rewards = Give(call.PlayerId, $"{Parts} {taken + 1}", [offers.Films.Parts[taken]]);
+        if (Give(call.PlayerId, Parts, [offers.Films.Parts[taken]]) is not { } rewards)
+            return Refusal.SoldOut;
         var answer = TellParts(call);
         answer.rewardModels = rewards;
         return answer;
@@ -142,8 +137,6 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
             return new AccountAdUndoModel { adUndoNum = offers.Films.Undos, isDailyLimit = true };
         if (!films.Take(call.PlayerId, request.uuId, AdType.Undo))
             return Refusal.FilmNotWatched;
-        claims.Add(call.PlayerId, Undos);
-        purse.Change(call.PlayerId, $"{Undos} {taken + 1}", Reason.Film, new Amount(GoodsKind.FilmUndos, Count: 1));
-        return TellUndos(call);
+        return Give(call.PlayerId, Undos, [new Gift { Kind = GoodsKind.FilmUndos }]) == null ? Refusal.SoldOut : TellUndos(call);
     }
 }

@@ -13,7 +13,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
 
     public bool IsOpen => Open != null;
 
-    string Today => $"lucky draw purchases {clock.Today:O}";
+    string Today => $"lucky draw purchases {clock.Today}";
 
     static string Got(int season) => $"lucky draws {season}";
 
@@ -37,7 +37,7 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
             drawNum = DrawsOf(call.PlayerId, season),
             limitNum = plan.Limit,
             isDaily = true,
-            refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            refreshTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             endTimeSpan = end?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
             rewardModels = [.. plan.Chances.Select((chance, place) => new LuckydrawActivityRewardModel
             {
@@ -59,8 +59,8 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
         if (Open is not var (plan, season, _) || DrawsOf(call.PlayerId, season) < 1)
             return Refusal.SoldOut;
         var won = Chance.Draw(plan.Chances, Random.Shared);
-        claims.Add(call.PlayerId, Used(season));
-        purse.Change(call.PlayerId, $"{Used(season)} {claims.CountOf(call.PlayerId, Used(season))}", Reason.Shop, won.Gifts.Select(static gift => gift.Amount));
+        if (!purse.Give(call.PlayerId, $"{Used(season)} {claims.Add(call.PlayerId, Used(season))}", Reason.Shop, won.Gifts.Select(static gift => gift.Amount)))
+            return Refusal.SoldOut;
         return new LuckydrawActivityDrawResultModel
         {
             sort = plan.Chances.ToList().IndexOf(won) + 1,
@@ -77,10 +77,10 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     ];
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.LuckyDraw && Open is var (plan, _, _) && claims.CountOf(wish.Player, Today) < plan.Limit)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.LuckyDraw)
+            purchase.Sell(Open is var (plan, _, _) && claims.CountOf(purchase.Player, Today) + purchase.Waiting < plan.Limit);
     }
 
     [Hears]

@@ -47,10 +47,10 @@ sealed class PiggyBanks(Database database, Offers offers, Products products, Gif
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.CoinBox && BankOf(wish.Player).Coins >= offers.Piggy?.Limit)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.CoinBox)
+            purchase.Sell(purchase.Waiting == 0 && BankOf(purchase.Player).Coins >= offers.Piggy?.Limit);
     }
 
     /// <summary>A bank that was paid is full, even if its buyer has broken another one since.</summary>

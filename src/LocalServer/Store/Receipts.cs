@@ -37,6 +37,10 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
 
     public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
 
+    /// <summary>How many of something he has paid and not got yet.</summary>
+    public int WaitingOf(int player, Product product) =>
+        (int)database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND product = {product.Id} AND granted = 0");
+
     public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
 
     /// <summary>How many cents of play money somebody has. It grows all the time, and what he doesn't spend stays his; he starts with that of some weeks.</summary>
@@ -70,8 +74,9 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
         if (sale.Reply == null)
             throw new InvalidOperationException($"nobody sells {sale.Product.StoreId}; its buyer still has to get it");
         Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(products.First.Coins), Amount.Diamonds(products.First.Diamonds)];
-        purse.Change(receipt.Player, $"receipt {receipt.Token}", Reason.Bought,
-            [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]);
+        if (purse.Trade(receipt.Player, $"receipt {receipt.Token}", Reason.Bought, sale.Replaced,
+            [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]) != Payment.Done)
+            return false;
         database.Execute($"UPDATE receipts SET granted = 1 WHERE token = {receipt.Token}");
         return true;
     });

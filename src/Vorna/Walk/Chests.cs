@@ -53,7 +53,7 @@ static class Chests
     {
         await me.Go("hall");
         var server = me.Server!;
-        server.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "VIP for a walk", Reason.Bought, new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(30)), Amount.Diamonds(200)));
+        server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "VIP for a walk", Reason.Bought, new Amount(GoodsKind.Vip, 2, For: TimeSpan.FromDays(30)), Amount.Diamonds(200)));
         foreach (var type in (int[])[1, 2, 3])
             Boxes.AddSkinChestForTest(type);
         await me.Until("his chests", static () => Boxes.LogicData.Chests.Count == 3);

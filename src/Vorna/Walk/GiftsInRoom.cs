@@ -30,7 +30,7 @@ static class GiftsInRoom
         await me.Tap("btn_send");
         await OwnAccount.LinkPhone(me);
         await me.Until("his account", static () => !PlayerData.Inst.IsTourist);
-        me.Server!.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
+        me.Server!.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 20_000)));
 
         var receiver = PlayerData.Inst.id + 1;
         await me.Until("the other one's seat", () => RoomMicLogic.Inst.LogicData.GetUserModelByUid(receiver) != null);

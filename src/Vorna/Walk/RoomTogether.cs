@@ -61,7 +61,7 @@ static class RoomTogether
     static async Task Visitor(Walker me)
     {
         await me.Go("hall");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
         await me.See(UIDataMgr.UICRDecorateCenter);
         await me.Until("his vehicles", static () => Room.roomTransportations.Value is { Lists.Count: > 0 });
         await me.See("vehicles");

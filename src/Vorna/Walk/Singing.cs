@@ -26,7 +26,7 @@ static class Singing
         RoomLogic.RequestChangeRoomMode(Xclient.RoomModeType.ModeSixVideo);
         await me.Until("seats with cameras", RoomLogic.IsVideoMode);
         await RoomVisit.TakeSeat(me);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard, null);
         await me.See(UIDataMgr.UIRoomMineCard);
         await me.Tap("btn_OpenVideo");
         await me.Until("his camera", () => VideoFactory.Inst.LogicData.myVideoEnable.Value);

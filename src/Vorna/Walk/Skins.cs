@@ -22,7 +22,7 @@ static class Skins
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         foreach (var type in (SkinType[])[SkinType.Token, SkinType.Bubble, SkinType.Theme, SkinType.EntryAnimation, SkinType.Cover, SkinType.Decoration, SkinType.PlayerInfoTheme])
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, ThemeManager.Inst.GetSkinItemList(type)![^1]);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (ThemeManager.Inst.GetSkinItemList(type)![^1], false, false));
             if (type == SkinType.EntryAnimation)
             {
                 await me.Tap("roll");
@@ -40,7 +40,7 @@ static class Skins
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         await me.See("dice");
         var wished = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Find(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.GOLD })!;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, wished);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (wished, false, false));
         await me.See(UIDataMgr.UIChooseTheme);
         await me.Tap("roll");
         await me.See("rolling");
@@ -81,7 +81,7 @@ static class Skins
         SkinLogic.Inst.SendSkinRequest();
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         var doubles = ThemeManager.Inst.AllSkins.Where(static skin => skin is { isUnlock: true, SkinConfig.count: > 1 }).Select(static skin => (Id: skin.skinId, Count: 4));
-        me.Server!.Play((Purse purse) => purse.Change(PlayerData.Inst.id, "many chests", Reason.Chest,
+        me.Server!.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "many chests", Reason.Chest,
             [.. doubles.Append((Melon, 34)).Append((Berry, 5)).Select(static parts => new Amount(GoodsKind.SkinParts, parts.Item1, parts.Item2))]));
         await me.Tap("btn_pack");
         await me.Tap("m_fusion");

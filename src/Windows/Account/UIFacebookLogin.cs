@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The ways to sign in. Within the game the same window links the guest's account to a lasting one.</summary>
-public sealed class UIFacebookLogin : PopupUIBase
+public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
 {
     [Bind("Btns/Fb")] readonly Button fb = null!;
     [Bind("Btns/Huawei")] readonly Button huawei = null!;
@@ -54,10 +54,10 @@ public sealed class UIFacebookLogin : PopupUIBase
     }
 
     /// <param name="arg">The id of a text that says why the player is asked.</param>
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
-        tipString = arg?.ToString() ?? tipString;
-        base.Display(arg);
+        tipString = arg ?? tipString;
+        base.Display();
     }
 
     protected override void UpdateInfo()
@@ -130,7 +130,7 @@ public sealed class UIFacebookLogin : PopupUIBase
     {
         if (!Begin(LoginType.MOBILE, NewPlayerLoginStep.MobileLoginStart))
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.SET_INFO, [true]);
         Count("", "", "mb_login_click", "100558");
     }

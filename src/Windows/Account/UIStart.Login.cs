@@ -205,7 +205,7 @@ public sealed partial class UIStart
         GameMain.m_inst.LoginType = LoginType.MOBILE;
         AskPrivacy(static () =>
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
             ReportStep(NewPlayerLoginStep.MobileLoginStart);
         });
         TrackEventManager.TagNoLoginClickImmediately("login_reg", "mb_login_click", "100558");
@@ -214,7 +214,7 @@ public sealed partial class UIStart
     void OnGuestDown()
     {
         GameMain.m_inst.LoginType = LoginType.GUEST;
-        AskPrivacy(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin));
+        AskPrivacy(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null));
         TrackEventManager.TagNoLoginClickImmediately("login_reg", "tourists_login_click", "100568");
     }
 

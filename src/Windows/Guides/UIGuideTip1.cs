@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Asks whether somebody wants to learn a game. Opened with its <see cref="GuideGameMode"/>.</summary>
-public sealed class UIGuideTip1 : PopupUIBase
+public sealed class UIGuideTip1 : PopupUIBase, IOpensWith<GuideGameMode?>
 {
     [Bind] readonly Text m_txt = null!;
     [Bind("no")] readonly Button m_no = null!;
@@ -15,10 +15,10 @@ public sealed class UIGuideTip1 : PopupUIBase
 
     protected override void InitComponent() => Bind(m_no, Learn);
 
-    public override void Display(object? arg)
+    public void Display(GuideGameMode? arg)
     {
-        base.Display(arg);
-        m_gameMode = arg as GuideGameMode? ?? GuideGameMode.PELMAR;
+        base.Display();
+        m_gameMode = arg ?? GuideGameMode.PELMAR;
         m_txt.Content = LocalizationManager.GetLocalizationToastData(IsBingo ? "bingoguidetip" : "ludoguidetip");
     }
 

@@ -7,7 +7,7 @@ namespace Vorna;
 /// The steps of the guided games over their boards: a thing stays bright, and a tap on it is told to the game's own script. Opened with a
 /// <see cref="LudoGuideData"/>. At its end it leads to a real game.
 /// </summary>
-public sealed class UILudoGuide : BaseUI
+public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
 {
     const string Dice = "Dice", Piece = "Piece";
 
@@ -53,10 +53,10 @@ public sealed class UILudoGuide : BaseUI
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.languageChanged, OnLanguage);
 
-    public override void Display(object? arg)
+    public void Display(LudoGuideData arg)
     {
-        base.Display(arg);
-        if (arg is not LudoGuideData data)
+        base.Display();
+        if (arg is not { } data)
             return;
         m_guideGameMode = data.mode;
         m_end.SetActive(false);

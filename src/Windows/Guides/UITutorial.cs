@@ -9,7 +9,7 @@ namespace Vorna;
 /// A step of a tutorial over whatever windows are open: what it is about stays bright, a finger points at it, and a bubble says what it is for.
 /// Opened with the first step.
 /// </summary>
-public sealed class UITutorial : BaseUI
+public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
 {
     /// <summary>How often it is looked whether what a step needs is there.</summary>
     const float Beat = 0.1f;
@@ -58,10 +58,10 @@ public sealed class UITutorial : BaseUI
         Toggle.Tapped.Remove(OnTapped);
     }
 
-    public override void Display(object? arg)
+    public void Display(TutorialStepConfig arg)
     {
-        base.Display(arg);
-        if (arg is TutorialStepConfig step)
+        base.Display();
+        if (arg is { } step)
             Play(step);
         EventManager.Invoke(EventEnum.TutorialShow);
     }

@@ -9,7 +9,6 @@ namespace Vorna;
 // What the hall notices by itself: frames that have expired, guests who could lose their account, news for the player, a picture for the season.
 public sealed partial class UIMain
 {
-    const string DateForm = "yyyy-MM-dd";
     const int GuestDays = 3, FrameCheck = 20, RoomGuidePause = 3000;
 
     [Bind("Bg")] readonly Image background = null!;
@@ -70,13 +69,12 @@ public sealed partial class UIMain
     static void RemindGuest()
     {
         if (!HallManager.Inst.IsAuto || PlayerData.Inst.LoginType != (int)LoginType.GUEST
-            || !DateTime.TryParse(PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate), CultureInfo.InvariantCulture, out var first)
-            || (TimeHelper.DateNow - first).Days < GuestDays)
+            || GameDay.Parse(PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate)) is not { } first || TimeHelper.Today - first < GuestDays)
             return;
-        var today = TimeHelper.DateNow.ToString(DateForm, CultureInfo.InvariantCulture);
+        var today = $"{TimeHelper.Today}";
         if (PlayerPrefsUtil.GetStringWithID(PPDefine.NewGuestBindPopDate, "", "_") == today)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind, null,
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin.With(null), PopIndex.FbBind,
             () => PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_"), checkRepeat: true);
     }
 

@@ -9,7 +9,7 @@ namespace Vorna;
 /// The hall: the upper edge with player and money, and the tabs below it. Tabs are never destroyed while the hall lives; those that are
 /// not shown lie far away.
 /// </summary>
-public sealed partial class UIMain : MainUIBase
+public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
 {
     static readonly Vector2 farAway = new(10_000, 10_000);
 
@@ -104,11 +104,11 @@ public sealed partial class UIMain : MainUIBase
 
     // Tabs
 
-    public override void Display(object? arg)
+    public void Display(MainType? arg)
     {
-        var tab = RevertManager.Inst.m_changeToSocial && HasTab(MainType.SOCIAL) ? MainType.SOCIAL : arg as MainType? ?? MainType.BATTLE;
+        var tab = RevertManager.Inst.m_changeToSocial && HasTab(MainType.SOCIAL) ? MainType.SOCIAL : arg ?? MainType.BATTLE;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
-        base.Display(arg);
+        base.Display();
         UpdateTab(tab);
         UpdateBackground();
     }
@@ -182,7 +182,7 @@ public sealed partial class UIMain : MainUIBase
         if (opened.ContainsKey(tab) || SceneNodeAgent.Instantiate(place.Node, pages[tab].path, Node) is not { } page)
             return;
         opened[tab] = page;
-        page.GetComponent<BaseUI>()?.Display(null);
+        page.GetComponent<BaseUI>()?.Display();
     }
 
     void PlayMusic() => MusicManager.Inst.PlayMusic(CurrentTab == MainType.CHAT ? SoundDefine.ChatBg : SoundDefine.HallBg);

@@ -43,7 +43,7 @@ public sealed class NodeRoyal : BaseBehaviour
         Bind(btnLeft, () => loopView.SnapTo(pageIndex - 1));
         Bind(btnRight, () => loopView.SnapTo(pageIndex + 1));
         Bind(btnHistory, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory));
-        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Royal));
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Royal)));
         Bind(btnExchangeShop, static () =>
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);

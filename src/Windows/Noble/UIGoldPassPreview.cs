@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A reward of the gold pass, large, with the way to the pass. It is opened with its kind, its number, whether a chest stands beside it, and whether hints are shown.</summary>
-public sealed class UIGoldPassPreview : PopupUIBase
+public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardType type, int id, bool useChest, bool showTips)>
 {
     const double Grace = -0.5;
 
@@ -28,11 +28,10 @@ public sealed class UIGoldPassPreview : PopupUIBase
 
     void OnBaseDataValueChanged(object data) => ShowState();
 
-    public override void Display(object? arg)
+    public void Display((GoldPassRewardType type, int id, bool useChest, bool showTips) arg)
     {
-        base.Display(arg);
-        if (arg is not object[] asked || asked is not [GoldPassRewardType type, int id, bool useChest, bool showTips])
-            return;
+        base.Display();
+        var (type, id, useChest, showTips) = arg;
         ShowState();
         hint.Node.SetActive(showTips);
         var skin = type == GoldPassRewardType.Skin ? ThemeManager.Inst.GetSkinData(id) : null;

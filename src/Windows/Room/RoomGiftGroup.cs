@@ -47,7 +47,7 @@ public sealed partial class RoomGiftGroup : Component
         {
             HallNet.Inst.SendFlushCurrency();
             PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });
         m_msgInput.onFocus.Add(static () => PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_"));

@@ -90,7 +90,7 @@ public sealed record RelationTaskInfo(IntimacyAddConfigProto Config, int Num)
 }
 
 /// <summary>What two friends are to each other, how they become closer, and what it brings.</summary>
-public sealed class UIFriendRelation : PopupUIBase
+public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
 {
     [Bind("Panel/plate/Title")] readonly Text txtTitle = null!;
     [Bind] readonly HeadInfo headMe = null!;
@@ -118,10 +118,10 @@ public sealed class UIFriendRelation : PopupUIBase
 
     protected override void RegisterEvents() => Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
 
-    public override void Display(object? arg)
+    public void Display(PlayerShowInfo arg)
     {
-        base.Display(arg);
-        if (arg is not PlayerShowInfo other)
+        base.Display();
+        if (arg is not { } other)
             return;
         if (other.Idx != _otherPlayer.Idx)
             _data = null;
@@ -263,7 +263,7 @@ public sealed class RelationPrivilegeItem : Component
     PrivilegeConfigProto privilege = new();
     int _curLv;
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRelationPrivilege, new object[] { privilege.Type, _curLv }));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRelationPrivilege, ((int)privilege.Type, _curLv)));
 
     public void Load(int lv, PrivilegeConfigProto config, bool isLocked)
     {
@@ -275,7 +275,7 @@ public sealed class RelationPrivilegeItem : Component
 }
 
 /// <summary>Tells of a friendship that has another level now.</summary>
-public sealed class UIRelationLvChange : PopupUIBase
+public sealed class UIRelationLvChange : PopupUIBase, IOpensWith<RelationLvChangeData>
 {
     [Bind("Panel/plate/Title")] readonly Text title = null!;
     [Bind] readonly Node goPlayerInfo = null!;
@@ -311,10 +311,10 @@ public sealed class UIRelationLvChange : PopupUIBase
 
     protected override void RegisterEvents() => Hear<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
 
-    public override void Display(object? arg)
+    public void Display(RelationLvChangeData arg)
     {
-        _data = arg as RelationLvChangeData ?? _data;
-        base.Display(arg);
+        _data = arg ?? _data;
+        base.Display();
         Load();
     }
 
@@ -350,7 +350,7 @@ public sealed class UIRelationLvChange : PopupUIBase
 }
 
 /// <summary>A quiet notice that slides in from above, and calls the next one when it leaves.</summary>
-public abstract class RelationReminder : PopupUIBase
+public abstract class RelationReminder : PopupUIBase, IOpensWith<RelationWillChangeData>
 {
     [Bind] readonly NotificationMessage notificationMessage = null!;
     [Bind] readonly Button btnCancel = null!;
@@ -373,10 +373,10 @@ public abstract class RelationReminder : PopupUIBase
         });
     }
 
-    public override void Display(object? arg)
+    public void Display(RelationWillChangeData arg)
     {
-        base.Display(arg);
-        _data = arg as RelationWillChangeData;
+        base.Display();
+        _data = arg;
         if (_data != null)
             Load(_data);
         notificationMessage.Init(() =>

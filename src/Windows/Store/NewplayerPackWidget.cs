@@ -188,7 +188,7 @@ public sealed class StoreActivityPackWidget : Component
 }
 
 /// <summary>The pack for newcomers in a window of its own, which can be asked not to come again today.</summary>
-public sealed class UINewPlayerPack : PopupUIBase
+public sealed class UINewPlayerPack : PopupUIBase, IOpensWith<AccountSigninGiftPackModel?>
 {
     [Bind] readonly NewplayerPackWidget newplayer_pack_body = null!;
     [Bind] readonly Node DontPromptAgain = null!;
@@ -204,10 +204,10 @@ public sealed class UINewPlayerPack : PopupUIBase
         Hear<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestUpdateNewplayerPacks());
     }
 
-    public override void Display(object? arg)
+    public void Display(AccountSigninGiftPackModel? arg)
     {
-        base.Display(arg);
-        Show(arg as AccountSigninGiftPackModel ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
+        base.Display();
+        Show(arg ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
     }
 
     void Show(AccountSigninGiftPackModel? pack)

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Asks whether to pay, above everything else. Each way out is an answer.</summary>
-public sealed class UICashier : TopUIBase
+public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
 {
     /// <summary>Keeps the dollar sign before the number in Arabic.</summary>
     const char FromLeft = '\u200E';
@@ -26,10 +26,10 @@ public sealed class UICashier : TopUIBase
         Bind(later, () => Answer(CashierAnswer.PayLater));
     }
 
-    public override void Display(object? arg)
+    public void Display(CashierQuestion arg)
     {
-        base.Display(arg);
-        question = arg as CashierQuestion;
+        base.Display();
+        question = arg;
         var item = StoreLogic.Inst.GetStoreItemByThirdId(question?.Product.Id);
         product.Content = Direction.Sign + item?.Title;
         price.Content = question?.Product.PriceText ?? "";

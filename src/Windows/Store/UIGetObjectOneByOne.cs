@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Shows what the player has got, one thing after the other.</summary>
-public sealed class UIGetObjectOneByOne : PopupUIBase
+public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectData>
 {
     [Bind] readonly Node titles = null!;
     [Bind] readonly Text content = null!;
@@ -25,10 +25,10 @@ public sealed class UIGetObjectOneByOne : PopupUIBase
         });
     }
 
-    public override void Display(object? arg)
+    public void Display(UIGetObjectData arg)
     {
-        base.Display(arg);
-        (data, index) = (arg as UIGetObjectData ?? new UIGetObjectData(), 0);
+        base.Display();
+        (data, index) = (arg ?? new UIGetObjectData(), 0);
         Refresh();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
     }

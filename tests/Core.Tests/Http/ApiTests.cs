@@ -45,7 +45,7 @@ public sealed class ApiTests : IDisposable
     public void Rest_operations()
     {
         var operations = CallAll(typeof(VornaSwaggerApi));
-        Assert.Equal(305, operations.Count);
+        Assert.Equal(307, operations.Count);
         TestApp.Until(() => heard.Count(path => path.Contains("/VornaGame/") && !path.StartsWith("/log")) >= operations.Count);
         var paths = operations.Select(name => (string)typeof(VornaSwaggerProtocal).GetField(name)!.GetRawConstantValue()!);
         Assert.Empty(paths.Except(heard.Select(path => path[path.IndexOf('/', 1)..])));

@@ -56,7 +56,7 @@ public sealed class ProfileTests : ServerTests
             await onlooker.Next<LikesInfoResponse>();
             client.Send(new PlayerInfoSetRequest { nickName = "Ana" });
             Assert.Equal("Ana", (await onlooker.Next<PlayerInfoResponse>()).Player.nikeName);
-            host.Play((Purse purse) => purse.Change(client.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30_005)));
+            host.Play((Purse purse) => purse.Give(client.Id, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30_005)));
             client.Send(new SkinRequest { Op = (int)SkinOp.SUse, skinType = SkinType.Cover, skinId = 30_005 });
             Assert.Equal(30_005, (await onlooker.Next<PlayerInfoResponse>()).Player.useSkinProto.Cover);
 

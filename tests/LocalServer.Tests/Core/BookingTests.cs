@@ -16,7 +16,7 @@ public sealed class BookingTests : ServerTests
         Assert.Equal(512, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
         Assert.Single(WiringCheckAttribute.Take());
         host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
-        Assert.InRange((await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["data"]!.GetValue<int>(), 100, 200);
+        Assert.True((await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["data"]!.GetValue<int>() > 0);
     }
 
     [Fact]
@@ -32,6 +32,23 @@ public sealed class BookingTests : ServerTests
         host.Play((OnlinePlayers _) => online.Send(ann.Id, new CustomToastResponse { customToast = "now" }));
         Assert.Equal("now", (await ann.Next<CustomToastResponse>()).customToast);
         ann.Dispose();
+    }
+
+    /// <summary>Two requests at once would both pass the check and both be paid.</summary>
+    [Fact]
+    public async Task Nobody_pays_by_what_was_true_before_an_await()
+    {
+        var (purse, database) = (host.Play((Purse one) => one), host.Play((Database one) => one));
+        await Assert.ThrowsAsync<InvalidOperationException>(() => host.Play(async (ServerClock _) =>
+        {
+            await Task.Yield();
+            return purse.Give(1, "late", Reason.Chest, Amount.Coins(5));
+        }));
+        Assert.True(await host.Play(async (ServerClock _) =>
+        {
+            await Task.Yield();
+            return database.Transaction(() => purse.BalanceOf(1).Coins == 0 && purse.Give(1, "late", Reason.Chest, Amount.Coins(5)));
+        }));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class PotsTests : IDisposable
         pots = Start();
         players = [.. Enumerable.Range(0, 3).Select(_ => accounts.Create("", "", 81, 0).Id)];
         foreach (var player in players)
-            purse.Change(player, "welcome", Reason.Welcome, Amount.Coins(1000));
+            purse.Give(player, "welcome", Reason.Welcome, Amount.Coins(1000));
     }
 
     public void Dispose()
@@ -44,6 +44,20 @@ public sealed class PotsTests : IDisposable
 
         Assert.Equal([1080, 900, 1000], Coins);
         Assert.Equal([1, 1, 0], players.Select(player => accounts.Find(player)!.Games));
+    }
+
+    [Fact]
+    public void Whoever_ends_the_server_with_his_own_client_has_left_the_game_and_the_others_get_their_stakes_back()
+    {
+        pots.Open(100, players);
+        pots.RunsWith(players[1]);
+
+        pots = Start();
+
+        Assert.Equal([1000, 900, 1000], Coins);
+        Assert.Equal([0, 1, 0], players.Select(player => accounts.Find(player)!.Games));
+        Assert.Equal([new(players[0], 100, false), new(players[1], 100, true), new(players[2], 100, false)], pots.Broken);
+        Assert.Empty(Start().Broken);
     }
 
     [Fact]
@@ -92,7 +106,7 @@ public sealed class PotsTests : IDisposable
         {
             try
             {
-                purse.Change(players[number % 3], $"{number * 7919 % 10007}", Reason.Welcome, Amount.Diamonds(1));
+                purse.Give(players[number % 3], $"{number * 7919 % 10007}", Reason.Welcome, Amount.Diamonds(1));
                 failures = 0;
             }
             catch (DiskFullException)

@@ -15,7 +15,7 @@ public sealed class HallLoginTests : ServerTests
             Assert.True(first.Id >= 1000);
             Assert.NotEmpty(login.Info.playerShowInfo.nikeName);
             Assert.Null(login.matchInfo);
-            host.Play((Purse purse) => purse.Change(first.Id, "spent", Reason.Bought, -Amount.Coins(500)));
+            host.Play((Purse purse) => purse.Take(first.Id, "spent", Reason.Bought, Amount.Coins(500)));
             FlushCurrencyResponse news;
             do
                 news = await first.Next<FlushCurrencyResponse>();

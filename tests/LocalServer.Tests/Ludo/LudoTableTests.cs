@@ -81,6 +81,7 @@ public class LudoTableTests
             using var bench = new TableBench(people: 1, computers, type, seed: seed);
             var client = bench.Enter();
             PlayToEnd(bench, client);
+            Assert.Equal(1, bench.Accounts.Find(client.Id)!.Games);
 
             var result = client.Last<GameResultResponse>();
             Assert.Same(result, client.Received[^1]);
@@ -276,7 +277,7 @@ public class LudoTableTests
     {
         using var bench = new TableBench(people: 1, computers: 1);
         var client = bench.Enter();
-        bench.Purse.Change(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards));
+        bench.Purse.Give(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards));
         bench.RunUntil(() =>
         {
             if (client.IsAsked(ThrowStart))
@@ -363,6 +364,30 @@ public class LudoTableTests
         Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Purse.BalanceOf(two.Id).Coins, bench.Purse.BalanceOf(one.Id).Coins));
     }
 
+    /// <summary>Otherwise two friends have won a thousand games before tea.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(12, 1)]
+    public void A_game_that_is_given_up_counts_when_it_has_been_played(int turns, int counted)
+    {
+        using var bench = new TableBench(people: 2, computers: 0, RoomType.Normal);
+        var people = new[] { bench.Enter(0), bench.Enter(1) };
+        var told = new List<int>();
+        bench.Table.PlayerDone += ended => told.Add(ended.Player);
+        bench.RunUntil(() => people.Any(person => person.IsAsked(ThrowStart)));
+        for (var thrown = 0; thrown < 2 * turns;)
+        {
+            thrown += people.Count(person => person.IsAsked(ThrowStart));
+            _ = people.Count(person => person.Act());
+            bench.Run(TimeSpan.FromSeconds(2));
+        }
+        bench.Table.Leave(people[0].Id);
+
+        Assert.Equal(StartCoins + 80, bench.Purse.BalanceOf(people[1].Id).Coins);
+        Assert.Equal(2 * counted, told.Count);
+        Assert.All(people, person => Assert.Equal(counted, bench.Accounts.Find(person.Id)!.Games));
+    }
+
     [Fact]
     public void Whoever_has_finished_is_paid_at_once_and_only_once()
     {
@@ -434,7 +459,7 @@ public class LudoTableTests
         using var bench = new TableBench(people: 3, computers: 0);
         var (one, two, three) = (bench.Enter(0), bench.Enter(1), bench.Enter(2));
         var tomato = new Good { Kind = GoodsKind.Throws, Id = 7, Coins = 20 };
-        bench.Purse.Change(one.Id, "a gift", Reason.Welcome, new Amount(GoodsKind.Throws, tomato.Id));
+        bench.Purse.Give(one.Id, "a gift", Reason.Welcome, new Amount(GoodsKind.Throws, tomato.Id));
         var coins = bench.Purse.BalanceOf(one.Id).Coins;
         bench.Table.Leave(three.Id);
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -43,6 +44,33 @@ public sealed class BlackList
         if (!Values.TryGetValue(Key, out var own))
             Values[Key] = own = [];
         return own;
+    }
+
+    /// <summary>Tells the server, which knows what was blocked on other devices, and takes over what it says.</summary>
+    public void Complete()
+    {
+        List<int> known;
+        lock (_lockObj)
+            known = [.. Own().Where(static muted => muted.Value).Select(static muted => muted.Key)];
+        var player = Key;
+        VornaSwaggerApi.BlockedPlayers(new() { blocked = known }).Then(all =>
+        {
+            if (all != null && player == Key)
+                Take([.. all]);
+        });
+    }
+
+    void Take(HashSet<int> all)
+    {
+        lock (_lockObj)
+        {
+            var own = Own();
+            if (all.SetEquals(own.Where(static muted => muted.Value).Select(static muted => muted.Key)))
+                return;
+            foreach (var other in own.Keys.Union(all).ToArray())
+                own[other] = all.Contains(other);
+            Save();
+        }
     }
 
     void Save() => Utils.WriteToCache(PersistPathFile.BlackList, JsonSerializer.Serialize(Values));

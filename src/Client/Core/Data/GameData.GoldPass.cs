@@ -80,5 +80,5 @@ public sealed partial class GameData
         PlayerPrefs.SetInt(SeasonKey, season);
     }
 
-    static void QueueGoldPass() => UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, true);
+    static void QueueGoldPass() => UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass);
 }

@@ -128,6 +128,7 @@ public sealed partial class GameData : Singleton<GameData>
             BlackList.AddToBlack(playerId);
         else
             BlackList.RemoveBlack(playerId);
+        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = isAdd });
     }
 
     public bool IsInMuteList(int playerId) => BlackList.IsInBlack(playerId);
@@ -149,7 +150,7 @@ public sealed partial class GameData : Singleton<GameData>
 
     readonly Dictionary<string, string> ProtoRequestDate = [];
 
-    static string Today => TimeHelper.DateNowW5String("yyyy-MM-dd");
+    static string Today => $"{TimeHelper.Today}";
 
     public void ProtoRequestStart(string proto) => ProtoRequestDate[DayKey(proto)] = Today;
 

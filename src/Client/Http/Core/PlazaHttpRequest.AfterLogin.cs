@@ -29,7 +29,7 @@ public sealed partial class PlazaHttpRequest
         {
             FirebaseUtils.ForceDisplay = false;
             if (offer != null)
-                UIManager.Inst.AddLoginPopList(UIDataMgr.UILeaveReson, PopIndex.LoginInOther, offer);
+                UIManager.Inst.AddLoginPopList(UIDataMgr.UILeaveReson.With(offer), PopIndex.LoginInOther);
         })
         .Catch(static error =>
         {

@@ -93,7 +93,7 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
     static void ShowRewards(List<RewardDetailData> rewards)
     {
         if (rewards.Count > 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetMailRewardDetial", rewards, false });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetMailRewardDetial", rewards));
     }
 }
 

@@ -8,6 +8,7 @@ namespace Vorna;
 /// </summary>
 public sealed class PlayerName : Component
 {
+    /// <summary>Where nothing else limits it.</summary>
     const int LongestName = 16;
 
     [Bind("name")] readonly EmojiText.EmojiText label = null!;
@@ -57,7 +58,7 @@ public sealed class PlayerName : Component
     {
         effect.ShowEffect(colour);
         var signs = Node.Children.Where(child => child != label.Node && child.ActiveSelf).Sum(child => child.SizeDelta.X + Row.Gap);
-        label.OptimizeName(name, LongestName, maxWidth: room > 0 ? Math.Max(room - signs, 1) : 0);
+        label.OptimizeName(name, room > 0 ? Math.Max(LongestName, name.Length) : LongestName, maxWidth: room > 0 ? Math.Max(room - signs, 1) : 0);
     }
 
     /// <inheritdoc cref="room"/>

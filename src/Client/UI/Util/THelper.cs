@@ -13,7 +13,7 @@ public static class THelper
     /// <summary>Larger stamps count milliseconds.</summary>
     const long LastSeconds = 1_000_000_000_000;
 
-    static readonly TimeZoneInfo fixedUtc5 = TimeZoneInfo.CreateCustomTimeZone("Fixed_UTC-5", TimeSpan.FromHours(-5), "Fixed UTC-5", "Fixed UTC-5");
+    static readonly TimeZoneInfo fixedUtc5 = TimeZoneInfo.CreateCustomTimeZone("Fixed_UTC-5", -GameDay.Begin, "Fixed UTC-5", "Fixed UTC-5");
 
     public static string GetSecondsString(long t) => Seconds(t).TrimEnd();
 
@@ -63,8 +63,7 @@ public static class THelper
     public static string GetSmartDateStatus(long timestamp)
     {
         var date = ConvertTimestampToTimeZone(timestamp, fixedUtc5);
-        var today = TimeZoneInfo.ConvertTimeFromUtc(Device.Clock.GetUtcNow().UtcDateTime, fixedUtc5).Date;
-        var label = date.Date == today ? "today" : date.Date == today.AddDays(-1) ? "yesterday" : null;
+        var label = (TimeHelper.Today - GameDay.Of(new DateTimeOffset(date, -GameDay.Begin))) switch { 0 => "today", 1 => "yesterday", _ => null };
         var text = label == null
             ? date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)
             : $"{Util.TextLocalization(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";

@@ -9,7 +9,7 @@ sealed record WantsFriendship(int Asker, int Asked);
 
 /// <summary>Gifts that come with the wish to be friends. Whoever gets one hears of it as soon as he is in a room.</summary>
 [Service]
-sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, ServerClock clock)
+sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, ServerClock clock)
 {
     /// <summary>Enough to stand out, and not so much that it must be thought over. In diamonds, and in coins.</summary>
     const int LeastDiamonds = 50, MostDiamonds = 520, LeastCoins = 100, MostCoins = 500, Offered = 8;
@@ -28,7 +28,7 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         .OrderByDescending(gift => gift.Diamonds > 0).Take(Offered);
 
     /// <summary>Nobody is asked twice, and nobody gets more gifts than he can look at.</summary>
-    bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to)
+    bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to) && !blocks.Has((int)to, giver)
         && database.Number($"SELECT count(*) FROM friend_gifts WHERE player = {to} AND giver = {giver}") == 0 && CountFor((int)to) < MostWaiting;
 
     [RoomApi("/room/gift_add_friend")]
@@ -46,15 +46,9 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         if (Gifts.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || !MayGive(player, request.ToUid))
             return RoomRefusal.NotFound;
         var isForCoins = gift.Coins > 0;
-        var payment = database.Transaction(() =>
-        {
-            var paid = purse.Change(player, $"friend gift {Guid.NewGuid():N}", Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, -(gift.Coins + gift.Diamonds)));
-            if (paid == Payment.Done)
-                Keep(player, (int)request.ToUid, gift);
-            return paid;
-        });
-        if (payment != Payment.Done)
+        if (purse.Take(player, Reason.PrivateGift, Amount.Coins(gift.Coins), Amount.Diamonds(gift.Diamonds)) != Payment.Done)
             return isForCoins ? RoomRefusal.TooFewCoins : RoomRefusal.TooFewDiamonds;
+        Keep(player, (int)request.ToUid, gift);
         Announce((int)request.ToUid);
         var balance = purse.BalanceOf(player);
         return new RespPChatSendGift { GiftId = gift.Id, GiftType = isForCoins ? 1 : 0, Balance = isForCoins ? balance.Coins : balance.Diamonds };

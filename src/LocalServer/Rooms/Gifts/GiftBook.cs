@@ -50,7 +50,7 @@ sealed class GiftBook
                 """);
     }
 
-    public IEnumerable<Given> Since(DateOnly day) => database.Read(
+    public IEnumerable<Given> Since(GameDay day) => database.Read(
         $"SELECT room, player, receiver, sum(diamonds), sum(coins) FROM gift_days WHERE day >= {day.DayNumber} GROUP BY room, player, receiver",
         static row => new Given(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), row.GetInt64(4))).Concat(guests.Since(day));
 

@@ -40,7 +40,7 @@ sealed class GiftHeat(Purse purse, ServerClock clock)
         if (heat < levels[^1])
             return;
         guest.Heat = null;
-        purse.Change(guest.Person.Id, $"heat {round}", Reason.RoomLuck, Amount.Diamonds(Prize));
-        clock.After(TimeSpan.Zero, () => guest.Tell(new NotifyHotPlayWin { hotPlayRoundId = round, winType = HotPlayWinType.Goods, User = guest.AsTiny(), winNumber = Prize }));
+        if (purse.Give(guest.Person.Id, $"heat {round}", Reason.RoomLuck, Amount.Diamonds(Prize)))
+            clock.After(TimeSpan.Zero, () => guest.Tell(new NotifyHotPlayWin { hotPlayRoundId = round, winType = HotPlayWinType.Goods, User = guest.AsTiny(), winNumber = Prize }));
     }
 }

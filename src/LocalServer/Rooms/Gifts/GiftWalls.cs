@@ -23,7 +23,7 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
     /// <summary>The tags of gifts that have come lately, and of those that can't be bought.</summary>
     const int NewGift = 3, Prize = 8;
 
-    int Month => clock.Today.Year * 12 + clock.Today.Month - 1;
+    int Month => clock.Today.MonthNumber;
 
     [Hears]
     void Count(GaveInRoom happening)
@@ -55,7 +55,7 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
         var answer = new RespGiftRecvExhibition { propId = request.propId };
         if (request.propId is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)request.propId) is not { } gift)
             return answer;
-        var first = new DateOnly(clock.Today.Year, clock.Today.Month, 1);
+        var first = clock.Today.Month;
         (answer.propName, answer.propIcon) = (gift.Name.In(accounts.LanguageOf(player)), files.PictureOf(gift));
         (answer.titleBeginAt, answer.titleEndAt) = ($"{first:dd/MM}", $"{first.AddMonths(1).AddDays(-1):dd/MM}");
         var givers = database.Read($"SELECT giver, count FROM gift_titles WHERE player = {request.userId} AND gift = {gift.Id} AND month = {Month} ORDER BY count DESC, giver LIMIT {MostShown}",

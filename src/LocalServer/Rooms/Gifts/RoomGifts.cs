@@ -11,7 +11,7 @@ sealed record GaveInRoom(RoomGuest Giver, IReadOnlyList<RoomGuest> Receivers, Go
 
 /// <summary>What people in rooms give each other. Prices, stocks and receivers are those of the server, whatever the client says.</summary>
 [Service]
-sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, GiftWalls walls, Rooms rooms)
+sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contacts contacts, Accounts accounts, Royals royals, SkinFiles files, ServerClock clock, Happenings happenings, GiftHeat heat, GiftWalls walls, Rooms rooms)
 {
     const long EverybodySeated = -1;
     const int MostAtOnce = 199;
@@ -153,17 +153,17 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             return Code.TouristNoRights;
         var receivers = ReceiversOf(guest, wish.To);
         if (receivers.Count == 0)
-            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : Code.UserNotFound;
+            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : guest.Room.Find(wish.To) is { } other && other != guest ? Code.PchatNotAllow : Code.UserNotFound;
         if (gift.Gift!.Club > guest.ClubLevel)
             return Code.ROOMMGExcept;
         if (gift.Royal > royals.LevelOf(guest.Person.Id))
             return Code.ROOMRoyalExcept;
         var count = (long)wish.Count * receivers.Count;
-        var cost = wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, -count) : new Amount(currency, 0, -count * PriceOf(gift));
-        if (purse.Change(guest.Person.Id, $"gift {Guid.NewGuid():N}", Reason.RoomGift, cost) != Payment.Done)
+        var cost = wish.Source == GiftSrc.GiftBackpack ? new Amount(GoodsKind.RoomGifts, gift.Id, count) : new Amount(currency, 0, count * PriceOf(gift));
+        if (purse.Take(guest.Person.Id, Reason.RoomGift, cost) != Payment.Done)
             return wish.Source == GiftSrc.GiftBackpack ? Code.PROPInsufficient : currency == GoodsKind.Coins ? Code.CenterCoinInsufficientBalance : Code.CenterNotSufficientFunds;
         if (wish.Source != GiftSrc.GiftBackpack)
-            heat.Add(guest, wish.Round, gift, -cost.Count);
+            heat.Add(guest, wish.Round, gift, cost.Count);
         Hand(guest, receivers, gift, wish.Count, TryLuck(guest, gift, count));
         return null;
     }
@@ -172,7 +172,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
     bool IsTourist(RoomGuest guest) => contacts.PhoneOf(guest.Person.Id) == null && contacts.MailOf(guest.Person.Id).Length == 0;
 
     static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, long to) =>
-        to == EverybodySeated ? [.. guest.Room.Seated.Where(other => other != guest)] : guest.Room.Find(to) is { } other && other != guest ? [other] : [];
+        [.. (to == EverybodySeated ? guest.Room.Seated : guest.Room.Guests.Where(other => other.Person.Id == to)).Where(other => other != guest && !other.Blocked.Contains(guest.Person.Id))];
 
     /// <summary>What a lucky gift brings back; 0 for nothing.</summary>
     long TryLuck(RoomGuest guest, Good gift, long count)
@@ -186,8 +186,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             if (draw < chance)
             {
                 var won = count * PriceOf(gift) * times;
-                purse.Change(guest.Person.Id, $"luck {Guid.NewGuid():N}", Reason.RoomLuck, Amount.Coins(won));
-                return won;
+                return purse.Give(guest.Person.Id, $"luck {claims.Add(guest.Person.Id, "luck in rooms")}", Reason.RoomLuck, Amount.Coins(won)) ? won : 0;
             }
             draw -= chance;
         }
@@ -312,10 +311,9 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             answer.Code = (int)Code.FakeGiftLimit;
         else if (clock.Elapsed - since < TimeSpan.FromSeconds(traits.Cooldown) - Tolerance)
             answer.Code = (int)Code.FakeGiftTime;
-        else
+        else if (purse.Give(guest.Person.Id, $"grown {claims.Add(guest.Person.Id, "grown gifts")}", Reason.RoomGrowth, new Amount(GoodsKind.RoomGifts, request.giftId)))
         {
             guest.Grown[request.giftId] = clock.Elapsed;
-            purse.Change(guest.Person.Id, $"grown {Guid.NewGuid():N}", Reason.RoomGrowth, new Amount(GoodsKind.RoomGifts, request.giftId));
             answer.Count++;
         }
         return answer;
@@ -331,7 +329,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Contacts contacts, Acc
             return Code.ParamErrorFail;
         if (guest.Room.Find(request.toId) is not { } receiver || receiver == guest)
             return Code.UserNotFound;
-        if (purse.Change(guest.Person.Id, $"gift {Guid.NewGuid():N}", Reason.RoomGift, new Amount(GoodsKind.RoomGifts, gift.Id, -request.Number)) != Payment.Done)
+        if (purse.Take(guest.Person.Id, Reason.RoomGift, new Amount(GoodsKind.RoomGifts, gift.Id, request.Number)) != Payment.Done)
             return Code.PROPInsufficient;
         Hand(guest, [receiver], gift, request.Number, won: 0);
         return new SendFakeGiftRes { giftId = gift.Id, Number = LeftOf(guest, gift.Id) };

@@ -32,6 +32,6 @@ sealed class StarsOfTheWeek(GiftBook book, ServerClock clock)
     });
 
     /// <summary>The first has a crown.</summary>
-    Dictionary<int, int> BestBy(Func<Given, long> who, int entrance) => GiftBook.Rank(book.Since(clock.Week), who, static gift => gift.Diamonds).Take(Places)
+    Dictionary<int, int> BestBy(Func<Given, long> who, int entrance) => GiftBook.Rank(book.Since(clock.Today.Week), who, static gift => gift.Diamonds).Take(Places)
         .Select((star, place) => ((int)star.Who, place == 0 ? Crown : entrance)).ToDictionary();
 }

@@ -87,7 +87,7 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
             return answer;
         }
         TimeSpan? span = makes.Days > 0 ? TimeSpan.FromDays(makes.Days * count) : null;
-        if (purse.Change(player, $"used {Guid.NewGuid():N}", Reason.Used, new Amount(good.Kind, id, -count * makes.Pieces), new Amount(made.Kind, made.Id, 1, span)) == Payment.Done)
+        if (purse.Trade(player, Reason.Used, [new Amount(good.Kind, id, count * makes.Pieces)], new Amount(made.Kind, made.Id, 1, span)) == Payment.Done)
         {
             (answer.Succ, answer.LinkId, answer.LinkUrl) = (Success, made.Id, files.PictureOf(made));
             if (type == PiecesOfCar && rooms.GuestOf(player) is { LooksIn: false } guest)

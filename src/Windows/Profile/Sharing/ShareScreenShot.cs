@@ -58,9 +58,9 @@ public sealed class ShareScreenShot : Component
             using var picture = SKImage.FromPicture(card, size);
             using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
             var folder = Directory.CreateDirectory(place);
-            foreach (var old in folder.EnumerateFiles().Where(static file => DateTime.Now - file.LastWriteTime > KeptFor))
+            foreach (var old in folder.EnumerateFiles().Where(static file => Device.Clock.GetUtcNow() - file.LastWriteTimeUtc > KeptFor))
                 old.Delete();
-            var path = Path.Combine(folder.FullName, $"share{DateTime.Now.ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture)}.jpg");
+            var path = Path.Combine(folder.FullName, $"share{Device.Clock.GetLocalNow().ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture)}.jpg");
             File.WriteAllBytes(path, jpeg.ToArray());
             return path;
         }

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>The player's backpack in rooms: gifts are given from it, cards are used, and enough pieces become one thing. "Guide" shows him around first.</summary>
-public sealed class UIBag : MovePopup
+public sealed class UIBag : MovePopup, IOpensWith<string?>
 {
     const string Guide = "Guide", Opened = "open_bag_", Separator = "_";
 
@@ -69,7 +69,7 @@ public sealed class UIBag : MovePopup
         Bind(btn_Gifts, () =>
         {
             CloseUIForm();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
         });
         Bind(btn_Help, () =>
         {
@@ -125,7 +125,7 @@ public sealed class UIBag : MovePopup
 
     // Opening
 
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
         (focusID, m_FirstOrientation, isPlayingCompoundEffect, compoundResult) = (-1, true, false, null);
         Bag.currentSelectItem = null;
@@ -134,8 +134,8 @@ public sealed class UIBag : MovePopup
         btn_CompoundMask.Node.SetActive(false);
         m_OperationType.Show(-1);
         m_Empty.SetActive(false);
-        base.Display(arg);
-        Bag.isInGuide = arg is Guide;
+        base.Display();
+        Bag.isInGuide = arg == Guide;
         complete = Bag.isInGuide ? static () => TutorialController.Inst.StartTutorial(TutorialEnum.Bag) : RememberOpening;
         Gifts.AutoSetIfNullReceiveUser(isOpening: true);
         RefreshReceiver();

@@ -115,9 +115,9 @@ public sealed class UIRoomOnline : MovePopup
         Hear(Room.onlineCnt, OnCount);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         friendSearch.Content = "";
         pages[0].Wanted = "";
         btn_edit.Node.SetActive(Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner);

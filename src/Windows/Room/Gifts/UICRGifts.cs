@@ -6,7 +6,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>The gifts of a room: what, to whom, and how many. Some can be given again and again with one tap.</summary>
-public sealed class UICRGifts : MovePopup
+public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 {
     /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
     const float BannersAt = 1030;
@@ -104,7 +104,7 @@ public sealed class UICRGifts : MovePopup
         {
             if (UIManager.HasTemplate(UIDataMgr.UIBag))
                 OnCloseBtnDown();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
             Track("backpack_click", "100091");
         });
         Bind(btnBecomeRoyal, () => OpenRoyalPage(Gifts.GetCurTabSelProp()?.NobleLevel ?? 1));
@@ -153,7 +153,7 @@ public sealed class UICRGifts : MovePopup
 
     // Opening
 
-    public override void Display(object? arg)
+    public void Display(CRGiftsOpening? arg)
     {
         chosen = null;
         Room.InitOnlineUserList();
@@ -166,7 +166,7 @@ public sealed class UICRGifts : MovePopup
         btn_bag.Node.SetActive(send_gift_type == SendGiftType.Default);
         receiveUserListNode.Node.SetActive(false);
         numSelectNode.Node.SetActive(false);
-        base.Display(arg);
+        base.Display();
         RoomBanners.Move(BannersAt);
         complete = Guide;
         var opening = ++openings;
@@ -498,7 +498,7 @@ public sealed class UICRGifts : MovePopup
     void OpenRoyalPage(int jumpRoyalLevel)
     {
         var gift = Gifts.GetCurTabSelProp();
-        var back = (object?)broadcast_data ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
+        CRGiftsOpening? back = broadcast_data as CRGiftsOpening ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, jumpRoyalLevel)
         {
             CloseAction = () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back),

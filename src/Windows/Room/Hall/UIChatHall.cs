@@ -18,7 +18,7 @@ public sealed class UIChatHall : FixedUIBase
 
     protected override void InitComponent()
     {
-        AddClick(btnHead, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, PlayerData.Inst.id));
+        AddClick(btnHead, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, null));
         AddClick(btnRank, () =>
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);

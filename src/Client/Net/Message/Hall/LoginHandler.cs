@@ -98,7 +98,7 @@ public sealed class LoginHandler : IBaseHandler
     static void ShowBan(string? reasons)
     {
         var reason = string.IsNullOrEmpty(reasons) ? "" : Utils.JDeserializeObject<List<MultiLanguageConfig>>(reasons).GetLang();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null, new MsgBoxInfo
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK,
             MsgValueFrom = MsgValueFrom.None,
@@ -218,7 +218,7 @@ public sealed class LoginHandler : IBaseHandler
         if (pass.seasonId == 0 || pass.isBuy || PlayerData.Inst.level < LeastLevelForPass || PlayerPrefsUtil.GetIntWithID(key, 0, "_") == pass.seasonId)
             return;
         PlayerPrefsUtil.SetIntWithID(key, pass.seasonId, "_");
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, null, null, true, null);
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, checkRepeat: true);
     }
 
     // What follows
