@@ -86,7 +86,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
     static void OpenFor(TutorialStepConfig step)
     {
         if (step.Id == OpensGifts && !UIManager.Inst.ExistUI(UIDataMgr.UICRGifts))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
         else if (step.Id == OpensPhrases && !UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat))
             UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickChat);
     }
