@@ -30,19 +30,7 @@ public sealed class LessonsInRoomTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomLogined.Value);
     }
 
-    static void See(string step)
-    {
-        for (var i = 0; i < 200 && Words != LocalizationManager.GetTutorialsString(step); i++)
-        {
-            TestApp.Run(0.3);
-            Thread.Sleep(3);
-        }
-        if (Words != LocalizationManager.GetTutorialsString(step))
-        {
-            Hand.Draw("lost");
-            Assert.Fail($"{step}: {Words} in {Lessons.GetCurrentTutorialConfigId} {string.Join("+", UIManager.Inst.OpenNames)}");
-        }
-    }
+    static void See(string step) => TestApp.Until(() => Words == LocalizationManager.GetTutorialsString(step));
 
     [Fact]
     public void First_come_the_channels_then_the_gifts_then_writing()
@@ -79,7 +67,7 @@ public sealed class LessonsInRoomTests : IDisposable
         GoIn(isLinked: false);
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.RoomMessageChannel);
         TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
-        Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "guideNode"));
+        Hand.See(UIDataMgr.UIChatRoom, "guideNode");
         Assert.Equal(Seats.GetAvailableMic()[0], MicUpGuide.guideMicIndex);
         Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "guideNode")!);
         TestApp.Until(static () => Seats.isMeInMic.Value);

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Vorna.Engine;
+using Pointer = Vorna.Engine.Pointer;
 
 namespace Vorna.Tests;
 
@@ -57,5 +58,21 @@ public sealed class LessonTests
             window.SetBasicInfo();
         }
         return window.CurrentUIType.UIForms_Type.ToString() == parts[0] && window.Node.Find(parts[2]) != null;
+    }
+
+    [Fact]
+    public void A_tap_on_a_control_gives_the_step_that_points_at_it()
+    {
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(0.5);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITutorialEditor);
+        TestApp.Run(0.5);
+        var card = Hand.Part(UIDataMgr.UIMain, "m_2and4")!;
+        Pointer.Tap(card);
+        TestApp.Run(0.1);
+        var step = UITutorialRecord.Data!;
+        Assert.Contains("m_2and4", step.HighLightObject[0], StringComparison.Ordinal);
+        Assert.NotNull(Spotlight.Find(step.HighLightObject[0]));
+        Assert.Contains(step.HighLightObject[0], Clipboard.Text, StringComparison.Ordinal);
     }
 }
