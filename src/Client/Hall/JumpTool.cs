@@ -81,6 +81,13 @@ public static class JumpTool
         EventManager.Inst.JumpHallTab.Invoke(HallRoomTab.MINE);
     }
 
+    /// <summary>Where one's own room is, or can be opened.</summary>
+    public static void JumpToOwnRoom()
+    {
+        GameHallData.currentRoomTab = HallRoomTab.MINE;
+        JumpToCRHall();
+    }
+
     public static void GoSelectLudoPublic(GameMode gameMode, GameType gameType, SelectLudoType selectLudoType) =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(true, 2, 0, gameMode, 0, 0, gameType, selectLudoType));
 

@@ -68,12 +68,19 @@ public sealed partial class StoreLogic
 
     public void RequestStoreGifts(bool forceUpdate)
     {
-        if (Packs.NeedUpdate || forceUpdate)
-            VornaSwaggerApi.AccountShopGiftPackModels(new()).Then(reply =>
-            {
-                Packs.Value = Sorted(reply);
-                MarkPacks();
-            });
+        if (!Packs.NeedUpdate && !forceUpdate)
+            return;
+        Packs.IsAwaited = Packs.Value == null;
+        VornaSwaggerApi.AccountShopGiftPackModels(new()).Then(reply =>
+        {
+            Packs.Value = Sorted(reply);
+            MarkPacks();
+            OffersOfTheDay.GreetWithSurprise();
+        }).Finally(() =>
+        {
+            Packs.IsAwaited = false;
+            UIManager.Inst.CheckPopList();
+        });
     }
 
     static List<AccountShopGiftPackModel> Sorted(List<AccountShopGiftPackModel>? packs) => [.. (packs ?? []).Order()];

@@ -152,6 +152,7 @@ public static class UIDataMgr
     public static readonly UIData UIRankFriend = new(nameof(UIRankFriend), "Blueprints/UI/Plaza/UIRankFriend");
     public static readonly UIData UIRankSupernova = new(nameof(UIRankSupernova), "Blueprints/UI/Plaza/UIRankSupernova");
     public static readonly UIData UIRankActivity = new(nameof(UIRankActivity), "Blueprints/UI/Plaza/UIRankActivity");
+    public static readonly UIData<AccountShopGiftPackModel> UISurprise = new(nameof(UISurprise), "Blueprints/UI/Store/UISurprise");
     public static readonly UIData<AccountSigninGiftPackModel?> UINewPlayerPack = new(nameof(UINewPlayerPack), "Blueprints/UI/Plaza/UINewPlayerPack");
     public static readonly UIData UILDActivity = new(nameof(UILDActivity), "Blueprints/UI/Plaza/UILdActivity");
     public static readonly UIData<GameHallV2.GameRankRewardResponse> UILDActivitySettle = new(nameof(UILDActivitySettle), "Blueprints/UI/Plaza/UILDActivitySettle");

@@ -37,12 +37,12 @@ public sealed partial class UIManager
             NotifyMessageSequenceLogic.Inst.StartSequence();
             return;
         }
-        while (popSequence.Count > 0)
+        while (popSequence.Find(static waiting => !OffersOfTheDay.MustWait(waiting)) is { } next)
         {
-            var next = popSequence[0];
-            popSequence.RemoveAt(0);
+            popSequence.Remove(next);
             if (!MayShow(next))
                 continue;
+            OffersOfTheDay.Remember(next);
             ShowUIForms(next.Opening, next.callback);
             return;
         }
@@ -56,6 +56,8 @@ public sealed partial class UIManager
             Log.Warning($"{next.uiData.name} can't pop up: there is no such window yet");
             return false;
         }
+        if (!OffersOfTheDay.MayShow(next))
+            return false;
         if (next.canShow is not { } ask)
             return true;
         var may = false;

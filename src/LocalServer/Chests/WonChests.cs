@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -55,6 +56,13 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         var isFirst = NumberWon(game.Player) == 0;
         if ((isFirst ? kinds.Find(Beginners) : game.HasWon ? kinds.For(game.Table.Stake) : null) is { } kind)
             game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind), isFirstAdd = isFirst };
+    }
+
+    [Hears]
+    void Give(BingoEnded round)
+    {
+        if (round.Places.Count > 0 && kinds.For(round.Stake * round.Cards) is { } kind)
+            round.Chest = new() { Id = kind.Id, Index = Put(round.Player, kind) };
     }
 
     /// <summary>Returns its place.</summary>
@@ -161,6 +169,16 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         var saved = (long)help.Saved.TotalSeconds;
         foreach (var chest in Of(help.Player).Where(static chest => chest.IsStarted))
             Write(chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + (int)saved });
+    }
+
+    /// <summary>The first of the line has begun at the latest now. If not, the machine's clock was wrong then, and nobody waits for a year.</summary>
+    [Hears]
+    void SetRight(CameOnline arrival)
+    {
+        var line = Of(arrival.Player).Where(static chest => chest.IsStarted).ToArray();
+        var ahead = line.Where(static chest => !chest.IsQueued).Select(chest => chest.Start - clock.Seconds).DefaultIfEmpty().Max();
+        foreach (var chest in line.Where(_ => ahead > 0))
+            Write(chest with { Start = chest.Start - ahead, End = chest.End - ahead });
     }
 
     /// <summary>The next one of the line comes to the front by itself.</summary>

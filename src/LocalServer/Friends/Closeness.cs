@@ -71,6 +71,8 @@ public sealed class Closeness
             ?? new Bond(player, friend, 0, 0, Today, 0, 0, 0, 0, 0);
     }
 
+    public int PointsOf(int one, int other) => Find(one, other).Points;
+
     void Keep(Bond bond) => database.Execute($"""
         INSERT OR REPLACE INTO closeness VALUES ({bond.Player}, {bond.Friend}, {bond.Points}, {bond.Level}, {bond.LastDay},
             {bond.Gifts}, {bond.Games}, {bond.GameDay}, {bond.Talks}, {bond.TalkDay}, {bond.GiftRest})
@@ -180,17 +182,14 @@ public sealed class Closeness
         return news.Select(change => Change(Find(player, change.Friend), change.Friend, change.Type));
     }
 
-    /// <summary>Each week without a game, a gift or a word takes a level.</summary>
+    /// <summary>A week without a game, a gift or a word takes a level. Who was away for longer loses no more than that, and has a week to make good for it.</summary>
     public void Settle(int player)
     {
         foreach (var friend in friendships.FriendsOf(player))
         {
-            var bond = Find(player, friend);
-            var before = bond.Level;
-            while (bond.Level > 0 && Today - bond.LastDay >= QuietDays)
-                bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = bond.LastDay + QuietDays };
-            if (bond.Level == before)
+            if (Find(player, friend) is not { Level: > 0 } bond || Today - bond.LastDay < QuietDays)
                 continue;
+            bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = Today };
             Keep(bond);
             Tell(bond, Down);
         }

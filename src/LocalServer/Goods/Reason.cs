@@ -31,6 +31,9 @@ public enum Reason
     /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
     Chest = 30,
 
+    /// <summary>Helpers for bingo, and what lay on the cards.</summary>
+    Bingo = 35,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,

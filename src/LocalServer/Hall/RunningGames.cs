@@ -13,6 +13,7 @@ public sealed record LeftGame(int Player);
 public sealed class RunningGames(OnlinePlayers online, Happenings happenings)
 {
     public const int BoardGame = (int)GameID.LUDO;
+    public const int Bingo = (int)GameID.BINGO;
 
     readonly Dictionary<int, MatchInfo> games = [];
 
@@ -23,6 +24,13 @@ public sealed class RunningGames(OnlinePlayers online, Happenings happenings)
 
     /// <summary>What a player's client needs to reach his game.</summary>
     public MatchInfo? Find(int player) => games.GetValueOrDefault(player);
+
+    /// <summary>The same, if it is the board game.</summary>
+    public MatchInfo? FindBoardGame(int player) => Find(player) is { gameId: BoardGame } game ? game : null;
+
+    /// <summary>The same, if it is a round of bingo.</summary>
+    public BingoMatchInfo? FindBingo(int player) => Find(player) is { gameId: Bingo } game
+        ? new() { Roomid = game.Roomid, Token = game.Token, gameId = Bingo, gamePay = game.gamePay } : null;
 
     /// <summary>Calls a player to the game in which he has just got a seat.</summary>
     public MatchGameStartResponse CallTo(int player)

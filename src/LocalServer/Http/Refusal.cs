@@ -6,6 +6,9 @@ public sealed record Refusal(int ResultCode)
     /// <summary>The client takes it as a failure without a word to the player.</summary>
     public static readonly Refusal Silent = new(ErrorCodeDefine.NoToast);
 
+    /// <summary>What was asked for has thrown.</summary>
+    public static readonly Refusal Failed = new(ErrorCodeDefine.Failed);
+
     public static readonly Refusal LoginExpired = new(ErrorCodeDefine.RefreshTokenError);
     public static readonly Refusal NoAccount = new(ErrorCodeDefine.NoAccount);
     public static readonly Refusal WrongCode = new(ErrorCodeDefine.WrongCode);
@@ -25,6 +28,7 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal NotPaidYet = new(ErrorCodeDefine.IapNotFinish);
     public static readonly Refusal ChestNotReady = new(ErrorCodeDefine.ChestNotReady);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
+    public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);
     public static readonly Refusal PriceChanged = new(ErrorCodeDefine.PriceChanged);
     public static readonly Refusal FilmNotWatched = new(ErrorCodeDefine.FilmNotWatched);

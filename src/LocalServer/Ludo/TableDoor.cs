@@ -55,5 +55,5 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
     }
 
     [HallMessage(MessageTypeV2.RoomData)]
-    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = games.Find(from.PlayerId) });
+    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = games.FindBoardGame(from.PlayerId), bingoMatchInfo = games.FindBingo(from.PlayerId) });
 }

@@ -17,6 +17,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         GoodsKind.Diamonds => LocalAssetType.Diamond,
         GoodsKind.Frames => LocalAssetType.HeadFrame,
         GoodsKind.SkinParts => LocalAssetType.Frag,
+        GoodsKind.BingoHelpers => LocalAssetType.Bingo,
         _ => LocalAssetType.Skin,
     };
 
@@ -51,7 +52,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         rewardImgUrl = PictureOf(gift),
         rewardSkinFragmentImageUrl = PictureOf(gift),
         rewardValueQuality = Find(gift)?.Quality ?? 1,
-        rewardValueType = (int)(Find(gift)?.Kind ?? 0),
+        rewardValueType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : (int)(Find(gift)?.Kind ?? 0),
     })];
 
     public List<TreasureInfoModel> Treasures(IEnumerable<Gift> gifts) => [.. Results(gifts).Select(static reward => new TreasureInfoModel

@@ -1,5 +1,6 @@
 using ChessGame;
 using GameHall;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -38,12 +39,25 @@ sealed class PiggyBanks(Database database, Offers offers, Products products, Gif
     [Hears]
     void Save(GameEnded game)
     {
+        if (Save(game.Player, game.Table.Stake) is var (before, coins, limit))
+            game.Savings = new() { Idx = game.Player, addNum = coins - before, beforeNum = before, currentNum = coins, limitNum = limit };
+    }
+
+    [Hears]
+    void Save(BingoEnded game)
+    {
+        if (Save(game.Player, (long)game.Stake * game.Cards) is var (before, coins, limit))
+            game.Savings = new() { Idx = game.Player, addNum = coins - before, beforeNum = before, currentNum = coins, limitNum = limit };
+    }
+
+    (int Before, int Coins, int Limit)? Save(int player, long stake)
+    {
         if (offers.Piggy is not { } plan)
-            return;
-        var (number, before) = BankOf(game.Player);
-        var coins = Math.Min(plan.Limit, before + Math.Max(plan.Least, (int)(game.Table.Stake * (long)plan.Share / 100)));
-        Write(game.Player, number, coins);
-        game.Savings = new() { Idx = game.Player, addNum = coins - before, beforeNum = before, currentNum = coins, limitNum = plan.Limit };
+            return null;
+        var (number, before) = BankOf(player);
+        var coins = (int)Math.Min(plan.Limit, before + Math.Max(plan.Least, stake * plan.Share / 100));
+        Write(player, number, coins);
+        return (before, coins, plan.Limit);
     }
 
     [Hears]

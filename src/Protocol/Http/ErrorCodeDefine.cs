@@ -37,6 +37,9 @@ public static class ErrorCodeDefine
     /// <summary>The pack has ended, or there is none left.</summary>
     public const int SoldOut = 420;
 
+    /// <summary>A pack of bingo helpers that can't be had any more.</summary>
+    public const int HelpersGone = 101104;
+
     /// <summary>The goods cost something else by now.</summary>
     public const int PriceChanged = 421;
 
@@ -44,6 +47,9 @@ public static class ErrorCodeDefine
 
     /// <summary>It may be possible later, or with more of something.</summary>
     public const int NotNow = 423;
+
+    /// <summary>The server has made a mistake, and nothing of what was asked for has happened.</summary>
+    public const int Failed = 500;
 
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;

@@ -179,12 +179,16 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
             return;
         if (Bag.isInGuide)
             focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
+        if (!m_FirstOrientation && Chosen == null)
+            focusID = -1;
         view.SetCount(count, resetPosition: false);
         view.Refresh();
         if (m_FirstOrientation)
             FocusFirst();
         else if (Chosen != null)
             ShowOperations(Chosen);
+        else
+            m_OperationType.Show(-1);
     }
 
     /// <summary>The row with something new in it, or else the first one.</summary>
