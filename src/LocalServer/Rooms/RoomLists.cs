@@ -4,13 +4,13 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk)
+    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
 
     /// <summary>Where a banner leads.</summary>
-    const int ToRoom = 1;
+    const int ToPage = 0, ToRoom = 1;
 
     const int BestScore = 100;
     const int PageSize = 20;
@@ -32,13 +32,15 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         var language = accounts.LanguageOf(player);
         foreach (var banner in house.Banners)
         {
-            if (rooms.All.FirstOrDefault(room => room.Name == banner.Room) is { } room)
+            var room = rooms.All.FirstOrDefault(room => room.Name == banner.Room);
+            if (room != null || banner.Page.Length > 0)
                 answer.BannerLists.Add(new Banner
                 {
                     Id = answer.BannerLists.Count + 1,
                     ImageUrl = house.AddressOf(banner),
-                    JumpType = ToRoom,
-                    Url = $"{room.Id}",
+                    JumpType = room == null ? ToPage : ToRoom,
+                    Url = room == null ? house.PageOf(banner) : $"{room.Id}",
+                    Type = banner.Type,
                     Title = banner.Title.In(language),
                     Text = banner.Text.In(language),
                 });
@@ -113,6 +115,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         Level = progress.LevelOf(room),
         MgName = room.ClubName,
         Frame = things.FrameOf(room),
+        memberRanking = givers.BestPlaceOf(room),
+        WeekStarUser = room.Guests.FirstOrDefault(guest => stars.IsFirst(guest.Person.Id))?.Person.Id ?? 0,
     };
 
     [RoomApi("/room/online")]
