@@ -131,6 +131,9 @@ public sealed class TestClient : IDisposable
             TutorialController.Inst.FinishTutorialDirectly(hint);
     }
 
+    /// <inheritdoc cref="TestApp.Settle"/>
+    public static void Settle() => TestApp.Settle();
+
     /// <summary>Begins the login without the start screen.</summary>
     public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
 
@@ -173,6 +176,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         StopServer();
+        Workers.Await(TimeSpan.FromSeconds(10));
         Directory.Delete(files, true);
     }
 }
