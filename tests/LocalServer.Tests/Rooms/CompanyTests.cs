@@ -6,7 +6,8 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>Whoever is in a room is never alone, and is heard.</summary>
 public sealed class CompanyTests : ServerTests
 {
-    protected override ServerOptions Options => base.Options with { Speed = 0 };
+    /// <summary>In the morning: at noon the guests know fewer talks.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 7, 0, 0, TimeSpan.Zero) };
 
     Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
 
