@@ -63,6 +63,7 @@ public sealed class LessonTests
     [Fact]
     public void A_tap_on_a_control_gives_the_step_that_points_at_it()
     {
+        GameData.Inst.SkipGuideLudo = true;
         SceneLoader.Inst.LoadPlaza();
         TestApp.Run(0.5);
         UIManager.Inst.ShowUIForms(UIDataMgr.UITutorialEditor);
