@@ -56,7 +56,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         var language = accounts.LanguageOf(player);
         return PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
-            .ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+            .ThenByDescending(room => room.Country == request.Country && room.Country != Countries.World).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
     }
 
     [RoomApi("/room/list_new")]
@@ -73,12 +73,13 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi("/room/flist_follow")]
     public RespRoomList ListFollowed(int player, ReqRoomList request) => PageOf(player, request, Known(book.FollowedBy(player)));
 
-    /// <summary>The feed begins again after the last room.</summary>
+    /// <summary>The feed begins again after the last room, and with those in which he understands the others.</summary>
     [RoomApi("/room/list_waterfall")]
     public RespWaterfallList ListFeed(int player, ReqRoomList request)
     {
         const int size = 10;
-        var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count).ToArray();
+        var language = accounts.LanguageOf(player);
+        var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language).ThenByDescending(room => room.Count).ToArray();
         var pages = Math.Max(1, (all.Length + size - 1) / size);
         var page = Math.Max(0, request.Page) % pages;
         var answer = new RespWaterfallList { Page = page + 1 };

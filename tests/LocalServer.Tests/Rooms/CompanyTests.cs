@@ -83,6 +83,18 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Presents_wait_in_a_room_that_speaks_his_language_and_nobody_is_invited_back_at_once()
+    {
+        using var nour = await RoomClient.Open(host, "device A");
+        host.Play((Accounts accounts) => accounts.SetLanguage(nour.Id, 2));
+        var first = (await nour.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room.RoomId;
+        Assert.Equal(2, host.Play((Rooms rooms) => rooms.Find(first)!.Language));
+        await nour.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = first });
+        await nour.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Assert.NotEqual(first, (await nour.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room.RoomId);
+    }
+
+    [Fact]
     public async Task A_question_of_theirs_is_taken_up_whatever_the_answer_is()
     {
         using var ana = await OpenRoom("device A");
