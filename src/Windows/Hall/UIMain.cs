@@ -62,6 +62,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear(events.expChanged, SetLevel);
         Hear(events.onApplicationResume, OnResume);
         Hear(events.OnReceivedMedalRedDot, OnMedal);
+        Hear(events.DayBegan, OnDayBegan);
         Hear(events.OnJoinBingoFail, TellBingoFailed);
         Hear(events.HallNetConnectError, UIManager.Inst.HideBigLoading);
         Hear(events.OnGatewayConnectError, UIManager.Inst.HideBigLoading);
