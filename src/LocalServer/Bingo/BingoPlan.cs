@@ -10,6 +10,24 @@ public sealed class BingoPlan(ServerOptions options)
     public BingoRules Rules => rules.Value;
 
     public HelperPlan Helpers => helpers.Value;
+
+    /// <summary>The rule pages tell the numbers by which the game is played.</summary>
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/bingoRule.html", StringComparison.Ordinal) && !page.Address.EndsWith("/rewardLevelRule.html", StringComparison.Ordinal))
+            return;
+        page.Say("every", Rules.Every);
+        page.Say("penalty", Rules.Penalty);
+        page.Say("charge", Rules.Charge);
+        page.Say("places", Rules.Places.Count);
+        page.Say("back", Rules.Back);
+        foreach (var (place, stake) in Rules.Stakes.Index())
+        {
+            page.Say($"stake{place + 1}", stake.Pay);
+            page.Say($"level{place + 1}", stake.Level);
+        }
+    }
 }
 
 /// <summary>How players come by helpers, as assets/Bingo/helpers.json explains it.</summary>

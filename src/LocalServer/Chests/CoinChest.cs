@@ -6,9 +6,9 @@ namespace Vorna.LocalServer;
 sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
 {
     const string Offer = "coin chest";
-    const int Step = 10, Least = 3, Most = 6, Times = 10, Price = 5;
+    const int Step = 10, Least = 3, Most = 6;
 
-    static readonly TimeSpan period = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan period = TimeSpan.FromSeconds(SharedPrices.CoinChestPause);
 
     /// <summary>What can still be multiplied. It is lost when the server ends.</summary>
     readonly Dictionary<int, int> opened = [];
@@ -35,7 +35,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     {
         if (!opened.TryGetValue(call.PlayerId, out var coins))
             return Refusal.NotNow;
-        if (purse.Trade(call.PlayerId, $"{Offer} {claims.CountOf(call.PlayerId, Offer)} raised", Reason.Chest, [Amount.Diamonds(Price)], Amount.Coins(coins * Times)) != Payment.Done)
+        if (purse.Trade(call.PlayerId, $"{Offer} {claims.CountOf(call.PlayerId, Offer)} raised", Reason.Chest, [Amount.Diamonds(SharedPrices.CoinChestRaise)], Amount.Coins(coins * SharedPrices.CoinChestTimes)) != Payment.Done)
             return Refusal.TooFewDiamonds;
         opened.Remove(call.PlayerId);
         return true;

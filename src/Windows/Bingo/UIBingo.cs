@@ -32,7 +32,7 @@ public sealed partial class UIBingo : MainUIBase
     [Bind] readonly Button node_bet = null!;
     [Bind("node_bet/rows")] readonly Node betRows = null!;
     [Bind("node_bet/Id")] readonly Text roomId = null!;
-    [Bind("film")] readonly SimpleVideoPlayer film = null!;
+    [Bind] readonly BingoMoment great = null!;
 
     readonly HashSet<int> BallPass = [];
 
@@ -87,7 +87,7 @@ public sealed partial class UIBingo : MainUIBase
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
         UIManager.Inst.HideBigLoading();
-        foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, film.Node])
+        foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, great.Node])
             panel.SetActive(false);
         btnSound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
         btnMusic.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
@@ -255,18 +255,10 @@ public sealed partial class UIBingo : MainUIBase
 
     void OnClickGridRes(ClickResponse mark) => FindCard(mark.Place.Index)?.Confirm(mark);
 
-    /// <summary>The great moment, over everything.</summary>
     void OnOwnBingo(BingoResponse reply)
     {
-        if (reply.winIndex < 1 || film.Node.ActiveSelf)
-            return;
-        film.Node.SetActive(true);
-        film.VideoEvent = (kind, _) =>
-        {
-            if (kind != VideoEventType.Started)
-                film.Node.SetActive(false);
-        };
-        film.OnOpenVideoFile("Effects/bingo");
+        if (reply.winIndex > 0)
+            great.Play(reply.winIndex);
     }
 
     void OnBingoNotice(BingoAllMessageResponse notice)

@@ -13,8 +13,6 @@ public sealed class UIBingoMatching : FixedUIBase
 {
     const int MostCards = 4, FirstLock = 2;
 
-    static readonly string[] colours = ["board-blue", "board-red", "plum", "board-green"];
-
     [Bind] readonly Button Close = null!;
     [Bind] readonly Button _startBtn = null!;
     [Bind] readonly Button _addBtn = null!;
@@ -176,13 +174,10 @@ public sealed class UIBingoMatching : FixedUIBase
 
     static void DrawCard(Node card, int place, int count)
     {
-        const int cells = 9;
         var side = place - (count - 1) / 2f;
         card.AnchoredPosition = new(side * 22, -Math.Abs(side) * 5);
         card.Angle = -side * 9;
-        card.GetComponent<Image>()!.Stroke = $"4 {colours[place]}";
-        card.Find("cells")!.ShowRows([.. Enumerable.Range(0, cells)], (cell, index) =>
-            cell.GetComponent<Image>()!.Fill = (index / 3 + index % 3 + place) % 3 == 0 ? colours[place] : "#F3E3C2");
+        UIEndBingoRankItem.DrawCard(card, place, line: false);
     }
 
     void Choose(int count)

@@ -6,7 +6,7 @@ public sealed class ApiTests : ServerTests
 {
     const string Refresh = "/VornaGame/V2/AccountRelation/RefreshAccountToken";
 
-    protected override ServerOptions Options => folder.Options with { AssetsFolder = folder.Path };
+    protected override ServerOptions Options => folder.Options with { AssetsFolder = folder.Path, Start = null };
 
     public override async ValueTask InitializeAsync()
     {

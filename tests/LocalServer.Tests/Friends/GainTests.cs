@@ -9,7 +9,7 @@ public sealed class GainTests : ServerTests
 {
     const int Ann = 1000, Ben = 1001;
 
-    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 12, 0, 0, TimeSpan.Zero) };
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
 
     public override async ValueTask InitializeAsync()
     {

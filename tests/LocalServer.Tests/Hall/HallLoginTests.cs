@@ -76,10 +76,10 @@ public sealed class HallLoginTests : ServerTests
         var (client, _) = await TestClient.InHall(host, "device A");
         using (client)
         {
-            var asked = DateTimeOffset.UtcNow;
+            var asked = host.Play((ServerClock clock) => clock.Now);
             client.Send(new SyncTimeRequest());
             var time = DateTimeOffset.FromUnixTimeMilliseconds((await client.Next<SyncTimeResponse>()).Time);
-            Assert.InRange(time, asked.AddSeconds(-1), DateTimeOffset.UtcNow.AddSeconds(1));
+            Assert.InRange(time, asked.AddSeconds(-1), host.Play((ServerClock clock) => clock.Now));
         }
     }
 

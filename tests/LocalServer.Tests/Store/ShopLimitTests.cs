@@ -12,7 +12,7 @@ public sealed class ShopLimitTests : CustomerTests
     TestClient client = null!;
     int orders;
 
-    protected override ServerOptions Options => base.Options with { PlayMoney = 1_000_000, Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 12, 0, 0, TimeSpan.Zero) };
+    protected override ServerOptions Options => base.Options with { PlayMoney = 1_000_000, Speed = 0 };
 
     public override async ValueTask InitializeAsync()
     {
