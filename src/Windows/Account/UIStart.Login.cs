@@ -145,8 +145,8 @@ public sealed partial class UIStart
             return;
         var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
         m_mb.Node.SetActive(GameData.Inst.CanLoginByMobile);
-        m_huawei.Node.SetActive(isHuawei);
-        m_fb.Node.SetActive(!isHuawei);
+        m_huawei.Node.SetActive(isHuawei && DeploymentSettings.Current.HasSignIn("huawei"));
+        m_fb.Node.SetActive(!isHuawei && DeploymentSettings.Current.HasSignIn("facebook"));
         // A guest who has logged out finds the way back to the account that this device has.
         m_guest.Node.SetActive(PlayerPrefs.GetInt(PPDefine.int_guestLogin) == 0 || IsGuestDevice);
     }

@@ -51,11 +51,16 @@ public sealed class RelationInfo : Component
 
     PlayerShowInfo? _playerShowInfo;
 
-    protected override void OnCreated() => Node.GetOrAddComponent<Button>().onClick.Add(() =>
+    protected override void OnCreated()
     {
-        if (_playerShowInfo != null)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
-    });
+        if (GetComponent<Graphic>() == null)
+            AddComponent<TouchArea>();
+        Node.GetOrAddComponent<Button>().onClick.Add(() =>
+        {
+            if (_playerShowInfo != null)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
+        });
+    }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.RelationLvChange, OnChange);
 
