@@ -13,7 +13,8 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     /// <summary>What can still be multiplied. It is lost when the server ends.</summary>
     readonly Dictionary<int, int> opened = [];
 
-    DateTimeOffset? LastOf(int player) => claims.TimeOf(player, Offer);
+    /// <summary>What lies ahead was written while the machine's clock was wrong.</summary>
+    DateTimeOffset? LastOf(int player) => claims.TimeOf(player, Offer) is { } last && last <= clock.Now ? last : null;
 
     [Post(VornaSwaggerProtocal.DayRewardReceivedLastTime)]
     public RewardReceivedInfoModel Tell(ApiCall call) => new() { lastReceivedTimeSpan = LastOf(call.PlayerId)?.ToUnixTimeSeconds() ?? 0 };

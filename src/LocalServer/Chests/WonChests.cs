@@ -171,6 +171,16 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             Write(chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + (int)saved });
     }
 
+    /// <summary>The first of the line has begun at the latest now. If not, the machine's clock was wrong then, and nobody waits for a year.</summary>
+    [Hears]
+    void SetRight(CameOnline arrival)
+    {
+        var line = Of(arrival.Player).Where(static chest => chest.IsStarted).ToArray();
+        var ahead = line.Where(static chest => !chest.IsQueued).Select(chest => chest.Start - clock.Seconds).DefaultIfEmpty().Max();
+        foreach (var chest in line.Where(_ => ahead > 0))
+            Write(chest with { Start = chest.Start - ahead, End = chest.End - ahead });
+    }
+
     /// <summary>The next one of the line comes to the front by itself.</summary>
     void BringNext(int player)
     {

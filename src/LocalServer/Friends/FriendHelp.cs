@@ -27,6 +27,16 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
             PRIMARY KEY (player, friend, day)) WITHOUT ROWID
         """);
 
+    /// <summary>Nobody asks for the help of yesterday.</summary>
+    [SchemaStep(36, "help of today only")]
+    static void ForgetOld(Database database) => database.Execute($"""
+        DELETE FROM friend_help WHERE day < (SELECT max(day) FROM friend_help);
+        CREATE INDEX friend_help_by_day ON friend_help (day);
+        """);
+
+    [Hears]
+    void Forget(CameOnline arrival) => database.Execute($"DELETE FROM friend_help WHERE day < {Today}");
+
     int Today => clock.Today.DayNumber;
 
     [Post(VornaSwaggerProtocal.AccountGameHelpSkinchest)]

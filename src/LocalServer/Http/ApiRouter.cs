@@ -49,7 +49,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             log.LogFailure(exception, http.Request.Path);
-            answer = Write(Refusal.Silent);
+            answer = Write(Refusal.Failed);
         }
         await answer.ExecuteAsync(http);
     }

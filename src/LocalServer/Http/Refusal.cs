@@ -6,6 +6,9 @@ public sealed record Refusal(int ResultCode)
     /// <summary>The client takes it as a failure without a word to the player.</summary>
     public static readonly Refusal Silent = new(ErrorCodeDefine.NoToast);
 
+    /// <summary>What was asked for has thrown.</summary>
+    public static readonly Refusal Failed = new(ErrorCodeDefine.Failed);
+
     public static readonly Refusal LoginExpired = new(ErrorCodeDefine.RefreshTokenError);
     public static readonly Refusal NoAccount = new(ErrorCodeDefine.NoAccount);
     public static readonly Refusal WrongCode = new(ErrorCodeDefine.WrongCode);

@@ -94,6 +94,11 @@ public sealed partial class LudoTable
     {
         if (game.Rules.Rounds == 0 || game.Round == toldRound)
             return;
+        if (game.IsOvertime)
+        {
+            TellOvertime();
+            return;
+        }
         var isFirst = toldRound == 0;
         var isNewStage = isFirst || game.Stage != toldStage;
         (toldRound, toldStage) = (game.Round, game.Stage);
@@ -101,6 +106,18 @@ public sealed partial class LudoTable
         Show((isFirst ? Pace.ReadyGo : Pace.NewRound) + (isNewStage ? Pace.NewStage : TimeSpan.Zero));
         if (isNewStage)
             TellProps();
+    }
+
+    /// <summary>Once, however long it takes.</summary>
+    void TellOvertime()
+    {
+        toldRound = game.Round;
+        if (game.Stage == toldStage)
+            return;
+        SendAll(new GankLeftRoundResponse { currentStage = toldStage, totalRound = game.Rules.Rounds });
+        toldStage = game.Stage;
+        SendAll(new GankOvertimeStateResponse { currentStage = toldStage, totalRound = game.Rules.Rounds, gankOvertimeState = GankOvertimeState.GankOvertimePost });
+        Show(Pace.NewRound + Pace.NewStage);
     }
 
     void OfferMoves()

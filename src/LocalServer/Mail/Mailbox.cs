@@ -23,6 +23,20 @@ public sealed class Mailbox
 {
     const int Major = 1;
 
+    /// <summary>Seconds.</summary>
+    const long Day = 86_400;
+
+    /// <summary>So long before a letter ends its gifts come by themselves; and so long somebody who was away can still read of it.</summary>
+    const long LastDays = 3 * Day;
+
+    static readonly Words paid = new()
+    {
+        ["en"] = "What was in this letter is yours already.",
+        ["ar"] = "ما كان في هذه الرسالة أصبح لك.",
+        ["es"] = "Lo que había en esta carta ya es tuyo.",
+        ["pt"] = "O que havia nesta carta já é seu.",
+    };
+
     /// <summary>How the client knows what lies in a letter.</summary>
     const int Coins = 1, Diamonds = 2, Frame = 3, Skin = 7, Other = 13;
 
@@ -49,9 +63,13 @@ public sealed class Mailbox
             is_read INTEGER NOT NULL DEFAULT 0, is_received INTEGER NOT NULL DEFAULT 0, is_deleted INTEGER NOT NULL DEFAULT 0, UNIQUE (player, letter));
         """);
 
-    sealed record Mail(int Id, Letter Letter, long Time, bool IsRead, bool IsReceived)
+    [SchemaStep(36, "letters whose gifts nobody took")]
+    static void AddPaid(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN paid_until INTEGER NOT NULL DEFAULT 0");
+
+    /// <param name="PaidUntil">When nobody had taken what lay in it, it went into his purse, and he can read that until then; otherwise 0.</param>
+    sealed record Mail(int Id, Letter Letter, long Time, bool IsRead, bool IsReceived, long PaidUntil)
     {
-        public long End => Time + Letter.Days * 86_400L;
+        public long End => Math.Max(PaidUntil, Time + Letter.Days * Day);
     }
 
     public void Send(int player, string letter)
@@ -94,10 +112,26 @@ public sealed class Mailbox
             Send(game.Player, "first win");
     }
 
-    List<Mail> Of(int player) => [.. database.Read(
-        $"SELECT id, letter, time, is_read, is_received FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
-        row => letters.GetValueOrDefault(row.GetString(1)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4)) : null)
-        .OfType<Mail>().Where(mail => mail.End > clock.Seconds)];
+    List<Mail> Of(int player) => AllOf(player).FindAll(mail => mail.End > clock.Seconds);
+
+    /// <summary>Also those whose time is over.</summary>
+    List<Mail> AllOf(int player) => [.. database.Read(
+        $"SELECT id, letter, time, is_read, is_received, paid_until FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
+        row => letters.GetValueOrDefault(row.GetString(1)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
+        .OfType<Mail>()];
+
+    /// <summary>No gift is lost with its letter.</summary>
+    [Hears]
+    void Pay(CameOnline arrival)
+    {
+        foreach (var mail in AllOf(arrival.Player).Where(mail => !mail.IsReceived && mail.Letter.Gifts.Count > 0 && mail.End - LastDays <= clock.Seconds))
+        {
+            Give(arrival.Player, mail);
+            database.Execute($"UPDATE mail SET is_received = 1, paid_until = {Math.Max(mail.End, clock.Seconds + LastDays)} WHERE id = {mail.Id}");
+        }
+    }
+
+    void Give(int player, Mail mail) => _ = purse.Give(player, $"mail {mail.Id}", Reason.Mail, mail.Letter.Gifts.Select(static gift => gift.Amount));
 
     // What the client asks
 
@@ -110,7 +144,7 @@ public sealed class Mailbox
         id = mail.Id,
         languageId = language,
         title = mail.Letter.Title.In(language),
-        content = mail.Letter.Text.In(language),
+        content = mail.PaidUntil == 0 ? mail.Letter.Text.In(language) : $"{mail.Letter.Text.In(language)}\n\n{paid.In(language)}",
         sendTime = mail.Time.ToString(CultureInfo.InvariantCulture),
         overdueDateTime = mail.End.ToString(CultureInfo.InvariantCulture),
         isRead = mail.IsRead,
@@ -159,7 +193,7 @@ public sealed class Mailbox
         {
             foreach (var mail in meant.Where(static mail => !mail.IsReceived))
             {
-                _ = purse.Give(call.PlayerId, $"mail {mail.Id}", Reason.Mail, mail.Letter.Gifts.Select(static gift => gift.Amount));
+                Give(call.PlayerId, mail);
                 database.Execute($"UPDATE mail SET is_read = 1, is_received = 1 WHERE id = {mail.Id}");
             }
         });

@@ -39,7 +39,7 @@ sealed class RoomChatRules(Database database, ServerClock clock)
         if (!Enum.IsDefined((ChatLimit)request.Value))
             return Code.ParamErrorFail;
         database.Execute($"INSERT INTO room_chat_limits VALUES ({guest.Room.Id}, {request.Value}) ON CONFLICT (room) DO UPDATE SET limit_level = {request.Value}");
-        guest.Tell(new NotifyChatPermissionSetting { nickName = guest.Person.Name, userRole = (int)guest.Role, Value = request.Value });
+        guest.Tell(new NotifyChatPermissionSetting { userId = guest.Person.Id, nickName = guest.Person.Name, userRole = (int)guest.Role, Value = request.Value });
         return new ChatPermissionSettingRes { Value = request.Value };
     }
 }

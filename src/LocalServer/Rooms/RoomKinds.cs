@@ -23,12 +23,13 @@ sealed class RoomKinds
     readonly Purse purse;
     readonly GoodsCatalogue goods;
     readonly SkinFiles files;
+    readonly OnlinePlayers online;
     readonly Database database;
     readonly ServerClock clock;
 
-    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, Database database, ServerClock clock)
+    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, Database database, ServerClock clock)
     {
-        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.database, this.clock) = (house, accounts, rooms, book, purse, goods, files, database, clock);
+        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.online, this.database, this.clock) = (house, accounts, rooms, book, purse, goods, files, online, database, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var room in rooms.All)
@@ -63,13 +64,23 @@ sealed class RoomKinds
             clock.After(end - clock.Now, () => database.Transaction(() => End(room, end)));
     }
 
-    /// <summary>When a castle's time is over it renews itself or is a palace again, and nobody has to go.</summary>
+    /// <summary>
+    /// When a castle's time is over it renews itself or is a palace again, and nobody has to go. While its owner is away it waits for him: nobody pays for
+    /// months in which he wasn't here.
+    /// </summary>
     void End(Room room, DateTimeOffset end)
     {
-        if (room.CastleUntil != end || !room.CastleRenews || rooms.Find(room.Id) != room)
+        if (room.CastleUntil != end || !room.CastleRenews || rooms.Find(room.Id) != room || !online.Has(room.Owner))
             return;
-        var isPaid = Pay(room, end);
-        Keep(room, isPaid ? end + castleTime : end, renews: isPaid);
+        var isPaid = Pay(room, clock.Now);
+        Keep(room, isPaid ? clock.Now + castleTime : end, renews: isPaid);
+    }
+
+    [Hears]
+    void GoOn(CameOnline arrival)
+    {
+        if (rooms.OwnedBy(arrival.Player) is { CastleUntil: { } end } room && end <= clock.Now)
+            End(room, end);
     }
 
     public HouseRooms.RoomKind Of(Room room) => house.Kinds[TypeOf(room) - 1];

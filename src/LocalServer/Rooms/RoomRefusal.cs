@@ -6,6 +6,9 @@ public enum RoomRefusal
     /// <summary>Without a word to the player.</summary>
     Silent = 10_012,
 
+    /// <summary>What was asked for has thrown.</summary>
+    Failed = Enums.Code.Fail,
+
     NotFound = 10_005,
     TooFewDiamonds = 10_008,
     NotAllowed = 10_013,

@@ -48,6 +48,9 @@ public static class ErrorCodeDefine
     /// <summary>It may be possible later, or with more of something.</summary>
     public const int NotNow = 423;
 
+    /// <summary>The server has made a mistake, and nothing of what was asked for has happened.</summary>
+    public const int Failed = 500;
+
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
 

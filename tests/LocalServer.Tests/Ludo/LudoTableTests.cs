@@ -364,6 +364,31 @@ public class LudoTableTests
         Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Purse.BalanceOf(two.Id).Coins, bench.Purse.BalanceOf(one.Id).Coins));
     }
 
+    /// <summary>The seat decides nothing.</summary>
+    [Fact]
+    public void Who_is_equally_far_after_the_last_round_plays_on()
+    {
+        var overtimes = 0;
+        for (var seed = 0; seed < 400; seed++)
+        {
+            var dice = new Dice(seed);
+            var game = new Game(GameRules.Of(RoomType.Gank), 2, dice);
+            while (game.Phase != GamePhase.Over)
+            {
+                if (game.Phase == GamePhase.Throw)
+                    game.Throw();
+                else if (game.Phase == GamePhase.Choose)
+                    game.Play(ComputerPlayer.Choose(game, 0.5, dice));
+                else
+                    game.EndThrow();
+            }
+            overtimes += game.IsOvertime ? 1 : 0;
+            if (game.Players.All(static player => player.Pieces.Any(static piece => !piece.Cell.IsGoal)))
+                Assert.True(game.Ranking.First().Pieces.Sum(static piece => piece.Steps) > game.Ranking.Last().Pieces.Sum(static piece => piece.Steps));
+        }
+        Assert.InRange(overtimes, 1, 40);
+    }
+
     /// <summary>Otherwise two friends have won a thousand games before tea.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -5,8 +5,22 @@ namespace Vorna.LocalServer;
 
 /// <summary>What everybody was ever given in rooms, and who gave the most of it.</summary>
 [Service]
-sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, ServerClock clock)
+sealed class GiftWalls
 {
+    readonly GoodsCatalogue goods;
+    readonly SkinFiles files;
+    readonly PlayerCards cards;
+    readonly Accounts accounts;
+    readonly Database database;
+    readonly ServerClock clock;
+
+    /// <summary>What somebody got stays his when its giver is deleted, who holds no title any more.</summary>
+    public GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, StoppedAccounts stopped, ServerClock clock)
+    {
+        (this.goods, this.files, this.cards, this.accounts, this.database, this.clock) = (goods, files, cards, accounts, database, clock);
+        stopped.Deleted += player => database.Execute($"DELETE FROM gift_titles WHERE giver = {player}");
+    }
+
     [SchemaStep(19, "gifts on walls")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE gift_walls (player INTEGER NOT NULL, gift INTEGER NOT NULL, giver INTEGER NOT NULL, count INTEGER NOT NULL,
@@ -19,6 +33,9 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
         CREATE TABLE gift_titles (player INTEGER NOT NULL, gift INTEGER NOT NULL, month INTEGER NOT NULL, giver INTEGER NOT NULL, count INTEGER NOT NULL,
             PRIMARY KEY (player, gift, month, giver)) WITHOUT ROWID
         """);
+
+    [SchemaStep(36, "titles of those who have gone")]
+    static void ForgetGone(Database database) => database.Execute($"DELETE FROM gift_titles WHERE giver IN (SELECT id FROM players WHERE name = '')");
 
     /// <summary>The tags of gifts that have come lately, and of those that can't be bought.</summary>
     const int NewGift = 3, Prize = 8;
