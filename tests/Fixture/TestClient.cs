@@ -121,12 +121,18 @@ public sealed class TestClient : IDisposable
         TestApp.Until(() => PlayerData.Inst.IsLogined);
     }
 
-    /// <summary>He has learned the board game, and is shown everything else.</summary>
+    /// <summary>He has learned the board game and knows the hall, and is shown everything else.</summary>
     public static void LogInAfterFirstGame()
     {
         LogIn();
         GuidedGame.Finish();
+        TestApp.Until(() => TutorialController.Inst.HaveInit);
+        for (var hint = TutorialEnum.HintPlay; hint <= TutorialEnum.HintFriends; hint++)
+            TutorialController.Inst.FinishTutorialDirectly(hint);
     }
+
+    /// <inheritdoc cref="TestApp.Settle"/>
+    public static void Settle() => TestApp.Settle();
 
     /// <summary>Begins the login without the start screen.</summary>
     public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
@@ -170,6 +176,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         StopServer();
+        Workers.Await(TimeSpan.FromSeconds(10));
         Directory.Delete(files, true);
     }
 }

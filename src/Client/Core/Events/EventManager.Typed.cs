@@ -182,6 +182,7 @@ public sealed partial class EventManager
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserRefresh = new(); // success, users
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserLoadMore = new(); // success, users
     public CustomAction<bool, long> OnlineUserChange = new();
+    public CustomAction<bool> OwnGiftFilm = new(); // whether it runs
     public CustomAction<Xclient.GiftView, ChatRoom.ClientNoticeGift, ChatRoom.GiftsEffectType> NotifyRoomGift = new(); // gift, …, …
     public CustomAction<string> onEffectMp4Loaded = new();
     public CustomAction<long> updateCrGiftItem = new();
@@ -343,6 +344,8 @@ public sealed partial class EventManager
     public CustomAction<List<SkinChestGoldCoinModel>> SkinChestWeightConfig = new();
     public CustomAction<List<BingoGameRewardModel>> BingoGameRewardConfig = new();
     public CustomAction<VersionUpdateModel> VersionUpdateInfoTip = new();
+    public CustomAction GiftInChatRoomTip = new();
+    public CustomAction<HallRoomTab> JumpHallTab = new();
     public CustomAction<ChessGame.QuickPhrasesResponse> QuickPhrasesEvent = new();
     public CustomAction<int, int> ShowQuickPhrasesEvent = new(); // playerId, eventType
     public CustomAction<GameHallV2.PlayerBanHallResponse> UserSilencedEvent = new();
