@@ -15,7 +15,15 @@ public sealed class Blocks
     public Blocks(Database database, StoppedAccounts stopped)
     {
         this.database = database;
-        stopped.Deleted += player => known.Remove(player);
+        stopped.Deleted += Forget;
+    }
+
+    void Forget(int player)
+    {
+        database.Execute($"DELETE FROM blocked_players WHERE other = {player}");
+        known.Remove(player);
+        foreach (var blocked in known.Values)
+            blocked.Remove(player);
     }
 
     [SchemaStep(35, "blocked players")]
