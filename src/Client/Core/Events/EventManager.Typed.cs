@@ -83,6 +83,9 @@ public sealed partial class EventManager
     public CustomAction<GameHall.DailyTaskResponse> dailyTaskEvent = new();
     public CustomAction<int, int> OnSkinResponse = new(); // …, skinId
     public CustomAction getLevelRewards = new();
+
+    /// <summary>A new day of the game.</summary>
+    public CustomAction DayBegan = new();
     public CustomAction LevelTask = new();
     public CustomAction<GameID> OnBattleEffectChange = new();
     public CustomAction onThemeSorted = new();
@@ -176,7 +179,7 @@ public sealed partial class EventManager
     public CustomAction UpdateAccountVIPInfo = new();
     public CustomAction<bool> OnSetCanSendClickButtonState = new();
     public CustomAction<Texture, string> OnScreenShot = new(); // …, path
-    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
+    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node?> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
     public CustomAction RankJump = new();
     public CustomAction<int> BuyVIPStatus = new();
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserRefresh = new(); // success, users
@@ -344,6 +347,8 @@ public sealed partial class EventManager
     public CustomAction<List<SkinChestGoldCoinModel>> SkinChestWeightConfig = new();
     public CustomAction<List<BingoGameRewardModel>> BingoGameRewardConfig = new();
     public CustomAction<VersionUpdateModel> VersionUpdateInfoTip = new();
+    public CustomAction GiftInChatRoomTip = new();
+    public CustomAction<HallRoomTab> JumpHallTab = new();
     public CustomAction<ChessGame.QuickPhrasesResponse> QuickPhrasesEvent = new();
     public CustomAction<int, int> ShowQuickPhrasesEvent = new(); // playerId, eventType
     public CustomAction<GameHallV2.PlayerBanHallResponse> UserSilencedEvent = new();
