@@ -45,7 +45,12 @@ public sealed class ScriptedTable : IDisposable
         {
             connected.TrySetResult(socket);
             while (await socket.Hear() is { } message)
-                Heard.Enqueue(((Command)message[3], message[4..]));
+            {
+                var command = (Command)message[3];
+                Heard.Enqueue((command, message[4..]));
+                if (command == Command.Heart)
+                    await socket.Say(FrameCodec.Frame((int)command, Messages.Encode(new HeartResponse())));
+            }
         });
         GameNet.Inst.StartConnect(peer.Socket);
         TestApp.Until(() => Heard.Any(message => message.Command == Command.TicketLogin));

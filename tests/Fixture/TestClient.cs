@@ -128,6 +128,9 @@ public sealed class TestClient : IDisposable
         GuidedGame.Finish();
     }
 
+    /// <inheritdoc cref="TestApp.Settle"/>
+    public static void Settle() => TestApp.Settle();
+
     /// <summary>Begins the login without the start screen.</summary>
     public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
 
@@ -170,6 +173,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         StopServer();
+        Workers.Await(TimeSpan.FromSeconds(10));
         Directory.Delete(files, true);
     }
 }

@@ -84,11 +84,12 @@ public sealed class OrderTests : IDisposable
         TestApp.Until(() => Lines.Exists(message => message.msg is NotifySayText));
         TestApp.Run(1);
         var line = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>().First(item => item.Message?.msg is NotifySayText);
+        var held = line.Message!;
         Pointer.Down(line.Node.LocalToWorld(line.Node.Rect.Centre));
         TestApp.Run(0.6);
         Pointer.Up(line.Node.LocalToWorld(line.Node.Rect.Centre));
         Hand.Tap(UIDataMgr.UIRoomMessageHandler, "btn_delete");
-        TestApp.Until(() => !Lines.Exists(message => message.msg is NotifySayText));
+        TestApp.Until(() => !Lines.Contains(held));
         client.AssertNothingFailed();
     }
 

@@ -111,6 +111,15 @@ sealed class GoodsRecipes(string assets)
         return bundle.ToBytes();
     }
 
+    /// <summary>A gift that moves on a seat.</summary>
+    public byte[] MakeOnSeat(Good gift)
+    {
+        var bundle = new BundleWriter();
+        bundle.AddPicture("icon", "sprite", Drawing.Draw(Path.Combine(assets, gift.Picture)));
+        bundle.AddText("animation_SkeletonData", Figure(gift, "onSeat").Replace($"Skins/{gift.Bundle}/", $"Skins/{gift.Id + GoodsCatalogue.OnSeat}/"), "template");
+        return bundle.ToBytes();
+    }
+
     void AddMoving(BundleWriter bundle, Good good, int fromQuality)
     {
         if (good.Quality >= fromQuality)

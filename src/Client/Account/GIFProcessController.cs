@@ -41,7 +41,7 @@ public sealed class GIFProcessController : SingletonTemplate<GIFProcessControlle
         GifSheet? sheet = null;
         try
         {
-            sheet = await Task.Run(() => Pack(path, info, Path.Combine(folder, "gif_atlas_" + name), Path.Combine(folder, "gif_first_frame_" + name), stopped.Token), stopped.Token);
+            sheet = await Workers.Run(() => Pack(path, info, Path.Combine(folder, "gif_atlas_" + name), Path.Combine(folder, "gif_first_frame_" + name), stopped.Token), stopped.Token);
         }
         catch (OperationCanceledException)
         {

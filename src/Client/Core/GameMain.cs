@@ -209,6 +209,13 @@ public sealed class GameMain : BaseBehaviour
             EventManager.Invoke(EventEnum.TOUCH_ANY_UI, Pointer.Selected?.Tag ?? "");
     }
 
+    protected override void OnLateUpdate()
+    {
+        FrameUpdateSet.Update();
+        FrameUpdateCushionSet.Update();
+        FrameOnceSet.Update();
+    }
+
     // Pause and end
 
     /// <summary>Who fails to hear of a pause does not keep the clock from being set again, or the settings from being saved.</summary>

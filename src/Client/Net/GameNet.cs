@@ -160,6 +160,10 @@ public sealed partial class GameNet : SocketBase<GameNet>
         WebSocket.SetAddress(NetConfig.GetGameIp(IpIndex));
     }
 
+    protected override int HeartCommand => (int)Command.Heart;
+
+    protected override byte[] HeartMessage => Messages.Encode(new HeartRequest());
+
     protected override void SendHeartPackage()
     {
         if (heartTimeInterval > MostSilence && keepConnect)
@@ -172,7 +176,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
         }
         heartTimeInterval += HeartInterval;
         if (IsOpen())
-            SendMsg(Command.Heart, new HeartRequest());
+            SendHeart();
     }
 
     // Coming back

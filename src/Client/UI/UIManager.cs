@@ -46,16 +46,16 @@ public sealed partial class UIManager : Singleton<UIManager>
         EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
     }
 
-    /// <summary>The back key belongs to the topmost box, without one to the page. A guide over them goes first.</summary>
+    static readonly UIFormType[] popupLayers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
+
+    /// <summary>The back key belongs to what lies on top: guides, panels and boxes go first, then the page. It reaches nothing behind a dark sheet.</summary>
     void GoBack()
     {
-        var (top, owner) = TopestPop;
-        if (top?.OwnerUIData == UIDataMgr.UIGuide)
-            top.GoBack();
-        else if (owner is { } box)
-            box.GoBack();
-        else
-            _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
+        var owner = TopestPop.MaskOwner;
+        foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())
+            if (box.GoBack() || box == owner)
+                return;
+        _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
     }
 
     static Node Stretched(Node node)
@@ -290,9 +290,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         get
         {
-            UIFormType[] layers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
-            var top = layers.Select(layer => Shown(layer).LastOrDefault()).FirstOrDefault(window => window != null);
-            var owner = layers
+            var top = popupLayers.Select(layer => Shown(layer).LastOrDefault()).FirstOrDefault(window => window != null);
+            var owner = popupLayers
                 .Select(layer => Shown(layer).LastOrDefault(window => window.CurrentUIType.UIForm_LucencyType != UIFormLucenyType.None))
                 .FirstOrDefault(window => window != null);
             return (top, owner);

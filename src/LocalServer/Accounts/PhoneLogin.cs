@@ -35,7 +35,7 @@ sealed class PhoneLogin(
         if (!await contacts.IsPassword(phone, request.password ?? ""))
             return Refusal.WrongPassword;
         guesses.TakeBack(call.Address);
-        return OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount;
+        return database.Transaction<Answer<AccountModel>>(() => OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount);
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]

@@ -176,6 +176,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             other.Hear(new NoticeKickMic { Reason = KickDownReason.RoomModeChanged, User = guest.AsTiny() });
             other.StandUp();
         }
+        if (!guest.Room.HasCameras)
+            RoomCameras.SwitchOff(guest.Room);
         book.Keep(guest.Room);
         guest.Tell(new NotifyChangeRoomMode { Mode = request.Mode });
         guest.Tell(SeatsOf(guest.Room));

@@ -77,7 +77,7 @@ static class RoomTogether
         await me.See("visiting");
 
         var isHeard = false;
-        EventManager.Inst.onPlayerTalking += (id, volume) => isHeard |= volume > 0 && id != PlayerData.Inst.IDStr;
+        EventManager.Inst.onPlayerTalking.AddListener((id, volume) => isHeard |= volume > 0 && id != PlayerData.Inst.IDStr);
         await me.Until("the new name, wall and seats", static () => Room.roomModel.Value?.GetName() == NewName && BackgroundLogic.Inst.LogicData.ShownHere == Cafe && RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6);
         await me.Pause(1);
         await me.See("what the visitor sees");

@@ -12,7 +12,7 @@ static class Singing
     {
         await Enter(me, 100_001);
         HashSet<string> heard = [];
-        EventManager.Inst.onPlayerTalking += (player, volume) => heard.Add(player);
+        EventManager.Inst.onPlayerTalking.AddListener((player, volume) => heard.Add(player));
         me.Bring(Sing, RoomLogic.Inst.LogicData.roomId.ToString(CultureInfo.InvariantCulture));
         await me.Until("a voice", () => heard.Count > 0);
         await me.See("voice");

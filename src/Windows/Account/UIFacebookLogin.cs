@@ -56,7 +56,7 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
     /// <param name="arg">The id of a text that says why the player is asked.</param>
     public void Display(string? arg)
     {
-        tipString = arg ?? tipString;
+        tipString = arg ?? "";
         base.Display();
     }
 

@@ -141,7 +141,7 @@ public sealed class SeatPlayer : Component
     {
         if (!micGiftQueue.TryDequeue(out var giftId))
             return;
-        gift.Play(giftId + MicGift.IdOffset);
+        gift.Play(giftId + GoodsCatalogue.OnSeat);
         After(GiftTime, PlayNextGift);
     }
 

@@ -54,6 +54,15 @@ public sealed class UIPCInviteView : Component
 
     public void OnCloseView() => Node.Scale = Vector2.Zero;
 
+    /// <summary>False when it isn't open.</summary>
+    public bool TryClose()
+    {
+        if (Node.Scale == Vector2.Zero)
+            return false;
+        OnCloseView();
+        return true;
+    }
+
     void JumpGame(InviteGameType type)
     {
         var isVip = type is InviteGameType.vip_ludo or InviteGameType.vip_bingo;

@@ -311,6 +311,12 @@ public sealed class UIRelationLvChange : PopupUIBase, IOpensWith<RelationLvChang
 
     protected override void RegisterEvents() => Hear<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
 
+    public override bool GoBack()
+    {
+        Pointer.Tap(btnConfirm.Node);
+        return true;
+    }
+
     public void Display(RelationLvChangeData arg)
     {
         _data = arg ?? _data;

@@ -116,6 +116,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         PrivateChatGiftManager.Inst.GetPrivatePropList();
     }
 
+    public override bool GoBack() => inviteView.TryClose() || base.GoBack();
+
     /// <summary>The faces take the place below, and the conversation moves up.</summary>
     void MakeRoom(float height)
     {

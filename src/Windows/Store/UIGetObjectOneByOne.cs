@@ -25,6 +25,13 @@ public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectDat
         });
     }
 
+    /// <summary>Leaves it where one can, and otherwise shows what comes next.</summary>
+    public override bool GoBack()
+    {
+        Pointer.Tap(btnRight.Node.ActiveSelf ? btnRight.Node : btnLeft.Node);
+        return true;
+    }
+
     public void Display(UIGetObjectData arg)
     {
         base.Display();

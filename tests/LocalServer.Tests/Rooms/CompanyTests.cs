@@ -6,7 +6,8 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>Whoever is in a room is never alone, and is heard.</summary>
 public sealed class CompanyTests : ServerTests
 {
-    protected override ServerOptions Options => base.Options with { Speed = 0 };
+    /// <summary>In the morning: at noon the guests know fewer talks.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 7, 0, 0, TimeSpan.Zero) };
 
     Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
 
@@ -79,6 +80,18 @@ public sealed class CompanyTests : ServerTests
         await Pass(nour, 200);
         var answer = Assert.Single(nour.Lines, line => line.User.Userid != ben.Id && line.Text.Any(char.IsAsciiLetter) && !line.Text.Any(letter => letter is >= 'ء' and <= 'ي'));
         Assert.Contains(answer.Text, English.Answers["mood"]);
+    }
+
+    [Fact]
+    public async Task Presents_wait_in_a_room_that_speaks_his_language_and_nobody_is_invited_back_at_once()
+    {
+        using var nour = await RoomClient.Open(host, "device A");
+        host.Play((Accounts accounts) => accounts.SetLanguage(nour.Id, 2));
+        var first = (await nour.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room.RoomId;
+        Assert.Equal(2, host.Play((Rooms rooms) => rooms.Find(first)!.Language));
+        await nour.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = first });
+        await nour.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Assert.NotEqual(first, (await nour.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room.RoomId);
     }
 
     [Fact]

@@ -195,6 +195,8 @@ public sealed partial class RoomMicData
         Unseat(entry.Userid);
         Seat(new ClientUserMicModel(entry));
         micOnSeatTimeList[entry.Userid] = Device.Clock.GetUtcNow();
+        // Whoever was silenced on his former seat begins anew.
+        VideoFactory.Inst.LogicData.myAudioForbidden.Value = entry.micForbidden;
         VideoFactory.Inst.OnMicUp();
         TellMicrophone();
         isMeInMic.ForceValue = true;

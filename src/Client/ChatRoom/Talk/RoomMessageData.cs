@@ -101,12 +101,12 @@ public sealed partial class RoomMessageData
         ConfirmEnterMessage();
         if (isPreview)
         {
-            AddRoomMessage(ChatType.Announce, notice);
+            AddNotice(notice);
             AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
             return;
         }
         AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
-        AddRoomMessage(ChatType.Announce, notice);
+        AddNotice(notice);
         AddEnterMessage(RoomLogic.Inst.LogicData.userModel.Value!);
     }
 
@@ -137,7 +137,21 @@ public sealed partial class RoomMessageData
         TakeArrival(user);
     }
 
+    /// <summary>He has left again, so nobody need greet him.</summary>
+    public void RemoveEnterMessage(long user)
+    {
+        if (roomMessages.RemoveAll(message => message.msg is NickText { isEnter: true } line && line.userModel.Value?.GetUserId() == user) > 0)
+            View?.RefreshMessageView();
+    }
+
     // New lines
+
+    /// <summary>Only the newest holds.</summary>
+    public void AddNotice(string notice)
+    {
+        roomMessages.RemoveAll(static message => message.chatType == ChatType.Announce);
+        AddRoomMessage(ChatType.Announce, notice);
+    }
 
     /// <summary>Adds a line. Whoever has just come in stays below it, until the next one comes.</summary>
     public void AddRoomMessage(ChatType chatType, object msg)
@@ -205,6 +219,7 @@ public sealed partial class RoomMessageData
             return;
         AddRoomMessage(ChatType.Text, line);
         View?.RefreshMessageView();
+        RoomViewHelper.GetRoomMicView()?.OnLine(line.User.Userid);
     }
 
     // The house speaks

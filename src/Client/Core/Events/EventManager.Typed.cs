@@ -182,6 +182,7 @@ public sealed partial class EventManager
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserRefresh = new(); // success, users
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserLoadMore = new(); // success, users
     public CustomAction<bool, long> OnlineUserChange = new();
+    public CustomAction<bool> OwnGiftFilm = new(); // whether it runs
     public CustomAction<Xclient.GiftView, ChatRoom.ClientNoticeGift, ChatRoom.GiftsEffectType> NotifyRoomGift = new(); // gift, …, …
     public CustomAction<string> onEffectMp4Loaded = new();
     public CustomAction<long> updateCrGiftItem = new();

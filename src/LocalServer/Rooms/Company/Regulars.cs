@@ -10,13 +10,14 @@ sealed class Regulars(
     /// <summary>So many come at once when somebody opens his room.</summary>
     const int FirstGuests = 2;
 
-    static readonly TimeSpan Step = TimeSpan.FromSeconds(1), BeforeLeaving = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan BeforeLeaving = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<Room, RoomLife> lives = [];
 
-    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false } && gift.Royal == 0)];
+    /// <summary>Boxes open a window for everybody, and only a person may want that.</summary>
+    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false, IsBox: false } && gift.Royal == 0)];
     Good[] SmallGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
-    Good[] GreatGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length > 0 || gift.Gift.IsBox)];
+    Good[] GreatGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length > 0)];
 
     static bool Chance(double share) => Random.Shared.NextDouble() < share;
 
@@ -154,7 +155,7 @@ sealed class Regulars(
         if (lives.TryGetValue(room, out var life))
             return life;
         lives[room] = life = new RoomLife(room, talk, said, clock);
-        clock.After(Step, () => GoOn(life));
+        clock.After(life.Step, () => GoOn(life));
         for (var guest = room.Guests.Count(other => other.Person.IsComputer); guest < FirstGuests; guest++)
         {
             var isFirst = guest == 0;
@@ -174,7 +175,7 @@ sealed class Regulars(
             lives.Remove(life.Room);
             return;
         }
-        clock.After(Step, () => GoOn(life));
+        clock.After(life.Step, () => GoOn(life));
         if (life.SayNext() || life.IsTalking || tact.IsNeededIn(life.Room))
             return;
         BeginTalk(life);

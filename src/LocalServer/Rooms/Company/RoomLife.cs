@@ -8,13 +8,19 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     /// <summary>The first talks follow soon, so that whoever comes in finds company; later a room also has its quiet moments.</summary>
     const int LivelyTalks = 4;
 
+    /// <summary>Whoever looks in comes into the middle of a talk, so its first lines stand there at once.</summary>
+    const int LinesAtOnce = 3;
+
+    static readonly TimeSpan AtOnce = TimeSpan.FromSeconds(0.25), Beginning = TimeSpan.FromSeconds(3);
+
     /// <summary>So long an answer to a question of theirs is waited for, and so long they leave a person alone with the next one.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(90), BetweenQuestions = TimeSpan.FromMinutes(4);
 
     readonly Queue<Line> answers = [], script = [];
     readonly Dictionary<int, RoomGuest> interpreters = [];
     Question? question;
-    int talks;
+    int talks, lines;
+    readonly TimeSpan began = clock.Elapsed;
     TimeSpan free = clock.Elapsed, talkFrom = clock.Elapsed, askFrom = clock.Elapsed + TimeSpan.FromMinutes(1);
 
     /// <param name="To">Whom the line mentions.</param>
@@ -35,6 +41,11 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     public TimeSpan NextDeed { get; set; } = clock.Elapsed + GuestTalk.Seconds(6, 12);
 
     public IReadOnlyList<RoomGuest> Regulars => [.. room.Guests.Where(guest => guest.Person.IsComputer)];
+
+    /// <summary>When it is worth looking again whether somebody speaks.</summary>
+    public TimeSpan Step => IsBeginning ? AtOnce : TimeSpan.FromSeconds(1);
+
+    bool IsBeginning => lines < LinesAtOnce && clock.Elapsed < began + Beginning;
 
     public bool IsTalking => answers.Count + script.Count > 0;
 
@@ -142,7 +153,8 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
         if (!room.Guests.Contains(line.Speaker) || !talk.MaySpeak(line.Speaker))
             return false;
         line.Speaker.Say(line.Text, line.To == null ? [] : [line.To]);
-        free = clock.Elapsed + TimeSpan.FromSeconds(1.8 + Math.Min(line.Text.Length, 100) * 0.04 + Random.Shared.NextDouble());
+        lines++;
+        free = clock.Elapsed + (IsBeginning ? AtOnce : TimeSpan.FromSeconds(1.8 + Math.Min(line.Text.Length, 100) * 0.04 + Random.Shared.NextDouble()));
         return true;
     }
 }

@@ -263,6 +263,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         Num = count,
         Fx = 1,
         micEffect = true,
+        giftType = gift.MovesOnSeat ? GiftType.GiftMicEffect : GiftType.GiftNormalSmall,
         isWeeklyStar = gift.Gift!.Label == 1,
     };
 

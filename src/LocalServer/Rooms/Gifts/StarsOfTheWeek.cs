@@ -22,6 +22,9 @@ sealed class StarsOfTheWeek(GiftBook book, ServerClock clock)
         return (places.Charming.GetValueOrDefault(player), places.Givers.GetValueOrDefault(player));
     }
 
+    /// <summary>He has given most, or was given most.</summary>
+    public bool IsFirst(int player) => EntranceOf(player) is (Crown, _) or (_, Crown);
+
     /// <summary>A new place is seen with the next words, once the gift is in the book.</summary>
     [Hears]
     void Look(GaveInRoom happening) => clock.After(TimeSpan.Zero, () =>

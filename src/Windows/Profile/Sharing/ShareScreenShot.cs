@@ -48,7 +48,7 @@ public sealed class ShareScreenShot : Component
         using var card = Painter.Record(m_uiBaseShare);
         var size = new SKSizeI((int)m_uiBaseShare.Size.X, (int)m_uiBaseShare.Size.Y);
         var folder = Folder;
-        return await Task.Run(() => Save(card, size, folder));
+        return await Workers.Run(() => Save(card, size, folder));
     }
 
     static string Save(SKPicture card, SKSizeI size, string place)

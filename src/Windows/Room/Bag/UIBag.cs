@@ -43,6 +43,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     [Bind] readonly ComboWidget comboWidget = null!;
     [Bind] readonly Button btn_Select = null!;
     [Bind] readonly HeadInfo avatar = null!;
+    [Bind("send_all")] readonly Node all = null!;
     [Bind] readonly EmojiText.EmojiText text_name = null!;
     [Bind] readonly CRGiftsGuysPanel m_CRGiftsGuysPanel = null!;
 
@@ -279,14 +280,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     void RefreshReceiver()
     {
         var user = Gifts.m_sendToUser;
-        avatar.Node.SetActive(user != null);
-        if (user == null)
-            text_name.Content = "--";
-        else
-        {
-            avatar.Show(user);
-            text_name.OptimizeName(user.GetName() ?? "", 13, maxWidth: 250);
-        }
+        CRGuysItem.Show(user, avatar, all, text_name, width: 250);
         if (Chosen != null)
             comboWidget.CheckState(Chosen.id, user?.GetUserId() ?? 0);
     }
@@ -303,7 +297,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         if (!PlayerData.Inst.IsTourist)
             return true;
         CloseUIForm();
-        UIHelper.CROperateRejected(0);
+        UIHelper.CROperateRejected(0, UIHelper.ToGive);
         return false;
     }
 

@@ -49,6 +49,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         if (arg is not { } user)
             return;
         tagetUserModel = user;
+        btn_confirm.Interactable = true;
         me.ShowMe();
         other.Show(user);
         ShowButtons(areFriends: false);

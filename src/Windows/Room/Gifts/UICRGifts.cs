@@ -22,6 +22,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     [Bind] readonly ActiveSceneNodeByIndex notSendTipsNodeActive = null!;
     [Bind] readonly Button receiveUserNode = null!;
     [Bind] readonly HeadInfo send_avatar = null!;
+    [Bind] readonly Node send_all = null!;
     [Bind] readonly EmojiText.EmojiText m_txtSendName = null!;
     [Bind] readonly CRGiftsGuysPanel receiveUserListNode = null!;
     [Bind] readonly CRGiftsCountPanel numSelectNode = null!;
@@ -335,14 +336,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     void RefreshReceiveUser()
     {
         var user = Gifts.m_sendToUser;
-        send_avatar.Node.SetActive(user != null);
-        if (user == null)
-            m_txtSendName.Content = "--";
-        else
-        {
-            send_avatar.Show(user);
-            m_txtSendName.OptimizeName(user.GetName() ?? "", 13, maxWidth: 250);
-        }
+        CRGuysItem.Show(user, send_avatar, send_all, m_txtSendName, width: 250);
         ResetOrRecoveryCombo();
     }
 
@@ -383,7 +377,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
             OnCloseBtnDown();
-            UIHelper.CROperateRejected(0);
+            UIHelper.CROperateRejected(0, UIHelper.ToGive);
             return;
         }
         var count = Gifts.sendCount;
@@ -391,7 +385,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             return;
         if (gift.GiftType == Free)
             SendFree(new Sent(gift, to, count, 0, false));
-        else if (CanPay(gift, (long)count * gift.Price))
+        else if (CanPay(gift, (long)count * gift.Price * (to.GetUserId() == RoomData.AllSeated ? RoomData.OthersSeated : 1)))
             Buy(gift, to, count);
     }
 
@@ -403,6 +397,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
                 OnCloseBtnDown();
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
             });
+        else if (sent.To.GetUserId() == RoomData.AllSeated)
+            UIHelper.Toast("gift_free_for_one");
         else if (sent.Gift.Num < sent.Count)
             UIHelper.Toast("gift_still_growing");
         else
@@ -449,6 +445,10 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
             });
         }
+        else if (to.GetUserId() == RoomData.AllSeated && gift.GiftType == ForCoins)
+            RoomMessageLogic.Inst.RequestSendCoinGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
+        else if (to.GetUserId() == RoomData.AllSeated)
+            RoomMessageLogic.Inst.RequestSendDiamondGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
         else if (gift.GiftType == ForCoins)
             RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
         else

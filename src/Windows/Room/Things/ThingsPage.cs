@@ -81,6 +81,7 @@ public abstract class ThingsPage : Component
         Things = things?.Where(static thing => !thing.IsOver).ToArray() ?? [];
         // What didn't come is not empty; why it didn't has been said.
         emptyObject.SetActive(things != null && Things.Count == 0);
+        view.Node.SetActive(Things.Count > 0);
         view.SetCount((Things.Count + PageSize - 1) / PageSize, resetPosition: false);
         Redraw();
         if (!isOrientation || Things.Count == 0)
