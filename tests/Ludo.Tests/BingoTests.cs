@@ -34,12 +34,9 @@ public sealed class BingoTests : IDisposable
         for (var second = 0; second < seconds && !IsOver; second++)
         {
             TestApp.Run(1, 0.1);
-            Echo.Await();
             BingoPlayer.TapWhatIsThere();
         }
-        TestApp.Run(0.5);
-        Echo.Await();
-        TestApp.Run(0.1);
+        TestClient.Settle();
     }
 
     [Fact]
@@ -48,10 +45,12 @@ public sealed class BingoTests : IDisposable
         Begin();
         var (me, before) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
         GameResultResponse? result = null;
-        EventManager.Inst.OnBingoGameRes.AddListener(reply => result = reply);
+        EventManager.Inst.OnBingoGameRes += reply => result = reply;
+        var prizes = BingoLogic.Inst.LogicData.RoomData!.winMoneys;
         Play(400);
         TestApp.Until(static () => IsOver);
-        Assert.Equal(before + result!.Rewards.Where(static reward => reward.Enum == RewardEnum.Coin).Sum(static reward => reward.Num), client.CoinsOf(me));
+        var found = result!.Rewards.Where(static reward => reward.Enum == RewardEnum.Coin).Sum(static reward => reward.Num);
+        Assert.Equal(before + found + (result.Wins ?? []).Sum(place => prizes[place - 1]), client.CoinsOf(me));
         client.AssertNothingFailed();
     }
 
@@ -64,16 +63,13 @@ public sealed class BingoTests : IDisposable
         Assert.True(marks.Length > Cards);
 
         var returns = 0;
-        EventManager.Inst.BingoEnterRoom.AddListener(_ => returns++);
+        EventManager.Inst.BingoEnterRoom += _ => returns++;
         EventManager.Inst.lostNet.Invoke();
-        TestApp.Until(() => returns > 0);
+        TestApp.Until(() => returns > 0, TestApp.Standstill);
         Assert.Equal(marks, Marks);
 
-        client.Open("player");
-        TestClient.LogIn();
-        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIBingo, UIDataMgr.UIMsgBox));
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox))
-            Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        client.Open("player", withStart: true);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(marks, Marks);
         client.AssertNothingFailed();
@@ -89,6 +85,7 @@ public sealed class BingoTests : IDisposable
         for (var second = 0; second < 50; second++, Echo.Await())
             TestApp.Server!.Advance(TimeSpan.FromSeconds(1));
         Scene.Current.SetPaused(false);
+        HallNet.Inst.SendTimeSync();
         Play(4);
         Assert.True(Marks.Count() >= before + 2);
     }
