@@ -121,11 +121,14 @@ public sealed class TestClient : IDisposable
         TestApp.Until(() => PlayerData.Inst.IsLogined);
     }
 
-    /// <summary>He has learned the board game, and is shown everything else.</summary>
+    /// <summary>He has learned the board game and knows the hall, and is shown everything else.</summary>
     public static void LogInAfterFirstGame()
     {
         LogIn();
         GuidedGame.Finish();
+        TestApp.Until(() => TutorialController.Inst.HaveInit);
+        for (var hint = TutorialEnum.HintPlay; hint <= TutorialEnum.HintFriends; hint++)
+            TutorialController.Inst.FinishTutorialDirectly(hint);
     }
 
     /// <inheritdoc cref="TestApp.Settle"/>

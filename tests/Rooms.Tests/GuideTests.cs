@@ -33,8 +33,9 @@ public sealed class GuideTests : IDisposable
         Pointer.Tap(Hand.Part(UIDataMgr.UIBag, "btn_Help")!);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
         Hand.Tap(UIDataMgr.UIBag, "guide");
-        TestApp.Until(() => Hand.Shows(UIDataMgr.UITutorial, "finger") && !Hand.Shows(UIDataMgr.UITutorial, "dialog"));
         Hand.Tap(UIDataMgr.UIBag, "btn_Use");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBag));
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
         Assert.False(Tutorials.StartTutorial(TutorialEnum.Bag));
 

@@ -18,6 +18,8 @@ public sealed class OrderTests : IDisposable
     {
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogInAfterFirstGame();
+        foreach (var earlier in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
+            TutorialController.Inst.FinishTutorialDirectly(earlier);
         var opened = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => opened = reply.Room.RoomId);
         TestApp.Until(() => opened != 0);
@@ -167,8 +169,12 @@ public sealed class OrderTests : IDisposable
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
         TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetUserModelByMic(3) != null);
         RoomMicLogic.RequestMicUp(0, 1);
-        Hand.See(UIDataMgr.UITutorial, "dialog");
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!);
+        foreach (var step in (string[])["902", "903", "904"])
+        {
+            TestApp.Until(() => Hand.Text(UIDataMgr.UITutorial, "txtContent") == LocalizationManager.GetTutorialsString(step));
+            Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "goFake1"));
+            Hand.Tap(UIDataMgr.UITutorial, "mask");
+        }
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TutorialController.Inst.IsTutorialFinish(TutorialEnum.ChatEightDrag));
         client.AssertNothingFailed();
     }

@@ -73,7 +73,13 @@ public static class JumpTool
 
     public static void JumpToMain(MainType mainType) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
 
-    public static void JumpToCRHall() => JumpToMain(MainType.CHAT);
+    /// <summary>To the player's own rooms.</summary>
+    public static void JumpToCRHall()
+    {
+        GameHallData.currentRoomTab = HallRoomTab.MINE;
+        JumpToMain(MainType.CHAT);
+        EventManager.Inst.JumpHallTab.Invoke(HallRoomTab.MINE);
+    }
 
     /// <summary>Where one's own room is, or can be opened.</summary>
     public static void JumpToOwnRoom()

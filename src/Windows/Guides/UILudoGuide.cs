@@ -122,7 +122,7 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
         "" => null,
         Dice => DiceManager.Inst?.GetDice(LDConfig.MyselfSitId)?.Plate,
         Piece => PieceManager.Inst?.GetChessById(WalkingPiece)?.Picture,
-        _ => Scene.Find(name),
+        _ => Spotlight.Find(name),
     };
 
     void ClearLight()

@@ -14,6 +14,7 @@ public sealed partial class UIMain
     [Bind("Bg")] readonly Image background = null!;
 
     MedalTipWidget? m_medalTip;
+    GiftChatRoomTipWidget? m_giftTip;
     Node? m_chatRoomTip;
     EnterRoomTips? enterRoomTips;
     bool autoUnwearFrame;
@@ -126,6 +127,18 @@ public sealed partial class UIMain
         if (isBattle && MedalLogic.Inst.LogicData.MedalRedDotQueue.Count > 0)
             m_medalTip = m_medalTip.Alive() ?? Templates.Create(Widgets + "MedalTip", m_battleCanvas.Node)!.GetComponent<MedalTipWidget>();
         m_medalTip.Alive()?.PlayAnimation(isBattle);
+    }
+
+    /// <summary>Great gifts that were given in rooms are told over the games too.</summary>
+    void PlayExpensiveGiftInChatRoom()
+    {
+        if (CurrentTab == MainType.BATTLE && ChatRoom.RoomLogic.Inst.LogicData.GiftInChatRoom.Count > 0)
+        {
+            m_giftTip = m_giftTip.Alive() ?? Templates.Create(Widgets + "GiftTip", m_battleCanvas.Node)!.GetComponent<GiftChatRoomTipWidget>();
+            m_giftTip!.PlayGiftSequence();
+        }
+        else
+            m_giftTip.Alive()?.StopSequence();
     }
 
     static void OnTutorialFinish(TutorialEnum tutorial)

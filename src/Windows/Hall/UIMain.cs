@@ -61,6 +61,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear(events.moneyChanged, SetMoney);
         Hear(events.expChanged, SetLevel);
         Hear(events.onApplicationResume, OnResume);
+        Hear(events.GiftInChatRoomTip, PlayExpensiveGiftInChatRoom);
         Hear(events.OnReceivedMedalRedDot, OnMedal);
         Hear(events.OnJoinBingoFail, TellBingoFailed);
         Hear(events.HallNetConnectError, UIManager.Inst.HideBigLoading);
@@ -164,6 +165,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         EventManager.Inst.OnMainTypeChanged.Invoke(mainType);
         Game.GameHallMgr.Inst?.GameFeedbackMgr?.Show();
         PlayMedalForward();
+        PlayExpensiveGiftInChatRoom();
     }
 
     void ShowOnly(MainType shown)

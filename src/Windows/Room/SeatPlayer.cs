@@ -57,6 +57,7 @@ public sealed class SeatPlayer : Component
     {
         if (hasWaited != WaitsForSecondTap)
             return;
+        MicUpGuide.Record(Mic);
         Tap();
         PlayerPrefsUtil.SetBoolWithID(RoomKey.MIC_UP_INITIATIVE, true, "_");
     }

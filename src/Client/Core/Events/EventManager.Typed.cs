@@ -344,6 +344,8 @@ public sealed partial class EventManager
     public CustomAction<List<SkinChestGoldCoinModel>> SkinChestWeightConfig = new();
     public CustomAction<List<BingoGameRewardModel>> BingoGameRewardConfig = new();
     public CustomAction<VersionUpdateModel> VersionUpdateInfoTip = new();
+    public CustomAction GiftInChatRoomTip = new();
+    public CustomAction<HallRoomTab> JumpHallTab = new();
     public CustomAction<ChessGame.QuickPhrasesResponse> QuickPhrasesEvent = new();
     public CustomAction<int, int> ShowQuickPhrasesEvent = new(); // playerId, eventType
     public CustomAction<GameHallV2.PlayerBanHallResponse> UserSilencedEvent = new();

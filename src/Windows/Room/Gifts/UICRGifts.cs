@@ -336,6 +336,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     void RefreshReceiveUser()
     {
         var user = Gifts.m_sendToUser;
+        // The lessons look for it.
+        m_txtSendName.Node.Name = user == null ? "Tutorial_Condition_Not_Player" : nameof(m_txtSendName);
         CRGuysItem.Show(user, send_avatar, send_all, m_txtSendName, width: 250);
         ResetOrRecoveryCombo();
     }

@@ -48,6 +48,7 @@ public sealed class UIChatHall : FixedUIBase
     {
         Hear(EventManager.Inst.languageChanged, AskForLabels);
         Hear(EventManager.Inst.OnSwitchAccount, AskForMyRoom);
+        Hear(EventManager.Inst.JumpHallTab, tab => OpenTab(tab, RoomTab.Keep));
     }
 
     void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));
