@@ -143,8 +143,8 @@ public sealed partial class UIStart
             return;
         var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
         m_mb.Node.SetActive(GameData.Inst.CanLoginByMobile);
-        m_huawei.Node.SetActive(isHuawei);
-        m_fb.Node.SetActive(!isHuawei);
+        m_huawei.Node.SetActive(isHuawei && DeploymentSettings.Current.HasSignIn("huawei"));
+        m_fb.Node.SetActive(!isHuawei && DeploymentSettings.Current.HasSignIn("facebook"));
         // Whoever has logged out, or signed in with a number meanwhile, finds the way back to the guest that this device has.
         m_guest.Node.SetActive(true);
     }

@@ -63,6 +63,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear(events.onApplicationResume, OnResume);
         Hear(events.GiftInChatRoomTip, PlayExpensiveGiftInChatRoom);
         Hear(events.OnReceivedMedalRedDot, OnMedal);
+        Hear(events.DayBegan, OnDayBegan);
         Hear(events.OnJoinBingoFail, TellBingoFailed);
         Hear(events.HallNetConnectError, UIManager.Inst.HideBigLoading);
         Hear(events.OnGatewayConnectError, UIManager.Inst.HideBigLoading);

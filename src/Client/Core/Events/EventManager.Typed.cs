@@ -83,6 +83,9 @@ public sealed partial class EventManager
     public CustomAction<GameHall.DailyTaskResponse> dailyTaskEvent = new();
     public CustomAction<int, int> OnSkinResponse = new(); // …, skinId
     public CustomAction getLevelRewards = new();
+
+    /// <summary>A new day of the game.</summary>
+    public CustomAction DayBegan = new();
     public CustomAction LevelTask = new();
     public CustomAction<GameID> OnBattleEffectChange = new();
     public CustomAction onThemeSorted = new();
