@@ -179,7 +179,7 @@ public sealed partial class EventManager
     public CustomAction UpdateAccountVIPInfo = new();
     public CustomAction<bool> OnSetCanSendClickButtonState = new();
     public CustomAction<Texture, string> OnScreenShot = new(); // …, path
-    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
+    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node?> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
     public CustomAction RankJump = new();
     public CustomAction<int> BuyVIPStatus = new();
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserRefresh = new(); // success, users
