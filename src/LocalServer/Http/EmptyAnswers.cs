@@ -19,15 +19,13 @@ public static class EmptyAnswers
         Same(None,
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
             "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
-            "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
-            "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack"),
+            "PrizeQuiz/PrizeQuizBroadcast", "Shop/AccountCoinGiftPack"),
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
         Same(null,
             "GoldPass/AccountGoldPassDetail",
             "GoldPass/AccountGoldPassInfo", "GoldPass/GoldPassNoticeConfig",
-            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
-            "RankChart/GetActivitySeasonRank"),
+            "RecruitNew/AccountRecruitNewShowInfo"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using VornaSwagger;
 using Vorna.LocalServer.Ludo;
 
@@ -66,6 +67,9 @@ public sealed class Mailbox
     [SchemaStep(36, "letters whose gifts nobody took")]
     static void AddPaid(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN paid_until INTEGER NOT NULL DEFAULT 0");
 
+    [SchemaStep(42, "letters with gifts of their own")]
+    static void AddGifts(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN gifts TEXT");
+
     /// <param name="PaidUntil">When nobody had taken what lay in it, it went into his purse, and he can read that until then; otherwise 0.</param>
     sealed record Mail(int Id, Letter Letter, long Time, bool IsRead, bool IsReceived, long PaidUntil)
     {
@@ -76,6 +80,13 @@ public sealed class Mailbox
     {
         if (letters.ContainsKey(letter))
             database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time) VALUES ({player}, {letter}, {clock.Seconds})");
+    }
+
+    /// <summary>A letter that can come again, with other gifts each time; of each number he gets one.</summary>
+    internal void Send(int player, string letter, int number, IReadOnlyCollection<Gift> gifts)
+    {
+        if (letters.ContainsKey(letter))
+            database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {$"{letter}#{number}"}, {clock.Seconds}, {JsonSerializer.Serialize(gifts)})");
     }
 
     /// <summary>Since when somebody has a letter; 0 without it.</summary>
@@ -116,9 +127,13 @@ public sealed class Mailbox
 
     /// <summary>Also those whose time is over.</summary>
     List<Mail> AllOf(int player) => [.. database.Read(
-        $"SELECT id, letter, time, is_read, is_received, paid_until FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
-        row => letters.GetValueOrDefault(row.GetString(1)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
+        $"SELECT id, letter, time, is_read, is_received, paid_until, gifts FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
+        row => LetterOf(row.GetString(1), row.IsDBNull(6) ? null : row.GetString(6)) is { } letter
+            ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
         .OfType<Mail>()];
+
+    Letter? LetterOf(string name, string? ownGifts) => ownGifts == null ? letters.GetValueOrDefault(name)
+        : letters.GetValueOrDefault(name.Split('#')[0]) is { } letter ? letter with { Gifts = JsonSerializer.Deserialize<List<Gift>>(ownGifts)! } : null;
 
     /// <summary>No gift is lost with its letter.</summary>
     [Hears]
