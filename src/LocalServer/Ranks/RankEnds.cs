@@ -71,8 +71,8 @@ sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
 
     void Forget(int player, RankEnd end) => database.Execute($"DELETE FROM rank_ends WHERE player = {player} AND contest = {end.Contest.ToString()} AND number = {end.Number}");
 
-    /// <summary>As the hall's older messages say it.</summary>
-    public static IEnumerable<SettleReward> InHall(IEnumerable<TreasureInfoModel> got) => got.Select(static gift => new SettleReward
+    /// <summary>As the hall's older messages say it. They know no chests.</summary>
+    public static IEnumerable<SettleReward> InHall(IEnumerable<TreasureInfoModel> got) => got.Where(static gift => gift.rewardType is < (int)LocalAssetType.Chest1 or > (int)LocalAssetType.Chest4).Select(static gift => new SettleReward
     {
         Type = (LocalAssetType)gift.rewardType switch
         {

@@ -66,7 +66,16 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
     public static RankItem? LineOf(PlayerShowInfo? card, int place, long sum) =>
         card == null ? null : new RankItem { Player = card, Rank = place, winMoney = (int)Math.Min(sum, int.MaxValue), winMoneyNew = sum };
 
-    IEnumerable<PlayerShowInfo> FirstOfLastWeek(Ranking ranking) => cards.Of(winnings.Best(ranking, winnings.Week - 1, First).Select(static place => place.Player));
+    /// <summary>With what they had then.</summary>
+    IEnumerable<PlayerShowInfo> FirstOfLastWeek(Ranking ranking)
+    {
+        foreach (var (player, sum) in winnings.Best(ranking, winnings.Week - 1, First))
+            if (cards.Of(player) is { } card)
+            {
+                card.winMoney = sum;
+                yield return card;
+            }
+    }
 
     static byte[] Pack(byte[] list)
     {

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using GameHall;
+using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
@@ -57,13 +58,14 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
         });
     }
 
-    SupernovaStageRewardConfigResponse Stages()
+    /// <param name="taken">What was in the prize that he has just taken, with the number of its stage.</param>
+    SupernovaStageRewardConfigResponse Stages((int Stage, List<TreasureInfoModel> Got)? taken = null)
     {
         var message = new SupernovaStageRewardConfigResponse();
         message.supernovaStageConfigs.AddRange(Plan.Stages.Select((stage, index) =>
         {
             var config = new SupernovaStageConfig { stageId = index + 1, needExp = stage.Experience, describeJson = JsonSerializer.Serialize(Languages.Codes.Select((_, language) => Describe(stage, language + 1))) };
-            config.Rewards.AddRange(RankEnds.InHall(gifts.Treasures(stage.Gifts)).Select(static gift => new Reward { Type = gift.Type, Num = gift.Num, Id = gift.Id }));
+            config.Rewards.AddRange(RankEnds.InHall(taken?.Stage == index + 1 ? taken.Value.Got : gifts.Treasures(stage.Gifts)).Select(static gift => new Reward { Type = gift.Type, Num = gift.Num, Id = gift.Id }));
             return config;
         }));
         return message;
@@ -127,9 +129,17 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
             : stage < 1 || stage > Plan.Stages.Count || winnings.SumOf(player, Ranking.Experience, weeks.Now) < Plan.Stages[stage - 1].Experience ? ErrorCode.SupernovaStageRewardTooHign
             : stage <= taken ? ErrorCode.SupernovaStageRewardRecieved
             : stage > taken + 1 ? ErrorCode.SupernovaStageRewardTooHign
-            : presents.Give(player, KeyOf(weeks.Now, stage), Reason.Event, Plan.Stages[stage - 1].Gifts, out _) ? ErrorCode.NoneErroe
-            : ErrorCode.SupernovaStageRewardRecieved;
+            : Take();
         from.Send(new SupernovaStageRewardResponse { Result = fault == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed, Code = fault, stageId = stage });
+
+        // The client shows what its stages hold, and only now it is known what was in a chest.
+        ErrorCode Take()
+        {
+            if (!presents.Give(player, KeyOf(weeks.Now, stage), Reason.Event, Plan.Stages[stage - 1].Gifts, out var got))
+                return ErrorCode.SupernovaStageRewardRecieved;
+            from.Send(Stages((stage, got)));
+            return ErrorCode.NoneErroe;
+        }
     }
 
     [Hears]
