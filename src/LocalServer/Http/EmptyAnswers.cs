@@ -18,7 +18,7 @@ public static class EmptyAnswers
     {
         Same(None,
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
-            "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
+            "GoldPass/GoldPassShowRewardConfig",
             "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack"),
         Same(Blank,
