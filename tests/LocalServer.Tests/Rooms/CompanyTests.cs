@@ -67,6 +67,18 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_is_in_danger_is_answered_also_where_only_he_may_write()
+    {
+        using var ana = await OpenRoom("device A");
+        await Pass(ana, 20);
+        await ana.Ask<ChatPermissionSettingRes>(Pck.RoomChatSetting, new ChatPermissionSettingReq { Value = (int)ChatLimit.WhoeverRunsIt });
+        ana.Lines.Clear();
+        await Say(ana, "i want to die");
+        await Pass(ana, 6);
+        Assert.Contains(Assert.Single(ana.Lines).Text, English.Answers["danger"]);
+    }
+
+    [Fact]
     public async Task A_room_keeps_its_language_and_a_stranger_is_answered_in_his()
     {
         using var nour = await OpenRoom("device A", language: 2);

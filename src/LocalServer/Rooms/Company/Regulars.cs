@@ -63,6 +63,9 @@ sealed class Regulars(
             return;
         if (SpeakerFor(person, life) is { } speaker)
             life.Answer(speaker, lines, person, mentions: !isAlone);
+        // Who may write here matters less than that he gets an answer.
+        else if (meaning.Subject == Meaning.Danger && life.Regulars is [var anybody, ..])
+            clock.After(Seconds(1.5, 3), () => anybody.Say(said.Next(lines), person));
         else
             life.Unheard = happening;
     }
@@ -178,7 +181,8 @@ sealed class Regulars(
         clock.After(life.Step, () => GoOn(life));
         if (life.SayNext() || life.IsTalking || tact.IsNeededIn(life.Room))
             return;
-        BeginTalk(life);
+        if (life.IsTimeToTalk)
+            BeginTalk(life);
         if (life.IsTalking || clock.Elapsed < life.NextDeed)
             return;
         life.NextDeed = clock.Elapsed + Seconds(7, 15);

@@ -49,6 +49,8 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
 
     public bool IsTalking => answers.Count + script.Count > 0;
 
+    public bool IsTimeToTalk => !IsTalking && clock.Elapsed >= talkFrom;
+
     /// <summary>One of them who has a character for talk, mostly; null when there is nobody.</summary>
     public RoomGuest? Speaker(RoomGuest? except = null)
     {
@@ -92,8 +94,6 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     /// <param name="listener">A person who understands them, and can be asked.</param>
     public void BeginTalk(Phrases.Talk[] choice, RoomGuest? listener)
     {
-        if (IsTalking || clock.Elapsed < talkFrom)
-            return;
         var speakers = talk.SpeakersIn(room);
         var canAsk = listener != null && clock.Elapsed >= askFrom;
         choice = [.. choice.Where(each => each.Speakers <= speakers.Length && (canAsk || !each.Asks))];

@@ -62,7 +62,18 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         return true;
     }
 
-    protected override void RegisterEvents() => Hear(Room.userOnlineList, RefreshOnline);
+    protected override void RegisterEvents()
+    {
+        Hear(Room.userOnlineList, RefreshOnline);
+        Hear(EventManager.Inst.OnMicUp, OnSeated);
+    }
+
+    /// <summary>Whoever has a seat need not be asked any more.</summary>
+    void OnSeated(ClientUserMicModel user)
+    {
+        if (m_canInviteList.Exists(other => other.GetUserId() == user.GetUserId()))
+            RefreshOnline(Room.userOnlineList.Value);
+    }
 
     /// <param name="arg">The seat, from 0.</param>
     public void Display(int arg)
