@@ -11,7 +11,7 @@ namespace Vorna.Tests;
 public sealed class ThingsTests : IDisposable
 {
     const long House = 100_001;
-    const int Rose = 80_001, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006;
+    const int Rose = 80_001, Coffee = 80_002, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006;
 
     readonly TestClient client = new();
     readonly Visitor ben;
@@ -81,6 +81,26 @@ public sealed class ThingsTests : IDisposable
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
         Assert.Equal((Me, Petals), Wait(() => ben.Next<NotifyMicWave>(Pck.RoomNotifyMicWave)) is { } wave ? ((int)wave.UserId, wave.MicWave) : default);
         client.AssertNothingFailed();
+    }
+
+    /// <summary>The two unicorns beside the last rocket would fly after it.</summary>
+    [Fact]
+    public void When_the_last_one_is_given_further_taps_give_nothing()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Own(Me, GoodsKind.RoomGifts, Coffee);
+        Enter();
+        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id)!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(Coffee);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        var others = client.Server.Play((Purse purse) => purse.ListOf(Me, GoodsKind.RoomGifts).Where(static gift => gift.Id != Coffee).Sum(static gift => gift.Count));
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(static () => !BagLogic.Inst.LogicData.ToValueList().Exists(static item => item.GoodsId == Coffee));
+        Assert.Null(BagLogic.Inst.LogicData.currentSelectItem);
+        Assert.False(Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
+        Assert.Equal(others, client.Server.Play((Purse purse) => purse.ListOf(Me, GoodsKind.RoomGifts).Sum(static gift => gift.Count)));
     }
 
     [Fact]

@@ -114,6 +114,11 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Until(() => !client.Server.Play((Blocks blocks) => blocks.Has(me, ben.Id)));
         Assert.Equal(Code.Succ, Refusal(2));
         TestApp.Until(() => Conversation.Count == 1);
+
+        // The loudspeaker at the table only makes him silent there.
+        GameData.Inst.ChangeAndSaveMutes(true, ben.Id);
+        TestApp.Run(0.5f);
+        Assert.Equal(Code.Succ, Refusal(3));
     }
 
     [Fact]

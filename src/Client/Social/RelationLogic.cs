@@ -128,6 +128,9 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
 
     public long GetCurExpLimit(int lv) => GetLevelConfig(lv)?.needNum ?? 0;
 
+    /// <summary>With how much the next level begins; before the first one too, of which no configuration tells.</summary>
+    public long GetNextLevelExp(int lv) => lv == 0 ? GetCurExpLimit(1) / 4 : GetCurExpLimit(lv);
+
     public long GetPreviewExpLimit(int lv) => GetCurExpLimit(lv - 1);
 
     public bool IsMaxLv(int lv) => lv >= Highest;

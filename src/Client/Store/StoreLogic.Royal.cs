@@ -37,6 +37,7 @@ public sealed partial class StoreLogic
         RoyalInfo = reply;
         if (reply != null)
         {
+            PlayerData.Inst.m_playershowInfo?.nobleLevel = reply.level;
             var info = PayInfoCache.New();
             (info.nobleLevel, info.nobleRebate) = (reply.level, (int)reply.payRatio);
             EventManager.Invoke(VornaSwaggerProtocal.AccountShopProductModel, info);

@@ -80,6 +80,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         Sex = player.Sex,
         VipLevel = player.VipLevel,
         RoyalLevel = royals.LevelOf(player.Id),
+        HidesBroadcasts = MoreOf(player.Id).HidesBroadcasts,
         Games = player.Games,
         Wins = player.Wins,
     };

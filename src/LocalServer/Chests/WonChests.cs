@@ -117,9 +117,9 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
     [Post(VornaSwaggerProtocal.SkinChestQueueUp)]
     public Answer<SkinChestModel> QueueUp(ApiCall call, SkinChestQueueUpParamModel request)
     {
-        var line = Of(call.PlayerId).Where(other => other.IsOpening(clock.Seconds)).ToArray();
+        var line = Of(call.PlayerId).Where(static other => other.IsStarted).ToArray();
         return Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
-            ? Begin(chest with { Start = line.Max(static other => other.End), IsQueued = true })
+            ? Begin(chest with { Start = Math.Max(clock.Seconds, line.Max(static other => other.End)), IsQueued = true })
             : Refusal.NotNow;
     }
 
@@ -202,6 +202,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         MoveUp(chest, chest.End - clock.Seconds);
         database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
         BringNext(call.PlayerId);
+        happenings.Tell(new OpenedChest(call.PlayerId));
         var shown = gifts.Treasures(inside);
         foreach (var (place, reward) in shown.Index())
         {

@@ -15,7 +15,15 @@ public sealed class Blocks
     public Blocks(Database database, StoppedAccounts stopped)
     {
         this.database = database;
-        stopped.Deleted += player => known.Remove(player);
+        stopped.Deleted += Forget;
+    }
+
+    void Forget(int player)
+    {
+        database.Execute($"DELETE FROM blocked_players WHERE other = {player}");
+        known.Remove(player);
+        foreach (var blocked in known.Values)
+            blocked.Remove(player);
     }
 
     [SchemaStep(35, "blocked players")]
@@ -48,13 +56,7 @@ public sealed class Blocks
         return true;
     }
 
-    /// <summary>Lists from before, and from other devices, become one.</summary>
+    /// <summary>His other devices show them as blocked too.</summary>
     [Post(VornaSwaggerProtocal.BlockedPlayers)]
-    internal List<int> Complete(BlockedPlayersParamModel request, ApiCall call)
-    {
-        foreach (var other in (request.blocked ?? []).Where(other => other > 0 && other != call.PlayerId).Take(Most - SetOf(call.PlayerId).Count))
-            if (database.Execute($"INSERT OR IGNORE INTO blocked_players VALUES ({call.PlayerId}, {other}, 1)") > 0)
-                SetOf(call.PlayerId).Add(other);
-        return [.. SetOf(call.PlayerId)];
-    }
+    internal List<int> Tell(ApiCall call) => [.. SetOf(call.PlayerId)];
 }

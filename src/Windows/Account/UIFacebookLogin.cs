@@ -40,17 +40,13 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        apple.Node.SetActive(KestroHelper.IsShowSignWithApple());
-        EnableHuaweiLogin();
+        var settings = DeploymentSettings.Current;
+        var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
+        apple.Node.SetActive(settings.HasSignIn("apple") && KestroHelper.IsShowSignWithApple());
+        huawei.Node.SetActive(isHuawei && settings.HasSignIn("huawei"));
+        fb.Node.SetActive(!isHuawei && settings.HasSignIn("facebook"));
         mb.Node.SetActive(GameData.Inst.CanLoginByMobile);
         TrackEventManager.TagExpo("3000087", "tourists_policy_pop", "privacy_policy");
-    }
-
-    public void EnableHuaweiLogin()
-    {
-        var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
-        huawei.Node.SetActive(isHuawei);
-        fb.Node.SetActive(!isHuawei);
     }
 
     /// <param name="arg">The id of a text that says why the player is asked.</param>
@@ -149,6 +145,12 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
             LoginHttpRequest.Inst.StartGuestLogin();
             Count("login_guest_click", "100526", "tourists_login_click", "100568");
         }
-        CloseUIForm();
+        OnCloseBtnDown();
+    }
+
+    protected override void OnCloseBtnDown()
+    {
+        IapLogic.Inst.ForgetWish();
+        base.OnCloseBtnDown();
     }
 }

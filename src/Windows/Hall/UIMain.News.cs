@@ -100,6 +100,12 @@ public sealed partial class UIMain
             StoreLogic.Inst.RequestUndoCardInfo(true);
     }
 
+    void OnDayBegan()
+    {
+        AskForNews();
+        AskForTab();
+    }
+
     void OnResume(int secondsPaused)
     {
         PlazaHttpRequest.Inst.GetGoldPass();

@@ -63,6 +63,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear(events.onApplicationResume, OnResume);
         Hear(events.GiftInChatRoomTip, PlayExpensiveGiftInChatRoom);
         Hear(events.OnReceivedMedalRedDot, OnMedal);
+        Hear(events.DayBegan, OnDayBegan);
         Hear(events.OnJoinBingoFail, TellBingoFailed);
         Hear(events.HallNetConnectError, UIManager.Inst.HideBigLoading);
         Hear(events.OnGatewayConnectError, UIManager.Inst.HideBigLoading);
@@ -142,7 +143,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
                 TrackEventManager.TagClick("battle", "battle_click", "100008");
                 break;
             case MainType.EVENTS:
-                m_top.AnchoredPosition = Vector2.Zero;
+                m_top.AnchoredPosition = farAway;
                 OpenPage(mainType, m_eventCanvas);
                 TrackEventManager.TagClick("events", "events_click", "100007");
                 break;

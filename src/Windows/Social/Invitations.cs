@@ -101,10 +101,11 @@ public sealed class UIInviteGame : PopupUIBase, IOpensWith<PlayerShowInfo?>
     {
         if (m_mePlayerShowInfo is not { } friend)
             return;
-        m_buttonDown = true;
-        GameData.Inst.inviteType = type;
+        // He may still stay where he is, and then nobody is invited.
         WayToGame.Go(() =>
         {
+            m_buttonDown = true;
+            (GameData.Inst.inviteType, GameData.Inst.invitePlayerInfo) = (type, friend);
             HallData.Inst.lastPrivateChatPlayer = GameData.Inst.ConvertHallPlayerToMessagePlayer(friend);
             ChatMsgManager.Inst.JumpGame(game, friend.Idx);
         });

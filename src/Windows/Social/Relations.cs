@@ -51,11 +51,16 @@ public sealed class RelationInfo : Component
 
     PlayerShowInfo? _playerShowInfo;
 
-    protected override void OnCreated() => Node.GetOrAddComponent<Button>().onClick.Add(() =>
+    protected override void OnCreated()
     {
-        if (_playerShowInfo != null)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
-    });
+        if (GetComponent<Graphic>() == null)
+            AddComponent<TouchArea>();
+        Node.GetOrAddComponent<Button>().onClick.Add(() =>
+        {
+            if (_playerShowInfo != null)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
+        });
+    }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.RelationLvChange, OnChange);
 
@@ -169,7 +174,7 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
         RelationPicture.Show(imgRelationState, Relations.GetRelationIcon(Math.Max(1, level)));
         txtRelationNum.Content = txtCurLv.Content = Level(level);
         txtNextLv.Content = Relations.IsMaxLv(level) ? LocalizationManager.GetLocalizationData("bond_max") : Level(level + 1);
-        var limit = level == 0 ? Relations.GetCurExpLimit(1) / 4 : Relations.GetCurExpLimit(level);
+        var limit = Relations.GetNextLevelExp(level);
         txtProgress.Content = $"{Math.Min(points, limit):N0} / {limit:N0}";
         sliderRelationExp.FillAmount = limit > 0 ? Math.Clamp((float)points / limit, 0, 1) : 0;
         goWillDownGradeTips.SetActive(_isFriend && _otherPlayer.IsWarnWillDowngrade);
@@ -428,7 +433,7 @@ public sealed class UIRemindRelationWillChangeSingle : RelationReminder
         head.Show(friend);
         txtName.Content = Text.Literal(KestroHelper.OptimizeName(friend?.nikeName ?? "", 10, true));
         RelationPicture.Show(imgStateIcon, RelationLogic.Inst.GetRelationIcon(friend?.intimacyLevel ?? 0));
-        txtContent.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bond_near"), Math.Max(0, RelationLogic.Inst.GetCurExpLimit(friend?.intimacyLevel ?? 0) - data.RelationNum));
+        txtContent.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bond_near"), Math.Max(0, RelationLogic.Inst.GetNextLevelExp(friend?.intimacyLevel ?? 0) - data.RelationNum));
     }
 
     protected override void Confirm()

@@ -77,7 +77,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
             topRewardIcon.LoadRewardIcon(reward.rewardImgUrl, (LocalAssetType)reward.rewardType);
     }
 
-    static bool NeedsTip(int? type) => AssetNeedTip.Contains((LocalAssetType)(type ?? 0));
+    public static bool NeedsTip(int? type) => AssetNeedTip.Contains((LocalAssetType)(type ?? 0));
 
     void UpdatePrice() => txtPrice.Content = goods?.GetPrice() ?? "";
 
@@ -168,7 +168,9 @@ public sealed class NewplayerPackDay : BaseBehaviour
         layout.ShowRows(config.rewardConfig ?? [], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount);
-            Bind(cell.GetComponent<Button>(), () => tip((LocalAssetType)reward.rewardType, reward.rewardId), true);
+            var button = cell.GetComponent<Button>()!;
+            button.Interactable = NewplayerPackWidget.NeedsTip(reward.rewardType);
+            Bind(button, () => tip((LocalAssetType)reward.rewardType, reward.rewardId), true);
         });
     }
 }

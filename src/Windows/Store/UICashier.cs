@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -10,6 +11,9 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
 
     [Bind] readonly Text product = null!;
     [Bind] readonly Text price = null!;
+    [Bind] readonly Node first = null!;
+    [Bind("first/coins")] readonly Text firstCoins = null!;
+    [Bind("first/diamonds")] readonly Text firstDiamonds = null!;
     [Bind] readonly Text left = null!;
     [Bind] readonly Button cancel = null!;
     [Bind] readonly Button buy = null!;
@@ -33,6 +37,9 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
         var item = StoreLogic.Inst.GetStoreItemByThirdId(question?.Product.Id);
         product.Content = Direction.Sign + item?.Title;
         price.Content = question?.Product.PriceText ?? "";
+        first.SetActive(!PlayerData.Inst.IapRecharged);
+        firstCoins.Content = GameDefine.firstCoinReward.ToString("N0", CultureInfo.InvariantCulture);
+        firstDiamonds.Content = GameDefine.firstDiaReward.ToString("N0", CultureInfo.InvariantCulture);
         left.Content = "";
         CashierApi.Money().Then(money =>
         {

@@ -230,7 +230,7 @@ public sealed partial class RoomMessageData
             AddRoomMessage(ChatType.Guide, news.Content);
     }
 
-    static string EndOf(long seconds) => TimeHelper.WestFiveDateTime(seconds, "yyyy-MM-dd HH:mm:ss", 0);
+    static string EndOf(long seconds) => TimeHelper.OwnDateTime(seconds, "yyyy-MM-dd HH:mm");
 
     /// <summary>The room is closed for a while: everybody leaves it.</summary>
     public static void OnNoticeRoomBan(NoticeSystemRoomBan ban)
@@ -240,5 +240,5 @@ public sealed partial class RoomMessageData
     }
 
     public static void OnNoticeRoomBanSimple(NoticeSystemRoomBan ban) =>
-        UIHelper.ShowUIConfirmSelect("crbanedit", null, MsgValueFrom.Toast, ban.Reason, $"{EndOf(ban.expireAt)} (GMT-5)");
+        UIHelper.ShowUIConfirmSelect("crbanedit", null, MsgValueFrom.Toast, ban.Reason, EndOf(ban.expireAt));
 }

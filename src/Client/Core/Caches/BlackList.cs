@@ -46,29 +46,26 @@ public sealed class BlackList
         return own;
     }
 
-    /// <summary>Tells the server, which knows what was blocked on other devices, and takes over what it says.</summary>
+    /// <summary>Whoever was blocked on another device is not heard on this one either.</summary>
     public void Complete()
     {
-        List<int> known;
-        lock (_lockObj)
-            known = [.. Own().Where(static muted => muted.Value).Select(static muted => muted.Key)];
         var player = Key;
-        VornaSwaggerApi.BlockedPlayers(new() { blocked = known }).Then(all =>
+        VornaSwaggerApi.BlockedPlayers().Then(blocked =>
         {
-            if (all != null && player == Key)
-                Take([.. all]);
+            if (player == Key)
+                Take(blocked ?? []);
         });
     }
 
-    void Take(HashSet<int> all)
+    void Take(List<int> blocked)
     {
         lock (_lockObj)
         {
             var own = Own();
-            if (all.SetEquals(own.Where(static muted => muted.Value).Select(static muted => muted.Key)))
+            if (blocked.TrueForAll(other => own.GetValueOrDefault(other)))
                 return;
-            foreach (var other in own.Keys.Union(all).ToArray())
-                own[other] = all.Contains(other);
+            foreach (var other in blocked)
+                own[other] = true;
             Save();
         }
     }

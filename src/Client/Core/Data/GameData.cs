@@ -122,13 +122,24 @@ public sealed partial class GameData : Singleton<GameData>
 
     // Mutes and win rates
 
+    /// <summary>
+    /// Who is muted is not heard on this device. Who is blocked reaches the player no more at all, and the server sees to it: see <see cref="Block"/>.
+    /// </summary>
     public void ChangeAndSaveMutes(bool isAdd, int playerId)
     {
         if (isAdd)
             BlackList.AddToBlack(playerId);
         else
+        {
             BlackList.RemoveBlack(playerId);
-        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = isAdd });
+            VornaSwaggerApi.BlockPlayer(new() { playerId = playerId });
+        }
+    }
+
+    public void Block(int playerId)
+    {
+        ChangeAndSaveMutes(true, playerId);
+        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = true });
     }
 
     public bool IsInMuteList(int playerId) => BlackList.IsInBlack(playerId);

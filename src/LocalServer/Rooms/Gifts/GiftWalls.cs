@@ -18,7 +18,16 @@ sealed class GiftWalls
     public GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, StoppedAccounts stopped, ServerClock clock)
     {
         (this.goods, this.files, this.cards, this.accounts, this.database, this.clock) = (goods, files, cards, accounts, database, clock);
-        stopped.Deleted += player => database.Execute($"DELETE FROM gift_titles WHERE giver = {player}");
+        stopped.Deleted += ForgetGiver;
+    }
+
+    void ForgetGiver(int player)
+    {
+        database.Execute($"DELETE FROM gift_titles WHERE giver = {player}");
+        database.Execute($"""
+            INSERT INTO gift_walls SELECT player, gift, 0, count FROM gift_walls WHERE giver = {player} ON CONFLICT DO UPDATE SET count = count + excluded.count
+            """);
+        database.Execute($"DELETE FROM gift_walls WHERE giver = {player}");
     }
 
     [SchemaStep(19, "gifts on walls")]

@@ -204,7 +204,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         var room = ViewOf(guest.Room);
         var combo = gift.Gift!.Combo ? 1 : 0;
         long[] wins = won > 0 ? [won] : [];
-        var horn = IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
+        var horn = !guest.Person.HidesBroadcasts && IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
         object notice = (isForAll, gift) switch
         {
             (_, { Gift.Most: > 0 }) => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
@@ -236,7 +236,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
-        if (show.Details.Exists(prize => prize.isHide))
+        if (!guest.Person.HidesBroadcasts && show.Details.Exists(prize => prize.isHide))
         {
             rooms.TellElsewhere(guest.Room, show);
             happenings.Tell(new ToldInAllRooms(WCMsgType.BoxUnpackFormat, show));

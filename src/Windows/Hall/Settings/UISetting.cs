@@ -111,8 +111,8 @@ public sealed class UISetting : PopupUIBase
         var isGuest = PlayerData.Inst.IsTourist;
         var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
         mobile.Node.SetActive(isGuest && GameData.Inst.CanLoginByMobile);
-        huawei.Node.SetActive(isGuest && isHuawei);
-        faceBook.Node.SetActive(isGuest && !isHuawei);
+        huawei.Node.SetActive(isGuest && isHuawei && DeploymentSettings.Current.HasSignIn("huawei"));
+        faceBook.Node.SetActive(isGuest && !isHuawei && DeploymentSettings.Current.HasSignIn("facebook"));
         logOut.Node.SetActive(!isGuest);
         link.Node.SetActive(GameData.Inst.CanLinkByMobile);
     }

@@ -133,7 +133,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         m_CRGiftsGuysPanel.Node.SetActive(false);
         counts.Node.SetActive(false);
         btn_CompoundMask.Node.SetActive(false);
-        m_OperationType.Show(-1);
+        m_OperationType.Node.SetActive(false);
         m_Empty.SetActive(false);
         base.Display();
         Bag.isInGuide = arg == Guide;
@@ -189,7 +189,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         else if (Chosen != null)
             ShowOperations(Chosen);
         else
-            m_OperationType.Show(-1);
+            m_OperationType.Node.SetActive(false);
     }
 
     /// <summary>The row with something new in it, or else the first one.</summary>
@@ -239,6 +239,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
 
     void ShowOperations(GoodsItem item)
     {
+        m_OperationType.Node.SetActive(true);
         var (isOther, operation) = BagLogic.OtherOperationType(item.GoodsType);
         m_OperationType.Show(isOther ? operation : Enum.IsDefined(item.Kind) ? (int)item.Kind : NotYet);
         if (item.Kind != BagObjectType.Piece)

@@ -158,7 +158,7 @@ public sealed class UIChatVideoTip : PopupUIBase, IOpensWith<IReadOnlyList<MicVi
         base.Display();
         if (arg is not { } conditions)
             return;
-        txt_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("video_limit_time"), TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds, "dd/MM HH:mm"));
+        txt_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("video_limit_time"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM HH:mm"));
         foreach (var (place, item) in tip_items.Index())
         {
             item.Node.SetActive(place < conditions.Count);

@@ -66,7 +66,7 @@ public sealed class UISalaryDetails : PopupUIBase, IOpensWith<RespRoomWageInfo?>
             return null;
         var row = list.NewItem("Item");
         Set("text_name", detail.PropName);
-        Set("text_time", $"{TimeHelper.WestFiveDateTime(detail.Ts, "HH:mm:ss", 0)}  (GMT−5)");
+        Set("text_time", TimeHelper.OwnDateTime(detail.Ts, "HH:mm"));
         Set("text_num", $"+{detail.Points:N0}");
         return row;
 

@@ -203,8 +203,13 @@ public sealed class UIFusion : FixedUIBase
 
     void OnClickSite()
     {
-        if (isComposing || nodeFrags.ActiveSelf)
+        if (isComposing)
             return;
+        if (nodeFrags.ActiveSelf)
+        {
+            UIManager.Inst.ToastByID("ids_toast_fusion_choose");
+            return;
+        }
         loopView.Reset();
         ShowNodeFrags();
     }
