@@ -366,10 +366,6 @@ public sealed partial class EventManager
     public CustomAction ShowRoomChatInput = new();
     public CustomAction<bool> ReMatchRes = new(); // into
     public CustomAction<string> CloseYesAndNoUI = new(); // tag
-    public CustomAction BingoGuideMoveBall = new();
-    public CustomAction<int> BingoNumPressByGuide = new();
-    public CustomAction<int, bool, float> BingoNumHintByGuide = new(); // …, status, delay
-    public CustomAction<int> HideBingoNumBtn = new();
     public CustomAction GameGuideFinish = new();
     public CustomAction<bool, GameID> IsMainUIMoving = new();
     public CustomAction RefreshThemeTab = new();
