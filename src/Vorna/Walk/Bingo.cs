@@ -70,7 +70,7 @@ static class Bingo
         await me.See(UIDataMgr.UIGuideTip1);
         await me.Tap("no");
         for (var step = 1; step <= 4; step++)
-            await FirstEvening.Follow(me, step, BingoPlayer.TapWhatIsThere);
+            await FirstEvening.TapNext(me, step, BingoPlayer.TapWhatIsThere);
         await me.Until("the end", static () => Scene.Find("NewEnd") is { ActiveInHierarchy: true });
         await me.See("end");
         await me.Tap("confirm");
