@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Vorna;
 
@@ -6,9 +7,17 @@ namespace Vorna;
 /// Words that change with a number: "# day|# days", with # for the number itself. Arabic has five forms, for 1, 2, 3 to 10, 11 to 99 and the rest;
 /// the other languages have two. The last form stands in for missing ones.
 /// </summary>
-public static class NumberForms
+public static partial class NumberForms
 {
     const int Last = 4;
+
+    /// <summary>Fills "{days}" and "{days:# day|# days}" in a text. A name that nobody knows stays as it stands.</summary>
+    public static string Fill(string text, Func<string, string?> numberOf, bool isArabic) => Places.Replace(text, match => numberOf(match.Groups["name"].Value) is not { } number
+        ? match.Value
+        : match.Groups["forms"] is { Success: true, Value: var forms } ? Say(forms, number, isArabic) : number);
+
+    [GeneratedRegex(@"\{(?<name>\w+)(:(?<forms>[^}]*))?\}")]
+    private static partial Regex Places { get; }
 
     public static string Say(string forms, string number, bool isArabic)
     {

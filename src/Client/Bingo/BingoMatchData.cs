@@ -19,8 +19,11 @@ public sealed class BingoMatchData
     /// <summary>Something of the player's own helpers was told anew.</summary>
     public bool m_showAddPropNum;
 
-    /// <summary>The player learns the game.</summary>
+    /// <summary>The player has been asked whether he wants to learn the game.</summary>
     public bool m_isInGuide;
+
+    /// <summary>He has learned it, or won it without.</summary>
+    public static bool KnowsBingo => TutorialController.Inst.IsTutorialFinish(TutorialEnum.FirstBingo) || PlayerData.Inst.bingoWins.win > 0;
 
     /// <summary>What is in the pack that is being bought with money.</summary>
     public List<GiftPackDetailConfigModel> m_giftRewards = [];

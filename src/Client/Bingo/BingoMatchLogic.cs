@@ -87,7 +87,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
         LogicData.m_isInGuide = true;
         VornaSwaggerApi.BingoNoviceReward().Then(reply =>
         {
-            PlayerPrefsUtil.SetIntWithID(PPDefine.int_finishBingoGuidePre, 1, "");
+            TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.FirstBingo);
             if (reply is not { isFirst: true, rewardModel: { Count: > 0 } gifts })
                 return;
             Action onClosed = static () => TrackEventManager.PostEventImmediatelyLimitWin(

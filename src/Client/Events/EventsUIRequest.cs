@@ -16,7 +16,7 @@ public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
     public void RequestLevelReward(LevelRewardModel task) => Receive(task, () =>
     {
         GetLevelRewardModelsNew();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLevelReward", task.rewards));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLevelReward", task.Content));
     });
 
     /// <param name="received">Only when it is his now.</param>

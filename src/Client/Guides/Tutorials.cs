@@ -24,6 +24,9 @@ public enum TutorialEnum
     SyntheticFruits = 19,
     RoomMessageChannel = 20,
 
+    /// <summary>The practice round of bingo.</summary>
+    FirstBingo = 98,
+
     /// <summary>The scripted first game, which has a window of its own.</summary>
     FirstGame = 99,
 

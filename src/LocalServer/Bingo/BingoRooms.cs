@@ -125,5 +125,8 @@ sealed class BingoRooms(
     [GatewayMessage(MessageTypeV2.QuitRoom)]
     public void Leave(Connection from, QuitRoomRequest request) => Find(from, request.Roomid)?.Leave(from.PlayerId, clock.Milliseconds);
 
+    [Hears]
+    void Leave(GaveUpGame gone) => rooms.GetValueOrDefault(gone.Room)?.Round.Leave(gone.Player, clock.Milliseconds);
+
     BingoRound? Find(Connection from, long id) => gateway.Has(from.PlayerId, GatewayGame.Bingo) ? rooms.GetValueOrDefault(id)?.Round : null;
 }

@@ -202,6 +202,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         MoveUp(chest, chest.End - clock.Seconds);
         database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
         BringNext(call.PlayerId);
+        happenings.Tell(new OpenedChest(call.PlayerId));
         var shown = gifts.Treasures(inside);
         foreach (var (place, reward) in shown.Index())
         {

@@ -55,4 +55,13 @@ public enum Reason
 
     /// <summary>The present of a new level.</summary>
     Level = 52,
+
+    /// <summary>Daily gifts, tasks, and whatever else the events bring.</summary>
+    Event = 53,
+
+    /// <summary>The levels of the gold pass.</summary>
+    GoldPass = 54,
+
+    /// <summary>Somebody has brought a friend, or was brought.</summary>
+    Invitation = 55,
 }

@@ -8,6 +8,9 @@ public sealed record BeganGame(int Player);
 /// <summary>A player's game is over for him.</summary>
 public sealed record LeftGame(int Player);
 
+/// <summary>From the hall a player says that he won't come back to his game.</summary>
+public sealed record GaveUpGame(int Player, long Room);
+
 /// <summary>Who sits in a game that goes on, and his way back to it. Games write it down here, everybody else only asks.</summary>
 [Service]
 public sealed class RunningGames(OnlinePlayers online, Happenings happenings)

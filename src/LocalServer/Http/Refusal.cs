@@ -27,6 +27,10 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal PlayMoneySpent = new(ErrorCodeDefine.PlayMoneySpent);
     public static readonly Refusal NotPaidYet = new(ErrorCodeDefine.IapNotFinish);
     public static readonly Refusal ChestNotReady = new(ErrorCodeDefine.ChestNotReady);
+    public static readonly Refusal GiftTaken = new(ErrorCodeDefine.GiftTaken);
+    public static readonly Refusal GiftToCome = new(ErrorCodeDefine.GiftToCome);
+    public static readonly Refusal NoCatchUpLeft = new(ErrorCodeDefine.NoCatchUpLeft);
+    public static readonly Refusal PassHasChanged = new(ErrorCodeDefine.PassHasChanged);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
     public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);

@@ -9,6 +9,14 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
     /// <summary>Pieces that he has sent home.</summary>
     public int Captures { get; init; }
 
+    /// <summary>Pieces that he has brought to the middle.</summary>
+    public int Arrivals { get; init; }
+
+    // What his dice have shown, and the rockets that he has found.
+    public int Sixes { get; init; }
+    public int Doubles { get; init; }
+    public int Rockets { get; init; }
+
     /// <summary>What the game put into his piggy bank; his result shows it.</summary>
     public CoinBox? Savings { get; set; }
 

@@ -212,6 +212,8 @@ public sealed partial class LudoTable
         else
             game.Throw();
         seat.Throws++;
+        seat.Sixes += game.Thrown.Count(static number => number == Dice.Highest);
+        seat.Doubles += game.Thrown[0] == game.Thrown[1] ? 1 : 0;
         SendAll(TableMessages.Thrown(seat, game));
         Show(Pace.Throw);
         SendStatus(seat, PlayerTurnStatus.ThrowEnd);
@@ -258,6 +260,8 @@ public sealed partial class LudoTable
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
         }
+        seat.Arrivals += outcome.ReachedGoal ? 1 : 0;
+        seat.Rockets += outcome.Taken == Prop.PropRocket ? 1 : 0;
         if (outcome.Taken is { } prop)
             TellProp(seat, outcome, prop);
         if (outcome.UsedPortal)
@@ -436,7 +440,14 @@ public sealed partial class LudoTable
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
         if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat)) || !HasPlayed(seat))
             return;
-        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
+        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
+        {
+            Captures = seat.Captures,
+            Arrivals = seat.Arrivals,
+            Sixes = seat.Sixes,
+            Doubles = seat.Doubles,
+            Rockets = seat.Rockets,
+        };
         PlayerDone?.Invoke(ended);
         (seat.Savings, seat.Chest) = (ended.Savings, ended.Chest);
     }

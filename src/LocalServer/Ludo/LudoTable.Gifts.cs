@@ -33,7 +33,10 @@ public sealed partial class LudoTable
             return;
         }
         if (!thrower.Person.IsComputer)
+        {
             TellBalance(thrower);
+            Threw?.Invoke(new ThrewAtTable(playerId, receivers.Length));
+        }
         ShowThrow(thrower, gift!, receivers);
     }
 

@@ -66,6 +66,8 @@ public sealed partial class LudoTable
 
     public event Action<GameEnded>? PlayerDone;
 
+    public event Action<ThrewAtTable>? Threw;
+
     /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
     public Func<int, Common.UndoCardInfo?> UndoCardOf { get; init; } = static _ => null;
 

@@ -33,6 +33,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
             TimesExperienceOf = player => vips.Of(player).Experience / 100,
         };
         table.PlayerDone += happenings.Tell;
+        table.Threw += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)

@@ -1,5 +1,6 @@
 using System.Globalization;
-using GameHall;
+using ChessGame;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Medals;
@@ -13,6 +14,15 @@ public sealed record DidDeed(int Player, Deed Deed);
 [Service]
 sealed class Deeds
 {
+    static readonly Dictionary<RoomType, (Deed Games, Deed Wins)> byRule = new()
+    {
+        [RoomType.Normal] = (Deed.ClassicGames, Deed.ClassicWins),
+        [RoomType.Master] = (Deed.SpanishGames, Deed.SpanishWins),
+        [RoomType.Quick] = (Deed.QuickGames, Deed.QuickWins),
+        [RoomType.Prop] = (Deed.MagicGames, Deed.MagicWins),
+        [RoomType.Gank] = (Deed.GankGames, Deed.GankWins),
+    };
+
     const int EveningEnds = 5, MorningEnds = 10, NightBegins = 23;
 
     readonly Database database;
@@ -104,6 +114,15 @@ sealed class Deeds
         Count(player, Deed.Captures, game.Captures);
         Count(player, Deed.CapturesOfMonth, game.Captures);
         Count(player, Deed.CoinsWon, game.Prize);
+        Count(player, Deed.Arrivals, game.Arrivals);
+        Count(player, Deed.Sixes, game.Sixes);
+        Count(player, Deed.Doubles, game.Doubles);
+        Count(player, Deed.Rockets, game.Rockets);
+        Count(player, Deed.GamesOfAnyKind);
+        if (game.Table.Mode == TableMode.Team)
+            Count(player, Deed.TeamGames);
+        if (byRule.TryGetValue(game.Table.Type, out var rule))
+            Count(player, rule.Games);
         Record(player, Deed.BestPrize, game.Prize);
         CountVictory(game);
     }
@@ -118,6 +137,10 @@ sealed class Deeds
         }
         happenings.Tell(new DidDeed(player, Deed.Wins));
         Count(player, Deed.WinsOfMonth);
+        if (byRule.TryGetValue(game.Table.Type, out var rule))
+            Count(player, rule.Wins);
+        if (game.Table.Players.Count == 2)
+            Count(player, Deed.WinsOfTwo);
         Count(player, Deed.Streak);
         Record(player, Deed.BestStreak, CountOf(player, Deed.Streak));
         if (game.Place == 1 && game.Table.Players.Count == 4)
@@ -125,6 +148,24 @@ sealed class Deeds
         if (game.Table.Mode == TableMode.Team)
             Count(player, Deed.TeamWins);
     }
+
+    [Hears]
+    void Count(BingoEnded round)
+    {
+        Count(round.Player, Deed.GamesOfAnyKind);
+        Count(round.Player, Deed.BingoRounds);
+        Count(round.Player, Deed.Bingos, round.Places.Count);
+        Count(round.Player, Deed.BingoWins, round.Places.Count > 0 ? 1 : 0);
+    }
+
+    [Hears]
+    void Count(OpenedChest opened) => Count(opened.Player, Deed.Chests);
+
+    [Hears]
+    void Count(ToldFriends told) => Count(told.Player, Deed.Shares);
+
+    [Hears]
+    void Count(ThrewAtTable threw) => Count(threw.Player, Deed.Throws, threw.Count);
 
     [Hears]
     void Count(BecameFriends friends)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using VornaSwagger;
 
@@ -19,6 +20,13 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     }
 
     IEnumerable<Open> Running => offers.Chains.Select(chain => chain.Season.At(clock.Today) is { } season ? new Open(chain, season.Number, season.End) : null).OfType<Open>();
+
+    [Hears]
+    void Show(EventsAsked asked)
+    {
+        if (Running.FirstOrDefault() is { } chain && accounts.Find(asked.Player) is { Games: > 0 })
+            asked.Show(2034, chain.End, chain.Plan.Id.ToString(CultureInfo.InvariantCulture));
+    }
 
     [Post(VornaSwaggerProtocal.AccountLinkGiftPackModels)]
     public AccountLinkGiftPackListModel List(LinkGiftPackParamModel request, ApiCall call) => new()

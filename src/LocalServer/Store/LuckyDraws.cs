@@ -18,6 +18,13 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     /// <summary>What was paid for and is left when the wheel closes waits until it comes back.</summary>
     const string Got = "lucky draws", Used = "lucky draws used";
 
+    [Hears]
+    void Show(EventsAsked asked)
+    {
+        if (Open is var (_, _, end))
+            asked.Show(2023, end);
+    }
+
     /// <summary>Each season had its own, and took with it what was left.</summary>
     [SchemaStep(36, "lucky draws of all seasons")]
     static void Unite(Database database) => database.Execute($"""

@@ -28,6 +28,14 @@ public static class ErrorCodeDefine
     /// <summary>The chest needs more time.</summary>
     public const int ChestNotReady = 802;
 
+    // Daily gifts: taken already, still to come, and missed for good.
+    public const int GiftTaken = 100102;
+    public const int GiftToCome = 100103;
+    public const int NoCatchUpLeft = 100105;
+
+    /// <summary>What the client knows of its pass is old.</summary>
+    public const int PassHasChanged = 100805;
+
     /// <summary>This week's play money is not enough.</summary>
     public const int PlayMoneySpent = 418;
 

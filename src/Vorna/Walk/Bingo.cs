@@ -26,6 +26,7 @@ static class Bingo
         Scene.FindComponent<UIToggleController>()!.ChangeTog(1);
         await me.See("own helpers");
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIGameProps);
+        await me.Pause(0.5f);
 
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIBingoMatching)!.Node.FindBelow("cards")!.Children[me.Words is [var cards, ..] ? int.Parse(cards) - 1 : 1]);
         await me.See("cards");
@@ -38,26 +39,47 @@ static class Bingo
     /// <summary>The server is faster than life, so the clock is looked at often.</summary>
     internal static async Task Play(Walker me)
     {
-        var cards = Scene.Current.Root.GetComponentsInChildren<BingoMapWidget>().Where(static card => card.Node.ActiveInHierarchy).ToArray();
-        Call(cards[0]);
+        BingoPlayer.Call(BingoPlayer.Cards.First());
         await me.Pause(0.4f);
         me.Keep("too soon");
         for (var turn = 0; !UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss); turn++)
         {
             HallNet.Inst.SendTimeSync();
             await me.Pause(0.2f);
-            foreach (var card in cards.Where(static card => card.Node.ActiveInHierarchy))
-            {
-                foreach (var cell in card.Node.GetComponentsInChildren<BingoGridWidget>().Where(cell => !cell.Info.Click && card.IsCalled(cell.Info.Num)))
-                    Pointer.Tap(cell.Node);
-                if (card.IsBingo)
-                    Call(card);
-            }
+            BingoPlayer.TapWhatIsThere();
             if (turn % 25 == 20)
                 me.Keep($"round {turn / 25}");
         }
         await me.See(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss);
     }
 
-    static void Call(BingoMapWidget card) => Pointer.Tap(card.Node.FindBelow("btnBingo")!);
+    /// <summary>A newcomer learns bingo, gets his first helpers for it, and is asked to the real game.</summary>
+    [Way(IsNew = true)]
+    public static async Task Practice(Walker me)
+    {
+        await me.Tap("btn_ok");
+        await me.See(UIDataMgr.UIHallGameGuideTip);
+        await me.Tap("MiniGame");
+        await me.See("mini games");
+        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_bingo")!);
+        await me.See(UIDataMgr.UIGuideTip1);
+        await me.Tap("no");
+        for (var step = 1; step <= 4; step++)
+        {
+            await me.Until($"step {step}", static () =>
+            {
+                BingoPlayer.TapWhatIsThere();
+                return Guide is { IsWaiting: true };
+            });
+            await me.See($"step{step}");
+            Pointer.Tap(Guide!.Thing);
+            await me.Until($"the answer to step {step}", static () => Guide is not { IsWaiting: true });
+        }
+        await me.Until("the end", static () => Scene.Find("NewEnd") is { ActiveInHierarchy: true });
+        await me.See("end");
+        await me.Tap("confirm");
+        await me.See(UIDataMgr.UIGet);
+    }
+
+    static UILudoGuide? Guide => UIManager.Inst.GetUI<UILudoGuide>();
 }

@@ -75,7 +75,7 @@ public sealed class BingoGridWidget : BaseBehaviour
         if (!IsCalled || Clock.RealTime - askedAt <= AskAgainAfter)
             return;
         askedAt = Clock.RealTime;
-        BingoLogic.Inst.RequestGridClick(Info);
+        map.OnMark(Info);
     }
 
     void ForgetGuess()
@@ -154,7 +154,7 @@ public sealed class BingoGridWidget : BaseBehaviour
     {
         number.Node.KillTweens();
         number.Node.Scale = System.Numerics.Vector2.One;
-        if (map != null && !Info.Click && map.GameMap.Bingo == 0 && IsCalled && BingoLogic.Inst.LogicData.PlayerInfo is { tipProp: true })
+        if (map != null && !Info.Click && map.GameMap.Bingo == 0 && IsCalled && map.HasHints())
             number.Node.ScaleTo(1.35f, BlinkTime).After(delay).Repeat(backAndForth: true);
     }
 }

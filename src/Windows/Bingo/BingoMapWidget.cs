@@ -36,6 +36,14 @@ public sealed class BingoMapWidget : BaseBehaviour
 
     public GameMap GameMap { get; private set; } = new();
 
+    /// <summary>Who judges the marks and the bingos of this card; the server, except in the practice round.</summary>
+    public Action<Grid> OnMark { get; set; } = static cell => BingoLogic.Inst.RequestGridClick(cell);
+
+    public Action<int> OnCall { get; set; } = static card => BingoLogic.Inst.RequestBingo(card);
+
+    /// <summary>Whether called numbers blink until they are marked.</summary>
+    public Func<bool> HasHints { get; set; } = static () => BingoLogic.Inst.LogicData.PlayerInfo is { tipProp: true };
+
     long PenaltyLeft => GameMap.punishTime / 1000 - TimeHelper.ServerSeconds;
 
     public bool IsCalled(int number) => isCalled(number);
@@ -58,7 +66,7 @@ public sealed class BingoMapWidget : BaseBehaviour
         SetBingoState(true);
     }
 
-    BingoGridWidget? Find(int x, int y) => x is >= 0 and < Side && y is >= 0 and < Side ? grids.ElementAtOrDefault(x + y * Side) : null;
+    public BingoGridWidget? Find(int x, int y) => x is >= 0 and < Side && y is >= 0 and < Side ? grids.ElementAtOrDefault(x + y * Side) : null;
 
     public void Confirm(ClickResponse mark)
     {
@@ -112,7 +120,7 @@ public sealed class BingoMapWidget : BaseBehaviour
             return;
         btnBingo.Interactable = false;
         After(TapAgain, () => btnBingo.Interactable = true);
-        BingoLogic.Inst.RequestBingo(GameMap.Index);
+        OnCall(GameMap.Index);
     }
 
     void OnBingoRes(BingoResponse reply)

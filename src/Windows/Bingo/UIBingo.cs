@@ -11,18 +11,13 @@ namespace Vorna;
 /// </summary>
 public sealed partial class UIBingo : MainUIBase
 {
-    const int BALL_COUNT = 75, FramesOfTick = 10, ShownBalls = 7;
-    const float BALL_INTERVAL = 5, TIP_DELAY = 3, BALL_SCALE_TIME = 0.2f, BALL_MOVE_TIME = 0.5f, GAME_READY_TIME = 0.5f, BetTime = 3, ResultDelay = 2.34f;
-
-    /// <summary>Where the balls lie, from the newest on; it is larger than the others.</summary>
-    const float BALL_WIDTH = 135, FirstBall = 89, SecondBall = 244, FirstSize = 150 / 140f, OtherSize = 124 / 140f, FadedAlpha = 0.5f;
-
-    const int FadedFrom = 5;
+    const int BALL_COUNT = 75, FramesOfTick = 10;
+    const float BALL_INTERVAL = 5, TIP_DELAY = 3, BetTime = 3, ResultDelay = 2.34f;
 
     [Bind("Top/btn_setting")] readonly Button btnSetting = null!;
     [Bind("Top/btn_bet")] readonly Button btnBet = null!;
     [Bind("Top/node_tip/txt_tip")] readonly Text txtTip = null!;
-    [Bind] readonly Node node_ball_out = null!;
+    [Bind("node_ball_out")] readonly BingoRail rail = null!;
     [Bind] readonly Node node_map = null!;
     [Bind] readonly Button node_setting = null!;
     [Bind("node_setting/node/btn_sound")] readonly Toggle btnSound = null!;
@@ -180,7 +175,7 @@ public sealed partial class UIBingo : MainUIBase
         BallPass.Add(ball);
         EventManager.Inst.BingoBallOut.Invoke(ball, TIP_DELAY);
         if (isNewest)
-            RollIn(ball);
+            rail.RollIn(ball);
     }
 
     void RestoreBalls(int[] balls)
@@ -189,44 +184,7 @@ public sealed partial class UIBingo : MainUIBase
         m_allBalls = balls;
         currentIndex = balls.Length == 0 ? -1 : Math.Max(-1, IndexNow);
         BallPass.UnionWith(balls.Take(currentIndex + 1));
-        var shown = balls.Take(currentIndex + 1).Reverse().Take(ShownBalls).ToArray();
-        node_ball_out.KillTweens();
-        node_ball_out.ShowRows(shown, static (ball, number) => ball.GetComponent<BallWidget>()!.Set(number));
-        foreach (var (place, ball) in node_ball_out.Children.Take(shown.Length).Index())
-            Put(ball, place);
-    }
-
-    static float PlaceOf(int place) => place == 0 ? FirstBall : SecondBall + (place - 1) * BALL_WIDTH;
-
-    void Put(Node ball, int place)
-    {
-        ball.KillTweens();
-        ball.AnchoredPosition = new Vector2(PlaceOf(place) - node_ball_out.Rect.Width / 2, 0);
-        ball.Scale = new Vector2(place == 0 ? FirstSize : OtherSize);
-        ball.GetOrAddComponent<AlphaGroup>().Alpha = place < FadedFrom ? 1 : FadedAlpha;
-    }
-
-    /// <summary>The balls on the rail make room for a new one; the oldest goes and comes back as the newest.</summary>
-    void RollIn(int number)
-    {
-        var shown = node_ball_out.Children.Where(static ball => ball.ActiveSelf).ToList();
-        var spare = shown.Count >= ShownBalls ? shown[^1] : node_ball_out.Children.FirstOrDefault(static ball => !ball.ActiveSelf) ?? node_ball_out.Children[0].Copy(node_ball_out);
-        shown.Remove(spare);
-        spare.SetActive(true);
-        spare.SetAsFirstSibling();
-        spare.GetComponent<BallWidget>()!.Set(number);
-        Put(spare, 0);
-        var home = spare.AnchoredPosition;
-        spare.AnchoredPosition = home with { X = -node_ball_out.Rect.Width / 2 - BALL_WIDTH };
-        spare.MoveTo(home, BALL_MOVE_TIME).With(Eases.OutBack);
-        foreach (var (place, ball) in shown.Index())
-        {
-            ball.KillTweens();
-            ball.ScaleTo(OtherSize, BALL_SCALE_TIME);
-            ball.MoveTo(new Vector2(PlaceOf(place + 1) - node_ball_out.Rect.Width / 2, 0), BALL_MOVE_TIME).With(Eases.OutQuad);
-            ball.GetOrAddComponent<AlphaGroup>().Alpha = place + 1 < FadedFrom ? 1 : FadedAlpha;
-        }
-        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/ball");
+        rail.Show([.. balls.Take(currentIndex + 1)]);
     }
 
     // The cards

@@ -68,11 +68,16 @@ public sealed class UIBingoMatching : FixedUIBase
 
     protected override void UpdateInfo()
     {
+        RedisplayOnce();
+        if (!BingoMatchLogic.Inst.LogicData.m_isInGuide && !BingoMatchData.KnowsBingo)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideTip1, GuideGameMode.BINGO);
+    }
+
+    protected override void RedisplayOnce()
+    {
         ApplyStakes();
         ShowBubble();
     }
-
-    protected override void RedisplayOnce() => UpdateInfo();
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {

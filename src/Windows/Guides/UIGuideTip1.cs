@@ -31,6 +31,7 @@ public sealed class UIGuideTip1 : PopupUIBase, IOpensWith<GuideGameMode?>
             return;
         }
         ChatRoom.UIHelper.ExitChatRoom(false, true, true, false, ChatRoom.LeaveRoomReason.Other);
+        UIManager.Inst.DestroyAll(false, true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideBingo);
         MusicManager.Inst.StopPlayMusic();
     }
@@ -40,7 +41,7 @@ public sealed class UIGuideTip1 : PopupUIBase, IOpensWith<GuideGameMode?>
     {
         Leave("expert", IsBingo ? "100326" : "100311", IsBingo ? "100093" : "100092");
         if (IsBingo)
-            VornaSwaggerApi.BingoNoviceReward();
+            BingoMatchLogic.Inst.SendBingoNoviceReward();
         else
             GuidedGame.Finish();
     }

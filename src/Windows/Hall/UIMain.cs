@@ -143,7 +143,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
                 TrackEventManager.TagClick("battle", "battle_click", "100008");
                 break;
             case MainType.EVENTS:
-                m_top.AnchoredPosition = Vector2.Zero;
+                m_top.AnchoredPosition = farAway;
                 OpenPage(mainType, m_eventCanvas);
                 TrackEventManager.TagClick("events", "events_click", "100007");
                 break;

@@ -52,7 +52,7 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 
     void Show(LevelRewardModel present)
     {
-        var items = RewardItems.Of(present.rewards);
+        var items = RewardItems.Of(present.Content);
         if (present.level == level)
         {
             about.Node.SetActive(false);

@@ -179,7 +179,7 @@ public sealed partial class EventManager
     public CustomAction UpdateAccountVIPInfo = new();
     public CustomAction<bool> OnSetCanSendClickButtonState = new();
     public CustomAction<Texture, string> OnScreenShot = new(); // …, path
-    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
+    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node?> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
     public CustomAction RankJump = new();
     public CustomAction<int> BuyVIPStatus = new();
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserRefresh = new(); // success, users
@@ -366,10 +366,6 @@ public sealed partial class EventManager
     public CustomAction ShowRoomChatInput = new();
     public CustomAction<bool> ReMatchRes = new(); // into
     public CustomAction<string> CloseYesAndNoUI = new(); // tag
-    public CustomAction BingoGuideMoveBall = new();
-    public CustomAction<int> BingoNumPressByGuide = new();
-    public CustomAction<int, bool, float> BingoNumHintByGuide = new(); // …, status, delay
-    public CustomAction<int> HideBingoNumBtn = new();
     public CustomAction GameGuideFinish = new();
     public CustomAction<bool, GameID> IsMainUIMoving = new();
     public CustomAction RefreshThemeTab = new();
