@@ -37,6 +37,7 @@ static class FirstEvening
     }
 
     /// <summary>Somebody who knows the game is shown only what is new: the way to a table, and on his page how he gets a picture of his own.</summary>
+    [Way(IsNew = true)]
     public static async Task LookRound(Walker me)
     {
         await me.Tap("btn_ok");
