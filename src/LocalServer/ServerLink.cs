@@ -48,6 +48,9 @@ public sealed class ServerLink : IAsyncDisposable
     /// <summary>Where the players' old database lies when it was found damaged as the server started in this process.</summary>
     public string? DamagedDatabase => IsHost ? host.Result!.DamagedDatabase : null;
 
+    /// <summary>From when the copy is that took its place.</summary>
+    public DateTime? DatabaseCopiedAt => IsHost ? host.Result!.DatabaseCopiedAt : null;
+
     public static async Task<ServerLink> OpenAsync(ServerOptions options)
     {
         using var patience = new CancellationTokenSource(Patience);
