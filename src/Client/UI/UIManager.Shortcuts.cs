@@ -41,7 +41,7 @@ public sealed partial class UIManager
     /// <summary>The text of a result code of the web services. Some codes are no news to the player.</summary>
     public void ToastErrorByID(int id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param)
     {
-        if (!silentErrors.Contains(id))
+        if (!silentErrors.Contains(id) && ServerFault.IsToBeTold(id))
             ToastErrorByID(Decimal(id), type, param);
     }
 

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using GameHall;
-
 namespace Vorna.LocalServer;
 
 /// <summary>Tells everybody in the hall when nothing can be kept any more; whoever sits at this computer can make room.</summary>
@@ -26,7 +23,7 @@ sealed class DiskNews
             if (clock.Elapsed < next)
                 return;
             next = clock.Elapsed + Pause;
-            var toast = new CustomToastResponse { customToast = JsonSerializer.Serialize(texts.Select((text, place) => new { LanguageId = place + 1, Content = text })) };
+            var toast = FailureNews.ToastOf(texts);
             foreach (var player in online.Ids)
                 online.Send(player, toast);
         };

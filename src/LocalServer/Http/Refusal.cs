@@ -6,6 +6,10 @@ public sealed record Refusal(int ResultCode)
     /// <summary>The client takes it as a failure without a word to the player.</summary>
     public static readonly Refusal Silent = new(ErrorCodeDefine.NoToast);
 
+    /// <summary>What has thrown, and what no client of ours asks. The player reads that it didn't work.</summary>
+    public static readonly Refusal Failed = new(ErrorCodeDefine.Failed);
+
+    public static readonly Refusal DiskFull = new(ErrorCodeDefine.DiskFull);
     public static readonly Refusal LoginExpired = new(ErrorCodeDefine.RefreshTokenError);
     public static readonly Refusal NoAccount = new(ErrorCodeDefine.NoAccount);
     public static readonly Refusal WrongCode = new(ErrorCodeDefine.WrongCode);

@@ -115,7 +115,11 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             return;
         }
         var players = room.Members.Select(cards.AtTable).OfType<TablePlayer>().ToArray();
-        tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players) { Number = room.Creator });
+        if (tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players) { Number = room.Creator }) == null)
+        {
+            from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaild, Idx = from.PlayerId });
+            return;
+        }
         room.Begin();
         from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
         foreach (var player in room.Members)

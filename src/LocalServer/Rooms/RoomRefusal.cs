@@ -15,4 +15,6 @@ public enum RoomRefusal
     IsTaken = 10_029,
     HasOne = 10_030,
     TooMany = 10_031,
+    DiskFull = RoomResultCode.DiskFull,
+    Failed = RoomResultCode.Failed,
 }

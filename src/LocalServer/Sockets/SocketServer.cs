@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Reads the frames of every socket and hands them to their handlers.</summary>
 sealed class SocketServer(
-    HandlerTable handlers, OnlinePlayers online, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings,
+    HandlerTable handlers, OnlinePlayers online, FailureNews failures, PlayThread play, ServerClock clock, Database database, DeploymentSettings settings,
     IHostApplicationLifetime life, ILogger<SocketServer> log)
 {
     const int LongestMessage = 256 * 1024;
@@ -142,6 +142,7 @@ sealed class SocketServer(
         catch (Exception exception)
         {
             log.LogFailure(exception, $"{handler.Name} for player {connection.PlayerId}");
+            failures.Tell(connection.PlayerId, exception);
         }
         return null;
     }

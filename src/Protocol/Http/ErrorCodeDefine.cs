@@ -45,6 +45,12 @@ public static class ErrorCodeDefine
     /// <summary>It may be possible later, or with more of something.</summary>
     public const int NotNow = 423;
 
+    /// <summary>The server's disk is full, and nothing new can be kept.</summary>
+    public const int DiskFull = 424;
+
+    /// <summary>The server could not do it, and it is not the player's fault.</summary>
+    public const int Failed = 425;
+
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
 
@@ -72,5 +78,9 @@ public static class RoomResultCode
     public const int NoToast = 10_012;
 
     public const int LoginNeeded = 10_014;
+
+    /// <summary>See <see cref="ErrorCodeDefine.DiskFull"/> and <see cref="ErrorCodeDefine.Failed"/>.</summary>
+    public const int DiskFull = 10_098, Failed = 10_099;
+
     public const int BroadcastTooSoon = 10_038;
 }
