@@ -104,7 +104,8 @@ sealed class Matching(
     {
         try
         {
-            await Task.WhenAny(clock.Delay(RealPlayersFirst), table.Filled);
+            clock.After(RealPlayersFirst, table.WaitNoLonger);
+            await table.Waits;
             await clock.Delay(EverybodySeen);
             while (!Start(table))
                 await clock.Delay(SeatNext(table) ? EverybodySeen : Search());

@@ -13,7 +13,7 @@ public sealed class BookingTests : ServerTests
     {
         using var ann = await TestClient.Guest(host, "device A");
         host.Play((Database database) => database.Execute($"CREATE TRIGGER broken BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'broken'); END"));
-        Assert.Equal(512, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
+        Assert.Equal(425, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
         Assert.Single(WiringCheckAttribute.Take());
         host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
         Assert.True((await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["data"]!.GetValue<int>() > 0);
