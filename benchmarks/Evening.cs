@@ -1,4 +1,6 @@
 using ChatRoom;
+using Game;
+using Game.Hall.PlayerInfo;
 using GameHall;
 using PelmarStore;
 using Vorna.Engine;
@@ -100,7 +102,7 @@ static class Evening
         stage.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         foreach (var skin in ThemeManager.Inst.AllSkins.Take(Skins).ToArray())
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
             stage.Wait(0.6f);
         }
         UIManager.Inst.CloseUIForms(UIDataMgr.UIChooseTheme);
@@ -112,7 +114,7 @@ static class Evening
     {
         for (var person = FirstPerson; person < FirstPerson + People; person++)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, person);
+            GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(new BasicPlayerInfoData { PlayerId = person }, update: true);
             stage.Wait(1);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIPlayerInfoPagePopUp);
         }

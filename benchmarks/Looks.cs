@@ -27,7 +27,7 @@ static class Looks
     static void Shelf(Stage stage)
     {
         stage.EnterGame("hall");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
         stage.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         stage.Wait(2);
         var shelf = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!;
@@ -89,7 +89,7 @@ static class Looks
         {
             foreach (var skin in skins)
             {
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
                 stage.Wait(0.6f);
             }
             UIManager.Inst.CloseUIForms(UIDataMgr.UIChooseTheme);

@@ -18,7 +18,7 @@ static class Profiles
     static void Looks(Stage stage)
     {
         EnterHall(stage);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         Page.GetComponentInChildren<PlayerCover>()!.Show(GreatCover);
         Page.GetComponentInChildren<PlayerAdornment>()!.Show(Unicorn);
         Page.GetComponentInChildren<StyleGroup>()!.LoadTheme(GoldenHall, false);
@@ -89,7 +89,7 @@ static class Profiles
         using var stage = new Stage();
         EnterHall(stage);
         PlayerData.Inst.LastWinMoney = 4000;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, true));
         stage.Wait(3);
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIShareTools)!.Node.FindBelow("ohterButton")!);
         return [new Figure("slowest frame", Slowest(stage, 2), 16)];

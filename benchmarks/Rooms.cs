@@ -213,12 +213,12 @@ static class Rooms
     {
         using var stage = new Stage();
         Enter(stage);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
         stage.Wait(3);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIBag);
         stage.Wait(1);
         BagLogic.Inst.LogicData.datas = [.. Enumerable.Range(0, 1000).Select(static number => new Web.GoodsItem { GoodsId = number, GoodsType = 1000, Num = 1, Name = $"Thing {number}", ImgUrl = "" })];
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
         EventManager.Inst.OnBagGoodsRefresh.Invoke();
         var slowest = 0.0;
         for (var end = Clock.Time + 1; Clock.Time < end; Thread.Sleep(1))

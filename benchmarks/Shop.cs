@@ -33,7 +33,7 @@ static class Shop
     static void Rests(Stage stage)
     {
         Enter(stage);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
         stage.Wait(28);
     }
 

@@ -15,11 +15,9 @@ public static class KnownGaps
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
         /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
-        /* tasks */ [Command.DailyTask],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
-        /* bingo */ [MessageTypeV2.BingoMatchRegameReq],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
         /* rooms: bingo, guessing and slot machine */ [

@@ -12,6 +12,10 @@ public static class Wiring
     const int Places = 3;
 
     static readonly ConcurrentDictionary<object, StackTrace> questions = [];
+    static int asked;
+
+    /// <summary>How many questions there were so far: who waits for answers sees that they have led to further ones.</summary>
+    public static int Asked => asked;
 
     /// <summary>Hears of every fault, whichever part of the program found it.</summary>
     public static event Action<string>? Found;
@@ -32,7 +36,11 @@ public static class Wiring
     /// Lines are only looked up when somebody listens; else the methods are told.
     /// </summary>
     [StackTraceHidden]
-    public static void Asks(object question) => questions[question] = new StackTrace(fNeedFileInfo: Found != null);
+    public static void Asks(object question)
+    {
+        Interlocked.Increment(ref asked);
+        questions[question] = new StackTrace(fNeedFileInfo: Found != null);
+    }
 
     /// <summary>What to write into the log when no method of the server is marked with a path or command.</summary>
     /// <param name="name">How the log calls it.</param>

@@ -1,3 +1,5 @@
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -44,13 +46,17 @@ public sealed class LeaveReasonTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_after_a_week_is_asked_and_gets_a_present_once()
+    public void Who_comes_back_after_a_week_is_asked_after_his_first_game_and_thanked_once()
     {
         client.Server.Messages.Pushed += static (kind, value) => Loom.QueueOnMainThread(() => FirebaseUtils.SetData(kind, value));
         TestClient.LogIn();
         client.StayAway(TimeSpan.FromDays(8));
         client.Open("first");
         TestClient.LogIn();
+        Assert.False(FirebaseUtils.ForceDisplay);
+        var id = PlayerData.Inst.id;
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 0, false, 0)));
+        client.Server.Advance(TimeSpan.FromSeconds(21));
         // Guests may first be asked to link their account.
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UILeaveReson) && Row(2) != null, meanwhile: static () =>
         {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Vorna.Engine;
+using Vorna.LocalServer;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -20,6 +21,8 @@ public sealed class PhoneWindowTests : IDisposable
     public void Dispose() => client.Dispose();
 
     static void UntilInHall() => TestApp.Until(() => PlayerData.Inst.IsLogined && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+
+    static Contacts.Password SealedPassword() => Task.Run(static () => Contacts.Seal(LoginHttpRequest.HashPassword(Password))).GetAwaiter().GetResult();
 
     string NextCode()
     {
@@ -48,7 +51,7 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
         UntilInHall();
         var (id, name) = (PlayerData.Inst.id, PlayerData.Inst.name);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
         Hand.Tap(UIDataMgr.UIFaceBookLogin, "Mb");
         ChooseCountry("Mexico");
         Hand.Type(window, "Input/Number", "55 12-34");
@@ -79,6 +82,37 @@ public sealed class PhoneWindowTests : IDisposable
         UntilInHall();
         Assert.Equal((id, name), (PlayerData.Inst.id, PlayerData.Inst.name));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_signs_in_with_a_number_reads_what_stays_behind_and_finds_the_way_back_to_it()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        UntilInHall();
+        var guest = PlayerData.Inst.id;
+        var known = client.Server.Play((Accounts accounts) => accounts.Create("Known", "", 81, 0).Id);
+        var password = SealedPassword();
+        client.Server.Play((Contacts contacts) => contacts.Link(new PhoneNumber("52", Number), known, password));
+
+        LoginHttpRequest.Inst.LoginOut();
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        Hand.Tap(window, "Phone/Login");
+        Hand.Type(window, "PassLogin/Number", Password);
+        Hand.Tap(window, "PassLogin/Login");
+        Hand.See(UIDataMgr.UISelect, "Confrim");
+        Assert.Contains("level 1, 20,000 coins", Hand.Text(UIDataMgr.UISelect, "Content"));
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        UntilInHall();
+        Assert.Equal(known, PlayerData.Inst.id);
+
+        LoginHttpRequest.Inst.LoginOut();
+        Hand.Tap(UIDataMgr.UIStart, "Guest");
+        Hand.Tap(UIDataMgr.UIFaceBookLogin, "Guest");
+        UntilInHall();
+        Assert.Equal(guest, PlayerData.Inst.id);
     }
 
     [Fact]

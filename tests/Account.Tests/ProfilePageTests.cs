@@ -29,7 +29,7 @@ public sealed class ProfilePageTests : IDisposable
     {
         TestClient.LogIn();
         var ana = PlayerData.Inst.id;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnEditInfo");
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnNameEdit");
         Hand.Tap(UIDataMgr.UINameEdit, "InputField");
@@ -73,7 +73,7 @@ public sealed class ProfilePageTests : IDisposable
 
         client.Open("first");
         TestClient.LogIn();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPage, "txtNewLike") == "+1");
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnLike");
         TestApp.Until(() => Hand.Shows(UIDataMgr.UILike, "txtDate"));
@@ -88,7 +88,7 @@ public sealed class ProfilePageTests : IDisposable
         client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(ana, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 200) { Captures = 3 }));
         TestApp.Until(() => MedalLogic.Inst.GetSelfMedalValue(Hunter) is { medalLevel: 1 });
 
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnViewMore");
         var wall = UIDataMgr.UIMedalMyselfWithRank;
         TestApp.Until(() => Hand.Shows(wall, "TxtName"));
@@ -161,7 +161,7 @@ public sealed class ProfilePageTests : IDisposable
         TestClient.LogIn();
         PlayerData.Inst.LastWinMoney = 4000;
         UIShareTools.Gallery = Path.Combine(Device.PersistentDataPath, "Pictures");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, true));
         Assert.Equal("+4,000", Hand.Text(UIDataMgr.UIShareTools, "m_txtGold"));
         Hand.Tap(UIDataMgr.UIShareTools, "saveImageToGalleryButton");
         TestApp.Until(static () => Directory.Exists(Path.Combine(UIShareTools.Gallery, "Vorna")) && Directory.GetFiles(Path.Combine(UIShareTools.Gallery, "Vorna")).Length > 0);
@@ -197,7 +197,7 @@ public sealed class ProfilePageTests : IDisposable
     public void The_own_card_shows_what_one_has_and_leads_on()
     {
         TestClient.LogIn();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnCard");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIBasicInfo, "txt_gold") == "20,000");
@@ -279,7 +279,7 @@ public sealed class ProfilePageTests : IDisposable
         SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.Decoration, 31003);
         SkinLogic.Inst.RequestUseSkin(GameHall.SkinType.PlayerInfoTheme, 32002);
         TestApp.Until(static () => SkinLogic.Inst.GetWearedSkinId(GameHall.SkinType.PlayerInfoTheme) == 32002);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnSet");
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnCover");
         Hand.See(UIDataMgr.UIGameTheme, "tiles");

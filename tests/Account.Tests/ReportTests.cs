@@ -18,8 +18,9 @@ public sealed class ReportTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIReport, "UNFAIRGAME"));
         Assert.False(Hand.Part(UIDataMgr.UIReport, "submit")!.GetComponent<Button>()!.Interactable);
 
-        Hand.Tap(UIDataMgr.UIReport, "reasonAbuse");
         Hand.Type(UIDataMgr.UIReport, "input", "He swears at everybody");
+        Assert.False(Hand.Part(UIDataMgr.UIReport, "submit")!.GetComponent<Button>()!.Interactable, "no reason has been chosen");
+        Hand.Tap(UIDataMgr.UIReport, "reasonAbuse");
         Assert.Equal("22/120", Hand.Text(UIDataMgr.UIReport, "countlimit"));
         using var folder = new TemporaryFolder();
         var picture = Path.Combine(folder.Path, "proof.png");

@@ -40,11 +40,17 @@ public sealed class ScriptedTable : IDisposable
         TestApp.Start();
         LocalizationManager.Language = LocalizationManager.Language;
         PlayerData.Inst.id = isWatching ? Spectator : IdOf(this.colours[0]);
+        PlayerData.Inst.SetLudoWins(5, 10);
         peer = Peer.ForSockets(async socket =>
         {
             connected.TrySetResult(socket);
             while (await socket.Hear() is { } message)
-                Heard.Enqueue(((Command)message[3], message[4..]));
+            {
+                var command = (Command)message[3];
+                Heard.Enqueue((command, message[4..]));
+                if (command == Command.Heart)
+                    await socket.Say(FrameCodec.Frame((int)command, Messages.Encode(new HeartResponse())));
+            }
         });
         GameNet.Inst.StartConnect(peer.Socket);
         TestApp.Until(() => Heard.Any(message => message.Command == Command.TicketLogin));

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -20,6 +21,9 @@ public static class TestApp
     /// <summary>So many rounds may nothing move. A round takes a millisecond, and longer on a busy machine.</summary>
     const int Patience = 15_000;
 
+    static readonly TimeSpan AskAgain = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(10);
+
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;
 
@@ -37,12 +41,50 @@ public static class TestApp
         Loom.Initialize();
     }
 
-    /// <summary>Lets frames run until the seconds have passed.</summary>
+    /// <summary>Lets frames run until the seconds have passed, and what was said on the way has been answered.</summary>
     public static void Run(double seconds, double frame = 1.0 / 60)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 1e-9;)
             Step(Math.Min(frame, end - Clock.RealTime));
+        if (Server != null && !App.IsQuitting)
+            Settle();
     }
+
+    /// <summary>
+    /// Lets frames run, without time, until no request or message is on its way: each line has answered a last word, and that has led to no further
+    /// question. Only then can a test say that something does not happen.
+    /// </summary>
+    public static void Settle()
+    {
+        var waits = Stopwatch.StartNew();
+        for (var isQuiet = false; !isQuiet;)
+        {
+            var (open, begin) = (4, waits.Elapsed);
+            void Answered() => open--;
+            HallNet.Inst.WhenAnswered(Answered);
+            GameNet.Inst.WhenAnswered(Answered);
+            RoomNet.Inst.WhenAnswered(Answered);
+            GatewayNet.Inst.WhenAnswered(Answered);
+            var asked = Wiring.Asked;
+            // A line that ends meanwhile may take the question with it.
+            while ((open > 0 || !IsIdle) && waits.Elapsed < begin + AskAgain)
+                Wait();
+            // What awaited an answer goes on in the next frame, and may ask again.
+            Wait();
+            Wait();
+            isQuiet = open <= 0 && IsIdle && Wiring.Asked == asked;
+        }
+
+        void Wait()
+        {
+            Scene.Current.Step(0);
+            Thread.Sleep(0);
+            if (waits.Elapsed > MostPatience)
+                throw new TimeoutException($"something is on its way for too long: {HttpTransport.Underway} requests, {Situation()}");
+        }
+    }
+
+    static bool IsIdle => HttpTransport.Underway == 0 && HttpRequestManager.Inst.IsIdle && RoomHttpRequest.Inst.IsIdle;
 
     static void Step(double seconds)
     {

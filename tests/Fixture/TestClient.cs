@@ -11,6 +11,7 @@ public sealed class TestClient : IDisposable
 {
     readonly string files = Path.Combine(Path.GetTempPath(), $"vorna-test-{Guid.NewGuid():N}");
     readonly bool isNew;
+    DateTimeOffset now;
     ServerHost? host;
     DeploymentSettings settings = new();
 
@@ -28,10 +29,17 @@ public sealed class TestClient : IDisposable
             Assert.Fail(string.Join("\n", failures));
     }
 
+    /// <summary>The server's time when a test begins, whenever it runs: a Wednesday at noon.</summary>
+    static readonly DateTimeOffset noon = new(2026, 6, 3, 12, 0, 0, TimeSpan.Zero);
+
+    /// <summary>A minute before the next day of the game: for tests of what is limited by the day.</summary>
+    public static readonly DateTimeOffset LastMinute = GameDay.Of(noon).Next.Start - TimeSpan.FromMinutes(1);
+
     /// <param name="isNew">Players are shown what there is, as in life. All others have seen everything.</param>
-    public TestClient(bool isNew = false)
+    /// <param name="start">The server's time at first.</param>
+    public TestClient(bool isNew = false, DateTimeOffset? start = null)
     {
-        this.isNew = isNew;
+        (this.isNew, now) = (isNew, start ?? noon);
         StartServer();
         Open("first");
     }
@@ -113,12 +121,18 @@ public sealed class TestClient : IDisposable
         TestApp.Until(() => PlayerData.Inst.IsLogined);
     }
 
-    /// <summary>He has learned the board game, and is shown everything else.</summary>
+    /// <summary>He has learned the board game and knows the hall, and is shown everything else.</summary>
     public static void LogInAfterFirstGame()
     {
         LogIn();
         GuidedGame.Finish();
+        TestApp.Until(() => TutorialController.Inst.HaveInit);
+        for (var hint = TutorialEnum.HintPlay; hint <= TutorialEnum.HintFriends; hint++)
+            TutorialController.Inst.FinishTutorialDirectly(hint);
     }
+
+    /// <inheritdoc cref="TestApp.Settle"/>
+    public static void Settle() => TestApp.Settle();
 
     /// <summary>Begins the login without the start screen.</summary>
     public static void Enter() => LoginHttpRequest.Inst.RequestGatewayUrl(EnterHall, EnterHall);
@@ -137,7 +151,7 @@ public sealed class TestClient : IDisposable
 
     public void StartServer()
     {
-        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, PlayMoney = 2_000, GivesChests = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
+        var options = new ServerOptions { DataFolder = Path.Combine(files, "server"), Speed = 0, Start = now, PlayMoney = 2_000, GivesChests = true, KnowsTheWay = !isNew, Ports = host == null ? OwnPorts.Next() : ServerPorts.Of(settings) };
         host = Task.Run(() => ServerHost.StartAsync(options)).GetAwaiter().GetResult();
         settings = host.Settings;
         TestApp.Server = host;
@@ -152,6 +166,8 @@ public sealed class TestClient : IDisposable
     /// <summary>Its data stays, and so do its addresses.</summary>
     public void StopServer()
     {
+        if (TestApp.Server == host)
+            now = Server.Play((ServerClock clock) => clock.Now);
         TestApp.Server = null;
         Task.Run(async () => await host!.DisposeAsync()).GetAwaiter().GetResult();
     }
@@ -160,6 +176,7 @@ public sealed class TestClient : IDisposable
     {
         Close();
         StopServer();
+        Workers.Await(TimeSpan.FromSeconds(10));
         Directory.Delete(files, true);
     }
 }

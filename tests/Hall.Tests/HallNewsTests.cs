@@ -41,6 +41,7 @@ public class HallNewsTests
         var queue = MedalLogic.Inst.LogicData.MedalRedDotQueue;
         var hall = UIManager.Inst.GetUI<UIMain>()!;
         hall.UpdateTab(MainType.SHOP);
+        MedalLogic.Inst.OnResMedalConfigList(new MedalConfigResponse { medalConfigs = { new() { medalConfigId = 3 }, new() { medalConfigId = 4 } } });
         foreach (var medal in (int[])[3, 4, 4])
             MedalLogic.Inst.OnMedalReddotRes(new MedalReddotResponse { medalConfigId = medal, medalLevel = 1 });
         TestApp.Run(1);

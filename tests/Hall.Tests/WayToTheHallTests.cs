@@ -75,7 +75,7 @@ public sealed class WayToTheHallTests : IDisposable
     {
         TestClient.LogIn();
         var me = PlayerData.Inst.id;
-        PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNow.AddDays(-4).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, $"{TimeHelper.Today.AddDays(-4)}");
         PlayerPrefs.SetInt(PPDefine.int_finishLudoGuidePre + me, 1);
 
         client.Open("first");

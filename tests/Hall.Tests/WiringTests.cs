@@ -25,7 +25,7 @@ public sealed class WiringTests
         folder.Write("Blueprints/styles.blueprint", File.ReadAllText(Path.Combine(Templates.Root, "Blueprints/styles.blueprint")));
         folder.Write("Blueprints/UI/Plaza/UIMain.blueprint", """<Window class="UIMain" at="stretch"/>""");
         Templates.Root = folder.Path;
-        Assert.ThrowsAny<Exception>(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain));
+        Assert.ThrowsAny<Exception>(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, null));
         Assert.Contains("UIMain.blueprint(1,", Assert.Single(WiringCheckAttribute.Take()));
     }
 }

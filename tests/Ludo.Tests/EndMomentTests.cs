@@ -30,7 +30,7 @@ public class EndMomentTests
     {
         using var table = new ScriptedTable();
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDSetting);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsg, false);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsg);
         LeaveTable.Ask();
         TestApp.Until(() => table.Heard.Any(message => message.Command == Command.QuitGamePunishTime));
         table.Say(Command.QuitGamePunishTime, new QuitGamePunishTimeResponse());

@@ -37,9 +37,13 @@ public sealed class QuickChatTests : IDisposable
     {
         var offer = Scene.FindComponent<QuickPhrasesTip>()!.Node.Find("nodeBody")!;
 
+        LDGameManager.Inst.FocusPlayerId = PlayerData.Inst.id;
         EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
         TestApp.Run(0.5);
-        Assert.True(offer.Find("face")!.ActiveSelf);
+        Assert.False(offer.ActiveSelf);
+        EventManager.Inst.OnPlayerThrowStart.Invoke(LDGameManager.Inst.GamePlayers.First(player => player.Idx != PlayerData.Inst.id).Idx);
+        TestApp.Run(0.5);
+        Assert.True(offer.FindBelow("face")!.ActiveInHierarchy);
         Pointer.Tap(offer.Find("words/word1")!);
         TestApp.Until(() => lines.Contains("Sorry mate!"));
         TestApp.Run(0.5);

@@ -18,7 +18,7 @@ public class ResultTests
 
     static UIDominoEndWin Window => Scene.FindComponent<UIDominoEndWin>()!;
 
-    static void Show(UIData window, int mode, int players, int escaped = 0)
+    static void Show(UIData<GameResults> window, int mode, int players, int escaped = 0)
     {
         Room.SetGameMode(mode);
         (Room.cost, Room.bet, Room.playerNum) = (1000, 1000, players);
@@ -140,7 +140,7 @@ public class ResultTests
             rewardsInBingoGame = [new() { Enum = BingoGame.RewardEnum.Coin, Num = 300 }, new() { Enum = BingoGame.RewardEnum.Tip, Num = 1 }],
         });
         TestApp.Run(1.5);
-        Assert.Equal(["5", "+300", "+1"], Window.Node.All().Where(node => node.Name == "m_laebl" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content));
+        Assert.Equal(["5", "300", "1"], Window.Node.All().Where(node => node.Name == "m_laebl" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content));
         Tap("btn_again");
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
         EventManager.Inst.OnBingoPlayAgain.Invoke(false);

@@ -47,6 +47,13 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void A_new_line_marks_the_closed_chat()
+    {
+        table.Send(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.IdOf(Watched), Roomid = Game.RoomInfo.roomId, Msg = "hello" });
+        TestApp.Until(static () => Scene.FindComponent<LudoChat>()!.Node.FindBelow("m_arrowBtn")!.GetComponentInChildren<RedDotItem>()!.Node.FindBelow("badge")!.ActiveSelf);
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;

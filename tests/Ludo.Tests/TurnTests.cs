@@ -191,7 +191,7 @@ public sealed class TurnTests
         var window = reads ? UIDataMgr.UILDMsg : UIDataMgr.UILDQuickChat;
         using var table = new ScriptedTable();
         table.Turn(Green, PlayerTurnStatus.ThrowStart);
-        UIManager.Inst.ShowUIForms(window, false);
+        UIManager.Inst.ShowUIForms(window);
         TestApp.Run(0.5);
         Assert.False(IsTold());
         table.Turn(Red, PlayerTurnStatus.ThrowStart);

@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -27,7 +28,7 @@ public sealed class WayBackTests : IDisposable
         newcomer.Node.Destroy();
         Answer("btn_ok");
         var prize = PlayToTheEnd(StartNewcomer());
-        Until(() => PlayerData.Inst.gold == FirstCoins - stake + prize);
+        Until(() => PlayerData.Inst.gold == FirstCoins - stake + prize + Presents);
         client.AssertNothingFailed();
     }
 
@@ -68,7 +69,7 @@ public sealed class WayBackTests : IDisposable
             if (game == 1)
                 BreakTheLine();
             coins += PlayToTheEnd(newcomer) - stake;
-            Until(() => PlayerData.Inst.gold == coins);
+            Until(() => PlayerData.Inst.gold == coins + Presents);
             newcomer.Node.Destroy();
             TestApp.Run(5);
             nodes.Add(Scene.Current.Root.All().Count());
@@ -78,6 +79,9 @@ public sealed class WayBackTests : IDisposable
         Assert.InRange(nodes[2], 1, nodes[1] + 40);
         client.AssertNothingFailed();
     }
+
+    /// <summary>New levels bring coins too.</summary>
+    long Presents => 500 * client.Server.Play((Claims claims) => Enumerable.Range(2, 2).Count(level => claims.CountOf(PlayerData.Inst.id, $"level {level}") > 0));
 
     static void BreakTheLine()
     {

@@ -81,6 +81,48 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Everybody_on_the_seats_can_get_the_same_and_what_one_gets_moves_on_his_seat()
+    {
+        const int rose = 80_001;
+        Meet();
+        client.LinkPhone();
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = RoomMicLogic.Inst.LogicData.GetAvailableMic()[0] }));
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) != null && RoomData.OthersSeated > 1);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        Hand.See(UIDataMgr.UICRGifts, "send_all");
+        var (before, seated) = (PlayerData.Inst.gold, RoomData.OthersSeated);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal((Me, rose), Wait(() => ben.Next<NotifyBatchSendCoinGift>(Pck.RoomNoticeBatchCoinGift)) is var notice ? ((int)notice.User.Userid, (int)notice.Gift.Id) : default);
+        TestApp.Until(() => PlayerData.Inst.gold == before - 10 * seated);
+
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.See(UIDataMgr.UIChatRoom, "gift/figure");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_sheet_goes_aside_while_the_giver_sees_his_great_gift()
+    {
+        Meet();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, new Amount(GoodsKind.Diamonds, 0, 1000)));
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Balloon);
+        Gifts.SetReceiveUser(Ben);
+        var sheet = Hand.Part(UIDataMgr.UICRGifts, "Panel")!;
+        var place = sheet.AnchoredPosition.Y;
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        TestApp.Until(() => sheet.AnchoredPosition.Y <= place - sheet.Size.Y);
+        Hand.Draw("great-gift");
+        TestApp.Until(() => sheet.AnchoredPosition.Y == place);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Both_see_a_gift_and_it_costs_exactly_its_price_also_when_he_taps_on()
     {
         Meet();

@@ -40,10 +40,9 @@ public sealed class NewsTests : IDisposable
         TestApp.Run(1.2);
         Hand.Tap(UIDataMgr.UIChatRoom, "end/go");
         Assert.Equal("×10", Hand.Text(UIDataMgr.UIChatRoom, "end/number"));
-        Assert.NotEqual(seats, Hand.Part(UIDataMgr.UIChatRoom, "seats")!.AnchoredPosition);
+        Assert.Equal(seats, Hand.Part(UIDataMgr.UIChatRoom, "seats")!.AnchoredPosition);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => Room.roomId == Other && Room.roomLogined.Value && !Hand.Shows(UIDataMgr.UIChatRoom, "news"));
-        TestApp.Until(() => Hand.Part(UIDataMgr.UIChatRoom, "seats")!.AnchoredPosition == seats);
 
         // Whoever comes into a room reads there what all rooms have heard before.
         TestApp.Until(static () => RoomMessageLogic.Inst.LogicData.worldMessages.Exists(static line => line is { chatType: RoomEnum.ChatType.GiftDiamond, msg: ClientNoticeGift }));

@@ -18,6 +18,8 @@ public sealed class OrderTests : IDisposable
     {
         ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
         TestClient.LogInAfterFirstGame();
+        foreach (var earlier in (TutorialEnum[])[TutorialEnum.RoomMessageChannel, TutorialEnum.SendGift, TutorialEnum.ChatInputText])
+            TutorialController.Inst.FinishTutorialDirectly(earlier);
         var opened = 0L;
         RoomApi.RoomCreate(new Web.ReqCreateRoom { Name = "Mine" }).Then(reply => opened = reply.Room.RoomId);
         TestApp.Until(() => opened != 0);
@@ -84,11 +86,12 @@ public sealed class OrderTests : IDisposable
         TestApp.Until(() => Lines.Exists(message => message.msg is NotifySayText));
         TestApp.Run(1);
         var line = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageItem>().First(item => item.Message?.msg is NotifySayText);
+        var held = line.Message!;
         Pointer.Down(line.Node.LocalToWorld(line.Node.Rect.Centre));
         TestApp.Run(0.6);
         Pointer.Up(line.Node.LocalToWorld(line.Node.Rect.Centre));
         Hand.Tap(UIDataMgr.UIRoomMessageHandler, "btn_delete");
-        TestApp.Until(() => !Lines.Exists(message => message.msg is NotifySayText));
+        TestApp.Until(() => !Lines.Contains(held));
         client.AssertNothingFailed();
     }
 
@@ -166,8 +169,12 @@ public sealed class OrderTests : IDisposable
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 3 }));
         TestApp.Until(static () => RoomMicLogic.Inst.LogicData.GetUserModelByMic(3) != null);
         RoomMicLogic.RequestMicUp(0, 1);
-        Hand.See(UIDataMgr.UITutorial, "dialog");
-        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("lines")!);
+        foreach (var step in (string[])["902", "903", "904"])
+        {
+            TestApp.Until(() => Hand.Text(UIDataMgr.UITutorial, "txtContent") == LocalizationManager.GetTutorialsString(step));
+            Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "goFake1"));
+            Hand.Tap(UIDataMgr.UITutorial, "mask");
+        }
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITutorial) && TutorialController.Inst.IsTutorialFinish(TutorialEnum.ChatEightDrag));
         client.AssertNothingFailed();
     }

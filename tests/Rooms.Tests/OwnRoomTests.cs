@@ -118,7 +118,7 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
-    public void With_six_seats_whoever_sat_on_the_eighth_stands_up()
+    public void With_six_seats_whoever_sat_on_the_eighth_stands_up_and_there_can_be_eight_again()
     {
         EnterOwnRoom();
         using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
@@ -131,6 +131,9 @@ public sealed class OwnRoomTests : IDisposable
         Assert.Equal(KickDownReason.RoomModeChanged, Wait(() => ben.Next<NoticeKickMic>(Pck.RoomNoticeMicKick)).Reason);
         TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6 && RoomMicLogic.Inst.LogicData.GetUserModelByUid(ben.Id) == null);
         Hand.See(UIDataMgr.UICRMode, "btn_Six");
+        Hand.Tap(UIDataMgr.UICRMode, "btn_Recreation");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 8);
         client.AssertNothingFailed();
     }
 
@@ -200,6 +203,8 @@ public sealed class OwnRoomTests : IDisposable
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIReportRoom, Room.roomId);
         Hand.Type(UIDataMgr.UIReportRoom, "desc/input", "The same advert again and again");
+        Assert.False(Hand.Part(UIDataMgr.UIReportRoom, "submit")!.GetComponent<Button>()!.Interactable);
+        Hand.Tap(UIDataMgr.UIReportRoom, "SPAM");
         Hand.See(UIDataMgr.UIReportRoom, "submit");
         Hand.Tap(UIDataMgr.UIReportRoom, "submit");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIReportRoom));

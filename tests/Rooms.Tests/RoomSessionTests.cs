@@ -185,6 +185,22 @@ public sealed class RoomSessionTests : IDisposable
         Assert.Equal(0, Room.userModel.Value.RoyalLevel);
     }
 
+    [Fact]
+    public void Lines_that_no_longer_hold_are_gone()
+    {
+        EnterBoth();
+        using var cleo = Wait(() => Visitor.Open(client.Server, "device of Cleo"));
+        Wait(() => cleo.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(HasComeIn);
+        Wait(() => cleo.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => !HasComeIn());
+
+        Room.OnChangeRoomNotice("Song night at nine");
+        Assert.Equal("Song night at nine", Assert.Single(Talk.roomMessages, static line => line.chatType == RoomEnum.ChatType.Announce).msg);
+
+        bool HasComeIn() => Talk.roomMessages.Exists(line => line.msg is NickText { isEnter: true } came && came.userModel.Value?.GetUserId() == cleo.Id);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -235,6 +251,21 @@ public sealed class RoomSessionTests : IDisposable
         Assert.Empty(blocked.LogicData.datas);
         Assert.True(blocked.LogicData.isEmpty);
         Assert.Equal((int)Code.Succ, Return().Code);
+    }
+
+    [Fact]
+    public void Whoever_goes_to_a_table_is_back_in_his_room_afterwards_and_can_have_his_seat_again()
+    {
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        var seat = SitDown();
+        UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.GoBack();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, null);
+        TestApp.Until(() => Room.roomId == 0);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
+        client.AssertNothingFailed();
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using ChatRoom;
+using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
+using ServerRooms = Vorna.LocalServer.Rooms;
 using Visitor = Vorna.LocalServer.Tests.RoomClient;
 
 namespace Vorna.Tests;
@@ -79,7 +81,7 @@ public sealed class RoomVoiceTests : IDisposable
     });
 
     [Fact]
-    public void Everybody_sees_whose_camera_is_on_until_he_stands_up()
+    public void Everybody_sees_whose_camera_is_on_until_he_stands_up_or_the_seats_have_no_pictures()
     {
         Web.RoomView? own = null;
         CRPlazaLogic.Inst.RequestCreateMyRoom(room => own = room);
@@ -97,6 +99,8 @@ public sealed class RoomVoiceTests : IDisposable
         TestApp.Until(() => VideoFactory.Inst.LogicData.myVideoEnable.Value && Seats.GetMyUserModel()!.GetMicVideo());
         RoomMicLogic.RequestMicDown();
         TestApp.Until(() => !VideoFactory.Inst.LogicData.myVideoEnable.Value);
+        RoomLogic.RequestChangeRoomMode(RoomModeType.ModeEightAudio);
+        TestApp.Until(() => !Seats.GetUserModelByUid(ben.Id)!.GetMicVideo());
     }
 
     [Fact]
@@ -115,6 +119,40 @@ public sealed class RoomVoiceTests : IDisposable
         TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == to);
         Assert.False(VideoFactory.Inst.LogicData.myAudioEnable.Value);
     }
+
+    [Fact]
+    public void Whoever_was_silenced_on_a_seat_can_speak_on_the_next_one_and_sees_that_he_is_on_air()
+    {
+        Enter(House);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoom);
+        Sit();
+        client.Server.Play((ServerRooms rooms) =>
+        {
+            var me = rooms.GuestOf(PlayerData.Inst.id)!;
+            me.IsMuted = true;
+            me.Hear(new NotifyUserMicForbidden { userId = me.Person.Id, micOrder = me.Seat, Enable = true });
+        });
+        TestApp.Until(() => VideoFactory.Inst.LogicData.myAudioForbidden.Value);
+        client.Server.Play((ServerRooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.LeaveSeatQuietly());
+        Seats.OnMicDown();
+        Sit();
+        Assert.False(VideoFactory.Inst.LogicData.myAudioForbidden.Value);
+
+        VideoFactory.Inst.MuteLocalAudio(true, false);
+        RoomMicLogic.MuteSelfMic(true);
+        TestApp.Until(() => Sign == "microphone-slash-fill");
+        VideoFactory.Inst.MuteLocalAudio(false, false);
+        RoomMicLogic.MuteSelfMic(false);
+        TestApp.Until(() => Sign == "microphone-fill");
+
+        static void Sit()
+        {
+            RoomMicLogic.RequestMicUp(PlayerData.Inst.id, Seats.GetAvailableMic()[^1]);
+            TestApp.Until(() => Seats.isMeInMic.Value);
+        }
+    }
+
+    static string? Sign => Path.GetFileNameWithoutExtension(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<SeatGroupView>()!.GetMySeat()?.Node.FindBelow("mic")!.Find("sign")!.GetComponent<Image>()!.Sprite?.Name);
 
     /// <summary>Packets come 50 times a second; whoever speaks takes a breath now and then.</summary>
     [Theory]

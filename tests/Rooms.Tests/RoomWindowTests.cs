@@ -91,7 +91,7 @@ public sealed class RoomWindowTests : IDisposable
     public void Gifts_move_on_a_seat_one_after_the_other_until_its_person_leaves()
     {
         // Waves have a figure too, and so they can stand for a gift's.
-        const long figure = 85_002 - MicGift.IdOffset;
+        const long figure = 85_002 - GoodsCatalogue.OnSeat;
         Enter();
         Seats.OnNoticeMicUp(new UserMicModel { Userid = 7, Name = "Ben", micOrder = 7, giftScore = 18_240 });
         var gift = Seat(7).Node.Find("gift")!;
@@ -115,7 +115,7 @@ public sealed class RoomWindowTests : IDisposable
         VoiceLink.OpenInput = () => new Tone();
         using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id) { IsSpeaking = true };
         TestApp.Run(1);
-        Assert.DoesNotContain(Seats.micList.Value!.Keys, mic => Waves(mic));
+        Assert.DoesNotContain(Seats.GetAvailableMic(), mic => Waves(mic));
 
         var seat = Seats.GetAvailableMic()[^1];
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
@@ -123,6 +123,12 @@ public sealed class RoomWindowTests : IDisposable
         Hand.See(UIDataMgr.UIChatRoom, "seats");
         Wait(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
         TestApp.Until(() => !Waves(seat));
+
+        // The house's guests have no voice; their lines are seen on their seats.
+        var host = Seats.GetUserModelByMic(0)!;
+        TestApp.Until(() => !Waves(0));
+        RoomMessageLogic.Inst.LogicData.OnNoticeChatText(new Xclient.NotifySayText { User = new Xclient.UserTinyModel { Userid = host.GetUserId(), Name = host.GetName() }, Text = "Hello" });
+        Assert.True(Waves(0));
 
         static bool Waves(int mic) => Seat(mic).Node.Find("waves")!.ActiveSelf;
     }
@@ -188,7 +194,7 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal(0, Room.roomId);
 
         UIManager.Inst.DestoryUIForms(UIDataMgr.UISelectLudoPublic);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, null);
         TestApp.Until(() => Room.roomLogined.Value);
         Assert.Equal(House, Room.roomId);
         Hand.Tap(UIDataMgr.UIRoomMinify, "back");

@@ -11,7 +11,7 @@ namespace Vorna.Tests;
 public sealed class ThingsTests : IDisposable
 {
     const long House = 100_001;
-    const int Rose = 80_001, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006;
+    const int Rose = 80_001, Coffee = 80_002, PlumCar = 84_002, LagoonCar = 84_001, Petals = 85_003, PetalPieces = 88_002, CarPieces = 88_003, TaxiCard = 89_001, Taxi = 84_006;
 
     readonly TestClient client = new();
     readonly Visitor ben;
@@ -55,8 +55,8 @@ public sealed class ThingsTests : IDisposable
         TestClient.LogIn();
         client.LinkPhone();
         Enter();
-        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id)!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
         Choose(Rose);
         Hand.See(UIDataMgr.UIBag, "comboWidget");
         Hand.Tap(UIDataMgr.UIBag, "comboWidget");
@@ -81,6 +81,26 @@ public sealed class ThingsTests : IDisposable
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "MicRipple/btn_use");
         Assert.Equal((Me, Petals), Wait(() => ben.Next<NotifyMicWave>(Pck.RoomNotifyMicWave)) is { } wave ? ((int)wave.UserId, wave.MicWave) : default);
         client.AssertNothingFailed();
+    }
+
+    /// <summary>The two unicorns beside the last rocket would fly after it.</summary>
+    [Fact]
+    public void When_the_last_one_is_given_further_taps_give_nothing()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Own(Me, GoodsKind.RoomGifts, Coffee);
+        Enter();
+        RoomGiftLogic.Inst.LogicData.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id)!);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(Coffee);
+        Hand.See(UIDataMgr.UIBag, "comboWidget");
+        var others = client.Server.Play((Purse purse) => purse.ListOf(Me, GoodsKind.RoomGifts).Where(static gift => gift.Id != Coffee).Sum(static gift => gift.Count));
+        Hand.Tap(UIDataMgr.UIBag, "comboWidget");
+        TestApp.Until(static () => !BagLogic.Inst.LogicData.ToValueList().Exists(static item => item.GoodsId == Coffee));
+        Assert.Null(BagLogic.Inst.LogicData.currentSelectItem);
+        Assert.False(Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
+        Assert.Equal(others, client.Server.Play((Purse purse) => purse.ListOf(Me, GoodsKind.RoomGifts).Sum(static gift => gift.Count)));
     }
 
     [Fact]
@@ -112,7 +132,7 @@ public sealed class ThingsTests : IDisposable
     {
         TestClient.LogIn();
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
         TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == LagoonCar);
         Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
@@ -191,7 +211,7 @@ public sealed class ThingsTests : IDisposable
         Hand.See(UIDataMgr.UICRMsgBox, "friends");
 
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRMsgBox);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Room.GetOnlineUserModelByUid(ben.Id)!);
         Hand.Tap(UIDataMgr.UICRGiftWall, "txtNum");
         Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
         Assert.Equal("×1", Hand.Text(UIDataMgr.UICRGiftTitleSponsorship, "txtAceSendGiftNum"));
@@ -205,7 +225,7 @@ public sealed class ThingsTests : IDisposable
         Web.RespRoomGuide? guide = null;
         CRPlazaLogic.RequestRoomGuide(reply => guide = reply);
         TestApp.Until(() => guide != null);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISeduceEnterRoom, guide!);
         Hand.See(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
         Hand.Tap(UIDataMgr.UISeduceEnterRoom, "btn_confirm");
         Hand.See(UIDataMgr.UIBag, "btn_Use");

@@ -27,7 +27,7 @@ public sealed class FirstSkinTests : IDisposable
 
     static bool IsWorn => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, NewAccountSkinChestModel.Skin);
 
-    void EndFirstGame(UIData window)
+    void EndFirstGame(UIData<GameResults> window)
     {
         var ended = new GameEnded(PlayerData.Inst.id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, []), 1, window == UIDataMgr.UIDominoEndWin, 0);
         client.Server.Play((Happenings happenings) => happenings.Tell(ended));
@@ -35,7 +35,7 @@ public sealed class FirstSkinTests : IDisposable
     }
 
     /// <summary>He does what he is shown, so many times.</summary>
-    void Follow(UIData end, int steps)
+    void Follow(UIData<GameResults> end, int steps)
     {
         EndFirstGame(end);
         foreach (var (place, (window, control)) in way.Take(steps).Index())

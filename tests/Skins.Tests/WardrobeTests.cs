@@ -86,14 +86,14 @@ public sealed class WardrobeTests : IDisposable
     [Fact]
     public void A_skin_is_bought_on_its_shelf_and_worn()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
         var shelf = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node;
         TestApp.Until(() => shelf.GetComponentsInChildren<GameSkinStoreItem>().Count() > 8);
 
         var wished = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Find(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.GOLD })!;
         TestApp.Until(() => wished.FirstPayDisscount < 1);
         var (coins, price) = (PlayerData.Inst.gold, wished.RealPrice);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, wished);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (wished, false, false));
         Hand.Tap(UIDataMgr.UIChooseTheme, "act");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(() => ThemeManager.Inst.GetSkinData(wished.skinId) is { isUnlock: true } && PlayerData.Inst.gold == coins - price);
@@ -104,7 +104,7 @@ public sealed class WardrobeTests : IDisposable
     [Fact]
     public void The_banner_over_a_shelf_leads_to_the_kiln()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
         var shelf = UIManager.Inst.GetUI(UIDataMgr.UIGameTheme)!.Node;
         TestApp.Until(() => shelf.GetComponentsInChildren<ThemeBannerItem>().Any());
         Pointer.Tap(shelf.GetComponentsInChildren<ThemeBannerItem>().First().Node);
@@ -167,7 +167,9 @@ public sealed class WardrobeTests : IDisposable
         }
         bool CanBuy()
         {
-            var purchase = new LocalServer.Purchase(PlayerData.Inst.id, client.Server.Play((LocalServer.Products products) => products.Find(product)!));
+            var week = client.Server.Play((LocalServer.ServerClock clock) => clock.Today.Week.DayNumber);
+            var order = new LocalServer.PreOrder(1, PlayerData.Inst.id, product, pack.id, choice, week);
+            var purchase = new LocalServer.Purchase(PlayerData.Inst.id, client.Server.Play((LocalServer.Products products) => products.Find(product)!), order, Waiting: 0);
             client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(purchase));
             return purchase.Refusal == null;
         }

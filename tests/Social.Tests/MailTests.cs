@@ -39,6 +39,24 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Letters_come_on_their_days_one_at_a_time_and_another_to_who_was_away()
+    {
+        Assert.Equal(["welcome"], Arrive(0, away: 0));
+        Assert.Equal(["welcome", "day 2"], Arrive(3, away: 0));
+        Assert.Equal(["welcome", "day 2"], Arrive(0, away: 0));
+        Assert.Equal(["welcome", "day 2", "back after a week"], Arrive(9, away: 9));
+        Assert.Equal("day 3", Arrive(1, away: 0)[^1]);
+
+        string[] Arrive(int daysLater, int away)
+        {
+            client.Server.Advance(TimeSpan.FromDays(daysLater));
+            var id = PlayerData.Inst.id;
+            client.Server.Play((Happenings happenings) => happenings.Tell(new Arrived(id, away)));
+            return [.. client.Server.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {id} ORDER BY id", static row => row.GetString(0)))];
+        }
+    }
+
+    [Fact]
     public void News_come_once_and_lead_to_a_room()
     {
         client.Server.Advance(TimeSpan.FromSeconds(6));

@@ -104,6 +104,24 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_blocked_writes_no_more_until_he_is_forgiven()
+    {
+        Code Refusal(int number) => (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, Line("Hey!", number)));
+        ChatRoom.RoomLogic.Block(ben.Id);
+        TestApp.Until(() => client.Server.Play((Blocks blocks) => blocks.Has(me, ben.Id)));
+        Assert.Equal(Code.PchatNotAllow, Refusal(1));
+        ChatRoom.RoomLogic.Unblock(ben.Id);
+        TestApp.Until(() => !client.Server.Play((Blocks blocks) => blocks.Has(me, ben.Id)));
+        Assert.Equal(Code.Succ, Refusal(2));
+        TestApp.Until(() => Conversation.Count == 1);
+
+        // The loudspeaker at the table only makes him silent there.
+        GameData.Inst.ChangeAndSaveMutes(true, ben.Id);
+        TestApp.Run(0.5f);
+        Assert.Equal(Code.Succ, Refusal(3));
+    }
+
+    [Fact]
     public void The_server_takes_no_message_in_a_foreign_name_to_strangers_or_twice()
     {
         Code Refusal(PrivateChatReq request) => (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, request));

@@ -31,7 +31,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_lucky_draw_stops_where_the_server_said()
     {
-        client.Server.Advance(TimeSpan.FromDays(7 * (ServerClock.DayOf(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
+        client.Server.Advance(TimeSpan.FromDays(7 * (GameDay.Of(client.Server.Play((ServerClock clock) => clock.Now)).DayNumber / 7 % 2)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
@@ -96,7 +96,7 @@ public sealed class OfferTests : IDisposable
         Hand.Tap(UIDataMgr.UIUndoCardPurchase, "btnBuy");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIUndoCardPurchase, "btnBuy"));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickBuy);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIQuickBuy, null);
         Hand.See(UIDataMgr.UIQuickBuy, "buy");
         client.AssertNothingFailed();
     }

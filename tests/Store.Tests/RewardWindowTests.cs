@@ -52,7 +52,7 @@ public sealed class RewardWindowTests : IDisposable
         ];
         foreach (var (record, cards) in records)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetLeagueReward", record, false });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLeagueReward", record));
             Hand.See(UIDataMgr.UIGet, "CloseButton");
             Assert.Equal(cards, Cards(UIDataMgr.UIGet).Select(static text => string.Join(" ", text.Split())));
         }
@@ -65,8 +65,8 @@ public sealed class RewardWindowTests : IDisposable
         TestClient.LogIn();
         var collected = 0;
         var rewards = Enumerable.Range(1, 10).Select(static count => new GiftPackReward(1, 0, 0, count)).ToList();
-        Action showBonus = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object?[] { "SetUIGetParas", false, true, new UIGetParas(150, 15_000), (Action)(() => collected++) });
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetBingoProps", rewards, false, showBonus, "", UIGetType.NEVERCLOSE });
+        Action showBonus = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetUIGetParas", new UIGetParas(150, 15_000), true, () => collected++));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetBingoProps", rewards, false, showBonus) { After = UIGetType.NEVERCLOSE });
         Hand.See(UIDataMgr.UIGet, "CloseButton");
         Assert.Equal(10, Cards(UIDataMgr.UIGet).Length);
         Hand.Tap(UIDataMgr.UIGet, "CloseButton");

@@ -57,7 +57,7 @@ public class BoxTests
     [Fact]
     public void A_toast_leaves_the_name_of_the_box_beneath_free()
     {
-        Windows.ShowUIForms(UIDataMgr.UILeaveReson);
+        Windows.ShowUIForms(UIDataMgr.UILeaveReson, null!);
         TestApp.Run(0.5);
         Windows.MakeToast("Saved");
         TestApp.Run(0.5);

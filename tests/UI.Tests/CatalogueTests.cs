@@ -22,6 +22,21 @@ public class CatalogueTests
         Assert.Empty(templates.Except(all.Select(data => data.path)));
     }
 
+    /// <summary>What the catalogue says is what the compiler lets others open it with.</summary>
+    [Fact]
+    public void Windows_take_what_their_entries_say()
+    {
+        TestApp.Start();
+        var wrong = from data in all
+                    let window = Templates.Load(data.path)?.GetComponent<BaseUI>()
+                    where window != null
+                    let takes = window.GetType().GetInterfaces().Where(type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IOpensWith<>)).Select(type => type.GenericTypeArguments[0]).ToArray()
+                    let opened = data.GetType().GenericTypeArguments.FirstOrDefault()
+                    where opened == null ? takes.Length > 0 : !takes.Contains(opened)
+                    select $"{data.name} is opened with {opened?.Name ?? "nothing"}, but {window.GetType().Name} takes {string.Join(" or ", takes.Select(type => type.Name).DefaultIfEmpty("nothing"))}";
+        Assert.Empty(wrong);
+    }
+
     [Fact]
     public void Travel_packs_have_their_windows()
     {

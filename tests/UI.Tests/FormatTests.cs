@@ -32,14 +32,13 @@ public class FormatTests
     }
 
     [Fact]
-    public void Dates_are_told_as_the_game_counts_its_days()
+    public void Dates_are_told_as_the_player_counts_his_days()
     {
-        Device.Clock = new HandClock(new DateTimeOffset(2026, 5, 2, 5, 0, 1, TimeSpan.Zero));
+        Device.Clock = new HandClock(new DateTimeOffset(2026, 5, 1, 22, 0, 1, TimeSpan.Zero)) { Zone = TimeZoneInfo.CreateCustomTimeZone("east", TimeSpan.FromHours(2), "east", "east") };
         var now = TimeHelper.NowTimeStamp;
-        Assert.Equal("Today 00:00:01 (UTC-5)", THelper.GetSmartDateStatus(now));
-        Assert.Equal("Yesterday 23:59:59 (UTC-5)", THelper.GetSmartDateStatus((now - 2) * 1000));
-        Assert.Equal("2026/04/30 (UTC-5)", THelper.GetSmartDateStatus(now - 2 * 86_400));
-        Assert.Equal("00:00(UTC-5)", Util.ToUTC5(now, "HH:mm"));
+        Assert.Equal("Today 00:00:01", THelper.GetSmartDateStatus(now));
+        Assert.Equal("Yesterday 23:59:59", THelper.GetSmartDateStatus((now - 2) * 1000));
+        Assert.Equal("2026/04/30", THelper.GetSmartDateStatus(now - 2 * 86_400));
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public class LoginPopTests
     static int? Shown => boxes.Index().Where(box => Windows.ExistUI(box.Item)).Select(box => (int?)box.Index).SingleOrDefault();
 
     void Queue(int box, PopIndex index, Func<bool>? canShow = null, bool checkRepeat = false) =>
-        Windows.AddLoginPopList(boxes[box], index, null, () => counted.Add(box), checkRepeat, canShow);
+        Windows.AddLoginPopList(boxes[box], index, () => counted.Add(box), checkRepeat, canShow);
 
     static void Close(UIData window)
     {
@@ -56,7 +56,7 @@ public class LoginPopTests
     {
         var log = TestApp.ListenToLog();
         Windows.ShowUIForms(UIDataMgr.UISetting);
-        Windows.AddLoginPopList(new UIData("Missing", "Blueprints/Missing"), PopIndex.LoginInOther, null, () => counted.Add(-1));
+        Windows.AddLoginPopList(new UIData("Missing", "Blueprints/Missing"), PopIndex.LoginInOther, () => counted.Add(-1));
         Queue(0, PopIndex.ReturnGame, () => throw new InvalidOperationException("broken"));
         Queue(1, PopIndex.H5Act);
         Close(UIDataMgr.UISetting);

@@ -8,27 +8,35 @@ public sealed partial class NamedTextTests
 {
     public NamedTextTests() => TestApp.Start();
 
-    [GeneratedRegex("""\b(?:Toast|ToastByID|GetLocalizationToastData|(?:ShowUI(?:Normal|Confirm)Select))\("(\w+)"|(?:\bGetLocalizationData\(|MsgValueFrom\.\w+, )"(\w+)"(?:, "(\w+)")?""")]
+    /// <summary>Callers read from one of two tables; message boxes say from which.</summary>
+    [GeneratedRegex("""\b(?:Toast|ToastByID|MakeSpecifyToast|GetLocalizationToastData)\("(?<toast>\w+)"|\bGetLocalizationData\("(?<text>\w+)"|\bShowUI(?:Normal|Confirm)Select\("(?<either>\w+)"|\bMsgValueFrom\.\w+, "(?<either>\w+)"(?:, "(?<either>\w+)")?""")]
     private static partial Regex Names();
 
     [Fact]
-    public void Every_text_that_the_code_names_is_there()
+    public void Every_text_that_the_code_names_is_in_the_table_where_it_is_looked_for()
     {
         var code = Path.Combine(Templates.Root, "..", "src");
         var named = from part in new[] { "Client", "Windows" }
                     from file in Directory.EnumerateFiles(Path.Combine(code, part), "*.cs", SearchOption.AllDirectories)
                     from match in Names().Matches(File.ReadAllText(file))
-                    from name in match.Groups.Values.Skip(1)
-                    where name.Success
-                    select name.Value;
+                    from table in match.Groups.Values.Skip(1)
+                    from name in table.Captures
+                    select (Table: table.Name, Name: name.Value);
         var names = named.Distinct().ToList();
         Assert.NotEmpty(names);
-        Assert.DoesNotContain(names, IsMissing);
+        Assert.DoesNotContain(names, static name => name.Table switch
+        {
+            "toast" => !IsToast(name.Name),
+            "text" => !IsText(name.Name),
+            _ => !IsToast(name.Name) && !IsText(name.Name),
+        });
     }
 
-    static bool IsMissing(string name)
+    static bool IsText(string name)
     {
         LocalizationManager.GetLocalizationData(name, out var isThere);
-        return !isThere && LocalizationManager.GetLocalizationToastData(name) == name.ToLowerInvariant().Replace("ids_toast_", "", StringComparison.Ordinal);
+        return isThere;
     }
+
+    static bool IsToast(string name) => LocalizationManager.GetLocalizationToastData(name) != name.ToLowerInvariant().Replace("ids_toast_", "", StringComparison.Ordinal);
 }

@@ -39,6 +39,15 @@ public class ServerPageTests
     }
 
     [Fact]
+    public void Numbers_in_pages_are_those_of_the_games()
+    {
+        using var client = new TestClient();
+        var pages = client.Server.Play((PageFiles files) => files.All.SelectMany(address => languages.Select((_, language) => files.Read(address, new() { ["lang"] = $"{language + 1}" })!)).ToArray());
+        Assert.All(pages, static page => Assert.DoesNotContain("{", page));
+        Assert.Contains(pages, static page => page.Contains("The first 5 bingos win") && page.Contains("rests for 10 seconds"));
+    }
+
+    [Fact]
     public void The_rules_open_at_the_game_and_tell_what_holds_at_the_table()
     {
         using var client = new TestClient();

@@ -71,9 +71,9 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(90_061, "1\u202Fday 01:01:01")]
+    [InlineData(90_061, "1\u00A0day 01:01:01")]
     [InlineData(3_600, "01:00:00")]
-    [InlineData(180_000, "2\u202Fdays 02:00:00")]
+    [InlineData(180_000, "2\u00A0days 02:00:00")]
     public void Days_are_counted_in_words(int seconds, string expected)
     {
         var clock = templates.Make("""<Node><TimeDisplay text="left"/><Text name="left"/></Node>""").GetComponentInChildren<TimeDisplay>()!;

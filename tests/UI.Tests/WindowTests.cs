@@ -5,7 +5,9 @@ namespace Vorna.Tests;
 
 public class WindowTests
 {
-    static readonly UIData pageA = new("PageA", "Blueprints/PageA"), pageB = new("PageB", "Blueprints/PageB"), popA = new("PopA", "Blueprints/PopA"), popB = new("PopB", "Blueprints/PopB"), reverse = new("Back", "Blueprints/Back");
+    static readonly UIData<string?> pageA = new("PageA", "Blueprints/PageA"), pageB = new("PageB", "Blueprints/PageB");
+    static readonly UIData<int> popA = new("PopA", "Blueprints/PopA"), popB = new("PopB", "Blueprints/PopB");
+    static readonly UIData reverse = new("Back", "Blueprints/Back");
 
     readonly TemporaryFolder folder = new();
 
@@ -23,8 +25,8 @@ public class WindowTests
     public void Pages_hide_each_other_and_come_back()
     {
         Windows.ShowUIForms(pageA, "first");
-        Windows.ShowUIForms(popA);
-        Windows.ShowUIForms(pageB);
+        Windows.ShowUIForms(popA, 0);
+        Windows.ShowUIForms(pageB, null);
         Assert.False(Windows.ExistUI(pageA));
         Assert.False(Windows.ExistUI(popA));
         Assert.True(Windows.ExistUIInScene(pageA));
@@ -40,8 +42,8 @@ public class WindowTests
     [Fact]
     public void A_page_appended_behind_opens_when_the_current_one_closes()
     {
-        Windows.ShowUIForms(pageA);
-        Windows.AppendBasicUI(pageB, null, "later");
+        Windows.ShowUIForms(pageA, null);
+        Windows.AppendBasicUI(pageB.With("later"));
         Windows.CloseUIForms(pageA);
         Assert.Equal(["later"], ((TestPage)Windows.GetUI(pageB)!).Shown);
     }
@@ -49,10 +51,10 @@ public class WindowTests
     [Fact]
     public void The_dark_sheet_lies_right_below_the_topmost_box_that_wants_it()
     {
-        Windows.ShowUIForms(pageA);
+        Windows.ShowUIForms(pageA, null);
         Assert.Null(Sheet());
-        Windows.ShowUIForms(popA);
-        Windows.ShowUIForms(popB, () => Windows.Layer(UIFormType.Normal).Children[^1].GetComponent<BaseUI>()!.CurrentUIType.UIForm_LucencyType = UIFormLucenyType.None);
+        Windows.ShowUIForms(popA, 0);
+        Windows.ShowUIForms(popB.With(0), () => Windows.Layer(UIFormType.Normal).Children[^1].GetComponent<BaseUI>()!.CurrentUIType.UIForm_LucencyType = UIFormLucenyType.None);
         Assert.Equal(["Mask", "PopA", "PopB"], Windows.Layer(UIFormType.PopUp).Children.Select(node => node.Name));
         TestApp.Run(0.5);
         Assert.Equal(0xB8, Sheet()!.Color.Alpha);
@@ -68,7 +70,7 @@ public class WindowTests
     [Fact]
     public void A_reverse_box_pushes_the_topmost_one_back_until_it_closes()
     {
-        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popA, 0);
         Windows.ShowUIForms(reverse);
         Assert.False(Windows.ExistUI(popA));
         Windows.CloseUIForms(reverse);
@@ -99,7 +101,7 @@ public class WindowTests
         var log = TestApp.ListenToLog();
         UIData? told = null;
         EventManager.AddEvent<UIData>(EventEnum.AnyUIClose, this, data => told = data);
-        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popA, 0);
         ((TestPopup)Windows.GetUI(popA)!).Failing = true;
         Windows.CloseUIForms(popA);
         TestApp.Run(0.5);
@@ -111,12 +113,12 @@ public class WindowTests
     [Fact]
     public void Messages_reach_the_shown_window_of_their_name_only()
     {
-        Windows.ShowUIForms(popA);
-        Windows.ShowUIForms(popB);
+        Windows.ShowUIForms(popA, 0);
+        Windows.ShowUIForms(popB, 0);
         EventManager.Inst.dispatchUIEvents(popA, "hello");
         Windows.CloseUIForms(popA, null, false);
         EventManager.Inst.dispatchUIEvents(popA, "nobody");
-        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popA, 0);
         Assert.Equal(["hello"], ((TestPopup)Windows.GetUI(popA)!).Messages);
         Assert.Empty(((TestPopup)Windows.GetUI(popB)!).Messages);
     }
@@ -124,12 +126,12 @@ public class WindowTests
     [Fact]
     public void A_hidden_window_hears_no_events_and_a_shown_one_each_once()
     {
-        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popA, 0);
         var box = (TestPopup)Windows.GetUI(popA)!;
         EventManager.Invoke(TestPopup.News, "first");
         Windows.CloseUIForms(popA, null, false);
         EventManager.Invoke(TestPopup.News, "hidden");
-        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popA, 0);
         EventManager.Invoke(TestPopup.News, "again");
         Assert.Equal(["first", "again"], box.Heard);
     }
@@ -138,7 +140,7 @@ public class WindowTests
     public void Windows_are_destroyed_one_by_one_by_flag_or_all()
     {
         var dependent = new UIData("PopB", "Blueprints/PopB", "Room");
-        Windows.ShowUIForms(popA);
+        Windows.ShowUIForms(popA, 0);
         Windows.ShowUIForms(dependent);
         Windows.DestroyFlags("Room");
         Assert.False(Windows.ExistUIInScene(dependent));
@@ -148,7 +150,7 @@ public class WindowTests
         TestApp.Run(0.5);
         Assert.False(Windows.ExistUIInScene(popA));
 
-        Windows.ShowUIForms(pageA);
+        Windows.ShowUIForms(pageA, null);
         Windows.DestroyAll(true, false);
         Assert.False(Windows.ExistUIInScene(pageA));
         Assert.Null(Windows.CurrentUI);
@@ -208,18 +210,18 @@ public class TestAutoClose : BaseAutoClosePopup
     }
 }
 
-public class TestPage : MainUIBase
+public class TestPage : MainUIBase, IOpensWith<string?>
 {
     public List<object?> Shown { get; } = [];
 
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
-        base.Display(arg);
+        base.Display();
         Shown.Add(arg);
     }
 }
 
-public class TestPopup : PopupUIBase
+public class TestPopup : PopupUIBase, IOpensWith<int>
 {
     public const string News = "test_news";
 
@@ -231,9 +233,9 @@ public class TestPopup : PopupUIBase
 
     public bool Failing { get; set; }
 
-    public override void Display(object? arg)
+    public void Display(int arg)
     {
-        base.Display(arg);
+        base.Display();
         Shown.Add(arg);
     }
 

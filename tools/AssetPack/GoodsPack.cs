@@ -15,6 +15,7 @@ static class GoodsPack
         var goods = GoodsCatalogue.Load(assets);
         var recipes = new GoodsRecipes(assets);
         var checksums = new ConcurrentDictionary<Good, string>();
+        var onSeats = new ConcurrentDictionary<string, string>();
         var faults = new ConcurrentQueue<string>();
         Directory.CreateDirectory(target);
         Parallel.ForEach(goods.All, good =>
@@ -28,6 +29,12 @@ static class GoodsPack
                 var bundle = recipes.Make(good);
                 File.WriteAllBytes(Path.Combine(target, good.Bundle + GoodsCatalogue.BundleEnding), bundle);
                 checksums[good] = FileIntegrityChecker.CalculateMD5(bundle);
+                if (good.MovesOnSeat)
+                {
+                    var (id, moving) = ($"{good.Id + GoodsCatalogue.OnSeat}", recipes.MakeOnSeat(good));
+                    File.WriteAllBytes(Path.Combine(target, id + GoodsCatalogue.BundleEnding), moving);
+                    onSeats[id] = FileIntegrityChecker.CalculateMD5(moving);
+                }
                 if (recipes.FilmOf(good) is var (film, name))
                     File.Copy(film, Path.Combine(target, name), overwrite: true);
             }
@@ -37,11 +44,11 @@ static class GoodsPack
             }
         });
         if (faults.IsEmpty)
-            File.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), List(goods, checksums).ToJsonString());
+            File.WriteAllText(Path.Combine(target, GoodsCatalogue.BundleList), List(goods, checksums, onSeats).ToJsonString());
         return faults;
     }
 
-    static JsonObject List(GoodsCatalogue goods, IReadOnlyDictionary<Good, string> checksums)
+    static JsonObject List(GoodsCatalogue goods, IReadOnlyDictionary<Good, string> checksums, IReadOnlyDictionary<string, string> onSeats)
     {
         var list = new JsonObject { ["httpPre"] = GoodsCatalogue.BundlePath, ["httpFix"] = GoodsCatalogue.BundleFolder, ["httpEnd"] = GoodsCatalogue.BundleEnding };
         foreach (var kind in Enum.GetValues<GoodsKind>())
@@ -49,6 +56,7 @@ static class GoodsPack
             var entries = goods.Of(kind).Where(checksums.ContainsKey).Select(good => (JsonNode)Entry(good, checksums[good]));
             list[GroupOf(kind)] = new JsonArray([.. entries]);
         }
+        list["onseats"] = new JsonArray([.. onSeats.OrderBy(figure => figure.Key).Select(figure => (JsonNode)new JsonObject { ["id"] = figure.Key, ["md5"] = figure.Value })]);
         return list;
     }
 

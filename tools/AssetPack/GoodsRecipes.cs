@@ -111,13 +111,22 @@ sealed class GoodsRecipes(string assets)
         return bundle.ToBytes();
     }
 
+    /// <summary>A gift that moves on a seat.</summary>
+    public byte[] MakeOnSeat(Good gift)
+    {
+        var bundle = new BundleWriter();
+        bundle.AddPicture("icon", "sprite", Drawing.Draw(Path.Combine(assets, gift.Picture)));
+        bundle.AddText("animation_SkeletonData", Figure(gift, "onSeat").Replace($"Skins/{gift.Bundle}/", $"Skins/{gift.Id + GoodsCatalogue.OnSeat}/"), "template");
+        return bundle.ToBytes();
+    }
+
     void AddMoving(BundleWriter bundle, Good good, int fromQuality)
     {
         if (good.Quality >= fromQuality)
             bundle.AddText("animation_SkeletonData", Figure(good, "moving"), "template");
     }
 
-    /// <summary>What shops and lists show: a five, the red figure, and boards small enough.</summary>
+    /// <summary>What shops and lists show: a five, the red figure, and boards on their ground.</summary>
     public SKImage Picture(Good good)
     {
         const int MostWidth = 400;
@@ -126,6 +135,7 @@ sealed class GoodsRecipes(string assets)
         {
             GoodsKind.MicRipples => RoundHead(Look(good.Picture)),
             GoodsKind.RoomFrames => RoundGarden(Look(good.Picture)),
+            GoodsKind.Boards => OnGround(good.Picture.Length > 0 ? Path.Combine(assets, Path.ChangeExtension(good.Picture, null)) : art),
             _ when good.Picture.Length > 0 => Drawing.Draw(Path.Combine(assets, good.Picture)),
             GoodsKind.Dice => Face(art + ".svg", faces[4]),
             GoodsKind.Pieces => Drawing.Draw($"{art}-{sides[0]}.svg"),
@@ -135,6 +145,16 @@ sealed class GoodsRecipes(string assets)
     }
 
     SKImage Look(string path) => Drawing.Draw(Path.Combine(assets, path));
+
+    /// <summary>A board lies on the upper end of its table.</summary>
+    static SKImage OnGround(string art)
+    {
+        const float Edge = 90, Corner = 150;
+        var board = Drawing.Draw(art + ".svg");
+        var place = SKRect.Create(board.Width, board.Height);
+        var ground = Drawing.Draw(art + "-table.svg").Subset(SKRectI.Round(place));
+        return Drawing.Layers(board.Width, board.Height, (ground, place, Corner), (board, SKRect.Inflate(place, -Edge, -Edge), 0));
+    }
 
     /// <summary>Ripples are seen round a head,</summary>
     SKImage RoundHead(SKImage ripple)

@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Vorna;
 
 /// <summary>How often the player has played on each day.</summary>
 public sealed class BattleCache() : CacheWithID<BattleLog>(PPDefine.PLAY_GAME_TIMES, "{}")
 {
-    static string Today => DateTime.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+    static string Today => $"{TimeHelper.Today:yyyyMMdd}";
 
     public void AddTimes(BattleType type)
     {

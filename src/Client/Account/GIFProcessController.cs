@@ -37,11 +37,11 @@ public sealed class GIFProcessController : SingletonTemplate<GIFProcessControlle
         var stopped = work = new CancellationTokenSource();
         UIManager.Inst.ShowUIForms(UIDataMgr.UILoadingClose, new UILoadingCloseData(SecondsUntilClosable, FinishProcess, "loading"));
         var folder = Path.Combine(Device.PersistentDataPath, nameof(ResEnum.Heads));
-        var name = $"{DateTime.Now.ToString("yyyyMMddhhmmssffff", CultureInfo.InvariantCulture)}_{PlayerData.Inst.m_prettyID}.png";
+        var name = $"{Device.Clock.GetLocalNow().ToString("yyyyMMddhhmmssffff", CultureInfo.InvariantCulture)}_{PlayerData.Inst.m_prettyID}.png";
         GifSheet? sheet = null;
         try
         {
-            sheet = await Task.Run(() => Pack(path, info, Path.Combine(folder, "gif_atlas_" + name), Path.Combine(folder, "gif_first_frame_" + name), stopped.Token), stopped.Token);
+            sheet = await Workers.Run(() => Pack(path, info, Path.Combine(folder, "gif_atlas_" + name), Path.Combine(folder, "gif_first_frame_" + name), stopped.Token), stopped.Token);
         }
         catch (OperationCanceledException)
         {

@@ -143,7 +143,7 @@ public sealed partial class LoginHttpRequest
             thirdPartyUserId = thirdPartyUserId,
         }).Then(reply =>
         {
-            HallData.Inst.m_phoneNumber = mobile;
+            (HallData.Inst.m_phoneNumber, HallData.Inst.visitor) = (mobile, reply);
             if (GameMain.m_inst.LoginType == LoginType.MOBILE && reply != null)
                 EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.NUMBER_CHECKED, [reply.hasVisitor, reply.isBind]);
         }).Catch(_ =>

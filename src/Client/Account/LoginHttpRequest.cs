@@ -129,7 +129,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
                     act();
                 else if (appletoken.Length > 0 && appleuid.Length > 0)
                     BindFb(appletoken, appleuid, PlayerData.Inst.avatarUrl, 4, appledisname);
-            }, appleuid: appleuid);
+            });
         }, () => TellStart(StartOP.SHOW_LOGIN_BTNS));
 
     public void StartFbLogin(Action? action)
@@ -278,7 +278,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     // The reply of every login
 
     /// <param name="instead">Runs in place of connecting the hall.</param>
-    void OnGetLoginData(string text, LoginDetailEnum detailEnum, Action? instead = null, string appleuid = "")
+    void OnGetLoginData(string text, LoginDetailEnum detailEnum, Action? instead = null)
     {
         if (!LoginReply.TryParse(text, out var reply))
         {
@@ -295,7 +295,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         UIManager.Inst.HideBigLoading();
         if (reply.Code != ErrorCodeDefine.Success || reply.Data == null)
         {
-            Refuse(reply.Code, appleuid);
+            Refuse(reply.Code);
             return;
         }
 
@@ -308,7 +308,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             Accept(text, reply, instead);
     }
 
-    static void Refuse(int code, string appleuid)
+    static void Refuse(int code)
     {
         TellStart(StartOP.SHOW_LOGIN_BTNS);
         TellStart(StartOP.SHOWTIP);
@@ -321,7 +321,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
                 UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
                 break;
             case ErrorCodeDefine.Stopped:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIActivityAcc, null, new object[] { appleuid });
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIActivityAcc);
                 break;
             default:
                 UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
@@ -362,7 +362,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 
         player.ParseData(text);
         if (player.LoginType == (int)LoginType.GUEST && PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate, "").Length == 0)
-            PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, TimeHelper.DateNowStringInvariant("yyyy-MM-dd"));
+            PlayerPrefs.SetString(PPDefine.NewGuestFirstLoginDate, $"{TimeHelper.Today}");
         if (GameMain.m_inst.LoginType == LoginType.FACEBOOK || player.LoginType == (int)LoginType.FACEBOOK)
             FaceBookUtils.Inst.GetFaceBookFriendsList();
         GameData.Inst.IsLoginSignPop = true;

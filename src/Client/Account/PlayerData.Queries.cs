@@ -118,9 +118,7 @@ public sealed partial class PlayerData
     public bool IsOldPlayer() => m_playershowInfo?.winRates.FirstOrDefault() is { totalNum: > 0 };
 
     /// <summary>How often it has become 05:00 UTC, when the game's day begins, since the registration.</summary>
-    public int RegisterDays => (ToGameDay(DateTimeOffset.FromUnixTimeMilliseconds(TimeHelper.ServerMilliseconds).UtcDateTime).Date - registerDate.Date).Days;
-
-    static DateTime ToGameDay(DateTime utc) => utc.AddHours(-5);
+    public int RegisterDays => TimeHelper.Today - registerDate;
 
     public int GetFriendsCount() => m_playershowInfo != null ? GameData.Inst.m_friendMAxLimit : GameDefine.noVipFriendLimit;
 

@@ -41,7 +41,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
 
     public int registerType { get; private set; }
     public long registerTime { get; private set; }
-    public DateTime registerDate { get; private set; }
+    public GameDay registerDate { get; private set; }
 
     /// <summary>The first run of the app on this device.</summary>
     public bool IsFirstPlay { get; private set; }
@@ -275,7 +275,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
             SkinScribeVIPModel.Inst.vipInfo.vipId.Value = shown.vipLevel2;
             SkinScribeVIPModel.Inst.vipInfo.expireTimeSpan.Value = reply.subscribeExpireTime;
             registerTime = info.registerTime;
-            registerDate = ToGameDay(DateTimeOffset.FromUnixTimeMilliseconds(registerTime).UtcDateTime);
+            registerDate = GameDay.OfSeconds(registerTime / 1000);
             DoubleExpTimeStamp = 0;
             IapRecharged = info.isRecharged;
             if (shown.Idx != m_tempID)

@@ -15,13 +15,22 @@ public static class TextFormat
             return text;
         try
         {
-            return string.Format(CountedWords.Provider, text, [.. arguments.Select(argument => argument is string words ? Text.Literal(words) : argument)]);
+            return Directed(string.Format(CountedWords.Provider, text, [.. arguments.Select(argument => argument is string words ? Text.Literal(words) : argument)]), text);
         }
         catch (FormatException)
         {
             Log.Warning($"Text can't be filled with {arguments.Length} arguments: {text}");
             return text;
         }
+    }
+
+    /// <summary>A sentence is read in the direction of its own language, whatever name it begins with; without words of its own like the screen.</summary>
+    static string Directed(string filled, string text)
+    {
+        if (!Direction.IsMixed(filled))
+            return filled;
+        var isFromRight = Direction.HasLetters(text, fromRight: true) || (Direction.RightToLeft && !Direction.HasLetters(text, fromRight: false));
+        return isFromRight == Direction.IsFromRight(filled) ? filled : Direction.SignOf(isFromRight) + filled;
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class RoomRechargeLogic : SingletonLogic<RoomRechargeLogic, RoomRe
             if (isThere)
             {
                 LogicData.packModel = reply;
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, reply);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, reply!);
             }
             showCallback(isThere);
         }).Catch(_ => showCallback(false));
@@ -78,21 +78,23 @@ public sealed class RoomRechargeData
     /// <summary>What the player has begun to buy.</summary>
     public ChatRoomGiftPackConfigModel? selectGiftBag { get; set; }
 
+    static DateTime Now => TimeHelper.ToUtcDateTime(TimeHelper.ServerMilliseconds, second: false);
+
     static string StoredAt => key + PlayerData.Inst.IDStr;
 
     public LocalRechargeGiftBagData localRechargeGiftBagData => m_LocalRechargeGiftBagData ??= StoredJson.Read<LocalRechargeGiftBagData>(PlayerPrefs.GetString(StoredAt, "{}"), "{}") ?? new();
 
     /// <summary>Seconds for which the offer stays.</summary>
     public int countDownTime => localRechargeGiftBagData.ticks == 0 ? 0
-        : (int)Math.Max(0, showTime - (long)(DateTime.Now - new DateTime(localRechargeGiftBagData.ticks)).TotalSeconds);
+        : (int)Math.Max(0, showTime - (long)(Now - new DateTime(localRechargeGiftBagData.ticks)).TotalSeconds);
 
     /// <summary>Counts that the player is short; true when an offer is due.</summary>
     public bool isLocalConditionCheck()
     {
         var known = localRechargeGiftBagData;
-        if (new DateTime(known.ticks).Date == DateTime.Now.Date || ++known.trigger < triggerCount)
+        if (known.ticks > 0 && GameDay.Of(new DateTimeOffset(known.ticks, TimeSpan.Zero)) == TimeHelper.Today || ++known.trigger < triggerCount)
             return false;
-        (known.ticks, known.trigger) = (DateTime.Now.Ticks, 0);
+        (known.ticks, known.trigger) = (Now.Ticks, 0);
         SaveLocalRechargeGiftBagData();
         return true;
     }

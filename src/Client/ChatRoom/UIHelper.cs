@@ -177,5 +177,8 @@ public static partial class UIHelper
     }
 
     /// <summary>Guests are asked to sign in, whatever was refused.</summary>
-    public static void CROperateRejected(int code) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+    /// <param name="reason">The text that says why.</param>
+    public static void CROperateRejected(int code, string? reason = null) => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, reason);
+
+    public const string ToGive = "ids_ui_link_to_give";
 }

@@ -28,7 +28,7 @@ public sealed class FileCopy2Persistent : Singleton<FileCopy2Persistent>
         requesting++;
         try
         {
-            success?.Invoke(await Task.Run(() => Copy(file)));
+            success?.Invoke(await Workers.Run(() => Copy(file)));
         }
         catch (Exception x)
         {

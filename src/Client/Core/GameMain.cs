@@ -181,7 +181,7 @@ public sealed class GameMain : BaseBehaviour
     protected override void OnStarted()
     {
         CheckTime();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart, null);
     }
 
     /// <summary>Lets the tick fall on whole seconds of the server, and never twice in one.</summary>
@@ -207,6 +207,13 @@ public sealed class GameMain : BaseBehaviour
             EventManager.Invoke(EventEnum.INPUT_ESC);
         else if (pointer != null && Pointer.IsOverUI(pointer.PressPosition) && Pointer.Selected?.Tag != IgnoredTag)
             EventManager.Invoke(EventEnum.TOUCH_ANY_UI, Pointer.Selected?.Tag ?? "");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        FrameUpdateSet.Update();
+        FrameUpdateCushionSet.Update();
+        FrameOnceSet.Update();
     }
 
     // Pause and end

@@ -7,7 +7,7 @@ public sealed class PopDate
 
     public Dictionary<string, int>? popDate;
 
-    static string Today => TimeHelper.DateNowW5String("yyyy-MM-dd");
+    static string Today => $"{TimeHelper.Today}";
 
     /// <summary>Type 1 allows a number of days in all, with a number of times on each; any other type only limits the times of a day.</summary>
     public bool CanPop(int popType, int popDays, int popCount)

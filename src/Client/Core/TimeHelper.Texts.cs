@@ -28,22 +28,16 @@ public static partial class TimeHelper
 
     public static string WestFiveDateTime(long timestamp, string format, int addDays = 0) => GetWestFiveDate(timestamp, addDays).ToString(format, CultureInfo.InvariantCulture);
 
-    public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.CurrentCulture);
+    /// <summary>A moment as the player's own clock shows it.</summary>
+    public static string OwnDateTime(long timestamp, string format) => ToLocalDateTime(timestamp, second: true).ToString(format, CultureInfo.InvariantCulture);
+
+    public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.InvariantCulture);
 
     public static string DateNowString(string format) => DateNow.ToString(format, CultureInfo.CurrentCulture);
 
     public static string DateNowStringInvariant(string format) => DateNow.ToString(format, CultureInfo.InvariantCulture);
 
     public static string ConvertToString(long timeStamp, bool isMiller, string format) => ToLocalDateTime(timeStamp, !isMiller).ToString(format, CultureInfo.CurrentCulture);
-
-    /// <summary>The hour for today, the day within this year, otherwise the whole date.</summary>
-    public static string GetFlexibleTime(long timeStamp)
-    {
-        var time = DateTime.UnixEpoch.AddSeconds(timeStamp);
-        var today = LocalNow;
-        var format = time.Year != today.Year ? "yyyy-MM-dd" : time.Date == today.Date ? "HH: mm" : "dd/MM";
-        return WestFiveDateTime(timeStamp, format);
-    }
 
     // Countdowns
 

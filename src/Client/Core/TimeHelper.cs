@@ -17,7 +17,7 @@ public static partial class TimeHelper
     /// <summary>A timestamp above this one is in milliseconds, any other in seconds.</summary>
     public const long TimeStampMileFlag = 100_000_000_000;
 
-    static readonly System.TimeSpan westFive = System.TimeSpan.FromHours(-5);
+    static readonly System.TimeSpan westFive = -GameDay.Begin;
 
     // One object, so that other threads never see half of a synchronisation.
     static readonly AppStatic<Calibration> calibration = new(static () => new Calibration(0, 0));
@@ -44,6 +44,11 @@ public static partial class TimeHelper
     public static long ChangeToServerTimeStamp() => ServerSeconds;
 
     public static long GetNowTimeStamp(bool second) => second ? ServerSeconds : ServerMilliseconds;
+
+    /// <summary>The day of the game. Whatever is limited or shown once a day hangs on it.</summary>
+    public static GameDay Today => GameDay.OfSeconds(ServerSeconds);
+
+    public static bool IsToday(long seconds) => GameDay.OfSeconds(seconds) == Today;
 
     /// <summary>Takes over the server's time, in milliseconds.</summary>
     public static void SyncServerTime(long time)
@@ -82,11 +87,7 @@ public static partial class TimeHelper
     public static double DateDiff(DateTime DateTime1, DateTime DateTime2) => (DateTime1 - DateTime2).Duration().TotalSeconds;
 
     /// <summary>When the service's next day begins.</summary>
-    public static long ConvertToNextDayStartTimestamp(long time)
-    {
-        var nextDay = (ToUtcDateTime(time, second: true) + westFive).Date.AddDays(1);
-        return (long)(nextDay - westFive - DateTime.UnixEpoch).TotalSeconds;
-    }
+    public static long ConvertToNextDayStartTimestamp(long time) => GameDay.OfSeconds(time).Next.Start.ToUnixTimeSeconds();
 
     public static bool IsTimeValid(long startTime, long endTime, bool miller) => GetNowTimeStamp(!miller) > startTime && IsTimeValid(endTime, miller);
 

@@ -1,11 +1,23 @@
 namespace Vorna;
 
-/// <summary>Activities that the client treats in a way of their own.</summary>
+/// <summary>Events that the client treats in a way of their own.</summary>
 public enum ActType
 {
+    EVENT_TYPE_SIGN_IN_7 = 2002,
+    EVENT_TYPE_SIGN_IN_30 = 2003,
+    EVENT_TYPE_DAILY_TASK = 2004,
+    EVENT_TYPE_COIN_CHEST = 2005,
+    EVENT_TYPE_LEVEL_REWARD = 2006,
+    EVENT_TYPE_GOLDPASS = 2011,
+    EVENT_TYPE_GOLDPASS_NOTICE = 2012,
+    EVENT_TYPE_CHAT_ROOM = 2013,
     EVENT_TYPE_TURN_TABLE = 2014,
     EVENT_TYPE_CONSUME_DRAW = 2018,
+    EVENT_TYPE_AD = 2020,
+    EVENT_TYPE_PIGGY_BANK = 2021,
+    EVENT_TYPE_SIGN_IN_14 = 2022,
     EVENT_TYPE_LUCKY_DRAW = 2023,
+    EVENT_TYPE_CHAT_ROOM_WATERFALL = 2025,
     EVENT_TYPE_SLOT_MACHINE = 2028,
     EVENT_TYPE_HUNDRED_PEOPLE_FIELD = 2029,
     EVENT_TYPE_INVIITE_NEWPLAYER = 2033,

@@ -2,18 +2,19 @@ using VornaSwagger;
 
 namespace Vorna;
 
-public sealed class ActivityData
-{
-    /// <summary>The pictures of the season.</summary>
-    public BackgroundImageCache background { get; } = new();
-
-    /// <summary>Games that are open for some days.</summary>
-    public List<GameEntranceModel> listGameEntranceConfig { get; set; } = [];
-}
-
 /// <summary>Events, and what they change in the hall.</summary>
-public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
+public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicData>
 {
+    /// <summary>What servers still name and no client has any more.</summary>
+    static readonly HashSet<ActType> IgnoreType = [ActType.EVENT_TYPE_TURN_TABLE];
+
+    static ActivityListV2ParamModel Installation => new()
+    {
+        plate = (int)GameData.Inst.m_downloadChaneId,
+        languageId = LanguageManager.Inst.LangID,
+        version = GameConfigs.InsideVersion,
+    };
+
     public void RequestBackgroundImage() => VornaSwaggerApi.BackgroundImageConfig().Then(model =>
     {
         LogicData.background.Value = model;
@@ -22,11 +23,54 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityData>
 
     public void RequestEventActivitys(bool forceUpdate)
     {
+        if (!LogicData.EventActivity.NeedUpdate && !forceUpdate)
+            return;
+        VornaSwaggerApi.ActivityModelsGet(Installation).Then(list =>
+        {
+            if (list != null)
+            {
+                list.RemoveAll(static activity => IgnoreType.Contains((ActType)activity.type));
+                LogicData.EventActivity.Value = list;
+            }
+            EventManager.Inst.OnGetActivityList.Invoke();
+            RedDotManager.Inst.NotifyAll(RedDotType.HasPassEventReward);
+            RequestH5RedDot([.. (list ?? []).Where(static activity => !activity.isLocal).Select(static activity => activity.id)], forceUpdate);
+        });
     }
 
     public void RequestHomeActivity(bool forceUpdate)
     {
+        if (!LogicData.HomeActivity.NeedUpdate && !forceUpdate)
+            return;
+        VornaSwaggerApi.HomeActivityModels(Installation).Then(list =>
+        {
+            if (list == null)
+                return;
+            list.RemoveAll(static activity => IgnoreType.Contains((ActType)activity.type));
+            LogicData.HomeActivity.Value = list;
+            RequestH5RedDot([.. list.Select(static activity => activity.id)], true);
+        });
     }
+
+    /// <summary>Asks which pages have something new. Pages that the answer doesn't name stay as they were.</summary>
+    public void RequestH5RedDot(List<int> activityIds, bool forceUpdate)
+    {
+        if (activityIds.Count == 0 || !LogicData.H5RedDotModel.NeedUpdate && !forceUpdate)
+            return;
+        VornaSwaggerApi.H5ActivityRedPoint(new H5ActivityRedDotParamModel { activityIds = activityIds }).Then(list =>
+        {
+            if (list == null)
+                return;
+            var known = LogicData.H5RedDotModel.New();
+            foreach (var mark in list)
+                known[mark.activityId] = mark;
+            RedDotManager.Inst.NotifyAll(RedDotType.H5Activity);
+        });
+    }
+
+    public bool GetH5State(int actId) => LogicData.H5RedDotModel.HasNew(actId);
+
+    public bool HasEventH5Red() => LogicData.GetActiveEvents()?.Exists(activity => GetH5State(activity.id)) == true;
 
     /// <summary>The hall hears of the answer by the name of its path.</summary>
     public void GetGameEntranceNew() => VornaSwaggerApi.GetGameEntranceNew(new GameEntranceNewParamModel

@@ -1,8 +1,30 @@
+using VornaSwagger;
+
 namespace Vorna;
 
+/// <summary>The presents of the player's levels.</summary>
 public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
 {
-    public void GetLevelRewardModelsNew()
+    public void GetLevelRewardModelsNew() => VornaSwaggerApi.LevelRewardModelsNew(new LevelRewardModelsParamModel()).Then(static list =>
     {
-    }
+        HallData.Inst.levelTaskList = list ?? [];
+        EventManager.Inst.getLevelRewards.Invoke();
+        RedDotManager.Inst.NotifyAll(RedDotType.LevelTask);
+    });
+
+    /// <summary>He collects the present of a level, and sees it.</summary>
+    public void RequestLevelReward(LevelRewardModel task) => Receive(task, () =>
+    {
+        GetLevelRewardModelsNew();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetLevelReward", task.Content));
+    });
+
+    /// <param name="received">Only when it is his now.</param>
+    public void Receive(LevelRewardModel task, Action received) => VornaSwaggerApi.LevelRewardReceive(new LevelRewardGetV2ParamModel { level = task.level }).Then(_ =>
+    {
+        received();
+        HallData.Inst.levelTaskList.Find(known => known.level == task.level)?.isReceived = true;
+        RedDotManager.Inst.NotifyAll(RedDotType.LevelTask);
+        EventManager.Inst.LevelTask.Invoke();
+    });
 }

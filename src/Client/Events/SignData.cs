@@ -1,11 +1,45 @@
+using VornaSwagger;
+
 namespace Vorna;
 
+/// <summary>The daily gifts of all who have played here.</summary>
 public sealed class SignData
 {
-    public SignPlayerInfo? PlayerInfos;
+    const int Late = 2, UsualPrice = 30, SecondsOfDay = 86_400;
+
+    readonly Dictionary<int, PlayerSignInfo> signDic = [];
+
+    public PlayerSignInfo? PlayerInfos => signDic.GetValueOrDefault(PlayerData.Inst.id);
+
+    public SignType SignType => PlayerInfos?.SignType ?? SignType.SIGN_14;
+
+    public void SetSignInfoNew(AccountSignInInfoModel? infos)
+    {
+        var own = signDic[PlayerData.Inst.id] = new PlayerSignInfo
+        {
+            accumulateRewardInfos = infos?.accumulateRewardInfos,
+            rewardInfos = infos?.rewardInfos,
+            SignType = (SignType)(infos?.signInType ?? 0),
+            DiamondResignLimit = infos?.retroactiveTimes ?? 0,
+            DiamondResignNum = infos?.retroactiveSpend ?? UsualPrice,
+            AdResignLimit = infos?.adLimitNum ?? 0,
+            AdResignedDays = infos?.adReceiveNum ?? 0,
+        };
+        var now = TimeHelper.ServerSeconds;
+        foreach (var day in own.rewardInfos ?? [])
+        {
+            own.SignDays += day.daySignInType > 0 ? 1 : 0;
+            own.ResignedDays += day.daySignInType == Late ? 1 : 0;
+            if (now < day.dayTimeSpan || now >= day.dayTimeSpan + SecondsOfDay)
+                continue;
+            own.CurSignDay = day.dayCount;
+            own.IsSignAvaliable |= !day.isSignIn;
+        }
+        if (infos == null || own.CurSignDay > 1 || !own.IsSignAvaliable)
+            PlayerPrefsUtil.SetBoolWithID(PPDefine.NewPlayerSignShow, true, "_");
+        SignLogic.NotifyMarks();
+    }
 }
 
-public sealed class SignPlayerInfo
-{
-    public int ResignLimit;
-}
+/// <summary>The calendar as it came last.</summary>
+public sealed class SignInfoCache : IUserData<AccountSignInInfoModel>;

@@ -24,8 +24,23 @@ public enum TutorialEnum
     SyntheticFruits = 19,
     RoomMessageChannel = 20,
 
+    /// <summary>The practice round of bingo.</summary>
+    FirstBingo = 98,
+
     /// <summary>The scripted first game, which has a window of its own.</summary>
     FirstGame = 99,
+
+    // One new thing each, in the hall and on its pages
+    HintPlay = 100,
+    HintShop = 101,
+    HintOwnRoom = 102,
+    HintGank = 104,
+    HintGankStake = 105,
+    HintMiniGames = 106,
+    HintEvents = 107,
+    HintRooms = 108,
+    HintFriends = 109,
+
     NewTravel = 20001,
     EnergyShow = 20101,
     ShieldShow = 20201,
@@ -145,15 +160,19 @@ public sealed class TutorialStepConfigManager : SingletonTemplate<TutorialStepCo
 {
     const string ResoucePath = "Configs/TutorialStepConfigs";
 
-    readonly Dictionary<int, Dictionary<string, TutorialStepConfig>> Fields = [];
+    /// <summary>Hints have one step each, and stand together.</summary>
+    const int FirstHint = 100, LastHint = 199;
+
+    readonly Dictionary<string, Dictionary<string, TutorialStepConfig>> Fields = [];
 
     public TutorialStepConfig? GetItem(int tutorialId, string key)
     {
-        if (!Fields.TryGetValue(tutorialId, out var steps))
+        var file = tutorialId is >= FirstHint and <= LastHint ? "Hints" : $"{tutorialId}";
+        if (!Fields.TryGetValue(file, out var steps))
         {
-            if (AssetLoader.LoadNative<TutorialStepConfigs>($"{ResoucePath}{tutorialId}") is not { } read)
+            if (AssetLoader.LoadNative<TutorialStepConfigs>($"{ResoucePath}{file}") is not { } read)
                 return null;
-            Fields[tutorialId] = steps = [];
+            Fields[file] = steps = [];
             foreach (var step in read.Values)
                 steps[$"{step.Id}"] = step;
         }

@@ -56,6 +56,7 @@ public sealed partial class HallManager
     {
         yield return null;
         SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+        GameData.Inst.BlackList.Complete();
         PlazaHttpRequest.Inst.RequestVersionUpdate();
         PlazaHttpRequest.Inst.GetGoldPass();
         ActivityLogic.Inst.RequestEventActivitys(true);

@@ -6,7 +6,7 @@ namespace Vorna;
 public sealed partial class HallManager
 {
     /// <summary>Leaves the account. When the server has ended the session the login stays stored, and the start screen says so.</summary>
-    public void LogOut(bool showfeedbackTips, Action? act = null, object?[]? data = null)
+    public void LogOut(bool showfeedbackTips, Action? act = null, Action? afterDeletion = null)
     {
         SceneLoader.SetPlazaName(GameID.LUDO, false);
         BingoMatchLogic.Inst.LogicData.m_isInGuide = false;
@@ -28,7 +28,7 @@ public sealed partial class HallManager
         UIManager.Inst.HideBigLoading();
         UIManager.Inst.DestroyAll(true, false);
         SceneLoader.Inst.UnusedAssets(true);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart, act, data);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStart.With(afterDeletion), act);
 
         PlayerData.Inst.RevertPlayerInfos();
         MusicManager.Inst.StopPlayMusic();
@@ -36,7 +36,7 @@ public sealed partial class HallManager
         GoldPassMode.Instance.ClearData();
         SkinBoxLogic.Inst.ClearData();
         ChestWeekLogic.Inst.ClearData();
-        GoldPassInfoModel.Instance.ClearData();
+        GoldPassInfoModel.ClearData();
         UIHelper.ExitChatRoom(false, false, true, false, LeaveRoomReason.Other);
         RoomNet.Inst.Disconnet();
         FirebaseUtils.Clear();

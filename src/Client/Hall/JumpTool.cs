@@ -28,10 +28,10 @@ public static class JumpTool
                 JumpToCRHall();
                 break;
             case ActionCondition.AChargeTotal:
-                windows.ShowUIForms(UIDataMgr.UIStoreNew);
+                windows.ShowUIForms(UIDataMgr.UIStoreNew, null);
                 break;
             case ActionCondition.ASkinCollect:
-                windows.ShowUIForms(UIDataMgr.UIGameTheme);
+                windows.ShowUIForms(UIDataMgr.UIGameTheme, null);
                 break;
             case ActionCondition.AOpenSkinbox or ActionCondition.AOpenSkinboxGold or ActionCondition.AOpenSkinboxDiamond:
                 windows.ShowUIForms(UIDataMgr.UISkinBoxNew);
@@ -73,7 +73,20 @@ public static class JumpTool
 
     public static void JumpToMain(MainType mainType) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
 
-    public static void JumpToCRHall() => JumpToMain(MainType.CHAT);
+    /// <summary>To the player's own rooms.</summary>
+    public static void JumpToCRHall()
+    {
+        JumpToMain(MainType.CHAT);
+        // The page settles on its first tab when it is made.
+        RoutineManager.WaitForSeconds(0.05f, static () => EventManager.Inst.JumpHallTab.Invoke(HallRoomTab.MINE));
+    }
+
+    /// <summary>Where one's own room is, or can be opened.</summary>
+    public static void JumpToOwnRoom()
+    {
+        GameHallData.currentRoomTab = HallRoomTab.MINE;
+        JumpToCRHall();
+    }
 
     public static void GoSelectLudoPublic(GameMode gameMode, GameType gameType, SelectLudoType selectLudoType) =>
         UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, new SelectLudoData(true, 2, 0, gameMode, 0, 0, gameType, selectLudoType));

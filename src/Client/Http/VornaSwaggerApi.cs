@@ -216,6 +216,10 @@ public static class VornaSwaggerApi
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.SyncFile, data);
     public static Promise<bool> CommonWarnKafkaAdd(CommonWarnKafkaAddModel? data) =>
         Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.CommonWarnKafkaAdd, data);
+    public static Promise<bool> BlockPlayer(BlockPlayerParamModel? data) =>
+        Post<bool>(HttpHead.AccountUrl, VornaSwaggerProtocal.BlockPlayer, data);
+    public static Promise<List<int>?> BlockedPlayers() =>
+        Post<List<int>?>(HttpHead.AccountUrl, VornaSwaggerProtocal.BlockedPlayers);
     public static Promise<ReportModel?> SendReport(ReportParamModel? data) =>
         Post<ReportModel?>(HttpHead.AccountUrl, VornaSwaggerProtocal.SendReport, data);
     public static Promise<bool> SetReportPicUrl(ReportPicParamModel? data) =>

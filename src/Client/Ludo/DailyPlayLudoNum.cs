@@ -20,7 +20,7 @@ public sealed class DailyPlayLudoNumCache() : CacheWithID<DailyPlayLudoNum>(PPDe
         get
         {
             var known = Value ?? new DailyPlayLudoNum();
-            return TimeHelper.ToLocalDateTime(known.DailyTime, second: true).Date == TimeHelper.DateNow.Date ? known : new DailyPlayLudoNum { DailyTime = TimeHelper.ServerSeconds };
+            return TimeHelper.IsToday(known.DailyTime) ? known : new DailyPlayLudoNum { DailyTime = TimeHelper.ServerSeconds };
         }
     }
 

@@ -71,7 +71,7 @@ public sealed partial class LDGameManager
         FirstPersonId = 0;
         FirstPersonArea = ChessMapArea.Orange;
         GameState = GameState.None;
-        IsAuto = false;
+        IsAuto = IsAway = false;
         WatchPlayerId = -1;
         WatchType = WatchGameType.WatchGameTypeNone;
         RoomInfo.Clear();
@@ -119,7 +119,7 @@ public sealed partial class LDGameManager
 
         var gank = GameData.Inst.gameGankInfo;
         var isGankOpen = type == RoomType.Gank && ShowRacing && gank != null && TimeHelper.ServerSeconds >= gank.startTime && TimeHelper.ServerSeconds <= gank.endTime;
-        UIManager.Inst.AppendBasicUI(isGankOpen ? UIDataMgr.UISelectGank : UIDataMgr.UISelectLudoPublic, null, null);
+        UIManager.Inst.AppendBasicUI((isGankOpen ? UIDataMgr.UISelectGank : UIDataMgr.UISelectLudoPublic).With(null));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [(int)bets, request]);
         MatchLogic.Inst.SendMatchGame(request);

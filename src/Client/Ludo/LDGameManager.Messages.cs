@@ -59,6 +59,8 @@ public sealed partial class LDGameManager
                 EventManager.Inst.OnPlayerRethrow.Invoke(result.Idx);
                 break;
             case GameOperate.SystemTrust or GameOperate.SystemTrustCancel:
+                if (result.Idx == FirstPersonId)
+                    IsAway = result.Operate == GameOperate.SystemTrust;
                 OnSystemTrust(result.Idx, result.Operate);
                 break;
             case GameOperate.ChatOff or GameOperate.ChatOffCancel:
@@ -95,11 +97,16 @@ public sealed partial class LDGameManager
         EventManager.Inst.TripleUndoTip.Invoke(false);
     }
 
-    /// <summary>The server plays for the local player, or stops doing so.</summary>
+    /// <summary>The server plays for a player, or stops doing so. Of the others only their seats tell it.</summary>
     public void OnSystemTrust(int id, GameOperate operate)
     {
-        if (id != FirstPersonId || !IsPlayerExist(id))
+        if (!IsPlayerExist(id))
             return;
+        if (id != FirstPersonId)
+        {
+            EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, GetPlayerSitId(id), operate == GameOperate.SystemTrust && !IsFinish(id) && !IsPlayerLeft(id));
+            return;
+        }
         IsAuto = operate == GameOperate.SystemTrust && !IsFinish(id);
         EventManager.Invoke(EventEnum.UpdatePelmarAutoStatus, 0, IsAuto);
     }

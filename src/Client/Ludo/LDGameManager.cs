@@ -51,6 +51,10 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     public int FocusPlayerId = -1;
     public PlayerTurnStatus TurnStatus;
     public bool IsAuto;
+
+    /// <summary>The server began to play for him, and he has not said that he is back; also when the game is over.</summary>
+    public bool IsAway { get; private set; }
+
     public int DoubleCombo;
     public int[] ThrowNums = [];
     public int[] GoldenDiceNums = new int[4];
@@ -81,6 +85,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
     public ChessHintToggle ChessHintToggle { get; } = new();
 
     public bool IsWatching => WatchType != WatchGameType.WatchGameTypeNone || WatchPlayerId > 0;
+
+    /// <summary>He learns the game among computer players: no clock runs for him.</summary>
+    public bool IsUnhurried => !IsWatching && FirstGames.Unhurried(PlayerData.Inst.ludoWins.count, _otherRealPlayer);
 
     public List<LDPlayerInfo> GamePlayers => [.. InSitePlayers.Values.Where(player => player.SitId != LDConfig.InvaildSitId)];
 
@@ -327,10 +334,9 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         }
         UpdateWinStatus(player.winIndex, id);
         EventManager.Invoke(EventEnum.PelmarChatToggle, id, player.isInChatOff == 1);
-        if (GetPlayerSitId(id) != LDConfig.MyselfSitId || IsWatching)
-            return;
-        IsUndoOn = player.isUndo == 1;
         OnSystemTrust(id, player.isInSysTrust == 1 && !IsPlayerLeft(id) ? GameOperate.SystemTrust : GameOperate.SystemTrustCancel);
+        if (GetPlayerSitId(id) == LDConfig.MyselfSitId && !IsWatching)
+            IsUndoOn = player.isUndo == 1;
     }
 
     void UpdateUndoInfo(QuickEnterRoomResponse result)

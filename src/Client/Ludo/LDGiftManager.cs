@@ -5,8 +5,8 @@ namespace Vorna;
 /// <summary>What players throw at each other at the table: what there is, what the player owns, and how much of it he has seen.</summary>
 public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
 {
-    /// <summary>The last answer of the hall, for a game that begins before the next one.</summary>
-    public const string CacheFile = "LdGiftList.txt";
+    /// <summary>The last answer of the hall, for a game that begins before the next one. Each player has his own.</summary>
+    public static string CacheFile => $"LdGiftList_{PlayerData.Inst.id}.txt";
 
     public List<PropConfig> GiftConfigs { get; private set; } = [];
 

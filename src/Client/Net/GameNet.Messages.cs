@@ -282,7 +282,7 @@ public sealed partial class GameNet
         if (snapshot.Gamedata != null)
         {
             IsRevertGame = false;
-            GameRevertTime = DateTime.Now;
+            GameRevertTime = Device.Clock.GetUtcNow();
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
         }
         else if (before is GameState.Logined or GameState.Playing)
@@ -347,7 +347,7 @@ public sealed partial class GameNet
             Game.RevertChessMoveList = message;
             return;
         }
-        var isFresh = (DateTime.Now - GameRevertTime).Duration().TotalSeconds < FreshSnapshotSeconds;
+        var isFresh = (Device.Clock.GetUtcNow() - GameRevertTime).Duration().TotalSeconds < FreshSnapshotSeconds;
         if (isFresh || Game.TurnStatus == PlayerTurnStatus.ChoosechessStart)
             EventManager.Invoke(EventEnum.PelmarUpdateMoveList, message);
         else
@@ -484,7 +484,7 @@ public sealed partial class GameNet
 
     static void OnOutGame(OutGameResponse message) => ShowLastBox($"you are out game because {message.Reason}");
 
-    static void ShowLastBox(string text) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null, new MsgBoxInfo
+    static void ShowLastBox(string text) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
     {
         MsgBoxType = MsgBoxType.OK,
         MsgValueFrom = MsgValueFrom.None,

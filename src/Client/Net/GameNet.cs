@@ -41,7 +41,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
     public WatchGameType watchGameType { get; private set; }
 
     /// <summary>When the last snapshot with game data was applied, in local time.</summary>
-    public DateTime GameRevertTime { get; private set; }
+    public DateTimeOffset GameRevertTime { get; private set; }
 
     /// <summary>The number of the message that is being shown, 0 when none is. Whoever shows it for a while keeps the number for <see cref="NextMsg(long)"/>.</summary>
     public long HandOut { get; private set; }
@@ -160,6 +160,10 @@ public sealed partial class GameNet : SocketBase<GameNet>
         WebSocket.SetAddress(NetConfig.GetGameIp(IpIndex));
     }
 
+    protected override int HeartCommand => (int)Command.Heart;
+
+    protected override byte[] HeartMessage => Messages.Encode(new HeartRequest());
+
     protected override void SendHeartPackage()
     {
         if (heartTimeInterval > MostSilence && keepConnect)
@@ -172,7 +176,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
         }
         heartTimeInterval += HeartInterval;
         if (IsOpen())
-            SendMsg(Command.Heart, new HeartRequest());
+            SendHeart();
     }
 
     // Coming back
@@ -196,14 +200,14 @@ public sealed partial class GameNet : SocketBase<GameNet>
     }
 
     void ShowReconnect(int seconds) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, null, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, ShowTimeoutMsgBox));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, ShowTimeoutMsgBox));
 
     void ShowTimeoutMsgBox()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         if (!keepConnect)
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnectBox, null, new MsgBoxInfo
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnectBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK_CANCEL,
             MsgValueFrom = MsgValueFrom.Toast,

@@ -84,6 +84,15 @@ public sealed class GatewayNet : SingletonTemplate<GatewayNet>
         _socketThread = null;
     }
 
+    /// <inheritdoc cref="SocketThread.WhenAnswered"/>
+    public void WhenAnswered(Action act)
+    {
+        if (_socketThread is { } socket)
+            socket.WhenAnswered(act);
+        else
+            act();
+    }
+
     /// <param name="gameId">The server on which the game runs, 0 when there is only one.</param>
     [StackTraceHidden]
     public void SendMsg(MessageTypeV2 cmd, object data, ServerTypeEnum serverType, int gameId)

@@ -43,7 +43,9 @@ sealed class GatewaySocketThread(string url, GatewayNet owner) : SocketThread(ur
     {
         if (!FrameCodec.TryRead(bytes, out _, out var body) || !Messages.TryDecode<GatewayOuterResponse>(body, out var message))
             return;
-        if (message.messageTypeV2 != MessageTypeV2.GatewayHeart)
+        if (message.messageTypeV2 == MessageTypeV2.GatewayHeart)
+            HearHeart();
+        else
             MessageManager.Inst.DispatchMessage<GatewayMessageBody>((int)message.messageTypeV2, message.messageData, out _, 0, 0, message.messageTypeV2.ToString());
         owner.OnReceived(message.messageTypeV2);
     }

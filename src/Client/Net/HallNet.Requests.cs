@@ -116,7 +116,14 @@ public sealed partial class HallNet
 
     public void RejectAddFriend(int id) => SendMsg(Command.FriendReject, new RejectFriendRequest { Idx = id });
 
-    public void DelFriendRequest(int id, PlayerShowInfo info) => SendMsg(Command.FriendDel, new DelFriendRequest { Idx = id, Player = info });
+    public void DelFriendRequest(int id, PlayerShowInfo info)
+    {
+        PartsFrom = id;
+        SendMsg(Command.FriendDel, new DelFriendRequest { Idx = id, Player = info });
+    }
+
+    /// <summary>Whose friendship the player has ended last; others end theirs with him.</summary>
+    public int PartsFrom { get; private set; }
 
     public void SendGetRecentList() => SendMsg(Command.PlayerRecent, new PlayerRecentRequest());
 

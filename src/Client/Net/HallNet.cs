@@ -159,6 +159,10 @@ public sealed partial class HallNet : SocketBase<HallNet>
         WebSocket.SetAddress(NetConfig.GetHallIp(IpIndex));
     }
 
+    protected override int HeartCommand => (int)Command.Heart;
+
+    protected override byte[] HeartMessage => Messages.Encode(heartRequest);
+
     protected override void SendHeartPackage()
     {
         if (heartTimeInterval > MostSilence && keepConnect)
@@ -168,7 +172,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         }
         heartTimeInterval += HeartInterval;
         if (IsOpen())
-            SendMsg(Command.Heart, heartRequest);
+            SendHeart();
         if (heartTimeInterval >= SilenceToTell && keepConnect)
             TellOfSilence();
     }
@@ -315,7 +319,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         }
         else
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBoxTopest, null, new MsgBoxInfo
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBoxTopest, new MsgBoxInfo
             {
                 MsgBoxType = MsgBoxType.OK,
                 MsgValueFrom = textFrom,
@@ -382,6 +386,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     public void SendMsg<T>(Command cmd, T msg) where T : class
     {
         Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
         SendMessage((int)cmd, Messages.Encode(msg), null);
     }
 
@@ -390,6 +395,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     public void SendMsg<T, TAnswer>(Command cmd, T msg, Action<TAnswer?> success) where T : class where TAnswer : class
     {
         Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
         SendMessage((int)cmd, Messages.Encode(msg), answer => success(answer as TAnswer));
     }
 
@@ -404,6 +410,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     void SendPackage<T>(MessageTypeV2 cmd, T msg, Action<object?>? success) where T : class
     {
         Wiring.Asks(cmd);
+        HttpRequestManager.Inst?.NoteSaid();
         SendMessageV2((int)CommandV2.PackageOuterMessageHallReq, (int)cmd, Wrap(cmd, msg), success);
     }
 

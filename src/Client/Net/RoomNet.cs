@@ -74,6 +74,15 @@ public sealed class RoomNet : Singleton<RoomNet>
     /// <summary>Whether the rooms know another player than this one.</summary>
     public bool IsAuthIdChange(int id) => id != authId;
 
+    /// <inheritdoc cref="SocketThread.WhenAnswered"/>
+    public void WhenAnswered(Action act)
+    {
+        if (_socketThread is { } socket)
+            socket.WhenAnswered(act);
+        else
+            act();
+    }
+
     // Sending
 
     [StackTraceHidden]

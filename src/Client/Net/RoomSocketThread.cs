@@ -46,7 +46,10 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         var command = (Pck)message.Msghead;
         var isSuccess = message.Code == (int)Code.Succ;
         if (command == Pck.Heart)
+        {
+            HearHeart();
             return;
+        }
         if (command == Pck.Authentication && isSuccess)
             owner.Authed = true;
 

@@ -20,6 +20,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     const int MostSilence = 14;
 
     protected readonly ConcurrentQueue<SocketMsg> m_msgs = [];
+    readonly Heartbeats heartbeats = new();
     readonly Dictionary<int, Action<object?>> msgSuccess = [];
     readonly HashSet<long> pingHash = [];
     List<PackageRequest> NetLostPackageQueue = [];
@@ -64,8 +65,11 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     protected override void OnUpdate()
     {
-        if (IsHandleMessage && m_msgs.TryDequeue(out var message))
-            HandleBinary(message);
+        if (!IsHandleMessage || !m_msgs.TryDequeue(out var message))
+            return;
+        HandleBinary(message);
+        if (message.cmd == HeartCommand)
+            heartbeats.ComeBack();
     }
 
     // Connection
@@ -154,7 +158,30 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     public void ResumeMsgCenter() => IsHandleMessage = true;
 
-    public virtual void ClearMsgCenter() => m_msgs.Clear();
+    public virtual void ClearMsgCenter()
+    {
+        m_msgs.Clear();
+        heartbeats.End();
+    }
+
+    /// <summary>Calls when everything has been handled that the server had to say to what was said before; at once when nothing can come.</summary>
+    public void WhenAnswered(Action act)
+    {
+        if (IsOpen() && IsHandleMessage)
+            SendHeart(act);
+        else
+            act();
+    }
+
+    protected abstract int HeartCommand { get; }
+
+    protected abstract byte[] HeartMessage { get; }
+
+    protected void SendHeart(Action? whenBack = null)
+    {
+        heartbeats.Leave(whenBack);
+        SendMessage(HeartCommand, HeartMessage, null);
+    }
 
     // Sending
 
@@ -240,7 +267,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (kind == "Ping" && pingHash.Add(time))
             After(PingTimeout, () => ReportPing(time, PingTimeout * 1000));
         else if (kind == "Pong")
-            ReportPing(time, (DateTime.UtcNow.Ticks - time) / TimeSpan.TicksPerMillisecond);
+            ReportPing(time, (Device.Clock.GetUtcNow().Ticks - time) / TimeSpan.TicksPerMillisecond);
     }
 
     void ReportPing(long time, long delay)

@@ -26,6 +26,7 @@ public abstract class SocketThread(string url)
     readonly Queue<SendForm> _sendQueue = [];
     readonly Dictionary<int, SendForm> _receiveCall = [];
     readonly CancellationTokenSource stop = new();
+    readonly Heartbeats heartbeats = new();
     Thread? thread;
     WebSocketClient? _webSocket;
     int _reconnectNowTimes;
@@ -76,6 +77,23 @@ public abstract class SocketThread(string url)
             notes.Add(work);
     }
 
+    /// <summary>Calls when everything has been handled that the server had to say to what was said before; at once when nothing can come.</summary>
+    public void WhenAnswered(Action act) => Note(() =>
+    {
+        if (GetSocketStatus == SocketStatus.Connected)
+            SendHeart(() => Loom.QueueOnMainThread(act));
+        else
+            Loom.QueueOnMainThread(act);
+    });
+
+    void SendHeart(Action? whenBack)
+    {
+        heartbeats.Leave(whenBack);
+        SendHeart();
+    }
+
+    protected void HearHeart() => heartbeats.ComeBack();
+
     // The thread
 
     void Run()
@@ -123,7 +141,7 @@ public abstract class SocketThread(string url)
         else if (now - lastHeard > LongestSilence)
             Drop();
         else if (bAuthed)
-            SendHeart();
+            SendHeart(null);
     }
 
     void StartConnect()
@@ -184,6 +202,7 @@ public abstract class SocketThread(string url)
         _webSocket = null;
         line.Dispose();
         GetSocketStatus = SocketStatus.Closed;
+        heartbeats.End();
         OnDisConnected();
     }
 

@@ -18,7 +18,7 @@ public sealed class DetailMsg(string customInfo)
 {
     public int uerId = PlayerData.Inst.id;
     public ServerNodeDataModel? ip = GatewayDefine.gatewayModel;
-    public string reportTime = DateTime.UtcNow.ToString(CultureInfo.InvariantCulture);
+    public string reportTime = Device.Clock.GetUtcNow().UtcDateTime.ToString(CultureInfo.InvariantCulture);
     public string phoneModel = Device.Model;
     public string phoneManufacturer = Device.Model;
     public string SystemVersion = Device.OperatingSystem;

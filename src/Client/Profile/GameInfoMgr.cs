@@ -40,8 +40,9 @@ public sealed class GameInfoMgr
                 update = true;
         }
 
-        uidata = data.PlayerInfoStyle == PlayerInfoStyle.Game ? UIDataMgr.UIGamePlayerInfo : UIDataMgr.UIPlayerInfoPagePopUp;
-        UIManager.Inst.ShowUIForms(uidata, data.PlayerInfoStyle == PlayerInfoStyle.Game ? data : (data.PlayerId, data));
+        var opening = data.PlayerInfoStyle == PlayerInfoStyle.Game ? UIDataMgr.UIGamePlayerInfo.With(data) : UIDataMgr.UIPlayerInfoPagePopUp.With(data);
+        uidata = opening.Data;
+        UIManager.Inst.ShowUIForms(opening);
         var isFresh = data.PlayerInfo?.GetCacheTime() + FreshTime >= TimeHelper.ServerSeconds;
         if (data.PlayerId != PlayerData.Inst.id && (update || !isFresh))
             HallNet.Inst.SendPlayerInfoRequest(data.PlayerId);

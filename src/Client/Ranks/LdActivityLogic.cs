@@ -111,7 +111,7 @@ public sealed class LdActivityLogic : SingletonTemplate<LdActivityLogic>, IBaseH
         }
         else if (UIManager.HasTemplate(UIDataMgr.UILDActivitySettle))
         {
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UILDActivitySettle, PopIndex.ActivityRankReward, res);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UILDActivitySettle.With(res), PopIndex.ActivityRankReward);
         }
     }
 

@@ -17,6 +17,9 @@ public sealed class MedalLogicData
 
     /// <summary>Medals of which the player has not been told yet.</summary>
     public List<int> MedalRedDotQueue { get; } = [];
+
+    /// <summary>Those that came before the catalogue: nobody could say yet what they are called.</summary>
+    public List<MedalReddotResponse> Unnamed { get; } = [];
 }
 
 /// <summary>The medals of all players, as far as they are known, and what the player does with his own.</summary>
@@ -46,6 +49,10 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
             if (LogicData.MedalConfigDic.TryAdd(config.medalConfigId, config))
                 known.Add(config);
         }
+        var unnamed = LogicData.Unnamed.ToArray();
+        LogicData.Unnamed.Clear();
+        foreach (var medal in unnamed)
+            OnMedalReddotRes(medal);
     }
 
     public MedalConfig? GetMedalConfig(int medalId) => LogicData.MedalConfigDic.GetValueOrDefault(medalId);
@@ -93,6 +100,12 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
     /// <summary>The player has reached a level of a medal.</summary>
     public void OnMedalReddotRes(MedalReddotResponse res)
     {
+        if (LogicData.MedalConfigDic.Count == 0)
+        {
+            LogicData.Unnamed.Add(res);
+            SendMedalConfigRequestIfNotExist();
+            return;
+        }
         ListOf(OwnId).Add(GetMedalConfig(res.medalConfigId)?.medalType ?? 0, new MedalCurrentValue
         {
             medalConfigId = res.medalConfigId,

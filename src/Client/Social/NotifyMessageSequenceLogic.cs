@@ -14,9 +14,7 @@ public enum NotifyMessageEnum
 public sealed class NotifyMessageData
 {
     /// <summary>The window that shows it.</summary>
-    public required UIData WhichUI { get; init; }
-
-    public object? Args { get; init; }
+    public required UIOpening WhichUI { get; init; }
 
     public NotifyMessageEnum Order { get; init; }
 }
@@ -58,7 +56,7 @@ public sealed class NotifyMessageSequenceLogic : SingletonLogic<NotifyMessageSeq
 
     public void AddMessage(NotifyMessageData data)
     {
-        Log.Warning($"add message:{data.WhichUI.name}");
+        Log.Warning($"add message:{data.WhichUI.Data.name}");
         LogicData.Add(data);
     }
 
@@ -78,7 +76,7 @@ public sealed class NotifyMessageSequenceLogic : SingletonLogic<NotifyMessageSeq
         if (LogicData.Pop() is not { } next)
             return false;
         LogicData.StartSequence(true);
-        UIManager.Inst.ShowUIForms(next.WhichUI, null, next.Args);
+        UIManager.Inst.ShowUIForms(next.WhichUI);
         return true;
     }
 

@@ -128,6 +128,9 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
 
     public long GetCurExpLimit(int lv) => GetLevelConfig(lv)?.needNum ?? 0;
 
+    /// <summary>With how much the next level begins; before the first one too, of which no configuration tells.</summary>
+    public long GetNextLevelExp(int lv) => lv == 0 ? GetCurExpLimit(1) / 4 : GetCurExpLimit(lv);
+
     public long GetPreviewExpLimit(int lv) => GetCurExpLimit(lv - 1);
 
     public bool IsMaxLv(int lv) => lv >= Highest;
@@ -210,7 +213,7 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
         if (!isMerged || wasMerged)
             return;
         Drop(static change => change is { ChangeType: RelationChangeEnum.Down, IsMulti: false });
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIRelationLvChange, PopIndex.RelationLvDowngrade, new RelationLvChangeData(RelationChangeEnum.Down, null, 0, 0, true, null));
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIRelationLvChange.With(new RelationLvChangeData(RelationChangeEnum.Down, null, 0, 0, true, null)), PopIndex.RelationLvDowngrade);
     }
 
     void AnnounceRise(PlayerShowInfo friend, IntimacyUpdateLevel change)
@@ -225,7 +228,7 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
     static void Announce(RelationChangeEnum way, PopIndex order, PlayerShowInfo friend, IntimacyUpdateLevel change)
     {
         Drop(waiting => waiting.ChangeType == way && waiting.PlayerInfo?.Idx == friend.Idx);
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIRelationLvChange, order, new RelationLvChangeData(way, friend, change.Exp, change.Level, false, change));
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIRelationLvChange.With(new RelationLvChangeData(way, friend, change.Exp, change.Level, false, change)), order);
     }
 
     static int Waiting(Func<RelationLvChangeData, bool> match) => UIManager.Inst.GetPopSequenceCount(waiting => waiting.arg is RelationLvChangeData change && match(change));
@@ -235,12 +238,10 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
     public void RelationLvChangePopStop() => Drop(static change => change.ChangeType == RelationChangeEnum.Up);
 
     public bool IsTodayNoNeedRemindUpGradePop =>
-        long.TryParse(PlayerPrefsUtil.GetStringWithID(RelationLvUpDailyPopStr, "", "_"), CultureInfo.InvariantCulture, out var muted) && IsToday(muted);
+        long.TryParse(PlayerPrefsUtil.GetStringWithID(RelationLvUpDailyPopStr, "", "_"), CultureInfo.InvariantCulture, out var muted) && TimeHelper.IsToday(muted);
 
     public void SaveTodayRemind(bool clear) =>
         PlayerPrefsUtil.SetStringWithID(RelationLvUpDailyPopStr, clear ? "" : TimeHelper.ServerSeconds.ToString(CultureInfo.InvariantCulture), "_");
-
-    static bool IsToday(long seconds) => TimeHelper.ToLocalDateTime(seconds, true).Date == TimeHelper.DateNow.Date;
 
     // Levels that are about to change
 
@@ -299,7 +300,7 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
     static bool Stamp(CacheWithID<Dictionary<int, long>> cache, int friend, long now)
     {
         var stamps = cache.Value!;
-        if (stamps.TryGetValue(friend, out var last) && IsToday(last))
+        if (stamps.TryGetValue(friend, out var last) && TimeHelper.IsToday(last))
             return false;
         stamps[friend] = now;
         return true;
@@ -312,8 +313,7 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
         {
             notices.AddMessage(new NotifyMessageData
             {
-                WhichUI = UIDataMgr.UIRemindRelationWillChangeMuti,
-                Args = new RelationWillChangeData(RelationChangeEnum.Up, null, 0),
+                WhichUI = UIDataMgr.UIRemindRelationWillChangeMuti.With(new RelationWillChangeData(RelationChangeEnum.Up, null, 0)),
                 Order = NotifyMessageEnum.RelationWillUpgrade,
             });
             return;
@@ -323,14 +323,13 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
             ForgetReminder(friend.Idx);
             notices.AddMessage(new NotifyMessageData
             {
-                WhichUI = UIDataMgr.UIRemindRelationWillChangeSingle,
-                Args = new RelationWillChangeData(RelationChangeEnum.Up, friend, friend.intimacyExp),
+                WhichUI = UIDataMgr.UIRemindRelationWillChangeSingle.With(new RelationWillChangeData(RelationChangeEnum.Up, friend, friend.intimacyExp)),
             });
         }
     }
 
     static void ForgetReminder(int friend) => NotifyMessageSequenceLogic.Inst.RemoveMessage(notice =>
-        notice.WhichUI == UIDataMgr.UIRemindRelationWillChangeSingle && notice.Args is RelationWillChangeData { PlayerInfo: { } player } && player.Idx == friend);
+        notice.WhichUI.Data == UIDataMgr.UIRemindRelationWillChangeSingle && notice.WhichUI.Arg is RelationWillChangeData { PlayerInfo: { } player } && player.Idx == friend);
 
     public void DeleteWarnPopCache(int playerId) => LogicData.RelationWarnPopCache.Value?.Remove(playerId);
 }

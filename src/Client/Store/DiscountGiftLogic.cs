@@ -36,13 +36,11 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
         if (UIManager.Inst.GetPopSequenceCount(static waiting => waiting.index is PopIndex.NewplayerPack or PopIndex.H5Act or PopIndex.UndoCardPurchase) > 0)
             return;
         if (LogicData.GetActivePacks()?.Find(IsDue) is { } pack)
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIDiscountGift, PopIndex.DiscountGift, pack, null, true);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIDiscountGift.With(pack), PopIndex.DiscountGift, null, true);
     }
 
     bool IsDue(AccountPreferentialGiftPackModel pack) => pack.dayNum > 0 && (LogicData.PushCaches.GetCache(pack.id) is not { } shown
-        || shown.pushTimes < pack.dayNum && DateOf(shown.pushTime) != DateOf(TimeHelper.ServerSeconds));
-
-    static DateTime DateOf(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.Date;
+        || shown.pushTimes < pack.dayNum && !TimeHelper.IsToday(shown.pushTime));
 
     void PurchaseSuccess(Goods goods, string www, bool isFirst) => VornaSwaggerClient.ApiRes<DiscountGiftPackRes?>(www, "", reply =>
     {

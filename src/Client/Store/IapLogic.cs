@@ -33,7 +33,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
     {
         if (!IapSuccess.TryGetValue(goods.Type, out var success))
             return false;
-        if (first && goods.Type is not (GoodsType.H5Activity or GoodsType.ChainGift))
+        if (first && goods.Type is not (GoodsType.H5Activity or GoodsType.ChainGift or GoodsType.GoodsVip))
             UIManager.Inst.ShowFirstChargeReward(() => success(goods, res, first));
         else
             success(goods, res, first);
@@ -97,7 +97,7 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
     {
         if (CanPay())
             return true;
-        if (PlayerData.Inst.IsTourist)
+        if (PlayerData.Inst.IsTourist && UIManager.Inst.ExistUI(UIDataMgr.UIFaceBookLogin))
             wish = order;
         TrackEventManager.PostError($"Purchase Failed reason: player is {(PlayerData.Inst.IsTourist ? "Guest" : "BlackDevice")}");
         return false;
@@ -119,12 +119,15 @@ public sealed partial class IapLogic : SingletonTemplate<IapLogic>
         return false;
     }
 
-    /// <summary>The guest has signed in, and gets back to what he wanted if he is still in the shop.</summary>
+    /// <summary>The guest has signed in, and gets back to what he wanted, wherever that was.</summary>
     void BuyWish()
     {
         var order = wish;
         wish = null;
-        if (order != null && UIManager.Inst.ExistUI(UIDataMgr.UIStoreNew))
+        if (order != null)
             RoutineManager.WaitForSeconds(1, order);
     }
+
+    /// <summary>The guest stays one.</summary>
+    public void ForgetWish() => wish = null;
 }

@@ -8,7 +8,7 @@ public static class SigninPackRules
 {
     const string Separator = "_";
 
-    static string Today => TimeHelper.DateNowW5String("yyyy-MM-dd");
+    static string Today => $"{TimeHelper.Today}";
 
     extension(AccountSigninGiftPackModel pack)
     {

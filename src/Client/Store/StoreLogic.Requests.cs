@@ -48,7 +48,7 @@ public sealed partial class StoreLogic
     {
         UndoCardInfo = reply;
         if (isCheckPop && reply is { CanPop: true } && UndoCardPurchaseLogic.Inst.CheckIsNeedPopUndoCardPurchase())
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase, PopIndex.UndoCardPurchase, reply, null, true);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase.With(reply), PopIndex.UndoCardPurchase, null, true);
     });
 
     public void RequestWeeklyCardInfo() => VornaSwaggerApi.AccountWeekcard().Then(reply => WeeklyCardInfo = reply);
@@ -68,12 +68,19 @@ public sealed partial class StoreLogic
 
     public void RequestStoreGifts(bool forceUpdate)
     {
-        if (Packs.NeedUpdate || forceUpdate)
-            VornaSwaggerApi.AccountShopGiftPackModels(new()).Then(reply =>
-            {
-                Packs.Value = Sorted(reply);
-                MarkPacks();
-            });
+        if (!Packs.NeedUpdate && !forceUpdate)
+            return;
+        Packs.IsAwaited = Packs.Value == null;
+        VornaSwaggerApi.AccountShopGiftPackModels(new()).Then(reply =>
+        {
+            Packs.Value = Sorted(reply);
+            MarkPacks();
+            OffersOfTheDay.GreetWithSurprise();
+        }).Finally(() =>
+        {
+            Packs.IsAwaited = false;
+            UIManager.Inst.CheckPopList();
+        });
     }
 
     static List<AccountShopGiftPackModel> Sorted(List<AccountShopGiftPackModel>? packs) => [.. (packs ?? []).Order()];
@@ -126,7 +133,7 @@ public sealed partial class StoreLogic
     {
         if (!pack.CanPop() || NewplayerPackPopHash.Contains(pack.CacheKey))
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UINewPlayerPack, PopIndex.NewplayerPack, pack, () =>
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UINewPlayerPack.With(pack), PopIndex.NewplayerPack, () =>
         {
             pack.Pop();
             NewplayerPackPopHash.Add(pack.CacheKey);

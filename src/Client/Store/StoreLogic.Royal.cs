@@ -37,6 +37,7 @@ public sealed partial class StoreLogic
         RoyalInfo = reply;
         if (reply != null)
         {
+            PlayerData.Inst.m_playershowInfo?.nobleLevel = reply.level;
             var info = PayInfoCache.New();
             (info.nobleLevel, info.nobleRebate) = (reply.level, (int)reply.payRatio);
             EventManager.Invoke(VornaSwaggerProtocal.AccountShopProductModel, info);
@@ -73,7 +74,7 @@ public sealed partial class StoreLogic
         }
         UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UISlotMachine, UIDataMgr.UIGambling];
         if (popSequence || games.Any(UIManager.Inst.ExistUI))
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice, PopIndex.RoyalLevelNotice, reply, null, true);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIRoyalLevelNotice.With(reply), PopIndex.RoyalLevelNotice, null, true);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalLevelNotice, reply);
     }

@@ -54,7 +54,7 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         }).Then(reply =>
         {
             isAsking = false;
-            ShowRewards(reply, null);
+            ShowRewards(reply);
         }).Catch(error =>
         {
             isAsking = false;
@@ -73,8 +73,7 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
         IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(StoreLogic.Inst.GetStoreItem(pack.productId)?.goods) { activityId = pack.packId, giftId = pack.id, giftIndex = bits });
     }
 
-    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "",
-        reply => ShowRewards(reply, isFirst ? static () => UIManager.Inst.ShowFirstChargeReward(static () => { }) : null), null);
+    void ShowRechargeRes(Goods goods, string text, bool isFirst) => VornaSwaggerClient.ApiRes<SkinGiftPackRewardModel?>(text, "", ShowRewards, null);
 
     /// <summary>Tells the windows who has won in the running prize quiz.</summary>
     public void SendPrizeQuizBroadcastModel()
@@ -84,11 +83,11 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
                 .Then(static winners => EventManager.Inst.BroadcastInfoCallBackByGame.Invoke(winners ?? []));
     }
 
-    void ShowRewards(SkinGiftPackRewardModel? reply, Action? then)
+    void ShowRewards(SkinGiftPackRewardModel? reply)
     {
         SendSkinGiftPackConfing();
         SkinLogic.Inst.SendSkinRequest();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply?.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true, ButtonOK = then });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply?.rewardModels) { btnNameOK = "result_collect", FlushCurrency = true });
     }
 }
 

@@ -10,9 +10,7 @@ public sealed class UndoCardPurchaseLogic : SingletonLogic<UndoCardPurchaseLogic
 
     DailyPopCountRecord Record => LogicData.DailyUndoCardPurchasePop.Value ?? new();
 
-    static bool IsToday(DailyPopCountRecord record) => DateOf(record.DailyTime) == DateOf(TimeHelper.ServerSeconds);
-
-    static DateTime DateOf(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).LocalDateTime.Date;
+    static bool IsToday(DailyPopCountRecord record) => TimeHelper.IsToday(record.DailyTime);
 
     public void SetLudoUndoNum(int count, int playerNum, RoomType roomType, int bet, int gameMode) =>
         (LogicData.UndoNum, LogicData.RoomInfo) = (count, new LastGame(playerNum, roomType, bet, gameMode));

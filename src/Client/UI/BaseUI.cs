@@ -8,7 +8,7 @@ namespace Vorna;
 /// </summary>
 public abstract class BaseUI : BaseBehaviour
 {
-    static readonly string[] waysBack = ["Close", "btn_close", "btnClose", "btn_exit"];
+    static readonly string[] waysBack = ["Close", "btn_close", "btn_Close", "btnClose", "btn_exit", "btnExit"];
 
     protected Node m_panel = null!;
     bool isAwake;
@@ -103,7 +103,7 @@ public abstract class BaseUI : BaseBehaviour
 
     // What the window manager does with it
 
-    public virtual void Display(object? arg)
+    public virtual void Display()
     {
         Node.SetActive(true);
         DisPlayTween();

@@ -1,7 +1,9 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 /// <summary>What a window is known by: its unique name and its template. <see cref="flag"/> names the window that it goes down with.</summary>
-public sealed class UIData(string name, string path, string? dependName = null, bool otherFlag = false)
+public class UIData(string name, string path, string? dependName = null, bool otherFlag = false)
 {
     public string name { get; } = name;
 
@@ -12,4 +14,45 @@ public sealed class UIData(string name, string path, string? dependName = null, 
     public bool otherFlag { get; } = otherFlag;
 
     public override string ToString() => name;
+
+    internal virtual void Display(BaseUI window, object? arg) => window.Display();
+}
+
+/// <summary>A window that is opened with something. Its class is an <see cref="IOpensWith{TArg}"/> of the same type.</summary>
+public sealed class UIData<TArg>(string name, string path, string? dependName = null, bool otherFlag = false) : UIData(name, path, dependName, otherFlag)
+{
+    /// <summary>For whoever opens it later.</summary>
+    public UIOpening With(TArg arg) => new(this, arg);
+
+    [Obsolete("Say what the window is opened with: null, if it may be nothing.", error: true)]
+    public static implicit operator UIOpening(UIData<TArg> data) => new(data, null);
+
+    internal override void Display(BaseUI window, object? arg)
+    {
+        if (window is IOpensWith<TArg> opened)
+        {
+            opened.Display(arg is TArg given ? given : default!);
+            return;
+        }
+        Log.Error(Wiring.Fault($"{name} is opened with {typeof(TArg).Name}, but {window.GetType().Name} is no {nameof(IOpensWith<>)}<{typeof(TArg).Name}>"));
+        window.Display();
+    }
+}
+
+/// <summary>A window that is opened with something. It calls <c>base.Display()</c> and fills itself anew each time.</summary>
+public interface IOpensWith<in TArg>
+{
+    void Display(TArg arg);
+}
+
+/// <summary>A window and what it is opened with.</summary>
+public readonly record struct UIOpening
+{
+    internal UIOpening(UIData data, object? arg) => (Data, Arg) = (data, arg);
+
+    public UIData Data { get; }
+
+    public object? Arg { get; }
+
+    public static implicit operator UIOpening(UIData data) => new(data, null);
 }

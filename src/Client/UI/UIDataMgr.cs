@@ -1,32 +1,38 @@
+using ChatRoom;
+using GameHall;
+using PelmarStore;
 using TravelFunGame;
+using VornaSwagger;
+using Web;
+using Xclient;
 
 namespace Vorna;
 
 /// <summary>The catalogue: one record for each window. They are built once and never replaced.</summary>
 public static class UIDataMgr
 {
-    public static readonly UIData UIStart = new(nameof(UIStart), "Blueprints/UI/Start/UIStart");
-    public static readonly UIData UIAgreement = new(nameof(UIAgreement), "Blueprints/UI/Start/UIAgreement");
-    public static readonly UIData UILogin = new(nameof(UILogin), "Blueprints/UI/Start/UILogin");
-    public static readonly UIData UICountry = new(nameof(UICountry), "Blueprints/UI/Start/UICountry");
+    public static readonly UIData<Action?> UIStart = new(nameof(UIStart), "Blueprints/UI/Start/UIStart");
+    public static readonly UIData<AgreementType> UIAgreement = new(nameof(UIAgreement), "Blueprints/UI/Start/UIAgreement");
+    public static readonly UIData<(bool isBind, Action? action, LoginPanelType type)?> UILogin = new(nameof(UILogin), "Blueprints/UI/Start/UILogin");
+    public static readonly UIData<bool> UICountry = new(nameof(UICountry), "Blueprints/UI/Start/UICountry");
     public static readonly UIData UILoginFeedBack = new("UINewLoginFeedback", "Blueprints/UI/Start/UINewLoginFeedback");
     public static readonly UIData UIAgreementAuto = new(nameof(UIAgreementAuto), "Blueprints/UI/Start/UIAgreementAuto");
 
-    public static readonly UIData UIMain = new(nameof(UIMain), "Blueprints/UI/Plaza/UIMain");
-    public static readonly UIData UINavBar = new(nameof(UINavBar), "Blueprints/UI/Plaza/UINavBar");
-    public static readonly UIData UIInviteGame = new(nameof(UIInviteGame), "Blueprints/UI/Plaza/UIInviteGame");
-    public static readonly UIData UILoading = new(nameof(UILoading), "Blueprints/UI/Plaza/UILoading", "", true);
+    public static readonly UIData<MainType?> UIMain = new(nameof(UIMain), "Blueprints/UI/Plaza/UIMain");
+    public static readonly UIData<MainType?> UINavBar = new(nameof(UINavBar), "Blueprints/UI/Plaza/UINavBar");
+    public static readonly UIData<PlayerShowInfo?> UIInviteGame = new(nameof(UIInviteGame), "Blueprints/UI/Plaza/UIInviteGame");
+    public static readonly UIData<ReconnectData> UILoading = new(nameof(UILoading), "Blueprints/UI/Plaza/UILoading", "", true);
     public static readonly UIData UITopestCollider = new(nameof(UITopestCollider), "Blueprints/UI/Plaza/UITopestCollider");
     public static readonly UIData UISetting = new(nameof(UISetting), "Blueprints/UI/Plaza/UISetting");
     public static readonly UIData UIMail = new(nameof(UIMail), "Blueprints/UI/Plaza/UIMail");
-    public static readonly UIData UIMailDetail = new(nameof(UIMailDetail), "Blueprints/UI/Plaza/UIMailDetail");
+    public static readonly UIData<GameMailModel> UIMailDetail = new(nameof(UIMailDetail), "Blueprints/UI/Plaza/UIMailDetail");
     public static readonly UIData UIChest = new(nameof(UIChest), "Blueprints/UI/Plaza/UIChest");
-    public static readonly UIData UIRaise = new(nameof(UIRaise), "Blueprints/UI/Plaza/UIRaise");
+    public static readonly UIData<int> UIRaise = new(nameof(UIRaise), "Blueprints/UI/Plaza/UIRaise");
     public static readonly UIData UILanguage = new(nameof(UILanguage), "Blueprints/UI/Plaza/UILanguage");
-    public static readonly UIData UISelectLudoPublic = new(nameof(UISelectLudoPublic), "Blueprints/UI/Plaza/UISelectLudoPublic");
-    public static readonly UIData UISelectGank = new(nameof(UISelectGank), "Blueprints/UI/Plaza/UISelectGank");
+    public static readonly UIData<SelectLudoData?> UISelectLudoPublic = new(nameof(UISelectLudoPublic), "Blueprints/UI/Plaza/UISelectLudoPublic");
+    public static readonly UIData<SelectLudoData?> UISelectGank = new(nameof(UISelectGank), "Blueprints/UI/Plaza/UISelectGank");
     public static readonly UIData UIFaq = new(nameof(UIFaq), "Blueprints/UI/Plaza/UIFaq");
-    public static readonly UIData UICoinRewardAd = new(nameof(UICoinRewardAd), "Blueprints/UI/Plaza/UICoinRewardAd");
+    public static readonly UIData<AccountAdGoldPopupModel?> UICoinRewardAd = new(nameof(UICoinRewardAd), "Blueprints/UI/Plaza/UICoinRewardAd");
     public static readonly UIData UIDailyBonus_7 = new(nameof(UIDailyBonus_7), "Blueprints/UI/Plaza/UIDailyBonus_7");
     public static readonly UIData UIDailyBonus_14 = new(nameof(UIDailyBonus_14), "Blueprints/UI/Plaza/UIDailyBonus_14");
     public static readonly UIData UIDailyBonus_30 = new(nameof(UIDailyBonus_30), "Blueprints/UI/Plaza/UIDailyBonus_30");
@@ -38,13 +44,13 @@ public static class UIDataMgr
     public static readonly UIData UICountryEdit = new(nameof(UICountryEdit), "Blueprints/UI/Plaza/UICountryEdit");
     public static readonly UIData UIConstellationEdit = new(nameof(UIConstellationEdit), "Blueprints/UI/Plaza/UIConstellationEdit");
     public static readonly UIData UILike = new(nameof(UILike), "Blueprints/UI/Plaza/UILike");
-    public static readonly UIData UIAddFriend = new(nameof(UIAddFriend), "Blueprints/UI/Plaza/UIAddFriend");
-    public static readonly UIData UIGet = new(nameof(UIGet), "Blueprints/UI/Plaza/UIGet", nameof(UIChatRoom), false);
-    public static readonly UIData UIGetObject = new(nameof(UIGetObject), "Blueprints/UI/Plaza/UIGetObject", nameof(UIChatRoom), false);
-    public static readonly UIData UIGetObjectOneByOne = new(nameof(UIGetObjectOneByOne), "Blueprints/UI/Plaza/UIGetObjectOneByOne", nameof(UIChatRoom), false);
-    public static readonly UIData UIUpdate = new(nameof(UIUpdate), "Blueprints/UI/Plaza/UIUpdate");
-    public static readonly UIData UIReconnect = new(nameof(UIReconnect), "Blueprints/UI/Plaza/UIReconnect", "", true);
-    public static readonly UIData UIFaceBookLogin = new(nameof(UIFaceBookLogin), "Blueprints/UI/Plaza/UIFaceBookLogin");
+    public static readonly UIData<AddFriendData> UIAddFriend = new(nameof(UIAddFriend), "Blueprints/UI/Plaza/UIAddFriend");
+    public static readonly UIData<UIGetData> UIGet = new(nameof(UIGet), "Blueprints/UI/Plaza/UIGet", nameof(UIChatRoom), false);
+    public static readonly UIData<UIGetObjectData> UIGetObject = new(nameof(UIGetObject), "Blueprints/UI/Plaza/UIGetObject", nameof(UIChatRoom), false);
+    public static readonly UIData<UIGetObjectData> UIGetObjectOneByOne = new(nameof(UIGetObjectOneByOne), "Blueprints/UI/Plaza/UIGetObjectOneByOne", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIUpdate = new(nameof(UIUpdate), "Blueprints/UI/Plaza/UIUpdate");
+    public static readonly UIData<ReconnectData> UIReconnect = new(nameof(UIReconnect), "Blueprints/UI/Plaza/UIReconnect", "", true);
+    public static readonly UIData<string?> UIFaceBookLogin = new(nameof(UIFaceBookLogin), "Blueprints/UI/Plaza/UIFaceBookLogin");
     public static readonly UIData UIForceUpdate = new(nameof(UIForceUpdate), "Blueprints/UI/Plaza/UIForceUpdate");
     public static readonly UIData UISearchRoom = new(nameof(UISearchRoom), "Blueprints/UI/Plaza/UISearchRoom");
     public static readonly UIData UILeague = new(nameof(UILeague), "Blueprints/UI/Plaza/UILeague");
@@ -56,26 +62,26 @@ public static class UIDataMgr
     public static readonly UIData UIVipRoom = new(nameof(UIVipRoom), "Blueprints/UI/Plaza/UIVipRoom");
     public static readonly UIData UIBattle = new(nameof(UIBattle), "Blueprints/UI/Plaza/UIBattle");
     public static readonly UIData UISocial = new(nameof(UISocial), "Blueprints/UI/Plaza/UISocial");
-    public static readonly UIData UIReport = new(nameof(UIReport), "Blueprints/UI/Plaza/UIReport", nameof(UIChatRoom), false);
-    public static readonly UIData UIWebAct = new(nameof(UIWebAct), "Blueprints/UI/Plaza/UIWebAct");
-    public static readonly UIData UITeamReady = new(nameof(UITeamReady), "Blueprints/UI/Plaza/UITeamReady");
-    public static readonly UIData UITeamMatch = new(nameof(UITeamMatch), "Blueprints/UI/Plaza/UITeamMatch");
+    public static readonly UIData<ReportData> UIReport = new(nameof(UIReport), "Blueprints/UI/Plaza/UIReport", nameof(UIChatRoom), false);
+    public static readonly UIData<string> UIWebAct = new(nameof(UIWebAct), "Blueprints/UI/Plaza/UIWebAct");
+    public static readonly UIData<TeamResponse> UITeamReady = new(nameof(UITeamReady), "Blueprints/UI/Plaza/UITeamReady");
+    public static readonly UIData<TeamMatchData> UITeamMatch = new(nameof(UITeamMatch), "Blueprints/UI/Plaza/UITeamMatch");
     public static readonly UIData UIBuySlot = new(nameof(UIBuySlot), "Blueprints/UI/Plaza/UIBuySlot");
-    public static readonly UIData UIUpload = new(nameof(UIUpload), "Blueprints/UI/Plaza/UIUpload", nameof(UIChatRoom), false);
-    public static readonly UIData UIGuideTip1 = new(nameof(UIGuideTip1), "Blueprints/UI/Plaza/UIGuideTip1");
+    public static readonly UIData<BaseS3Upload> UIUpload = new(nameof(UIUpload), "Blueprints/UI/Plaza/UIUpload", nameof(UIChatRoom), false);
+    public static readonly UIData<GuideGameMode?> UIGuideTip1 = new(nameof(UIGuideTip1), "Blueprints/UI/Plaza/UIGuideTip1");
     public static readonly UIData UIHallGameGuideTip = new(nameof(UIHallGameGuideTip), "Blueprints/UI/Plaza/UIHallGameGuideTip");
     public static readonly UIData UIGuideBingo = new(nameof(UIGuideBingo), "Blueprints/UI/Plaza/UIGuideBingo");
-    public static readonly UIData UINetworkTest = new(nameof(UINetworkTest), "Blueprints/UI/Plaza/UINetworkTest");
-    public static readonly UIData UIFreegold = new(nameof(UIFreegold), "Blueprints/UI/Plaza/UIFreegold");
-    public static readonly UIData UIGoldPassPreview = new(nameof(UIGoldPassPreview), "Blueprints/UI/Plaza/UIGoldPassPreview");
+    public static readonly UIData<bool> UINetworkTest = new(nameof(UINetworkTest), "Blueprints/UI/Plaza/UINetworkTest");
+    public static readonly UIData<(int left, int total, IReadOnlyList<ReceiveReward> rewards)> UIFreegold = new(nameof(UIFreegold), "Blueprints/UI/Plaza/UIFreegold");
+    public static readonly UIData<(GoldPassRewardType type, int id, bool useChest, bool showTips)> UIGoldPassPreview = new(nameof(UIGoldPassPreview), "Blueprints/UI/Plaza/UIGoldPassPreview");
     public static readonly UIData UIBuyGoldPass = new(nameof(UIBuyGoldPass), "Blueprints/UI/Plaza/UIBuyGoldPass");
-    public static readonly UIData UIConfirmQueuing = new(nameof(UIConfirmQueuing), "Blueprints/UI/Plaza/UIConfirmQueuing");
+    public static readonly UIData<SkinChestModel> UIConfirmQueuing = new(nameof(UIConfirmQueuing), "Blueprints/UI/Plaza/UIConfirmQueuing");
     public static readonly UIData UIEventPass = new(nameof(UIEventPass), "Blueprints/UI/Plaza/UIEventPass");
-    public static readonly UIData UIEventPassLevelLock = new(nameof(UIEventPassLevelLock), "Blueprints/UI/Plaza/UIEventPassLevelLock");
+    public static readonly UIData<System.Text.Json.Nodes.JsonNode> UIEventPassLevelLock = new(nameof(UIEventPassLevelLock), "Blueprints/UI/Plaza/UIEventPassLevelLock");
     public static readonly UIData UICanUnlockTheme = new(nameof(UICanUnlockTheme), "Blueprints/UI/Plaza/UICanUnlockTheme");
-    public static readonly UIData UIUndoCardPurchase = new(nameof(UIUndoCardPurchase), "Blueprints/UI/Plaza/UIUndoCardPurchase");
+    public static readonly UIData<AccountUndocardModel?> UIUndoCardPurchase = new(nameof(UIUndoCardPurchase), "Blueprints/UI/Plaza/UIUndoCardPurchase");
     public static readonly UIData UINameEffectEdit = new(nameof(UINameEffectEdit), "Blueprints/UI/Plaza/UINameEffectEdit");
-    public static readonly UIData UILoadingClose = new(nameof(UILoadingClose), "Blueprints/UI/Plaza/UILoadingClose");
+    public static readonly UIData<UILoadingCloseData> UILoadingClose = new(nameof(UILoadingClose), "Blueprints/UI/Plaza/UILoadingClose");
     public static readonly UIData UIGamblingPack = new(nameof(UIGamblingPack), "Blueprints/UI/Plaza/UIGamblingPack");
     public static readonly UIData UIWinShare = new(nameof(UIWinShare), "Blueprints/UI/Plaza/UIWinShare");
     public static readonly UIData UIRankShare = new(nameof(UIRankShare), "Blueprints/UI/Plaza/UIRankShare");
@@ -83,61 +89,61 @@ public static class UIDataMgr
     public static readonly UIData UIAmusementShare = new(nameof(UIAmusementShare), "Blueprints/UI/Plaza/UIAmusementShare");
     public static readonly UIData UILeagueShare = new(nameof(UILeagueShare), "Blueprints/UI/Plaza/UILeagueShare");
     public static readonly UIData UILevelUpShare = new(nameof(UILevelUpShare), "Blueprints/UI/Plaza/UILevelUpShare");
-    public static readonly UIData UIShare = new(nameof(UIShare), "Blueprints/UI/Plaza/UIShare");
-    public static readonly UIData UIShareTools = new(nameof(UIShareTools), "Blueprints/UI/Plaza/UIShareTools");
-    public static readonly UIData UIPrivilege = new(nameof(UIPrivilege), "Blueprints/UI/Plaza/UIPrivilege");
+    public static readonly UIData<ShareInfo?> UIShare = new(nameof(UIShare), "Blueprints/UI/Plaza/UIShare");
+    public static readonly UIData<(ShareType type, bool hasPicture)> UIShareTools = new(nameof(UIShareTools), "Blueprints/UI/Plaza/UIShareTools");
+    public static readonly UIData<(int type, int level)> UIPrivilege = new(nameof(UIPrivilege), "Blueprints/UI/Plaza/UIPrivilege");
     public static readonly UIData UIVipCreatRoom = new(nameof(UIVipCreatRoom), "Blueprints/UI/Plaza/UIVipCreatRoom");
     public static readonly UIData UIVipSearch = new(nameof(UIVipSearch), "Blueprints/UI/Plaza/UIVipSearch");
     public static readonly UIData UILinkAcc = new(nameof(UILinkAcc), "Blueprints/UI/Plaza/UILinkAcc");
-    public static readonly UIData UIH5Jump = new(nameof(UIH5Jump), "Blueprints/UI/Plaza/UIH5Jump");
+    public static readonly UIData<ActivityPopupInfoModel> UIH5Jump = new(nameof(UIH5Jump), "Blueprints/UI/Plaza/UIH5Jump");
     public static readonly UIData UIGoldPassNotice = new(nameof(UIGoldPassNotice), "Blueprints/UI/Plaza/UIGoldPassNotice");
     public static readonly UIData UIDeletAccountAgree = new(nameof(UIDeletAccountAgree), "Blueprints/UI/Plaza/UIDeletAccountAgree");
     public static readonly UIData UIDeletAccreson = new(nameof(UIDeletAccreson), "Blueprints/UI/Plaza/UIDeletAccreson");
     public static readonly UIData UIDeletAccLastSure = new(nameof(UIDeletAccLastSure), "Blueprints/UI/Plaza/UIDeletAccLastSure");
     public static readonly UIData UIDeletAccType = new(nameof(UIDeletAccType), "Blueprints/UI/Plaza/UIDeletAccType");
-    public static readonly UIData UIDeletCheck = new(nameof(UIDeletCheck), "Blueprints/UI/Plaza/UIDeletCheck");
+    public static readonly UIData<MobileInfo> UIDeletCheck = new(nameof(UIDeletCheck), "Blueprints/UI/Plaza/UIDeletCheck");
     public static readonly UIData UIDeletAccResult = new(nameof(UIDeletAccResult), "Blueprints/UI/Plaza/UIDeletAccResult");
     public static readonly UIData UIDeletAccSure = new(nameof(UIDeletAccSure), "Blueprints/UI/Plaza/UIDeletAccSure");
-    public static readonly UIData UIDeletAccPanel = new(nameof(UIDeletAccPanel), "Blueprints/UI/Plaza/UIDeletAccPanel");
-    public static readonly UIData UIDeletAccPanelByOfficial = new(nameof(UIDeletAccPanelByOfficial), "Blueprints/UI/Plaza/UIDeletAccPanelByOfficial");
+    public static readonly UIData<string?> UIDeletAccPanel = new(nameof(UIDeletAccPanel), "Blueprints/UI/Plaza/UIDeletAccPanel");
+    public static readonly UIData<string?> UIDeletAccPanelByOfficial = new(nameof(UIDeletAccPanelByOfficial), "Blueprints/UI/Plaza/UIDeletAccPanelByOfficial");
     public static readonly UIData UIActivityAcc = new(nameof(UIActivityAcc), "Blueprints/UI/Plaza/UIActivityAcc");
-    public static readonly UIData UIZoomPic = new(nameof(UIZoomPic), "Blueprints/UI/Plaza/UIZoomPic");
-    public static readonly UIData UIH5RulePopUp = new(nameof(UIH5RulePopUp), "Blueprints/UI/Plaza/UIH5RulePopUp", nameof(UIChatRoom), false);
-    public static readonly UIData UIH5InfoPopUp = new(nameof(UIH5InfoPopUp), "Blueprints/UI/Plaza/UIH5InfoPopUp", nameof(UIChatRoom), false);
-    public static readonly UIData UIH5RuleGenrPopUp = new(nameof(UIH5RuleGenrPopUp), "Blueprints/UI/Plaza/UIH5RuleGenrPopUp", nameof(UIChatRoom), false);
+    public static readonly UIData<string?> UIZoomPic = new(nameof(UIZoomPic), "Blueprints/UI/Plaza/UIZoomPic");
+    public static readonly UIData<H5RuleInfo> UIH5RulePopUp = new(nameof(UIH5RulePopUp), "Blueprints/UI/Plaza/UIH5RulePopUp", nameof(UIChatRoom), false);
+    public static readonly UIData<H5PopInfo> UIH5InfoPopUp = new(nameof(UIH5InfoPopUp), "Blueprints/UI/Plaza/UIH5InfoPopUp", nameof(UIChatRoom), false);
+    public static readonly UIData<H5RuleInfo> UIH5RuleGenrPopUp = new(nameof(UIH5RuleGenrPopUp), "Blueprints/UI/Plaza/UIH5RuleGenrPopUp", nameof(UIChatRoom), false);
     public static readonly UIData UIBingoMatching = new(nameof(UIBingoMatching), "Blueprints/UI/Plaza/UIBingoMatching");
     public static readonly UIData UILinkToMail = new(nameof(UILinkToMail), "Blueprints/UI/Plaza/UILinkToMail");
     public static readonly UIData UILinkToMobile = new(nameof(UILinkToMobile), "Blueprints/UI/Plaza/UILinkToMobile");
-    public static readonly UIData UIGatewayReconnect = new(nameof(UIGatewayReconnect), "Blueprints/UI/Plaza/UIReconnect");
-    public static readonly UIData UIGameProps = new(nameof(UIGameProps), "Blueprints/UI/Plaza/UIGameProps");
+    public static readonly UIData<ReconnectData> UIGatewayReconnect = new(nameof(UIGatewayReconnect), "Blueprints/UI/Plaza/UIReconnect");
+    public static readonly UIData<bool> UIGameProps = new(nameof(UIGameProps), "Blueprints/UI/Plaza/UIGameProps");
     public static readonly UIData UIBingoMatchWait = new(nameof(UIBingoMatchWait), "Blueprints/UI/Plaza/UIBingoMatchWait");
     public static readonly UIData UIVipBingoCreatRoom = new(nameof(UIVipBingoCreatRoom), "Blueprints/UI/Plaza/UIVipBingoCreatRoom");
     public static readonly UIData UIVipBingoRoom = new(nameof(UIVipBingoRoom), "Blueprints/UI/Plaza/UIVipBingoRoom");
-    public static readonly UIData UIVipBingoJoinRoom = new(nameof(UIVipBingoJoinRoom), "Blueprints/UI/Plaza/UIVipBingoJoinRoom");
+    public static readonly UIData<(long roomId, int degree, bool isInvited)> UIVipBingoJoinRoom = new(nameof(UIVipBingoJoinRoom), "Blueprints/UI/Plaza/UIVipBingoJoinRoom");
     public static readonly UIData UIVipBingoSearch = new(nameof(UIVipBingoSearch), "Blueprints/UI/Plaza/UIVipBingoSearch");
     public static readonly UIData UIVipBingoQuickJoinRoom = new(nameof(UIVipBingoQuickJoinRoom), "Blueprints/UI/Plaza/UIVipBingoQuickJoinRoom");
-    public static readonly UIData UIAuthTip = new(nameof(UIAuthTip), "Blueprints/UI/Plaza/UIAuthTip", nameof(UIChatRoom), false);
-    public static readonly UIData UIDiscountGift = new(nameof(UIDiscountGift), "Blueprints/UI/Plaza/UIDiscountGift");
+    public static readonly UIData<AuthTipData> UIAuthTip = new(nameof(UIAuthTip), "Blueprints/UI/Plaza/UIAuthTip", nameof(UIChatRoom), false);
+    public static readonly UIData<AccountPreferentialGiftPackModel> UIDiscountGift = new(nameof(UIDiscountGift), "Blueprints/UI/Plaza/UIDiscountGift");
     public static readonly UIData UIFrozenMarquee = new(nameof(UIFrozenMarquee), "Blueprints/UI/Plaza/UIFrozenMarquee", "", true);
     public static readonly UIData UIPiggyBank = new(nameof(UIPiggyBank), "Blueprints/UI/Plaza/UIPiggyBank");
-    public static readonly UIData UIAdvertisingMall = new(nameof(UIAdvertisingMall), "Blueprints/UI/Plaza/UIAdvertisingMall");
+    public static readonly UIData<(AccountAdShopNewModel model, int source)> UIAdvertisingMall = new(nameof(UIAdvertisingMall), "Blueprints/UI/Plaza/UIAdvertisingMall");
     public static readonly UIData UIAssessment = new(nameof(UIAssessment), "Blueprints/UI/Plaza/UIAssessment");
     public static readonly UIData UIAssessmentStar = new(nameof(UIAssessmentStar), "Blueprints/UI/Plaza/UIAssessmentStar");
-    public static readonly UIData UIAssessmentTip = new(nameof(UIAssessmentTip), "Blueprints/UI/Plaza/UIAssessmentTip");
-    public static readonly UIData UILeaveReson = new(nameof(UILeaveReson), "Blueprints/UI/Plaza/UILeaveReson");
+    public static readonly UIData<int> UIAssessmentTip = new(nameof(UIAssessmentTip), "Blueprints/UI/Plaza/UIAssessmentTip");
+    public static readonly UIData<UserLostPushModel> UILeaveReson = new(nameof(UILeaveReson), "Blueprints/UI/Plaza/UILeaveReson");
     public static readonly UIData UIBasicInfo = new(nameof(UIBasicInfo), "Blueprints/UI/Plaza/UIBasicInfo");
     public static readonly UIData UIBasicHallPlayerInfo = new(nameof(UIBasicHallPlayerInfo), "Blueprints/UI/Plaza/UIBasicHallPlayerInfo", nameof(UIChatRoom), false);
     public static readonly UIData UIBasicGamePlayerInfo = new(nameof(UIBasicGamePlayerInfo), "Blueprints/UI/Plaza/UIBasicGamePlayerInfoNew");
     public static readonly UIData UIBasicHallPlayerVIPInfo = new(nameof(UIBasicHallPlayerVIPInfo), "Blueprints/UI/Plaza/UIBasicHallPlayerVIPInfo", nameof(UIChatRoom), false);
     public static readonly UIData UIBasicGamePlayerVIPInfo = new(nameof(UIBasicGamePlayerVIPInfo), "Blueprints/UI/Plaza/UIBasicGamePlayerVIPInfo");
-    public static readonly UIData UIGamePlayerInfo = new(nameof(UIGamePlayerInfo), "Blueprints/UI/Plaza/UIGamePlayerInfoNew");
-    public static readonly UIData UIRelationPrivilege = new(nameof(UIRelationPrivilege), "Blueprints/UI/Plaza/UIRelationPrivilege");
-    public static readonly UIData UIFriendRelation = new(nameof(UIFriendRelation), "Blueprints/UI/Plaza/UIFriendRelation");
-    public static readonly UIData UIRelationLvChange = new(nameof(UIRelationLvChange), "Blueprints/UI/Plaza/UIRelationLvChange");
-    public static readonly UIData UIRemindRelationWillChangeMuti = new(nameof(UIRemindRelationWillChangeMuti), "Blueprints/UI/Plaza/UIRemindRelationWillChangeMuti");
-    public static readonly UIData UIRemindRelationWillChangeSingle = new(nameof(UIRemindRelationWillChangeSingle), "Blueprints/UI/Plaza/UIRemindRelationWillChangeSingle");
-    public static readonly UIData UIRoyalPrivilege = new(nameof(UIRoyalPrivilege), "Blueprints/UI/Plaza/UIRoyalPrivilege");
-    public static readonly UIData UIInvitation = new(nameof(UIInvitation), "Blueprints/UI/Plaza/UIInvitation");
+    public static readonly UIData<BasicPlayerInfoData> UIGamePlayerInfo = new(nameof(UIGamePlayerInfo), "Blueprints/UI/Plaza/UIGamePlayerInfoNew");
+    public static readonly UIData<(int type, int level)> UIRelationPrivilege = new(nameof(UIRelationPrivilege), "Blueprints/UI/Plaza/UIRelationPrivilege");
+    public static readonly UIData<PlayerShowInfo> UIFriendRelation = new(nameof(UIFriendRelation), "Blueprints/UI/Plaza/UIFriendRelation");
+    public static readonly UIData<RelationLvChangeData> UIRelationLvChange = new(nameof(UIRelationLvChange), "Blueprints/UI/Plaza/UIRelationLvChange");
+    public static readonly UIData<RelationWillChangeData> UIRemindRelationWillChangeMuti = new(nameof(UIRemindRelationWillChangeMuti), "Blueprints/UI/Plaza/UIRemindRelationWillChangeMuti");
+    public static readonly UIData<RelationWillChangeData> UIRemindRelationWillChangeSingle = new(nameof(UIRemindRelationWillChangeSingle), "Blueprints/UI/Plaza/UIRemindRelationWillChangeSingle");
+    public static readonly UIData<(int type, int level)> UIRoyalPrivilege = new(nameof(UIRoyalPrivilege), "Blueprints/UI/Plaza/UIRoyalPrivilege");
+    public static readonly UIData<AccountAcquisitionInfoModel> UIInvitation = new(nameof(UIInvitation), "Blueprints/UI/Plaza/UIInvitation");
     public static readonly UIData UIBarrageSetting = new(nameof(UIBarrageSetting), "Blueprints/UI/Plaza/UIBarrageSetting");
     public static readonly UIData UISendBarrage = new(nameof(UISendBarrage), "Blueprints/UI/Plaza/UISendBarrage");
     public static readonly UIData UIRankEnterNew = new("UIRankEnter", "Blueprints/UI/Plaza/UIRankEnterNew");
@@ -146,46 +152,47 @@ public static class UIDataMgr
     public static readonly UIData UIRankFriend = new(nameof(UIRankFriend), "Blueprints/UI/Plaza/UIRankFriend");
     public static readonly UIData UIRankSupernova = new(nameof(UIRankSupernova), "Blueprints/UI/Plaza/UIRankSupernova");
     public static readonly UIData UIRankActivity = new(nameof(UIRankActivity), "Blueprints/UI/Plaza/UIRankActivity");
-    public static readonly UIData UINewPlayerPack = new(nameof(UINewPlayerPack), "Blueprints/UI/Plaza/UINewPlayerPack");
+    public static readonly UIData<AccountShopGiftPackModel> UISurprise = new(nameof(UISurprise), "Blueprints/UI/Store/UISurprise");
+    public static readonly UIData<AccountSigninGiftPackModel?> UINewPlayerPack = new(nameof(UINewPlayerPack), "Blueprints/UI/Plaza/UINewPlayerPack");
     public static readonly UIData UILDActivity = new(nameof(UILDActivity), "Blueprints/UI/Plaza/UILdActivity");
-    public static readonly UIData UILDActivitySettle = new(nameof(UILDActivitySettle), "Blueprints/UI/Plaza/UILDActivitySettle");
+    public static readonly UIData<GameHallV2.GameRankRewardResponse> UILDActivitySettle = new(nameof(UILDActivitySettle), "Blueprints/UI/Plaza/UILDActivitySettle");
     public static readonly UIData UILdActivityNotice = new(nameof(UILdActivityNotice), "Blueprints/UI/Plaza/UILdActivityNotice");
     public static readonly UIData UIPullNewUsersSelect = new(nameof(UIPullNewUsersSelect), "Blueprints/UI/Plaza/UIPullNewUsersSelect");
     public static readonly UIData UIPullNewUsers = new(nameof(UIPullNewUsers), "Blueprints/UI/Plaza/UIPullNewUsers");
     public static readonly UIData UIPullNewUsersMore = new(nameof(UIPullNewUsersMore), "Blueprints/UI/Plaza/UIPullNewUsersMore");
-    public static readonly UIData UISharePullNew = new(nameof(UISharePullNew), "Blueprints/UI/Plaza/UISharePullNew");
+    public static readonly UIData<ShareInfo?> UISharePullNew = new(nameof(UISharePullNew), "Blueprints/UI/Plaza/UISharePullNew");
     public static readonly UIData UIPullNewUsersExchangeInfo = new(nameof(UIPullNewUsersExchangeInfo), "Blueprints/UI/Plaza/UIPullNewUsersExchangeInfo");
     public static readonly UIData UIPullNewUsersAward = new(nameof(UIPullNewUsersAward), "Blueprints/UI/Plaza/UIPullNewUsersAward");
     public static readonly UIData UIPullNewUsersInputCode = new(nameof(UIPullNewUsersInputCode), "Blueprints/UI/Plaza/UIPullNewUsersInputCode");
     public static readonly UIData UIPullNewUsersFail = new(nameof(UIPullNewUsersFail), "Blueprints/UI/Plaza/UIPullNewUsersFail");
     public static readonly UIData UIPullNewH5Rule = new(nameof(UIPullNewH5Rule), "Blueprints/UI/Plaza/UIPullNewH5Rule");
-    public static readonly UIData UIUnpackInfo = new(nameof(UIUnpackInfo), "Blueprints/UI/Plaza/UIUnpackInfo");
+    public static readonly UIData<UnpackInfo> UIUnpackInfo = new(nameof(UIUnpackInfo), "Blueprints/UI/Plaza/UIUnpackInfo");
 
-    public static readonly UIData UITutorial = new(nameof(UITutorial), "Blueprints/UI/UITutorial");
+    public static readonly UIData<TutorialStepConfig> UITutorial = new(nameof(UITutorial), "Blueprints/UI/UITutorial");
     public static readonly UIData UITutorialEditor = new(nameof(UITutorialEditor), "Blueprints/UI/UITutorialEditor");
     public static readonly UIData UIRules = new(nameof(UIRules), "Blueprints/UI/UIRules");
-    public static readonly UIData UIFilm = new(nameof(UIFilm), "Blueprints/UI/Films/UIFilm");
-    public static readonly UIData UICashier = new(nameof(UICashier), "Blueprints/UI/Store/UICashier");
+    public static readonly UIData<AdInfo> UIFilm = new(nameof(UIFilm), "Blueprints/UI/Films/UIFilm");
+    public static readonly UIData<CashierQuestion> UICashier = new(nameof(UICashier), "Blueprints/UI/Store/UICashier");
     public static readonly UIData UIShopLoading = new(nameof(UIShopLoading), "Blueprints/UI/UIShopLoading");
     public static readonly UIData UIGuide = new(nameof(UIGuide), "Blueprints/UI/UIGuide", nameof(UIChatRoom), false);
-    public static readonly UIData UIPassLvUpTips = new(nameof(UIPassLvUpTips), "Blueprints/UI/UIPassLvUpTips");
-    public static readonly UIData UIActiveTips = new(nameof(UIActiveTips), "Blueprints/UI/UIActiveTips", nameof(UIChatRoom), false);
+    public static readonly UIData<(int needGold, int seasonID)> UIPassLvUpTips = new(nameof(UIPassLvUpTips), "Blueprints/UI/UIPassLvUpTips");
+    public static readonly UIData<ActiveTipsData> UIActiveTips = new(nameof(UIActiveTips), "Blueprints/UI/UIActiveTips", nameof(UIChatRoom), false);
 
-    public static readonly UIData UIMsgBox = new(nameof(UIMsgBox), "Blueprints/UI/Tool/UIMsgBox");
-    public static readonly UIData UIMsgBoxStyle2 = new(nameof(UIMsgBoxStyle2), "Blueprints/UI/Tool/UIMsgBoxStyle2");
-    public static readonly UIData UIMsgBoxTopest = new(nameof(UIMsgBoxTopest), "Blueprints/UI/Tool/UIMsgBoxTopest");
-    public static readonly UIData UITripleMsgBox = new(nameof(UITripleMsgBox), "Blueprints/UI/Tool/UITripleMsgBox");
-    public static readonly UIData UITripleMsgBoxWarn = new(nameof(UITripleMsgBoxWarn), "Blueprints/UI/Tool/UITripleMsgBoxWarn");
-    public static readonly UIData UITripleMsgBoxTopest = new("UITripleMsgBox", "Blueprints/UI/Tool/UITripleMsgBoxTopest");
-    public static readonly UIData UIReconnectBox = new("UIReconnectedBox", "Blueprints/UI/Tool/UIMsgBoxTopest");
-    public static readonly UIData UIAdMsgBox = new(nameof(UIAdMsgBox), "Blueprints/UI/Tool/UIAdMsgBox");
-    public static readonly UIData UIPrivacyAsk = new(nameof(UIPrivacyAsk), "Blueprints/UI/Tool/UIPrivacyAsk");
-    public static readonly UIData UIRule = new(nameof(UIRule), "Blueprints/UI/Tool/UIRule");
-    public static readonly UIData UIAnchoredToast = new(nameof(UIAnchoredToast), "Blueprints/UI/Tool/UIAnchoredToast");
-    public static readonly UIData UISelect = new(nameof(UISelect), "Blueprints/UI/Tool/UISelect", "", true);
-    public static readonly UIData UILoginTips = new(nameof(UILoginTips), "Blueprints/UI/Tool/UILoginTips");
-    public static readonly UIData UIYesAndNoTips2 = new(nameof(UIYesAndNoTips2), "Blueprints/UI/Tool/UIYesAndNoTips2", nameof(UIChatRoom), false);
-    public static readonly UIData UIYesAndNoTips1 = new(nameof(UIYesAndNoTips1), "Blueprints/UI/Tool/UIYesAndNoTips1", nameof(UIChatRoom), false);
+    public static readonly UIData<MsgBoxInfo> UIMsgBox = new(nameof(UIMsgBox), "Blueprints/UI/Tool/UIMsgBox");
+    public static readonly UIData<MsgBoxInfo> UIMsgBoxStyle2 = new(nameof(UIMsgBoxStyle2), "Blueprints/UI/Tool/UIMsgBoxStyle2");
+    public static readonly UIData<MsgBoxInfo> UIMsgBoxTopest = new(nameof(UIMsgBoxTopest), "Blueprints/UI/Tool/UIMsgBoxTopest");
+    public static readonly UIData<MsgBoxInfo> UITripleMsgBox = new(nameof(UITripleMsgBox), "Blueprints/UI/Tool/UITripleMsgBox");
+    public static readonly UIData<MsgBoxInfo> UITripleMsgBoxWarn = new(nameof(UITripleMsgBoxWarn), "Blueprints/UI/Tool/UITripleMsgBoxWarn");
+    public static readonly UIData<MsgBoxInfo> UITripleMsgBoxTopest = new("UITripleMsgBox", "Blueprints/UI/Tool/UITripleMsgBoxTopest");
+    public static readonly UIData<MsgBoxInfo> UIReconnectBox = new("UIReconnectedBox", "Blueprints/UI/Tool/UIMsgBoxTopest");
+    public static readonly UIData<MsgBoxInfo> UIAdMsgBox = new(nameof(UIAdMsgBox), "Blueprints/UI/Tool/UIAdMsgBox");
+    public static readonly UIData<MsgBoxInfo> UIPrivacyAsk = new(nameof(UIPrivacyAsk), "Blueprints/UI/Tool/UIPrivacyAsk");
+    public static readonly UIData<LocalRuleInfo> UIRule = new(nameof(UIRule), "Blueprints/UI/Tool/UIRule");
+    public static readonly UIData<AnchoredToast> UIAnchoredToast = new(nameof(UIAnchoredToast), "Blueprints/UI/Tool/UIAnchoredToast");
+    public static readonly UIData<SelectInfo> UISelect = new(nameof(UISelect), "Blueprints/UI/Tool/UISelect", "", true);
+    public static readonly UIData<IReadOnlyList<Action?>> UILoginTips = new(nameof(UILoginTips), "Blueprints/UI/Tool/UILoginTips");
+    public static readonly UIData<YesAndNoData> UIYesAndNoTips2 = new(nameof(UIYesAndNoTips2), "Blueprints/UI/Tool/UIYesAndNoTips2", nameof(UIChatRoom), false);
+    public static readonly UIData<YesAndNoData> UIYesAndNoTips1 = new(nameof(UIYesAndNoTips1), "Blueprints/UI/Tool/UIYesAndNoTips1", nameof(UIChatRoom), false);
     public static readonly UIData UIOKTips = new(nameof(UIOKTips), "Blueprints/UI/Tool/UIOKTips");
 
     public static readonly UIData UILudo = new(nameof(UILudo), "Blueprints/UI/Game/Ludo/Game/UILudo");
@@ -198,32 +205,32 @@ public static class UIDataMgr
     public static readonly UIData UILDQuickChat = new(nameof(UILDQuickChat), "Blueprints/UI/Game/Ludo/UILDQuickChat");
     public static readonly UIData UILDEmojiChat = new(nameof(UILDEmojiChat), "Blueprints/UI/Game/Ludo/UILDEmojiChat");
     public static readonly UIData UILDMsg = new(nameof(UILDMsg), "Blueprints/UI/Game/Ludo/UILDMsg");
-    public static readonly UIData UIQuickBuy = new("UIQuickbuy", "Blueprints/UI/Game/Ludo/UIQuickBuy");
+    public static readonly UIData<Action?> UIQuickBuy = new("UIQuickbuy", "Blueprints/UI/Game/Ludo/UIQuickBuy");
     public static readonly UIData UIUndoDice = new(nameof(UIUndoDice), "Blueprints/UI/Game/Ludo/UIUndoDice");
-    public static readonly UIData UIPrivateMatching = new(nameof(UIPrivateMatching), "Blueprints/UI/Game/Ludo/UIPrivateMatching");
-    public static readonly UIData UIInvite = new(nameof(UIInvite), "Blueprints/UI/Game/Ludo/UIInvite", "", true);
-    public static readonly UIData UIFriendList = new(nameof(UIFriendList), "Blueprints/UI/Game/Ludo/UIFriendList");
+    public static readonly UIData<MatchGameInfoResponse> UIPrivateMatching = new(nameof(UIPrivateMatching), "Blueprints/UI/Game/Ludo/UIPrivateMatching");
+    public static readonly UIData<InviteData> UIInvite = new(nameof(UIInvite), "Blueprints/UI/Game/Ludo/UIInvite", "", true);
+    public static readonly UIData<FriendListData> UIFriendList = new(nameof(UIFriendList), "Blueprints/UI/Game/Ludo/UIFriendList");
     public static readonly UIData UISpectator = new(nameof(UISpectator), "Blueprints/UI/Game/Ludo/UISpectator");
-    public static readonly UIData UILudoGuide = new(nameof(UILudoGuide), "Blueprints/UI/Game/Ludo/UILudoGuide");
-    public static readonly UIData UILDGift = new(nameof(UILDGift), "Blueprints/UI/Game/Ludo/UILDGift");
+    public static readonly UIData<LudoGuideData> UILudoGuide = new(nameof(UILudoGuide), "Blueprints/UI/Game/Ludo/UILudoGuide");
+    public static readonly UIData<GiftTarget> UILDGift = new(nameof(UILDGift), "Blueprints/UI/Game/Ludo/UILDGift");
     public static readonly UIData UISkinGuideMatch = new(nameof(UISkinGuideMatch), "Blueprints/UI/Game/Ludo/UISkinGuideMatch");
     public static readonly UIData UIInviteChatRoom = new(nameof(UIInviteChatRoom), "Blueprints/UI/Game/Ludo/UIInviteChatRoom");
-    public static readonly UIData UIGameStore = new(nameof(UIGameStore), "Blueprints/UI/Game/Ludo/UIGameStore");
+    public static readonly UIData<GameStoreType?> UIGameStore = new(nameof(UIGameStore), "Blueprints/UI/Game/Ludo/UIGameStore");
 
-    public static readonly UIData UIDominoEndWin = new(nameof(UIDominoEndWin), "Blueprints/UI/Game/SettleWin/UIDominoEndWin");
+    public static readonly UIData<GameResults> UIDominoEndWin = new(nameof(UIDominoEndWin), "Blueprints/UI/Game/SettleWin/UIDominoEndWin");
 
-    public static readonly UIData UIDominoEndLoss = new(nameof(UIDominoEndLoss), "Blueprints/UI/Game/SettleFail/UIDominoEndLoss");
+    public static readonly UIData<GameResults> UIDominoEndLoss = new(nameof(UIDominoEndLoss), "Blueprints/UI/Game/SettleFail/UIDominoEndLoss");
 
     public static readonly UIData UIHead = new(nameof(UIHead), "Blueprints/UI/Plaza/UIHead/UIHead");
 
-    public static readonly UIData UIStoreNew = new(nameof(UIStoreNew), "Blueprints/UI/Store/Main/UIStoreNew");
+    public static readonly UIData<StoreParam?> UIStoreNew = new(nameof(UIStoreNew), "Blueprints/UI/Store/Main/UIStoreNew");
     public static readonly UIData UIRoyalHistory = new(nameof(UIRoyalHistory), "Blueprints/UI/Store/Main/UIRoyalHistory");
-    public static readonly UIData UIRoyalLevelNotice = new(nameof(UIRoyalLevelNotice), "Blueprints/UI/Store/Main/UIRoyalLevelNotice");
+    public static readonly UIData<AccountNobleLevelNoticeModel> UIRoyalLevelNotice = new(nameof(UIRoyalLevelNotice), "Blueprints/UI/Store/Main/UIRoyalLevelNotice");
     public static readonly UIData UIExchangeStore = new(nameof(UIExchangeStore), "Blueprints/UI/Store/Main/UIExchangeStore");
     public static readonly UIData UIRoyalExchangeStoreHistory = new(nameof(UIRoyalExchangeStoreHistory), "Blueprints/UI/Store/Main/UIRoyalExchangeStoreHistory");
 
-    public static readonly UIData UIGameTheme = new(nameof(UIGameTheme), "Blueprints/UI/Plaza/Theme/UIGameTheme");
-    public static readonly UIData UIChooseTheme = new(nameof(UIChooseTheme), "Blueprints/UI/Plaza/Theme/UIChooseTheme");
+    public static readonly UIData<(ThemeType type, SubTheme? page)?> UIGameTheme = new(nameof(UIGameTheme), "Blueprints/UI/Plaza/Theme/UIGameTheme");
+    public static readonly UIData<(SkinItem skin, bool isFrozen, bool isPreview)> UIChooseTheme = new(nameof(UIChooseTheme), "Blueprints/UI/Plaza/Theme/UIChooseTheme");
 
     public static readonly UIData UIEvents = new(nameof(UIEvents), "Blueprints/UI/Plaza/UIEvent/UIEvents");
 
@@ -231,44 +238,44 @@ public static class UIDataMgr
 
     public static readonly UIData UIGameSendGifts = new(nameof(UIGameSendGifts), "Blueprints/UI/Game/Ludo/LdWatchSendGift/UIGameSendGifts");
 
-    public static readonly UIData UISeduceEnterRoom = new(nameof(UISeduceEnterRoom), "Blueprints/UI/Room/UISeduceEnterRoom");
+    public static readonly UIData<RespRoomGuide> UISeduceEnterRoom = new(nameof(UISeduceEnterRoom), "Blueprints/UI/Room/UISeduceEnterRoom");
     public static readonly UIData UIRoomMinify = new(nameof(UIRoomMinify), "Blueprints/UI/Room/UIRoomMinify");
-    public static readonly UIData UIRoomMineCard = new(nameof(UIRoomMineCard), "Blueprints/UI/Room/UIRoomMineCard", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomOwnerCard = new(nameof(UIRoomOwnerCard), "Blueprints/UI/Room/UIRoomOwnerCard", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomPlayerCard = new(nameof(UIRoomPlayerCard), "Blueprints/UI/Room/UIRoomPlayerCard", nameof(UIChatRoom), false);
+    public static readonly UIData<ClientUserMicModel?> UIRoomMineCard = new(nameof(UIRoomMineCard), "Blueprints/UI/Room/UIRoomMineCard", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIRoomOwnerCard = new(nameof(UIRoomOwnerCard), "Blueprints/UI/Room/UIRoomOwnerCard", nameof(UIChatRoom), false);
+    public static readonly UIData<(ClientUserModel user, PermissionHelper.KickPermission permission)> UIRoomPlayerCard = new(nameof(UIRoomPlayerCard), "Blueprints/UI/Room/UIRoomPlayerCard", nameof(UIChatRoom), false);
     public static readonly UIData UICreditPointsRule = new(nameof(UICreditPointsRule), "Blueprints/UI/Room/UICreditPointsRule");
     public static readonly UIData UIRoomMiniClose = new(nameof(UIRoomMiniClose), "Blueprints/UI/Room/UIRoomMiniClose");
     public static readonly UIData UIRoomMore = new(nameof(UIRoomMore), "Blueprints/UI/Room/UIRoomMore");
     public static readonly UIData UIRoomUpgrade = new(nameof(UIRoomUpgrade), "Blueprints/UI/Room/UIRoomUpgrade", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomUpgradeKnight = new(nameof(UIRoomUpgradeKnight), "Blueprints/UI/Room/UIRoomUpgradeKnight", nameof(UIChatRoom), false);
-    public static readonly UIData UIKnightTips = new(nameof(UIKnightTips), "Blueprints/UI/Room/UIKnightTips", nameof(UIChatRoom), false);
+    public static readonly UIData<KnightTipsData> UIKnightTips = new(nameof(UIKnightTips), "Blueprints/UI/Room/UIKnightTips", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomOnline = new(nameof(UIRoomOnline), "Blueprints/UI/Room/UIRoomOnline", nameof(UIChatRoom), false);
     public static readonly UIData UIChatRoomInfo = new(nameof(UIChatRoomInfo), "Blueprints/UI/Room/UIChatRoomInfo", nameof(UIChatRoom), false);
     public static readonly UIData UIChatRoomInfoSet = new(nameof(UIChatRoomInfoSet), "Blueprints/UI/Room/UIChatRoomInfoSet", nameof(UIChatRoom), false);
     public static readonly UIData UICREnterFee = new(nameof(UICREnterFee), "Blueprints/UI/Room/UICREnterFee", nameof(UIChatRoom), false);
-    public static readonly UIData UICRTags = new(nameof(UICRTags), "Blueprints/UI/Room/UICRTags", nameof(UIChatRoom), false);
-    public static readonly UIData UICRInfoEdit = new(nameof(UICRInfoEdit), "Blueprints/UI/Room/UICRInfoEdit", nameof(UIChatRoom), false);
-    public static readonly UIData UIReportRoom = new(nameof(UIReportRoom), "Blueprints/UI/Room/UIReportRoom", nameof(UIChatRoom), false);
+    public static readonly UIData<CRTagsPanelType> UICRTags = new(nameof(UICRTags), "Blueprints/UI/Room/UICRTags", nameof(UIChatRoom), false);
+    public static readonly UIData<CRInfoPanelType> UICRInfoEdit = new(nameof(UICRInfoEdit), "Blueprints/UI/Room/UICRInfoEdit", nameof(UIChatRoom), false);
+    public static readonly UIData<long?> UIReportRoom = new(nameof(UIReportRoom), "Blueprints/UI/Room/UIReportRoom", nameof(UIChatRoom), false);
     public static readonly UIData UICRLevel = new(nameof(UICRLevel), "Blueprints/UI/Room/UICRLevel", nameof(UIChatRoom), false);
     public static readonly UIData UICRJoinRoom = new(nameof(UICRJoinRoom), "Blueprints/UI/Room/UICRJoinRoom", nameof(UIChatRoom), false);
     public static readonly UIData UICRMemberTip = new(nameof(UICRMemberTip), "Blueprints/UI/Room/UICRMemberTip", nameof(UIChatRoom), false);
-    public static readonly UIData UICRSetRole = new(nameof(UICRSetRole), "Blueprints/UI/Room/UICRSetRole", nameof(UIChatRoom), false);
-    public static readonly UIData UICRSetRoleReport = new(nameof(UICRSetRoleReport), "Blueprints/UI/Room/UICRSetRoleReport", nameof(UIChatRoom), false);
-    public static readonly UIData UICRSetRoleInvite = new(nameof(UICRSetRoleInvite), "Blueprints/UI/Room/UICRSetRoleInvite", nameof(UIChatRoom), false);
-    public static readonly UIData UICRGifts = new(nameof(UICRGifts), "Blueprints/UI/Room/UICRGifts", nameof(UIChatRoom), false);
-    public static readonly UIData UIBag = new(nameof(UIBag), "Blueprints/UI/Room/UIBag", nameof(UIChatRoom), false);
+    public static readonly UIData<(RoomEnum.UserRoleEnum role, int id)> UICRSetRole = new(nameof(UICRSetRole), "Blueprints/UI/Room/UICRSetRole", nameof(UIChatRoom), false);
+    public static readonly UIData<IUserModel> UICRSetRoleReport = new(nameof(UICRSetRoleReport), "Blueprints/UI/Room/UICRSetRoleReport", nameof(UIChatRoom), false);
+    public static readonly UIData<IUserModel> UICRSetRoleInvite = new(nameof(UICRSetRoleInvite), "Blueprints/UI/Room/UICRSetRoleInvite", nameof(UIChatRoom), false);
+    public static readonly UIData<CRGiftsOpening?> UICRGifts = new(nameof(UICRGifts), "Blueprints/UI/Room/UICRGifts", nameof(UIChatRoom), false);
+    public static readonly UIData<string?> UIBag = new(nameof(UIBag), "Blueprints/UI/Room/UIBag", nameof(UIChatRoom), false);
     public static readonly UIData UIGiftHeat = new(nameof(UIGiftHeat), "Blueprints/UI/Room/UIGiftHeat", nameof(UIChatRoom), false);
     public static readonly UIData UICRSalary = new(nameof(UICRSalary), "Blueprints/UI/Room/UICRSalary", nameof(UIChatRoom), false);
-    public static readonly UIData UISalaryDetails = new(nameof(UISalaryDetails), "Blueprints/UI/Room/UISalaryDetails", nameof(UIChatRoom), false);
+    public static readonly UIData<RespRoomWageInfo?> UISalaryDetails = new(nameof(UISalaryDetails), "Blueprints/UI/Room/UISalaryDetails", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomRank = new(nameof(UIRoomRank), "Blueprints/UI/Room/UIRoomRank", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomRankRule = new(nameof(UIRoomRankRule), "Blueprints/UI/Room/UIRoomRankRule", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomMemberTeamImportantRule = new(nameof(UIRoomMemberTeamImportantRule), "Blueprints/UI/Room/UIRoomMemberTeamImportantRule", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIRoomMemberTeamImportantRule = new(nameof(UIRoomMemberTeamImportantRule), "Blueprints/UI/Room/UIRoomMemberTeamImportantRule", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomBingo = new(nameof(UIRoomBingo), "Blueprints/UI/Room/UIRoomBingo", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomBingoRule = new(nameof(UIRoomBingoRule), "Blueprints/UI/Room/UIRoomBingoRule", nameof(UIChatRoom), false);
     public static readonly UIData UIVoteCounterTime = new(nameof(UIVoteCounterTime), "Blueprints/UI/Room/UIVoteCounterTime", nameof(UIChatRoom), false);
-    public static readonly UIData UIVoteRankDetails = new(nameof(UIVoteRankDetails), "Blueprints/UI/Room/UIVoteRankDetails", nameof(UIChatRoom), false);
-    public static readonly UIData UIGiftsMakeFriendReceive = new(nameof(UIGiftsMakeFriendReceive), "Blueprints/UI/Room/UIGiftsMakeFriendReceive", nameof(UIChatRoom), false);
-    public static readonly UIData UIGiftsMakeFriendRequest = new(nameof(UIGiftsMakeFriendRequest), "Blueprints/UI/Room/UIGiftsMakeFriendRequest", nameof(UIChatRoom), false);
+    public static readonly UIData<NotifyEndVote> UIVoteRankDetails = new(nameof(UIVoteRankDetails), "Blueprints/UI/Room/UIVoteRankDetails", nameof(UIChatRoom), false);
+    public static readonly UIData<AddFriendWithGiftItem> UIGiftsMakeFriendReceive = new(nameof(UIGiftsMakeFriendReceive), "Blueprints/UI/Room/UIGiftsMakeFriendReceive", nameof(UIChatRoom), false);
+    public static readonly UIData<ClientUserModel> UIGiftsMakeFriendRequest = new(nameof(UIGiftsMakeFriendRequest), "Blueprints/UI/Room/UIGiftsMakeFriendRequest", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucher = new(nameof(UIGameVoucher), "Blueprints/UI/Room/UIGameVoucher", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherRule = new(nameof(UIGameVoucherRule), "Blueprints/UI/Room/UIGameVoucherRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
@@ -278,27 +285,27 @@ public static class UIDataMgr
     public static readonly UIData UIGlobalRoomRankRule = new(nameof(UIGlobalRoomRankRule), "Blueprints/UI/Room/UIGlobalRoomRankRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRank = new(nameof(UIGlobalRoomRank), "Blueprints/UI/Room/UIGlobalRoomRank", nameof(UIChatRoom), false);
     public static readonly UIData UIPlayerUpgrade = new(nameof(UIPlayerUpgrade), "Blueprints/UI/Room/UIPlayerUpgrade");
-    public static readonly UIData UICRDecorateCenter = new(nameof(UICRDecorateCenter), "Blueprints/UI/Room/UICRDecorateCenter", nameof(UIChatRoom), false);
-    public static readonly UIData UICRRoomDecorateCenter = new(nameof(UICRRoomDecorateCenter), "Blueprints/UI/Room/UICRRoomDecorateCenter", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomMessageHandler = new(nameof(UIRoomMessageHandler), "Blueprints/UI/Room/UIRoomMessageHandler", nameof(UIChatRoom), false);
-    public static readonly UIData UIMessageReport = new(nameof(UIMessageReport), "Blueprints/UI/Room/UIMessageReport", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UICRDecorateCenter = new(nameof(UICRDecorateCenter), "Blueprints/UI/Room/UICRDecorateCenter", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UICRRoomDecorateCenter = new(nameof(UICRRoomDecorateCenter), "Blueprints/UI/Room/UICRRoomDecorateCenter", nameof(UIChatRoom), false);
+    public static readonly UIData<MessageReport> UIRoomMessageHandler = new(nameof(UIRoomMessageHandler), "Blueprints/UI/Room/UIRoomMessageHandler", nameof(UIChatRoom), false);
+    public static readonly UIData<MessageReport> UIMessageReport = new(nameof(UIMessageReport), "Blueprints/UI/Room/UIMessageReport", nameof(UIChatRoom), false);
     public static readonly UIData UICRMode = new(nameof(UICRMode), "Blueprints/UI/Room/UICRMode", nameof(UIChatRoom), false);
     public static readonly UIData UICRGhostDetect = new(nameof(UICRGhostDetect), "Blueprints/UI/Room/UICRGhostDetect", nameof(UIChatRoom), false);
     public static readonly UIData UIFullScreenWebView = new(nameof(UIFullScreenWebView), "Blueprints/UI/Room/UIFullScreenWebView", nameof(UIChatRoom), false);
     public static readonly UIData UIKickList = new(nameof(UIKickList), "Blueprints/UI/Room/UIKickList", nameof(UIChatRoom), false);
-    public static readonly UIData UIRechargeGiftBag = new(nameof(UIRechargeGiftBag), "Blueprints/UI/Room/UIRechargeGiftBag", nameof(UIChatRoom), false);
+    public static readonly UIData<AccountChatRoomGiftPackModel> UIRechargeGiftBag = new(nameof(UIRechargeGiftBag), "Blueprints/UI/Room/UIRechargeGiftBag", nameof(UIChatRoom), false);
     public static readonly UIData UILightingGameTips = new(nameof(UILightingGameTips), "Blueprints/UI/Room/UILightingGameTips", nameof(UIChatRoom), false);
-    public static readonly UIData UIStarGiftTips = new(nameof(UIStarGiftTips), "Blueprints/UI/Room/UIStarGiftTips", nameof(UIChatRoom), false);
+    public static readonly UIData<LightingGameSummaryRes> UIStarGiftTips = new(nameof(UIStarGiftTips), "Blueprints/UI/Room/UIStarGiftTips", nameof(UIChatRoom), false);
     public static readonly UIData UIBadgeRule = new(nameof(UIBadgeRule), "Blueprints/UI/Room/UIBadgeRule", nameof(UIChatRoom), false);
     public static readonly UIData UITruthOrDare = new(nameof(UITruthOrDare), "Blueprints/UI/Room/UITruthOrDare", nameof(UIChatRoom), false);
-    public static readonly UIData UIInviteSeat = new(nameof(UIInviteSeat), "Blueprints/UI/Room/UIInviteSeat", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIInviteSeat = new(nameof(UIInviteSeat), "Blueprints/UI/Room/UIInviteSeat", nameof(UIChatRoom), false);
     public static readonly UIData UIGuessedNumber = new(nameof(UIGuessedNumber), "Blueprints/UI/Room/UIGuessedNumber", nameof(UIChatRoom), false);
     public static readonly UIData UIGuessedNumberRank = new(nameof(UIGuessedNumberRank), "Blueprints/UI/Room/UIGuessedNumberRank", nameof(UIChatRoom), false);
     public static readonly UIData UIGuessedNumberGameRecord = new(nameof(UIGuessedNumberGameRecord), "Blueprints/UI/Room/UIGuessedNumberGameRecord", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastManager = new(nameof(UIRebroadcastManager), "Blueprints/UI/Room/UIRebroadcastManager", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastSetting = new(nameof(UIRebroadcastSetting), "Blueprints/UI/Room/UIRebroadcastSetting", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastSearchResult = new(nameof(UIRebroadcastSearchResult), "Blueprints/UI/Room/UIRebroadcastSearchResult", nameof(UIChatRoom), false);
+    public static readonly UIData<RespSearchGameLive> UIRebroadcastSearchResult = new(nameof(UIRebroadcastSearchResult), "Blueprints/UI/Room/UIRebroadcastSearchResult", nameof(UIChatRoom), false);
     public static readonly UIData UIRebroadcastStopTips = new(nameof(UIRebroadcastStopTips), "Blueprints/UI/Room/UIRebroadcastStopTips", nameof(UIChatRoom), false);
     public static readonly UIData UICounterTime = new(nameof(UICounterTime), "Blueprints/UI/Room/UICounterTime", nameof(UIChatRoom), false);
     public static readonly UIData UIAuction = new(nameof(UIAuction), "Blueprints/UI/Room/UIAuction", nameof(UIChatRoom), false);
@@ -309,7 +316,7 @@ public static class UIDataMgr
     public static readonly UIData UICrowdFundingList = new(nameof(UICrowdFundingList), "Blueprints/UI/Room/UICrowdFundingList", nameof(UIChatRoom), false);
     public static readonly UIData UITopFansRule = new(nameof(UITopFansRule), "Blueprints/UI/Room/UITopFansRule", nameof(UIChatRoom), false);
     public static readonly UIData UIShareRoom = new(nameof(UIShareRoom), "Blueprints/UI/Room/UIShareRoom", nameof(UIChatRoom), false);
-    public static readonly UIData UIShareRoomEditor = new(nameof(UIShareRoomEditor), "Blueprints/UI/Room/UIShareRoomEditor", nameof(UIChatRoom), false);
+    public static readonly UIData<ShareRoomEditorData> UIShareRoomEditor = new(nameof(UIShareRoomEditor), "Blueprints/UI/Room/UIShareRoomEditor", nameof(UIChatRoom), false);
     public static readonly UIData UIBlacklist = new(nameof(UIBlacklist), "Blueprints/UI/Room/UIBlacklist", nameof(UIChatRoom), false);
     public static readonly UIData UIBlacklistSearch = new(nameof(UIBlacklistSearch), "Blueprints/UI/Room/UIBlacklistSearch", nameof(UIChatRoom), false);
     public static readonly UIData UIMusic = new(nameof(UIMusic), "Blueprints/UI/Room/UIMusic");
@@ -321,22 +328,22 @@ public static class UIDataMgr
     public static readonly UIData UICRTurntableStartTips = new(nameof(UICRTurntableStartTips), "Blueprints/UI/Room/UICRTurntableStartTips", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurnableNotice = new(nameof(UICRTurnableNotice), "Blueprints/UI/Room/UICRTurnableNotice", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntableResult = new(nameof(UICRTurntableResult), "Blueprints/UI/Room/UICRTurntableResult", nameof(UIChatRoom), false);
-    public static readonly UIData UICRGiftTitleSponsorship = new(nameof(UICRGiftTitleSponsorship), "Blueprints/UI/Room/UICRGiftTitleSponsorship", nameof(UIChatRoom), false);
-    public static readonly UIData UIBlindboxUnboxing = new(nameof(UIBlindboxUnboxing), "Blueprints/UI/Room/UIBlindboxUnboxing", nameof(UIChatRoom), false);
-    public static readonly UIData UIBlindboxRule = new(nameof(UIBlindboxRule), "Blueprints/UI/Room/UIBlindboxRule", nameof(UIChatRoom), false);
+    public static readonly UIData<CRGiftTitleSponsorshipTransData> UICRGiftTitleSponsorship = new(nameof(UICRGiftTitleSponsorship), "Blueprints/UI/Room/UICRGiftTitleSponsorship", nameof(UIChatRoom), false);
+    public static readonly UIData<NotifyUnpackBoxGift> UIBlindboxUnboxing = new(nameof(UIBlindboxUnboxing), "Blueprints/UI/Room/UIBlindboxUnboxing", nameof(UIChatRoom), false);
+    public static readonly UIData<Prop?> UIBlindboxRule = new(nameof(UIBlindboxRule), "Blueprints/UI/Room/UIBlindboxRule", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomDiamondRank = new(nameof(UIRoomDiamondRank), "Blueprints/UI/Room/UIRoomDiamondRank");
-    public static readonly UIData UIRoomDiamondRankRule = new(nameof(UIRoomDiamondRankRule), "Blueprints/UI/Room/UIRoomDiamondRankRule");
+    public static readonly UIData<RoomEnum.DiamondRankType> UIRoomDiamondRankRule = new(nameof(UIRoomDiamondRankRule), "Blueprints/UI/Room/UIRoomDiamondRankRule");
     public static readonly UIData UICRMicEmoji = new(nameof(UICRMicEmoji), "Blueprints/UI/Room/UICRMicEmoji", nameof(UIChatRoom), false);
     public static readonly UIData UICREmoji = new(nameof(UICREmoji), "Blueprints/UI/Room/UICREmoji", nameof(UIChatRoom), false);
-    public static readonly UIData UICRMsgBox = new(nameof(UICRMsgBox), "Blueprints/UI/Room/UICRMsgBox", nameof(UIChatRoom), false);
-    public static readonly UIData UICRGiftWall = new(nameof(UICRGiftWall), "Blueprints/UI/Room/UICRGiftWall");
-    public static readonly UIData UICRGiftContributeRank = new(nameof(UICRGiftContributeRank), "Blueprints/UI/Room/UICRGiftContributeRank", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UICRMsgBox = new(nameof(UICRMsgBox), "Blueprints/UI/Room/UICRMsgBox", nameof(UIChatRoom), false);
+    public static readonly UIData<ClientUserModel> UICRGiftWall = new(nameof(UICRGiftWall), "Blueprints/UI/Room/UICRGiftWall");
+    public static readonly UIData<ClientUserModel> UICRGiftContributeRank = new(nameof(UICRGiftContributeRank), "Blueprints/UI/Room/UICRGiftContributeRank", nameof(UIChatRoom), false);
     public static readonly UIData UIReconfirmBarrageTip = new(nameof(UIReconfirmBarrageTip), "Blueprints/UI/Room/UIReconfirmBarrageTip", nameof(UIChatRoom), false);
     public static readonly UIData UIRedPack = new(nameof(UIRedPack), "Blueprints/UI/Room/UIRedPack", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomTagSetting = new(nameof(UIRoomTagSetting), "Blueprints/UI/Room/UIRoomTagSetting", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomTagEditor = new(nameof(UIRoomTagEditor), "Blueprints/UI/Room/UIRoomTagEditor", nameof(UIChatRoom), false);
+    public static readonly UIData<DeckLabelUser?> UIRoomTagEditor = new(nameof(UIRoomTagEditor), "Blueprints/UI/Room/UIRoomTagEditor", nameof(UIChatRoom), false);
     public static readonly UIData UIQuickChat = new(nameof(UIQuickChat), "Blueprints/UI/Room/UIQuickChat", nameof(UIChatRoom), false);
-    public static readonly UIData UIChatVideoTip = new(nameof(UIChatVideoTip), "Blueprints/UI/Room/UIChatVideoTip", nameof(UIChatRoom), false);
+    public static readonly UIData<IReadOnlyList<MicVideoCond>> UIChatVideoTip = new(nameof(UIChatVideoTip), "Blueprints/UI/Room/UIChatVideoTip", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrate = new(nameof(UIRoomIntegrate), "Blueprints/UI/Room/UIRoomIntegrate", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrateDescription = new(nameof(UIRoomIntegrateDescription), "Blueprints/UI/Room/UIRoomIntegrateDescription", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomIntegrateRecord = new(nameof(UIRoomIntegrateRecord), "Blueprints/UI/Room/UIRoomIntegrateRecord", nameof(UIChatRoom), false);
@@ -347,10 +354,10 @@ public static class UIDataMgr
     public static readonly UIData UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
 
     public static readonly UIData UIEditPlayerInfo = new(nameof(UIEditPlayerInfo), "Blueprints/UI/Plaza/PlayerInfo/UIEditPlayerInfo");
-    public static readonly UIData UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage");
-    public static readonly UIData UIPlayerInfoPagePopUp = new(nameof(UIPlayerInfoPagePopUp), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPagePopUp");
+    public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage");
+    public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPagePopUp = new(nameof(UIPlayerInfoPagePopUp), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPagePopUp");
 
-    public static readonly UIData UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine");
+    public static readonly UIData<long> UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine");
 
     public static readonly UIData UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
     public static readonly UIData UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
@@ -375,8 +382,8 @@ public static class UIDataMgr
 
     public static readonly UIData UIRoomBingoLottery = new(nameof(UIRoomBingoLottery), "Blueprints/UI/Room/BingoLottery/UIRoomBingoLottery", nameof(UIChatRoom), false);
 
-    public static readonly UIData UIPrivateChatSession = new(nameof(UIPrivateChatSession), "Blueprints/UI/Plaza/PrivateChat/UIPrivateChatSession");
-    public static readonly UIData UISystemNotice = new(nameof(UISystemNotice), "Blueprints/UI/Plaza/PrivateChat/UISystemNotice");
+    public static readonly UIData<PrivateChatData> UIPrivateChatSession = new(nameof(UIPrivateChatSession), "Blueprints/UI/Plaza/PrivateChat/UIPrivateChatSession");
+    public static readonly UIData<List<ChatSessionRecord>> UISystemNotice = new(nameof(UISystemNotice), "Blueprints/UI/Plaza/PrivateChat/UISystemNotice");
     public static readonly UIData UIFriendRequest = new(nameof(UIFriendRequest), "Blueprints/UI/Plaza/PrivateChat/UIFriendRequest");
     public static readonly UIData UIPrivateEmoji = new(nameof(UIPrivateEmoji), "Blueprints/UI/Plaza/PrivateChat/UIPrivateEmoji");
     public static readonly UIData UIPrivateGift = new(nameof(UIPrivateGift), "Blueprints/UI/Plaza/PrivateChat/UIPrivateGift");
@@ -388,10 +395,10 @@ public static class UIDataMgr
 
     public static readonly UIData UIBackgroundList = new(nameof(UIBackgroundList), "Blueprints/UI/Room/Background/UIBackgroundList", nameof(UIChatRoom), false);
 
-    public static readonly UIData UIMedal = new(nameof(UIMedal), "Blueprints/UI/Plaza/UIMedal/UIMedal");
-    public static readonly UIData UIMedalWithOutRank = new(nameof(UIMedalWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
-    public static readonly UIData UIMedalMyselfWithRank = new(nameof(UIMedalMyselfWithRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
-    public static readonly UIData UIMedalMyselfWithOutRank = new(nameof(UIMedalMyselfWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
+    public static readonly UIData<UIMedalParam?> UIMedal = new(nameof(UIMedal), "Blueprints/UI/Plaza/UIMedal/UIMedal");
+    public static readonly UIData<UIMedalParam?> UIMedalWithOutRank = new(nameof(UIMedalWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
+    public static readonly UIData<UIMedalParam?> UIMedalMyselfWithRank = new(nameof(UIMedalMyselfWithRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
+    public static readonly UIData<UIMedalParam?> UIMedalMyselfWithOutRank = new(nameof(UIMedalMyselfWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
     public static readonly UIData UIMedalRank = new(nameof(UIMedalRank), "Blueprints/UI/Plaza/UIMedal/UIMedalRank");
 
     public static readonly UIData UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false);
@@ -404,7 +411,7 @@ public static class UIDataMgr
     public static readonly UIData UIChatRoomWaterfall = new(nameof(UIChatRoomWaterfall), "Blueprints/UI/Room/RoomWaterfall/UIChatRoomWaterfall");
 
     public static readonly UIData UILimitedTimeGiftBag = new(nameof(UILimitedTimeGiftBag), "Blueprints/UI/Plaza/LimitPack/UILimitedTimeGiftBag");
-    public static readonly UIData UISelectMore = new(nameof(UISelectMore), "Blueprints/UI/Plaza/LimitPack/UISelectMore");
+    public static readonly UIData<(SkinGiftPackInfoModel pack, int index)> UISelectMore = new(nameof(UISelectMore), "Blueprints/UI/Plaza/LimitPack/UISelectMore");
 
     public static readonly UIData UILuckyDraw = new(nameof(UILuckyDraw), "Blueprints/UI/Plaza/LuckyDraw/UILuckyDraw");
 
@@ -416,7 +423,7 @@ public static class UIDataMgr
 
     public static readonly UIData UIRecordInfo = new(nameof(UIRecordInfo), "Blueprints/UI/Plaza/CostRecord/UIRecordInfo");
 
-    public static readonly UIData UITravel = new(nameof(UITravel), "Blueprints/UI/VornaTravel/MainTravel/UITravel");
+    public static readonly UIData<bool> UITravel = new(nameof(UITravel), "Blueprints/UI/VornaTravel/MainTravel/UITravel");
     public static readonly UIData UITravelStepAward = new(nameof(UITravelStepAward), "Blueprints/UI/VornaTravel/MainTravel/UITravelStepAward");
 
     public static readonly UIData UITravelStore = new(nameof(UITravelStore), "Blueprints/UI/VornaTravel/Store/UITravelStore");
@@ -448,7 +455,7 @@ public static class UIDataMgr
 
     public static readonly UIData PowerMaxChangePanel = new(nameof(PowerMaxChangePanel), "Blueprints/UI/VornaTravel/PowerMax/PowerMaxChangePanel");
 
-    public static readonly UIData UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling");
+    public static readonly UIData<long> UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling");
 
     public static readonly UIData UISyntheticFruits = new(nameof(UISyntheticFruits), "Blueprints/UI/SyntheticFruits/UISyntheticFruits");
     public static readonly UIData UISynthetisFruitsSetting = new(nameof(UISynthetisFruitsSetting), "Blueprints/UI/SyntheticFruits/UISynthetisFruitsSetting");
@@ -464,7 +471,7 @@ public static class UIDataMgr
     public static readonly UIData UIBlockEliminationRank = new(nameof(UIBlockEliminationRank), "Blueprints/UI/BlockElimination/UIBlockEliminationRankNew");
     public static readonly UIData UIEndRequestTips = new(nameof(UIEndRequestTips), "Blueprints/UI/BlockElimination/UIEndRequestTips");
 
-    public static readonly UIData UIHallLinkPack = new(nameof(UIHallLinkPack), "Blueprints/UI/Store/HallLinkPack/UIHallLinkPack");
+    public static readonly UIData<long?> UIHallLinkPack = new(nameof(UIHallLinkPack), "Blueprints/UI/Store/HallLinkPack/UIHallLinkPack");
 
     /// <summary>The window of each kind of travel gift pack.</summary>
     public static readonly IReadOnlyDictionary<GiftPackType, UIData> PackUIMap = new Dictionary<GiftPackType, UIData>

@@ -15,14 +15,15 @@ public sealed partial class UIManager
     /// <param name="act">Runs when the window is shown.</param>
     /// <param name="checkRepeat">Whether it takes the place of what waits for the same reason in the same window.</param>
     /// <param name="canShow">Asked when its turn has come; a no drops it.</param>
-    public void AddLoginPopList(UIData data, PopIndex popType, object? arg = null, Action? act = null, bool checkRepeat = false, Func<bool>? canShow = null)
+    public void AddLoginPopList(UIOpening opening, PopIndex popType, Action? act = null, bool checkRepeat = false, Func<bool>? canShow = null)
     {
+        var data = opening.Data;
         if (FirebaseUtils.ForceDisplay || data.name == UIDataMgr.UIBuyGoldPass.name && !PlayerData.Inst.BattleFlag)
             return;
         if (checkRepeat && popSequence.Exists(waiting => waiting.uiData.name == data.name))
             RemovePopSequence(waiting => waiting.index == popType);
         var place = popSequence.FindLastIndex(waiting => waiting.index <= popType) + 1;
-        popSequence.Insert(place, new UIPopSession(data, popType, arg, act, canShow));
+        popSequence.Insert(place, new UIPopSession(opening, popType, act, canShow));
         CheckPopList();
     }
 
@@ -36,13 +37,13 @@ public sealed partial class UIManager
             NotifyMessageSequenceLogic.Inst.StartSequence();
             return;
         }
-        while (popSequence.Count > 0)
+        while (popSequence.Find(static waiting => !OffersOfTheDay.MustWait(waiting)) is { } next)
         {
-            var next = popSequence[0];
-            popSequence.RemoveAt(0);
+            popSequence.Remove(next);
             if (!MayShow(next))
                 continue;
-            ShowUIForms(next.uiData, next.callback, next.arg);
+            OffersOfTheDay.Remember(next);
+            ShowUIForms(next.Opening, next.callback);
             return;
         }
     }
@@ -55,6 +56,8 @@ public sealed partial class UIManager
             Log.Warning($"{next.uiData.name} can't pop up: there is no such window yet");
             return false;
         }
+        if (!OffersOfTheDay.MayShow(next))
+            return false;
         if (next.canShow is not { } ask)
             return true;
         var may = false;
@@ -90,5 +93,5 @@ public sealed partial class UIManager
     public void RemoveFreeGoldPop() => RemovePopSequence(waiting => waiting.index == PopIndex.FreeGold);
 
     /// <summary>Tells of a new level; only the latest one counts.</summary>
-    public void WaitShowUpdate(int level) => AddLoginPopList(UIDataMgr.UIUpdate, PopIndex.LvUp, level, null, true);
+    public void WaitShowUpdate(int level) => AddLoginPopList(UIDataMgr.UIUpdate.With(level), PopIndex.LvUp, checkRepeat: true);
 }

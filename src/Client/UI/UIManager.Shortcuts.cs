@@ -180,7 +180,7 @@ public sealed partial class UIManager
         var isGold = type == MoneyType.GOLD;
         if (isGold && StoreLogic.Inst.QuickBuyItem != null)
         {
-            ShowUIForms(UIDataMgr.UIQuickBuy, (object?)afterJumpToStore);
+            ShowUIForms(UIDataMgr.UIQuickBuy, afterJumpToStore);
             return;
         }
         var page = isGold ? "Insufficient_gold_page" : "Insufficient_diamonds_page";

@@ -46,16 +46,16 @@ public sealed partial class UIManager : Singleton<UIManager>
         EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
     }
 
-    /// <summary>The back key belongs to the topmost box, without one to the page. A guide over them goes first.</summary>
+    static readonly UIFormType[] popupLayers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
+
+    /// <summary>The back key belongs to what lies on top: guides, panels and boxes go first, then the page. It reaches nothing behind a dark sheet.</summary>
     void GoBack()
     {
-        var (top, owner) = TopestPop;
-        if (top?.OwnerUIData == UIDataMgr.UIGuide)
-            top.GoBack();
-        else if (owner is { } box)
-            box.GoBack();
-        else
-            _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
+        var owner = TopestPop.MaskOwner;
+        foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())
+            if (box.GoBack() || box == owner)
+                return;
+        _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
     }
 
     static Node Stretched(Node node)
@@ -68,25 +68,21 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     // Opening
 
-    public void ShowUIForms(UIData data, object? arg = null) => ShowUIForms(data, null, arg);
-
-    public void ShowUIForms(UIData data, Action initCall) => ShowUIForms(data, initCall, null);
-
-    /// <summary>Opens a window that stands in no catalogue.</summary>
-    public void ShowUIForms(string uiName, string uiPath) => ShowUIForms(new UIData(uiName, uiPath));
+    public void ShowUIForms<TArg>(UIData<TArg> data, TArg arg) => ShowUIForms(data.With(arg));
 
     /// <summary>Opens it unless the player has asked not to see it again.</summary>
-    public void ShowUIForms(UIData data, Action? callback, object? arg, string dontPopKey)
+    public void ShowUIForms(UIOpening opening, Action? callback, string dontPopKey)
     {
         if (!PlayerPrefsUtil.GetBoolWithID(dontPopKey, false, "_"))
-            ShowUIForms(data, callback, arg);
+            ShowUIForms(opening, callback);
     }
 
     /// <summary>
     /// Opens a window, or brings it to the front. The callback runs before it is shown. When there is no such window yet, the player is told.
     /// </summary>
-    public void ShowUIForms(UIData data, Action? callback, object? arg)
+    public void ShowUIForms(UIOpening opening, Action? callback = null)
     {
+        var data = opening.Data;
         loadedUI.GetValueOrDefault(data.name).Alive()?.FinishHiding();
         if (existUI.TryGetValue(data.name, out var window))
             window.Redisplay();
@@ -100,7 +96,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         }
         CrashSightUtils.TrackPageOpen(data.name);
         TrackEventManager.TagVisit(data.name, CurrentUI ?? "");
-        Show(window, data, callback, arg);
+        Show(window, opening, callback);
     }
 
     BaseUI? Create(UIData data)
@@ -122,8 +118,9 @@ public sealed partial class UIManager : Singleton<UIManager>
         return window;
     }
 
-    void Show(BaseUI window, UIData data, Action? callback, object? arg)
+    void Show(BaseUI window, UIOpening opening, Action? callback)
     {
+        var data = opening.Data;
         window.SetBasicInfo();
         window.SetUIData(data);
         callback?.Invoke();
@@ -135,7 +132,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         if (IsReversePopup(type, mode))
             PushBackTopPopup(window);
         if (IsFullScreen(type, mode))
-            HideOthers(window, data, callback, arg);
+            HideOthers(window, opening, callback);
 
         PopUISequence(window);
         existUI[data.name] = window;
@@ -145,7 +142,7 @@ public sealed partial class UIManager : Singleton<UIManager>
 
         BringToFront(window);
         window.Node.SetActive(true);
-        window.Display(arg);
+        data.Display(window, opening.Arg);
         SetMask();
     }
 
@@ -175,7 +172,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         uiBackgroundPops.Add(top);
     }
 
-    void HideOthers(BaseUI window, UIData data, Action? callback, object? arg)
+    void HideOthers(BaseUI window, UIOpening opening, Action? callback)
     {
         foreach (var (name, other) in existUI.ToArray())
         {
@@ -192,7 +189,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             uiBasicSequence.RemoveAll(session => session.UI == current.UI);
             uiBasicSequence.Add(current);
         }
-        currentBasicSession = new UISession(window, data, arg, callback);
+        currentBasicSession = new UISession(window, opening, callback);
     }
 
     void BringToFront(BaseUI window)
@@ -261,18 +258,18 @@ public sealed partial class UIManager : Singleton<UIManager>
             uiBasicSequence.RemoveAt(uiBasicSequence.Count - 1);
             if (session.UI.Alive() is { } window)
             {
-                if (session.UIData.name == closed.name)
+                if (session.Opening.Data.name == closed.name)
                 {
                     currentBasicSession = null;
                     continue;
                 }
                 LeavePage();
-                ShowAgain(window, session.UIData);
+                ShowAgain(window, session.Opening.Data);
                 currentBasicSession = session;
                 return;
             }
             currentBasicSession = null;
-            ShowUIForms(session.UIData, session.Callback, session.Arg);
+            ShowUIForms(session.Opening, session.Callback);
             return;
         }
     }
@@ -294,9 +291,8 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         get
         {
-            UIFormType[] layers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
-            var top = layers.Select(layer => Shown(layer).LastOrDefault()).FirstOrDefault(window => window != null);
-            var owner = layers
+            var top = popupLayers.Select(layer => Shown(layer).LastOrDefault()).FirstOrDefault(window => window != null);
+            var owner = popupLayers
                 .Select(layer => Shown(layer).LastOrDefault(window => window.CurrentUIType.UIForm_LucencyType != UIFormLucenyType.None))
                 .FirstOrDefault(window => window != null);
             return (top, owner);
@@ -439,7 +435,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     // Ahead of time
 
     /// <summary>Closing the current page opens this one.</summary>
-    public void AppendBasicUI(UIData ui, Action? callback, object? arg) => uiBasicSequence.Add(new UISession(null, ui, arg, callback));
+    public void AppendBasicUI(UIOpening opening, Action? callback = null) => uiBasicSequence.Add(new UISession(null, opening, callback));
 
     /// <summary>Makes windows that will soon open, without waking them.</summary>
     public void PreloadUIAsync(params UIData[] uidatas) => StartRoutine(Preload(uidatas));
@@ -480,7 +476,7 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     public T? GetUI<T>() where T : BaseUI => (T?)GetUI(typeof(T).Name);
 
-    public string? CurrentUI => currentBasicSession?.UIData.name;
+    public string? CurrentUI => currentBasicSession?.Opening.Data.name;
 
     public bool HasOpenedPopup => Shown(UIFormType.PopUp).Count + Shown(UIFormType.TopPopUp).Count + Shown(UIFormType.H5PopUp).Count > 0;
 
@@ -503,5 +499,5 @@ public sealed partial class UIManager : Singleton<UIManager>
     }
 
     /// <summary>How a full-screen window was opened. Without a window it opens anew.</summary>
-    sealed record UISession(BaseUI? UI, UIData UIData, object? Arg, Action? Callback);
+    sealed record UISession(BaseUI? UI, UIOpening Opening, Action? Callback);
 }

@@ -32,11 +32,13 @@ public enum PopIndex
 }
 
 /// <summary>A pop-up that waits for its turn. Whether it may still show is asked right before.</summary>
-public sealed class UIPopSession(UIData data, PopIndex poptype, object? arg, Action? act, Func<bool>? canShow)
+public sealed class UIPopSession(UIOpening opening, PopIndex poptype, Action? act, Func<bool>? canShow)
 {
-    public UIData uiData { get; } = data;
+    public UIOpening Opening { get; } = opening;
 
-    public object? arg { get; } = arg;
+    public UIData uiData => Opening.Data;
+
+    public object? arg => Opening.Arg;
 
     /// <summary>Runs when it is shown, and only then.</summary>
     public Action? callback { get; } = act;

@@ -26,18 +26,37 @@ public static class Direction
     }
 
     /// <summary>An invisible sign: the sentence after it is read like the screen, whatever name it begins with.</summary>
-    public static char Sign => RightToLeft ? '\u200F' : '\u200E';
+    public static char Sign => SignOf(RightToLeft);
 
-    /// <summary>Whether a text is read from right to left; its first letter decides.</summary>
+    public static char SignOf(bool fromRight) => fromRight ? '\u200F' : '\u200E';
+
+    /// <summary>Whether a text is read from right to left; its first letter decides, or the <see cref="Sign"/> before it.</summary>
     public static bool IsFromRight(string text)
     {
         foreach (var letter in text)
         {
+            if (letter is '\u200E' or '\u200F')
+                return letter is '\u200F';
             if (char.IsLetter(letter))
-                return letter is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFEFC';
+                return IsFromRight(letter);
         }
         return false;
     }
+
+    public static bool HasLetters(string text, bool fromRight)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsLetter(letter) && IsFromRight(letter) == fromRight)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether letters of both directions stand in it.</summary>
+    public static bool IsMixed(string text) => HasLetters(text, fromRight: true) && HasLetters(text, fromRight: false);
+
+    internal static bool IsFromRight(char letter) => letter is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFEFC';
 
     sealed class State
     {

@@ -167,8 +167,25 @@ public abstract class Graphic : Component
         }
         IsComing = true;
         Node.Report(Changes.Look);
-        return former is { } old && cache.IsReady(old) ? cache.Get(old) : null;
+        if (former is not { } old || !cache.IsReady(old))
+            return null;
+        // It can be larger, and nobody would take away what reaches beyond the new one.
+        if (canvas != null)
+        {
+            uncut ??= canvas.Save();
+            canvas.ResetMatrix();
+            canvas.ClipRect(bounds);
+            canvas.SetMatrix(matrix);
+        }
+        return cache.Get(old);
     }
+
+    /// <summary>Where it is being drawn now.</summary>
+    SKCanvas? canvas;
+    SKRectI bounds;
+
+    /// <summary>How the canvas was before it was cut to that.</summary>
+    int? uncut;
 
     internal void Draw(SKCanvas canvas, in DisplayList.Entry item)
     {
@@ -176,6 +193,7 @@ public abstract class Graphic : Component
         matrix = item.Matrix;
         PictureScale = item.PictureScale;
         canvas.SetMatrix(matrix);
+        (this.canvas, bounds, uncut) = (canvas, item.Bounds, null);
         try
         {
             Paint(canvas, item.Size, item.Alpha);
@@ -184,6 +202,9 @@ public abstract class Graphic : Component
         {
             Log.Exception(x, $"{Describe()}.{nameof(Paint)}");
         }
+        if (uncut is { } saved)
+            canvas.RestoreToCount(saved);
+        this.canvas = null;
     }
 
     /// <summary>A paint in the graphic's colour; it is shared, so use it at once.</summary>

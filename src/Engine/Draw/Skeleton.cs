@@ -98,6 +98,9 @@ public class Skeleton : Graphic
     {
         if (made == data)
             return;
+        var isOther = made.Length > 0;
+        if (isOther && data.Length == 0)
+            animation = "";
         made = data;
         figure.Alive()?.Destroy();
         figure = data.Length == 0 ? null : Templates.Create(data, Node);
@@ -115,7 +118,8 @@ public class Skeleton : Graphic
         animator.Speed = speed;
         animator.onEvent.Add(onEvent.Invoke);
         animator.onComplete.Add(Ended);
-        if (animation.Length > 0)
+        // What the former figure did the next one may not know; whoever changes it says what it does.
+        if (animation.Length > 0 && (!isOther || animator.HasState(animation)))
             animator.Play(animation);
     }
 

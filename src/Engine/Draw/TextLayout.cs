@@ -82,7 +82,7 @@ sealed class TextLayout
         {
             MaxWidth = request.Width > 0 ? request.Width : null,
             MaxLines = request.Lines > 0 ? request.Lines : null,
-            BaseDirection = TextDirection.Auto,
+            BaseDirection = request.IsEdited ? TextDirection.Auto : DirectionOf(spans),
             Alignment = TextAlignment.Left,
         };
         foreach (var span in spans)
@@ -91,6 +91,24 @@ sealed class TextLayout
         if (request.Balanced && request.Width > 0 && !block.Truncated)
             Balance(block, request.Width);
         return block;
+    }
+
+    /// <summary>The language of a text decides, not the name it begins with; a direction sign at its beginning says it for sure.</summary>
+    static TextDirection DirectionOf(IReadOnlyList<Span> spans)
+    {
+        var (fromLeft, fromRight) = (0, 0);
+        foreach (var letter in spans.SelectMany(static span => span.Text))
+        {
+            if (letter is '\u200E' or '\u200F' && fromLeft + fromRight == 0)
+                return TextDirection.Auto;
+            if (!char.IsLetter(letter))
+                continue;
+            if (Direction.IsFromRight(letter))
+                fromRight++;
+            else
+                fromLeft++;
+        }
+        return fromLeft == 0 || fromRight == 0 ? TextDirection.Auto : fromRight > fromLeft ? TextDirection.RTL : TextDirection.LTR;
     }
 
     /// <summary>Makes the lines about equally long, without needing one more.</summary>

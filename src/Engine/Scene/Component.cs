@@ -113,8 +113,10 @@ public abstract class Component : EngineObject
     protected void StopHearing<THandler>(IEvent<THandler>? source, THandler handler) where THandler : Delegate
     {
         if (source != null)
-            hearings?.End(source, handler);
+            EndsHearing(source, handler);
     }
+
+    protected void EndsHearing(object source, Delegate handler) => hearings?.End(source, handler);
 
     /// <summary>For other kinds of events. Says whether the caller is to subscribe; <paramref name="end"/> takes it back.</summary>
     protected bool BeginsToHear(object source, Delegate handler, Action end) => BeginsToHear(source, handler, IsLive, end);

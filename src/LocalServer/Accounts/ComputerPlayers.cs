@@ -10,7 +10,7 @@ sealed record CalledToTable(int Player);
 public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
 {
     const int FirstId = 900_000_001;
-    const int LevelSpread = 3;
+    const int LevelsOfAll = 30;
 
     /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>
     const int Choice = 4;
@@ -22,7 +22,7 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
 
     /// <summary>As the others last saw him; null for a number that none of them has.</summary>
     public TablePlayer? Find(int id) => seen.TryGetValue(id, out var player) ? player
-        : id >= FirstId && id - FirstId < Names.People.Count ? MakeAwayFromTables(id - FirstId) : null;
+        : id >= FirstId && id - FirstId < Names.People.Count ? Make(id - FirstId) : null;
 
     /// <summary>The language of his country, from 1 to 4.</summary>
     public static int LanguageOf(int id) => Languages.SpokenIn(Names.People[id - FirstId].Country);
@@ -40,9 +40,8 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         if (people.Length > 0)
             free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
         var index = Random.Shared.GetItems(free.ToArray(), 1)[0];
-        var level = (int)table.Average(player => player.Level) + Random.Shared.Next(-LevelSpread, LevelSpread + 1);
         happenings.Tell(new CalledToTable(FirstId + index));
-        return Make(index, Math.Max(1, level));
+        return Make(index);
     }
 
     [Hears]
@@ -59,15 +58,13 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     /// <summary>All of them, as they are away from the tables.</summary>
     public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index)!)];
 
-    TablePlayer MakeAwayFromTables(int index) => Make(index, level: 3 + index * 7 % 30);
-
-    TablePlayer Make(int index, int level)
+    TablePlayer Make(int index)
     {
         var (name, country) = Names.People[index];
         // His record is the same in each run and at each table.
         var lot = new Random(FirstId + index);
         var games = lot.Next(20, 400);
-        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), level, IsComputer: true)
+        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(Names.FaceOf(name)), LevelOf(index), IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),
@@ -79,6 +76,9 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
             Skill = SkillOf(index),
         };
     }
+
+    /// <summary>Whoever plays well has played much. It is the same wherever he is met.</summary>
+    static int LevelOf(int index) => 1 + (int)(SkillOf(index) * LevelsOfAll);
 
     static int RoyalOf(int index) => index % 9 == 4 ? 1 + index / 9 % 5 : 0;
 

@@ -19,6 +19,9 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue)
         Diamonds = 2,
     }
 
+    /// <summary>As an answer has it: he wears this one now.</summary>
+    public const int Worn = (int)Operation.Wear;
+
     enum Operation
     {
         List = 0,

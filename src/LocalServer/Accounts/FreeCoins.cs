@@ -13,7 +13,7 @@ sealed class FreeCoins(Purse purse, RunningGames games, Claims claims, ServerClo
     [HallCommand(Command.ReceiveFree)]
     public void Answer(Connection from, ReceiveFreeRequest request)
     {
-        var today = $"free coins {clock.Today:O}";
+        var today = $"free coins {clock.Today}";
         var left = TimesPerDay - claims.CountOf(from.PlayerId, today);
         var isPoor = left > 0 && !games.IsPlaying(from.PlayerId) && purse.BalanceOf(from.PlayerId).Coins < PoorBelow;
         var isClaim = request.Opera != Ask;

@@ -2,17 +2,23 @@ using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Which experience makes which level. Each level takes 50 more than the one before.</summary>
+/// <summary>Which experience makes which level. The second comes with the first win, or the second game; from then on each takes 50 more than the one before.</summary>
 public sealed class Levels
 {
     public const int ForGame = 10;
     public const int ForWin = 25;
 
     const int Highest = 100;
+    const int SecondLevel = 2 * ForGame;
     const int FirstStep = 100;
     const int StepGrowth = 50;
 
-    public static int ExperienceFor(int level) => (level - 1) * FirstStep + (level - 1) * (level - 2) / 2 * StepGrowth;
+    public static int ExperienceFor(int level) => level switch
+    {
+        < 2 => 0,
+        2 => SecondLevel,
+        _ => (level - 2) * FirstStep + (level - 2) * (level - 3) / 2 * StepGrowth,
+    };
 
     public static int Of(int experience)
     {

@@ -7,17 +7,25 @@ namespace Vorna.LocalServer;
 /// it comes first, and what is checked after it is booked in the same step.
 /// </summary>
 sealed class PhoneLogin(
-    Database database, Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, PasswordGuesses guesses, Tokens tokens, LoginAnswers answers)
+    Database database, Accounts accounts, Devices devices, Contacts contacts, VerificationCodes codes, PasswordGuesses guesses, Tokens tokens, LoginAnswers answers, Purse purse)
 {
     const int PasswordLength = 32;
 
     /// <summary>Whether the device has a guest, and whether the number has an account.</summary>
     [Post(VornaSwaggerProtocal.CheckVisitorAccount, BeforeLogin = true)]
-    public CheckVisitorAccountModel Check(CheckVisitorAccountParamModel request) => new()
+    public CheckVisitorAccountModel Check(CheckVisitorAccountParamModel request)
     {
-        hasVisitor = devices.PlayerOf(request.deviceId ?? "") != null,
-        isBind = PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && contacts.OwnerOf(phone) != null,
-    };
+        var visitor = devices.PlayerOf(request.deviceId ?? "") is { } id ? accounts.Find(id) : null;
+        var owned = visitor == null ? new Balance(0, 0) : purse.BalanceOf(visitor.Id);
+        return new()
+        {
+            hasVisitor = visitor != null,
+            isBind = PhoneNumber.Of(request.areaCode, request.mobile) is { } phone && contacts.OwnerOf(phone) != null,
+            visitorLevel = visitor?.Level ?? 0,
+            visitorCoins = owned.Coins,
+            visitorDiamonds = owned.Diamonds,
+        };
+    }
 
     /// <summary>The result code is the answer.</summary>
     [Post(VornaSwaggerProtocal.MobileIsRegister, BeforeLogin = true)]
@@ -35,7 +43,7 @@ sealed class PhoneLogin(
         if (!await contacts.IsPassword(phone, request.password ?? ""))
             return Refusal.WrongPassword;
         guesses.TakeBack(call.Address);
-        return OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount;
+        return database.Transaction<Answer<AccountModel>>(() => OwnerOf(phone) is { } player ? answers.LetIn(player, LoginType.MOBILE, request.languageId) : Refusal.NoAccount);
     }
 
     [Post(VornaSwaggerProtocal.GeeTestJudAddV2, BeforeLogin = true)]

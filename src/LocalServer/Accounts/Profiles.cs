@@ -1,11 +1,12 @@
 using GameHall;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer;
 
 /// <summary>Players as others see them, and as they see themselves.</summary>
 [Service]
-public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces, Royals royals, Receipts receipts)
+public sealed class Profiles(Database database, Accounts accounts, Purse purse, Looks looks, Faces faces, Royals royals, Receipts receipts, BingoRecords bingo)
 {
     /// <summary>The levels that bring the look of VIPs, and a face that moves. Whoever falls below keeps his choice for later.</summary>
     const int OwnLookVip = 3, MovingFaceRoyal = 4;
@@ -21,6 +22,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
     {
         var shown = Of(AtTable(player));
         var more = MoreOf(player.Id);
+        shown.winRates.Add(bingo.Of(player.Id));
         shown.Signature = more.Signature;
         shown.constellationType = (ConstellationType)more.Constellation;
         if (player.VipLevel >= OwnLookVip)
@@ -48,6 +50,8 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             prettyId = player.Id,
         };
         shown.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
+        if (player.IsComputer)
+            shown.winRates.Add(BingoRecords.OfComputer(player));
         return shown;
     }
 
@@ -76,6 +80,7 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         Sex = player.Sex,
         VipLevel = player.VipLevel,
         RoyalLevel = royals.LevelOf(player.Id),
+        HidesBroadcasts = MoreOf(player.Id).HidesBroadcasts,
         Games = player.Games,
         Wins = player.Wins,
     };

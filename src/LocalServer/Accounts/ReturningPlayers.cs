@@ -1,16 +1,24 @@
 using System.Text.Json;
 using GameHall;
+using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>Asks whoever comes back after a week why he was away, and thanks him once with a present.</summary>
-sealed class ReturningPlayers(Database database, Purse purse, TextMessages messages, ServerClock clock)
+/// <summary>Somebody has come into the hall, after so many whole days.</summary>
+public sealed record Arrived(int Player, int DaysAway);
+
+/// <summary>
+/// Knows who comes back. After a week he is welcome first, and only when he has played a game he is asked once why he was away, and thanked for his answer.
+/// </summary>
+sealed class ReturningPlayers(Database database, Purse purse, TextMessages messages, Happenings happenings, ServerClock clock)
 {
     const string ComeBack = "5";
     const int Coins = 2000;
     const int Diamonds = 20;
-    static readonly TimeSpan LongAway = TimeSpan.FromDays(7);
+    const int LongAway = 7;
+
+    static readonly TimeSpan AfterGame = TimeSpan.FromSeconds(20);
 
     /// <summary>Each in English, Arabic, Spanish and Portuguese. The last one takes words of one's own.</summary>
     static readonly string[][] reasons =
@@ -28,15 +36,29 @@ sealed class ReturningPlayers(Database database, Purse purse, TextMessages messa
         CREATE TABLE returns (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, time INTEGER NOT NULL, answer TEXT);
         """);
 
+    [SchemaStep(34, "returning players are asked after a game")]
+    static void AddAsked(Database database) => database.Execute($"ALTER TABLE returns ADD COLUMN asked INTEGER NOT NULL DEFAULT 0");
+
     [Hears]
     void Welcome(CameOnline came)
     {
         var last = database.Number($"SELECT last FROM visits WHERE player = {came.Player}");
         Remember(came.Player);
-        if (last == 0 || clock.Seconds - last < LongAway.TotalSeconds)
+        var days = last == 0 ? 0 : (int)((clock.Seconds - last) / 86_400);
+        if (days >= LongAway)
+            database.Execute($"INSERT INTO returns (player, time) VALUES ({came.Player}, {clock.Seconds})");
+        happenings.Tell(new Arrived(came.Player, days));
+    }
+
+    [Hears]
+    void Ask(GameEnded game)
+    {
+        var today = clock.Seconds - 86_400;
+        var id = database.Number($"SELECT max(id) FROM returns WHERE player = {game.Player} AND answer IS NULL AND time > {today} AND asked = 0");
+        if (id == 0)
             return;
-        var id = database.Number($"INSERT INTO returns (player, time) VALUES ({came.Player}, {clock.Seconds}) RETURNING id");
-        messages.Push(ComeBack, JsonSerializer.Serialize(new { PushId = id, AccountId = came.Player }));
+        database.Execute($"UPDATE returns SET asked = 1 WHERE id = {id}");
+        clock.After(AfterGame, () => messages.Push(ComeBack, JsonSerializer.Serialize(new { PushId = id, AccountId = game.Player })));
     }
 
     [Hears]

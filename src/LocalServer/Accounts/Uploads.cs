@@ -79,7 +79,7 @@ public sealed class Uploads
         await call.Http.Request.Body.CopyToAsync(picture, call.Http.RequestAborted);
         if (KindOf(picture.GetBuffer().AsSpan(0, (int)picture.Length)) == null)
             return Results.StatusCode(StatusCodes.Status415UnsupportedMediaType);
-        if (!MakeRoomFor(player, picture.Length))
+        if (!database.Transaction(() => MakeRoomFor(player, picture.Length)))
             return Results.StatusCode(StatusCodes.Status507InsufficientStorage);
         Directory.CreateDirectory(folder);
         try
@@ -91,7 +91,7 @@ public sealed class Uploads
             File.Delete(FileOf(key));
             throw;
         }
-        database.Execute($"INSERT OR REPLACE INTO uploads VALUES ({key}, {player}, {picture.Length}, {clock.Milliseconds})");
+        database.Transaction(() => database.Execute($"INSERT OR REPLACE INTO uploads VALUES ({key}, {player}, {picture.Length}, {clock.Milliseconds})"));
         return Results.Ok();
     }
 

@@ -20,15 +20,19 @@ sealed class ChestDraws(Chests chests)
         (2000..5001, 10..21, Certain, 8..15),
     ];
 
-    public List<Gift> Draw(WonChest chest)
+    public List<Gift> Draw(WonChest chest) => Draw(chest.Type, chest.Choice, Random.Shared);
+
+    /// <param name="choice">What can be in it.</param>
+    /// <param name="chance">One with a seed always draws the same.</param>
+    public List<Gift> Draw(int type, int choice, Random chance)
     {
-        var kind = chests.Find(chest.Type)!;
+        var kind = chests.Find(type)!;
         var row = table[Math.Clamp(kind.Quality, 1, table.Length) - 1];
-        Good[] inside = [.. chests.In(kind, chest.Choice)];
-        var good = inside[Random.Shared.Next(inside.Length)];
-        var gifts = new List<Gift> { Skin(good, chest.Type == NewAccountSkinChestModel.Chest ? good.Parts : Number(row.Parts)), new() { Kind = GoodsKind.Coins, Count = Number(row.Coins) } };
-        if (Random.Shared.Next(Certain) < row.DiamondChance)
-            gifts.Add(new() { Kind = GoodsKind.Diamonds, Count = Number(row.Diamonds) });
+        Good[] inside = [.. chests.In(kind, choice)];
+        var good = inside[chance.Next(inside.Length)];
+        var gifts = new List<Gift> { Skin(good, type == NewAccountSkinChestModel.Chest ? good.Parts : Number(row.Parts, chance)), new() { Kind = GoodsKind.Coins, Count = Number(row.Coins, chance) } };
+        if (chance.Next(Certain) < row.DiamondChance)
+            gifts.Add(new() { Kind = GoodsKind.Diamonds, Count = Number(row.Diamonds, chance) });
         return gifts;
     }
 
@@ -36,5 +40,5 @@ sealed class ChestDraws(Chests chests)
         ? new() { Kind = GoodsKind.Frames, Id = good.Id, Days = FrameDays }
         : new() { Kind = GoodsKind.SkinParts, Id = good.Id, Count = parts };
 
-    static int Number(Range range) => Random.Shared.Next(range.Start.Value, range.End.Value);
+    static int Number(Range range, Random chance) => chance.Next(range.Start.Value, range.End.Value);
 }

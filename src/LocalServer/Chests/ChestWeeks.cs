@@ -24,13 +24,13 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     int Dice(int quality)
     {
         var shelf = goods.Of(GoodsKind.Dice).Where(die => die.Quality == quality && die is { Parts: > 1, Vip: 0, Royal: 0, League: 0 }).ToArray();
-        return shelf[clock.Week.DayNumber / 7 % shelf.Length].Id;
+        return shelf[clock.Today.Week.DayNumber / 7 % shelf.Length].Id;
     }
 
     int OpenedBy(int player) =>
-        (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {ServerClock.StartOf(clock.Week).ToUnixTimeSeconds()}");
+        (int)database.Number($"SELECT count(*) FROM won_chests WHERE player = {player} AND opened >= {clock.Today.Week.Start.ToUnixTimeSeconds()}");
 
-    bool HasTaken(int player, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {clock.Week.DayNumber} AND level = {level}") > 0;
+    bool HasTaken(int player, int level) => database.Number($"SELECT count(*) FROM chest_week_prizes WHERE player = {player} AND week = {clock.Today.Week.DayNumber} AND level = {level}") > 0;
 
     [Post(VornaSwaggerProtocal.SkinChestWeeklyV2)]
     public SkinChestWeeklyNewModel Tell(ApiCall call)
@@ -38,10 +38,10 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
         var opened = OpenedBy(call.PlayerId);
         return new()
         {
-            recordId = clock.Week.DayNumber,
+            recordId = clock.Today.Week.DayNumber,
             totalNum = steps[^1],
             openedNum = opened,
-            endTimeSpan = ServerClock.StartOf(clock.Week.AddDays(7)).ToUnixTimeSeconds(),
+            endTimeSpan = clock.Today.Week.AddDays(7).Start.ToUnixTimeSeconds(),
             rewardModels = [.. gifts.Results(Prizes).Select((prize, place) => new SkinChestWeeklyRewardNewModel
             {
                 rewardType = prize.rewardType,
@@ -59,12 +59,12 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
     [Post(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2)]
     public Answer<List<TreasureInfoModel>> Take(ApiCall call, SkinChestWeeklyRewardReceivedParamModel request)
     {
-        if (request.recordId != clock.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
+        if (request.recordId != clock.Today.Week.DayNumber || request.level < 1 || request.level > steps.Length || OpenedBy(call.PlayerId) < steps[request.level - 1] || HasTaken(call.PlayerId, request.level))
             return Refusal.NotNow;
         var prize = Prizes[request.level - 1];
-        if (!purse.Give(call.PlayerId, $"chests of {clock.Week:O}, {request.level}", Reason.Chest, prize.Amount))
+        if (!purse.Give(call.PlayerId, $"chests of {clock.Today.Week}, {request.level}", Reason.Chest, prize.Amount))
             return Refusal.NotNow;
-        database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {clock.Week.DayNumber}, {request.level})");
+        database.Execute($"INSERT INTO chest_week_prizes VALUES ({call.PlayerId}, {clock.Today.Week.DayNumber}, {request.level})");
         return gifts.Treasures([prize]);
     }
 }

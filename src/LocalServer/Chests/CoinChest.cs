@@ -6,14 +6,15 @@ namespace Vorna.LocalServer;
 sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
 {
     const string Offer = "coin chest";
-    const int Step = 10, Least = 3, Most = 6, Times = 10, Price = 5;
+    const int Step = 10, Least = 3, Most = 6;
 
-    static readonly TimeSpan period = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan period = TimeSpan.FromSeconds(SharedPrices.CoinChestPause);
 
     /// <summary>What can still be multiplied. It is lost when the server ends.</summary>
     readonly Dictionary<int, int> opened = [];
 
-    DateTimeOffset? LastOf(int player) => claims.TimeOf(player, Offer);
+    /// <summary>What lies ahead was written while the machine's clock was wrong.</summary>
+    DateTimeOffset? LastOf(int player) => claims.TimeOf(player, Offer) is { } last && last <= clock.Now ? last : null;
 
     [Post(VornaSwaggerProtocal.DayRewardReceivedLastTime)]
     public RewardReceivedInfoModel Tell(ApiCall call) => new() { lastReceivedTimeSpan = LastOf(call.PlayerId)?.ToUnixTimeSeconds() ?? 0 };
@@ -35,7 +36,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
     {
         if (!opened.TryGetValue(call.PlayerId, out var coins))
             return Refusal.NotNow;
-        if (purse.Trade(call.PlayerId, $"{Offer} {claims.CountOf(call.PlayerId, Offer)} raised", Reason.Chest, [Amount.Diamonds(Price)], Amount.Coins(coins * Times)) != Payment.Done)
+        if (purse.Trade(call.PlayerId, $"{Offer} {claims.CountOf(call.PlayerId, Offer)} raised", Reason.Chest, [Amount.Diamonds(SharedPrices.CoinChestRaise)], Amount.Coins(coins * SharedPrices.CoinChestTimes)) != Payment.Done)
             return Refusal.TooFewDiamonds;
         opened.Remove(call.PlayerId);
         return true;

@@ -1,10 +1,11 @@
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, ServerOptions options)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, GoldPasses passes, ServerOptions options)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -57,6 +58,13 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             game.Chest = new() { Id = kind.Id, Index = Put(game.Player, kind), isFirstAdd = isFirst };
     }
 
+    [Hears]
+    void Give(BingoEnded round)
+    {
+        if (round.Places.Count > 0 && kinds.For(round.Stake * round.Cards) is { } kind)
+            round.Chest = new() { Id = kind.Id, Index = Put(round.Player, kind) };
+    }
+
     /// <summary>Returns its place.</summary>
     int Put(int player, Good kind)
     {
@@ -105,13 +113,13 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         return others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotNow : Begin(chest with { Start = clock.Seconds });
     }
 
-    /// <summary>It begins when the last one of the line is ready.</summary>
+    /// <summary>It begins when the last one of the line is ready. That is a right of the gold pass; what stands in line stays there without it.</summary>
     [Post(VornaSwaggerProtocal.SkinChestQueueUp)]
     public Answer<SkinChestModel> QueueUp(ApiCall call, SkinChestQueueUpParamModel request)
     {
-        var line = Of(call.PlayerId).Where(other => other.IsOpening(clock.Seconds)).ToArray();
-        return Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
-            ? Begin(chest with { Start = line.Max(static other => other.End), IsQueued = true })
+        var line = Of(call.PlayerId).Where(static other => other.IsStarted).ToArray();
+        return passes.Has(call.PlayerId) && Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
+            ? Begin(chest with { Start = Math.Max(clock.Seconds, line.Max(static other => other.End)), IsQueued = true })
             : Refusal.NotNow;
     }
 
@@ -163,6 +171,16 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             Write(chest with { Start = chest.Start - saved, End = chest.End - saved, Helped = chest.Helped + (int)saved });
     }
 
+    /// <summary>The first of the line has begun at the latest now. If not, the machine's clock was wrong then, and nobody waits for a year.</summary>
+    [Hears]
+    void SetRight(CameOnline arrival)
+    {
+        var line = Of(arrival.Player).Where(static chest => chest.IsStarted).ToArray();
+        var ahead = line.Where(static chest => !chest.IsQueued).Select(chest => chest.Start - clock.Seconds).DefaultIfEmpty().Max();
+        foreach (var chest in line.Where(_ => ahead > 0))
+            Write(chest with { Start = chest.Start - ahead, End = chest.End - ahead });
+    }
+
     /// <summary>The next one of the line comes to the front by itself.</summary>
     void BringNext(int player)
     {
@@ -184,6 +202,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         MoveUp(chest, chest.End - clock.Seconds);
         database.Execute($"UPDATE won_chests SET opened = {clock.Seconds} WHERE id = {chest.Id}");
         BringNext(call.PlayerId);
+        happenings.Tell(new OpenedChest(call.PlayerId));
         var shown = gifts.Treasures(inside);
         foreach (var (place, reward) in shown.Index())
         {
@@ -197,11 +216,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         return shown;
     });
 
-    /// <summary>As long as there is no gold pass, everybody's chests can wait in line.</summary>
-    [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
-    public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
-
-    string DoublesToday => $"chest doubles {clock.Today:O}";
+    string DoublesToday => $"chest doubles {clock.Today}";
 
     [Post(VornaSwaggerProtocal.SkinChestRewardRaise)]
     public Answer<TreasureInfoModel> Double(ApiCall call, SkinChestRewardRaiseParamModel request)
@@ -222,7 +237,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     // Films
 
-    string FilmsToday => $"chest films {clock.Today:O}";
+    string FilmsToday => $"chest films {clock.Today}";
 
     [Post(VornaSwaggerProtocal.AccountAdChestSpeed)]
     public AccountAdChestSpeedModel TellFilms(ApiCall call)

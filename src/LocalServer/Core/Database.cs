@@ -71,8 +71,12 @@ public sealed class Database : IDisposable
         return place;
     }
 
-    /// <summary>Whether what is written now is kept or lost together with all else of this transaction.</summary>
-    public bool IsInTransaction => transaction != null;
+    /// <summary>Others have played on during an await. Whoever writes after it checks once more, in the same transaction.</summary>
+    public void DemandFreshChecks()
+    {
+        if (PlayThread.IsAfterAwait && transaction == null)
+            throw new InvalidOperationException("this was checked before an await: check again and write in one database.Transaction(() => …)");
+    }
 
     /// <summary>
     /// Everything that the work does is kept, or, when it throws, nothing. Inside another transaction it is part of that one: it can fail by itself,
@@ -172,6 +176,7 @@ public sealed class Database : IDisposable
     /// <summary>Returns the number of changed rows.</summary>
     public int Execute(FormattableString sql)
     {
+        DemandFreshChecks();
         using var command = Command(sql);
         var changed = 0;
         Write(() => changed = command.ExecuteNonQuery());

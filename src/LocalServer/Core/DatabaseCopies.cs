@@ -60,7 +60,7 @@ sealed class DatabaseCopies : IDisposable
         Directory.CreateDirectory(folder);
         foreach (var rest in Directory.GetFiles(folder, "*" + Unfinished))
             File.Delete(rest);
-        var place = Path.Combine(folder, $"game-{DateTime.UtcNow.ToString(NameFormat, CultureInfo.InvariantCulture)}.db");
+        var place = Path.Combine(folder, $"game-{TimeProvider.System.GetUtcNow().ToString(NameFormat, CultureInfo.InvariantCulture)}.db");
         var beside = place + Unfinished;
         PrivateFile.Protect(beside);
         bool isGood;
@@ -77,7 +77,7 @@ sealed class DatabaseCopies : IDisposable
             return;
         }
         File.Move(beside, place, overwrite: true);
-        foreach (var old in Files().Skip(Newest).GroupBy(static copy => TimeOf(copy).Date).SelectMany((day, number) => number < OlderDays ? day.Skip(1) : day))
+        foreach (var old in Files().Skip(Newest).GroupBy(static copy => GameDay.Of(TimeOf(copy))).SelectMany((day, number) => number < OlderDays ? day.Skip(1) : day))
             File.Delete(old);
     }
 

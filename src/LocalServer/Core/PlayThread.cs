@@ -95,18 +95,20 @@ sealed class PlayThread : SynchronizationContext, IAsyncDisposable
             Do(next);
     }
 
-    public override void Post(SendOrPostCallback act, object? state) => TryAdd(new Step(() => GoOn(act, state), state as Delegate ?? act));
+    public override void Post(SendOrPostCallback act, object? state) => TryAdd(new Step(() => GoOn(() => act(state)), state as Delegate ?? act));
 
-    static void GoOn(SendOrPostCallback act, object? state)
+    /// <summary>Lets methods go on that have awaited something.</summary>
+    internal static void GoOn(Action act)
     {
+        var before = IsAfterAwait;
         IsAfterAwait = true;
         try
         {
-            act(state);
+            act();
         }
         finally
         {
-            IsAfterAwait = false;
+            IsAfterAwait = before;
         }
     }
 

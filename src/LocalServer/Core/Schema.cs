@@ -23,7 +23,7 @@ public static class Schema
             database.Transaction(() =>
             {
                 step.Run(database);
-                database.Execute($"INSERT INTO schema_steps VALUES ({step.Number}, {step.Name}, {DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()})");
+                database.Execute($"INSERT INTO schema_steps VALUES ({step.Number}, {step.Name}, unixepoch() * 1000)");
             });
     }
 

@@ -10,9 +10,7 @@ namespace Vorna.LocalServer;
 /// <param name="start">What time it is at first; the machine's time, unless a test says otherwise.</param>
 public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
 {
-    static readonly TimeSpan DayBegins = TimeSpan.FromHours(5);
-
-    readonly DateTimeOffset machineStart = DateTimeOffset.UtcNow;
+    readonly DateTimeOffset machineStart = TimeProvider.System.GetUtcNow();
     readonly long begin = Stopwatch.GetTimestamp();
     readonly PriorityQueue<Action, (long Due, long Number)> plans = new();
     long planned;
@@ -20,22 +18,14 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     long next = long.MaxValue;
 
     /// <summary>UTC. It follows the machine's clock, also over a night in which the machine slept.</summary>
-    public DateTimeOffset Now => (start ?? machineStart) + (DateTimeOffset.UtcNow - machineStart) * speed + Moved;
+    public DateTimeOffset Now => (start ?? machineStart) + (TimeProvider.System.GetUtcNow() - machineStart) * speed + Moved;
 
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
     public long Seconds => Now.ToUnixTimeSeconds();
 
-    /// <summary>The day of the game, which begins at five in the morning UTC. What is counted by day, week or season hangs on it.</summary>
-    public DateOnly Today => DayOf(Now);
-
-    /// <summary>The Monday of this week.</summary>
-    public DateOnly Week => Today.AddDays(-(((int)Today.DayOfWeek + 6) % 7));
-
-    public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime((time - DayBegins).UtcDateTime);
-
-    /// <summary>When a day of the game begins, and the one before it ends.</summary>
-    public static DateTimeOffset StartOf(DateOnly day) => new(day.ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc) + DayBegins);
+    /// <summary>The day of the game. What is counted by day, week or month hangs on it.</summary>
+    public GameDay Today => GameDay.Of(Now);
 
     /// <summary>Since the server started; it never jumps back.</summary>
     public TimeSpan Elapsed => Stopwatch.GetElapsedTime(begin) * speed + Moved;
@@ -60,8 +50,8 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// <summary>Lets a method wait: <c>await clock.Delay(…)</c>. The play goes on meanwhile.</summary>
     public Task Delay(TimeSpan delay)
     {
-        var over = new TaskCompletionSource(SynchronizationContext.Current is PlayThread ? TaskCreationOptions.RunContinuationsAsynchronously : TaskCreationOptions.None);
-        After(delay, over.SetResult);
+        var over = new TaskCompletionSource();
+        After(delay, () => PlayThread.GoOn(over.SetResult));
         return over.Task;
     }
 

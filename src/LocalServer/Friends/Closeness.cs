@@ -23,7 +23,7 @@ public sealed class Closeness
     const int QuietDays = 7, WarnedDays = 5;
     const double NearlyThere = 0.9;
 
-    const int ForGame = 5, GamesADay = 5, ForTalk = 2, TalksInARow = 7, ForRow = 10, DiamondsPerPoint = 10, CoinsPerPoint = 1000, GiftsPerTask = 500;
+    const int ForGame = 5, GamesADay = 5, ForTalk = 2, TalksInARow = 7, ForRow = 10, DiamondsPerPoint = 10, CoinsPerPoint = 1000, CoinsPerDiamond = CoinsPerPoint / DiamondsPerPoint, GiftsPerTask = 500;
 
     /// <summary>The points that each level begins with; the last number fills the highest.</summary>
     static readonly int[] levels = [0, 50, 200, 600, 2000, 5000, 10_000];
@@ -50,8 +50,12 @@ public sealed class Closeness
         CREATE TABLE closeness_news (player INTEGER NOT NULL, friend INTEGER NOT NULL, type INTEGER NOT NULL, PRIMARY KEY (player, friend)) WITHOUT ROWID;
         """);
 
+    [SchemaStep(34, "what small gifts are worth")]
+    static void AddRest(Database database) => database.Execute($"ALTER TABLE closeness ADD COLUMN gift_rest INTEGER NOT NULL DEFAULT 0");
+
     /// <summary>There is one for both: the player is the one with the smaller number.</summary>
-    sealed record Bond(int Player, int Friend, int Points, int Level, int LastDay, int Gifts, int Games, int GameDay, int Talks, int TalkDay)
+    /// <param name="GiftRest">Coins given since the last whole point.</param>
+    sealed record Bond(int Player, int Friend, int Points, int Level, int LastDay, int Gifts, int Games, int GameDay, int Talks, int TalkDay, int GiftRest = 0)
     {
         public int Need => levels[Level + 1];
     }
@@ -62,14 +66,16 @@ public sealed class Closeness
     {
         var (player, friend) = (Math.Min(one, other), Math.Max(one, other));
         return database.ReadOne(
-            $"SELECT points, level, last_day, gifts, games, game_day, talks, talk_day FROM closeness WHERE player = {player} AND friend = {friend}",
-            row => new Bond(player, friend, row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt32(6), row.GetInt32(7)))
+            $"SELECT points, level, last_day, gifts, games, game_day, talks, talk_day, gift_rest FROM closeness WHERE player = {player} AND friend = {friend}",
+            row => new Bond(player, friend, row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt32(6), row.GetInt32(7), row.GetInt32(8)))
             ?? new Bond(player, friend, 0, 0, Today, 0, 0, 0, 0, 0);
     }
 
+    public int PointsOf(int one, int other) => Find(one, other).Points;
+
     void Keep(Bond bond) => database.Execute($"""
         INSERT OR REPLACE INTO closeness VALUES ({bond.Player}, {bond.Friend}, {bond.Points}, {bond.Level}, {bond.LastDay},
-            {bond.Gifts}, {bond.Games}, {bond.GameDay}, {bond.Talks}, {bond.TalkDay})
+            {bond.Gifts}, {bond.Games}, {bond.GameDay}, {bond.Talks}, {bond.TalkDay}, {bond.GiftRest})
         """);
 
     /// <summary>New friends begin anew.</summary>
@@ -93,8 +99,8 @@ public sealed class Closeness
         if (!friendships.AreFriends(giver, receiver))
             return;
         var bond = Find(giver, receiver);
-        var points = Math.Max(1, gift.Diamonds * count / DiamondsPerPoint + gift.Coins * count / CoinsPerPoint);
-        Add(bond with { Gifts = Math.Min(GiftsPerTask, bond.Gifts + points) }, points);
+        var (points, rest) = Math.DivRem(bond.GiftRest + ((long)gift.Diamonds * CoinsPerDiamond + gift.Coins) * count, CoinsPerPoint);
+        Add(bond with { Gifts = (int)Math.Min(GiftsPerTask, bond.Gifts + points), GiftRest = (int)rest }, (int)Math.Min(levels[^1], points));
     }
 
     /// <summary>Each of two people tells of his game, but it was one.</summary>
@@ -176,17 +182,14 @@ public sealed class Closeness
         return news.Select(change => Change(Find(player, change.Friend), change.Friend, change.Type));
     }
 
-    /// <summary>Each week without a game, a gift or a word takes a level.</summary>
+    /// <summary>A week without a game, a gift or a word takes a level. Who was away for longer loses no more than that, and has a week to make good for it.</summary>
     public void Settle(int player)
     {
         foreach (var friend in friendships.FriendsOf(player))
         {
-            var bond = Find(player, friend);
-            var before = bond.Level;
-            while (bond.Level > 0 && Today - bond.LastDay >= QuietDays)
-                bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = bond.LastDay + QuietDays };
-            if (bond.Level == before)
+            if (Find(player, friend) is not { Level: > 0 } bond || Today - bond.LastDay < QuietDays)
                 continue;
+            bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = Today };
             Keep(bond);
             Tell(bond, Down);
         }

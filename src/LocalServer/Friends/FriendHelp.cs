@@ -27,6 +27,16 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
             PRIMARY KEY (player, friend, day)) WITHOUT ROWID
         """);
 
+    /// <summary>Nobody asks for the help of yesterday.</summary>
+    [SchemaStep(36, "help of today only")]
+    static void ForgetOld(Database database) => database.Execute($"""
+        DELETE FROM friend_help WHERE day < (SELECT max(day) FROM friend_help);
+        CREATE INDEX friend_help_by_day ON friend_help (day);
+        """);
+
+    [Hears]
+    void Forget(CameOnline arrival) => database.Execute($"DELETE FROM friend_help WHERE day < {Today}");
+
     int Today => clock.Today.DayNumber;
 
     [Post(VornaSwaggerProtocal.AccountGameHelpSkinchest)]
@@ -91,7 +101,7 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
     {
         var received = ReceivedBy(asked.Player);
         if (received > 0 && received >= Math.Min(MostADay, friendships.FriendsOf(asked.Player).Count))
-            asked.Minutes = (int)Math.Ceiling((ServerClock.StartOf(clock.Today.AddDays(1)) - clock.Now).TotalMinutes);
+            asked.Minutes = (int)Math.Ceiling((clock.Today.Next.Start - clock.Now).TotalMinutes);
     }
 
     int ReceivedBy(int player) => (int)database.Number($"SELECT count(*) FROM friend_help WHERE player = {player} AND day = {Today} AND is_received = 1");

@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Asks, answers and lists of friends. Both sides hear at once what changes between them, and where the other one is.</summary>
-sealed class Friends(Friendships friendships, PlayerCards cards, Closeness closeness, Accounts accounts, OnlinePlayers online, ServerClock clock)
+sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, Closeness closeness, Accounts accounts, OnlinePlayers online, ServerClock clock)
 {
     [HallCommand(Command.FriendList)]
     public void TellFriends(Connection from, FriendListRequest request)
@@ -132,6 +132,7 @@ sealed class Friends(Friendships friendships, PlayerCards cards, Closeness close
 
     ErrorCode RefusalOf(int asker, int other) =>
         other == asker || cards.Of(other) == null ? ErrorCode.AddFriendMsgFaildWrongid
+        : blocks.Has(other, asker) ? ErrorCode.SetInfoFaildForbidden
         : friendships.AreFriends(asker, other) ? ErrorCode.AddFriendMsgFaildAdded
         : friendships.IsFull(asker) || (accounts.Find(other) != null && friendships.RequestsTo(other).Count >= Friendships.MostRequests) ? ErrorCode.AddFriendMsgFaildOutlimit
         : ErrorCode.NoneErroe;

@@ -36,7 +36,8 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
 
     /// <summary>Computer players sit in the chat rooms as a pastime: whoever wants to play with one finds him free.</summary>
     (int Place, int Kind) PlaceOf(int id, bool isThere) =>
-        games.IsPlaying(id) || tables.SeatsComputer(id) ? (RunningGames.BoardGame, 0)
+        games.Find(id) is { } game ? (game.gameId, 0)
+        : tables.SeatsComputer(id) ? (RunningGames.BoardGame, 0)
         : !isThere ? (Away, 0)
         : rooms.GuestOf(id) is { LooksIn: false, Person.IsComputer: false } && !privacy.Hides(id) ? (ChatRoom, ChatRoom)
         : (InTheHall, 0);

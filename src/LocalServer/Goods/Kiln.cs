@@ -24,7 +24,7 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
     IEnumerable<Good> Pool => kinds.SelectMany(goods.Of).Where(static good => good is { Parts: > 1, Vip: 0, Royal: 0, League: 0 });
 
     /// <summary>One of the best skins comes out of the great fire more often than the others, each week another one.</summary>
-    Good SkinOf(DateOnly week)
+    Good SkinOf(GameDay week)
     {
         var best = Pool.Where(static good => good.Quality == Best).ToArray();
         return best[week.DayNumber / DaysOfWeek % best.Length];
@@ -33,8 +33,8 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
     [Get(VornaSwaggerProtocal.FragmentComposeConfigV2)]
     public FragmentComposeInfoV2Model Tell() => new()
     {
-        limitSkinConfig = Limited(clock.Week),
-        limitSkinNextConfig = Limited(clock.Week.AddDays(DaysOfWeek)),
+        limitSkinConfig = Limited(clock.Today.Week),
+        limitSkinNextConfig = Limited(clock.Today.Week.AddDays(DaysOfWeek)),
         config = [.. fires.Select(static fire => fire.Fire)],
         rewardConfig =
         [
@@ -47,13 +47,13 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
         rewardModels = [.. Pool.Select(Reward)],
     };
 
-    FragmentComposeLimitSkinConfigModel Limited(DateOnly week) => new()
+    FragmentComposeLimitSkinConfigModel Limited(GameDay week) => new()
     {
         skinId = SkinOf(week).Id,
         skinFragmentCount = PartsOut,
         skinFragmentImageUrl = files.PictureOf(SkinOf(week)),
-        beginTimeSpan = ServerClock.StartOf(week).ToUnixTimeSeconds(),
-        endTimeSpan = ServerClock.StartOf(week.AddDays(DaysOfWeek)).ToUnixTimeSeconds(),
+        beginTimeSpan = week.Start.ToUnixTimeSeconds(),
+        endTimeSpan = week.AddDays(DaysOfWeek).Start.ToUnixTimeSeconds(),
     };
 
     static IEnumerable<FragmentComposeWeightConfigModel> Weigh(FragmentComposeConfigModel fire, int[] weights, int[] inside) =>
@@ -86,6 +86,6 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
         var at = Random.Shared.Next(row.Sum(static entry => entry.weight));
         var quality = row.First(entry => (at -= entry.weight) < 0).skinQuality;
         var shelf = Pool.Where(good => good.Quality == quality).ToArray();
-        return quality == Best && Random.Shared.Next(2) == 0 ? SkinOf(clock.Week) : shelf[Random.Shared.Next(shelf.Length)];
+        return quality == Best && Random.Shared.Next(2) == 0 ? SkinOf(clock.Today.Week) : shelf[Random.Shared.Next(shelf.Length)];
     }
 }

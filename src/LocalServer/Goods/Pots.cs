@@ -73,14 +73,14 @@ public sealed class Pots
     }
 
     /// <summary>
-    /// A player is done with his game, before or with the others: pays his prize, counts the game and gives its experience.
+    /// A player is done with his game, before or with the others: pays his prize, counts the game if it was really played, and gives its experience.
     /// Who has been settled, or has not paid, gets nothing, and the answer is false. While the disk is full, he waits for his prize.
     /// </summary>
-    public bool Settle(long table, int player, long prize, bool hasWon)
+    public bool Settle(long table, int player, long prize, bool hasWon, bool counts = true)
     {
         if (!IsOpen(table, player) || waiting.Has(table, player))
             return false;
-        var due = new WaitingPrize(table, player, prize, hasWon);
+        var due = new WaitingPrize(table, player, prize, hasWon, counts);
         if (!Pay(due))
         {
             if (waiting.IsEmpty)
@@ -115,7 +115,8 @@ public sealed class Pots
                 if (database.Execute($"DELETE FROM table_players WHERE table_id = {due.Table} AND player = {due.Player}") == 0)
                     return;
                 _ = purse.Give(due.Player, $"table {due.Table} prize", Reason.TablePrize, Amount.Coins(due.Prize));
-                accounts.CountGame(due.Player, due.HasWon);
+                if (due.Counts)
+                    accounts.CountGame(due.Player, due.HasWon);
             });
             return true;
         }

@@ -41,8 +41,7 @@ public sealed class Purse
 
     Payment Change(int player, string? key, Reason reason, IEnumerable<Amount> price, IEnumerable<Amount> goods)
     {
-        if (PlayThread.IsAfterAwait && !database.IsInTransaction)
-            throw new InvalidOperationException($"{key ?? $"{reason}"}: others played on during the await, so check once more and pay in one database.Transaction");
+        database.DemandFreshChecks();
         return database.Transaction(() =>
         {
             if (key != null && Has(player, key))

@@ -31,6 +31,9 @@ public enum Reason
     /// <summary>What lay in a chest, and what was paid to open it sooner.</summary>
     Chest = 30,
 
+    /// <summary>Helpers for bingo, and what lay on the cards.</summary>
+    Bingo = 35,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,
@@ -49,4 +52,16 @@ public enum Reason
 
     /// <summary>It lay in a letter.</summary>
     Mail = 51,
+
+    /// <summary>The present of a new level.</summary>
+    Level = 52,
+
+    /// <summary>Daily gifts, tasks, and whatever else the events bring.</summary>
+    Event = 53,
+
+    /// <summary>The levels of the gold pass.</summary>
+    GoldPass = 54,
+
+    /// <summary>Somebody has brought a friend, or was brought.</summary>
+    Invitation = 55,
 }

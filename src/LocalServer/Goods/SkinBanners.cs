@@ -14,7 +14,7 @@ sealed class SkinBanners(ServerClock clock)
         type = type,
         isLocal = true,
         sort = place,
-        showStartTimeSpan = ServerClock.StartOf(clock.Week).ToUnixTimeSeconds(),
-        showEndTimeSpan = ServerClock.StartOf(clock.Week.AddDays(7)).ToUnixTimeSeconds(),
+        showStartTimeSpan = clock.Today.Week.Start.ToUnixTimeSeconds(),
+        showEndTimeSpan = clock.Today.Week.AddDays(7).Start.ToUnixTimeSeconds(),
     })];
 }

@@ -1,9 +1,16 @@
 namespace Vorna.LocalServer;
 
+/// <summary>Somebody wears his own again, because the time of something lent is over.</summary>
+/// <param name="Own">0 for none.</param>
+public sealed record LentLookEnded(int Player, GoodsKind Kind, int Own);
+
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, Happenings happenings)
 {
+    [SchemaStep(36, "what was worn before")]
+    static void AddFormer(Database database) => database.Execute($"ALTER TABLE worn ADD COLUMN former INTEGER NOT NULL DEFAULT 0");
+
     /// <summary>Null for none, and for what has ended since.</summary>
     public int? WornBy(int player, GoodsKind kind) => WornBy(player).TryGetValue(kind, out var id) ? id : null;
 
@@ -17,10 +24,33 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     /// <summary>False when it is not his.</summary>
     public bool Wear(int player, GoodsKind kind, int id)
     {
-        if (!Has(player, kind, id) || database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id})") == 0)
+        if (!Has(player, kind, id))
             return false;
+        var (worn, former) = FormerOf(player, kind);
+        if (worn != id && Has(player, kind, worn) && purse.Find(player, kind, worn) is not { Until: not null })
+            former = worn;
+        database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id}, {former})");
         Changed?.Invoke(player);
         return true;
+    }
+
+    /// <summary>What he wears, and what he wore last that has no end.</summary>
+    (int Worn, int Former) FormerOf(int player, GoodsKind kind) =>
+        database.ReadOne($"SELECT id, former FROM worn WHERE player = {player} AND kind = {kind}", static row => (row.GetInt32(0), row.GetInt32(1)));
+
+    /// <summary>The time of something lent is over: his own comes back. What he wears in rooms only, the rooms tell him of.</summary>
+    [Hears]
+    void BringBack(GoodsChanged change)
+    {
+        foreach (var kind in change.Amounts.Where(static amount => amount is { Count: < 0, Kind: <= GoodsKind.Frames }).Select(static amount => amount.Kind).Distinct())
+        {
+            var (worn, former) = FormerOf(change.Player, kind);
+            if (worn == 0 || Has(change.Player, kind, worn))
+                continue;
+            if (former == 0 || !Wear(change.Player, kind, former))
+                TakeOff(change.Player, kind);
+            happenings.Tell(new LentLookEnded(change.Player, kind, WornBy(change.Player, kind) ?? 0));
+        }
     }
 
     public void TakeOff(int player, GoodsKind kind)

@@ -23,7 +23,7 @@ sealed class DiskNews
             if (clock.Elapsed < next)
                 return;
             next = clock.Elapsed + Pause;
-            var toast = FailureNews.ToastOf(texts);
+            var toast = Toast.Of(texts);
             foreach (var player in online.Ids)
                 online.Send(player, toast);
         };

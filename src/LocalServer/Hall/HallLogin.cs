@@ -2,10 +2,13 @@ using GameHall;
 
 namespace Vorna.LocalServer;
 
+/// <summary>A player's client has been let into the hall, for the first time or again, and can be told what it needs.</summary>
+public sealed record LoggedIn(int Player);
+
 /// <summary>Lets players into the hall and keeps their connection alive.</summary>
 sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
-    SeenHints hints, Tutorials tutorials, ServerClock clock, DeploymentSettings settings)
+    SeenHints hints, Tutorials tutorials, Happenings happenings, ServerClock clock, DeploymentSettings settings)
 {
     [HallCommand(Command.Login, BeforeLogin = true)]
     public void LogIn(Connection from, LoginRequest request)
@@ -35,13 +38,15 @@ sealed class HallLogin(
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });
             replaced.Close("the same player logged in elsewhere");
         }
-        from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.Find(player.Id) });
+        from.Send(new LoginResponse { Info = profiles.SelfOf(player), matchInfo = games.FindBoardGame(player.Id), bingoMatchInfo = games.FindBingo(player.Id) });
         from.Send(modules.Open());
         from.Send(hints.Of(player.Id));
         from.Send(tutorials.Of(player.Id));
         from.Send(modules.Functions());
+        from.Send(modules.NextGame());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
+        happenings.Tell(new LoggedIn(player.Id));
     }
 
     [HallCommand(Command.Heart, BeforeLogin = true)]

@@ -24,6 +24,8 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
         return message;
     }
 
+    public AutoPlayAgainConfigResponse NextGame() => new() { waitingTime = plans.Current.PlayAgain };
+
     /// <summary>The connections whose delays a client reports.</summary>
     public static PingLagConfigResponse MeasuredDelays() => new()
     {
@@ -91,7 +93,7 @@ sealed class HallModules(HallPlans plans, DeploymentSettings settings, ServerClo
     {
         if (days <= 0)
             return (0, 0);
-        var begin = ServerClock.StartOf(clock.Today.AddDays(-(clock.Today.DayNumber % days)));
+        var begin = clock.Today.AddDays(-(clock.Today.DayNumber % days)).Start;
         return (begin.ToUnixTimeSeconds(), begin.AddDays(days).ToUnixTimeSeconds());
     }
 }

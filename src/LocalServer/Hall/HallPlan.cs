@@ -29,8 +29,14 @@ public sealed record HallPlan(
 
     public sealed record FilmOffer(int Level, int Multiple);
 
+    /// <summary>So many seconds after a result the next game begins by itself; 0 when it doesn't.</summary>
+    public int PlayAgain { get; init; }
+
     /// <summary>What can be wrong with the game, in the order of the languages. Whoever gives few stars chooses of it.</summary>
     public IReadOnlyList<string[]> Complaints { get; init; } = [];
+
+    /// <summary>Older clients are asked to get a newer one before they come in; empty when all may.</summary>
+    public string OldestVersion { get; init; } = "";
 
     public static readonly HallPlan Bare = new([], null, false, 0, 0, "", new Dictionary<int, int>(), new Dictionary<AccountAnimationType, int>(), []);
 }

@@ -4,7 +4,7 @@ using GameHallV2;
 namespace Vorna.LocalServer;
 
 /// <summary>What the hall asks about a player in passing.</summary>
-sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlayers computers, Ludo.Mutes mutes)
+sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlayers computers, Ludo.Mutes mutes, Bingo.BingoRecords bingo)
 {
     /// <summary>Somebody's profile. Whom the server does not know it can't describe.</summary>
     [HallCommand(Command.PlayerInfo)]
@@ -24,7 +24,7 @@ sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlaye
     {
         var answer = new WinRateListResponse { Idx = request.Idx };
         if (accounts.Find(request.Idx) is { } player)
-            answer.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
+            answer.winRates.AddRange([new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games }, bingo.Of(player.Id)]);
         else if (computers.Find(request.Idx) is { } computer)
             answer.winRates.AddRange(Profiles.Of(computer).winRates);
         from.Send(answer);

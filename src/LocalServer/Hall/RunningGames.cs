@@ -8,11 +8,15 @@ public sealed record BeganGame(int Player);
 /// <summary>A player's game is over for him.</summary>
 public sealed record LeftGame(int Player);
 
+/// <summary>From the hall a player says that he won't come back to his game.</summary>
+public sealed record GaveUpGame(int Player, long Room);
+
 /// <summary>Who sits in a game that goes on, and his way back to it. Games write it down here, everybody else only asks.</summary>
 [Service]
 public sealed class RunningGames(OnlinePlayers online, Happenings happenings)
 {
     public const int BoardGame = (int)GameID.LUDO;
+    public const int Bingo = (int)GameID.BINGO;
 
     readonly Dictionary<int, MatchInfo> games = [];
 
@@ -23,6 +27,13 @@ public sealed class RunningGames(OnlinePlayers online, Happenings happenings)
 
     /// <summary>What a player's client needs to reach his game.</summary>
     public MatchInfo? Find(int player) => games.GetValueOrDefault(player);
+
+    /// <summary>The same, if it is the board game.</summary>
+    public MatchInfo? FindBoardGame(int player) => Find(player) is { gameId: BoardGame } game ? game : null;
+
+    /// <summary>The same, if it is a round of bingo.</summary>
+    public BingoMatchInfo? FindBingo(int player) => Find(player) is { gameId: Bingo } game
+        ? new() { Roomid = game.Roomid, Token = game.Token, gameId = Bingo, gamePay = game.gamePay } : null;
 
     /// <summary>Calls a player to the game in which he has just got a seat.</summary>
     public MatchGameStartResponse CallTo(int player)

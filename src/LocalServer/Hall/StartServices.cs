@@ -16,8 +16,6 @@ sealed class StartServices(DeploymentSettings settings, ServerClock clock)
     [Get(VornaSwaggerProtocal.GetServiceCurrentTime, BeforeLogin = true)]
     public long Time() => clock.Milliseconds;
 
-    [Post(VornaSwaggerProtocal.CheckForceVersion, BeforeLogin = true)]
-    public ForceUpdateModel ForcedVersion() => new();
 
     /// <summary>The client shows the button for phone logins.</summary>
     [Post(VornaSwaggerProtocal.CheckSmsWhiteList, BeforeLogin = true)]

@@ -16,7 +16,7 @@ sealed class ApiRouter(RequestCipher cipher, Tokens tokens, OnlinePlayers online
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
-        Converters = { new LooseText(), new LooseNumber() },
+        Converters = { new LooseText(), new LooseNumber(), new LooseFlag() },
     };
 
     readonly Dictionary<(string Method, string Path), Endpoint> endpoints = [];

@@ -17,21 +17,15 @@ public static class EmptyAnswers
     public static readonly FrozenDictionary<string, object?> Answers = new[]
     {
         Same(None,
-            "Activity/ActivityModelsGet",
-            "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/LevelRewardModelsNew", "Activity/ShareConfigModels",
-            "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
+            "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
+            "BingoGame/GetBingoGameRewardConfig",
             "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack"),
         Same(Blank,
-            "ExperienceAdd/ExperienceAdd",
-            "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch",
-            "V2/SundryInfo/VersionUpdate"),
+            "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
         Same(null,
-            "GoldPass/AccountGoldPassDetail",
-            "GoldPass/AccountGoldPassInfo", "GoldPass/GoldPassNoticeConfig",
             "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
             "RankChart/GetActivitySeasonRank"),
-        Same(false, "V2/SignIn/IsShowSignInModule"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
 

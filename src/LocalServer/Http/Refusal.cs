@@ -6,7 +6,7 @@ public sealed record Refusal(int ResultCode)
     /// <summary>The client takes it as a failure without a word to the player.</summary>
     public static readonly Refusal Silent = new(ErrorCodeDefine.NoToast);
 
-    /// <summary>What has thrown, and what no client of ours asks. The player reads that it didn't work.</summary>
+    /// <summary>What was asked for has thrown.</summary>
     public static readonly Refusal Failed = new(ErrorCodeDefine.Failed);
 
     public static readonly Refusal DiskFull = new(ErrorCodeDefine.DiskFull);
@@ -28,7 +28,12 @@ public sealed record Refusal(int ResultCode)
     public static readonly Refusal PlayMoneySpent = new(ErrorCodeDefine.PlayMoneySpent);
     public static readonly Refusal NotPaidYet = new(ErrorCodeDefine.IapNotFinish);
     public static readonly Refusal ChestNotReady = new(ErrorCodeDefine.ChestNotReady);
+    public static readonly Refusal GiftTaken = new(ErrorCodeDefine.GiftTaken);
+    public static readonly Refusal GiftToCome = new(ErrorCodeDefine.GiftToCome);
+    public static readonly Refusal NoCatchUpLeft = new(ErrorCodeDefine.NoCatchUpLeft);
+    public static readonly Refusal PassHasChanged = new(ErrorCodeDefine.PassHasChanged);
     public static readonly Refusal SoldOut = new(ErrorCodeDefine.SoldOut);
+    public static readonly Refusal HelpersGone = new(ErrorCodeDefine.HelpersGone);
     public static readonly Refusal TooFewDiamonds = new(ErrorCodeDefine.TooFewDiamonds);
     public static readonly Refusal PriceChanged = new(ErrorCodeDefine.PriceChanged);
     public static readonly Refusal FilmNotWatched = new(ErrorCodeDefine.FilmNotWatched);

@@ -12,9 +12,13 @@ public sealed partial class Game
     public int Round { get; private set; } = 1;
 
     /// <summary>With the one that is being played. None when the last has been.</summary>
-    public int RoundsLeft => Rules.Rounds - Round + 1;
+    public int RoundsLeft => Math.Max(0, Rules.Rounds - Round + 1);
 
-    public int Stage => (Math.Min(Round, Rules.Rounds) - 1) / RoundsOfStage + 1;
+    /// <summary>The last round has ended, and some are equally far: it goes on round by round until one is ahead.</summary>
+    public bool IsOvertime { get; private set; }
+
+    /// <summary>Overtime is one more.</summary>
+    public int Stage => IsOvertime ? Rules.Rounds / RoundsOfStage + 1 : (Math.Min(Round, Rules.Rounds) - 1) / RoundsOfStage + 1;
 
     /// <summary>Captures of this turn.</summary>
     public int Combo { get; private set; }
@@ -36,6 +40,11 @@ public sealed partial class Game
         Round++;
         if (RoundsLeft > 0)
             return false;
+        if (IsUndecided)
+        {
+            IsOvertime = true;
+            return false;
+        }
         if (Players.MaxBy(player => WayOf(player) + (player.Partner is { } partner ? WayOf(partner) : 0)) is { Partner: { } second } first)
             Reward([first, second]);
         else
@@ -43,6 +52,11 @@ public sealed partial class Game
         End();
         return true;
     }
+
+    /// <summary>Each place has a prize of its own.</summary>
+    bool IsUndecided => Rules.Teams
+        ? Players.Select(player => WayOf(player) + WayOf(player.Partner!)).Distinct().Count() == 1
+        : Race.Select(WayOf).Distinct().Count() < Race.Count();
 
     void RankRace()
     {

@@ -110,9 +110,11 @@ public sealed partial class Game
     int arrivals;
     Piece? movedLast;
 
-    public Game(GameRules rules, int players, Dice dice)
+    /// <param name="first">Who begins; where rounds are counted, always the first.</param>
+    public Game(GameRules rules, int players, Dice dice, int first = 0)
     {
         Rules = rules;
+        turn = rules.Rounds > 0 ? 0 : first;
         this.dice = dice;
         Players = [.. ColoursByPlayers[players - 2].Select(colour => new GamePlayer(colour))];
         FormTeams();

@@ -2,12 +2,20 @@ using ChessGame;
 
 namespace Vorna.LocalServer.Ludo;
 
-/// <summary>A person is done with a game: it is over, his last piece has arrived before the others', or he has left. He has his prize already.</summary>
+/// <summary>A person is done with a game that he has really played: it is over, his last piece has arrived before the others', or he has left. He has his prize already.</summary>
 /// <param name="Place">From 1 on; 0 for whoever left or was not ranked.</param>
 public sealed record GameEnded(int Player, TableRequest Table, int Place, bool HasWon, long Prize)
 {
     /// <summary>Pieces that he has sent home.</summary>
     public int Captures { get; init; }
+
+    /// <summary>Pieces that he has brought to the middle.</summary>
+    public int Arrivals { get; init; }
+
+    // What his dice have shown, and the rockets that he has found.
+    public int Sixes { get; init; }
+    public int Doubles { get; init; }
+    public int Rockets { get; init; }
 
     /// <summary>What the game put into his piggy bank; his result shows it.</summary>
     public CoinBox? Savings { get; set; }

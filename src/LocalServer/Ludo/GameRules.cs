@@ -21,6 +21,7 @@ public sealed record GameRules
                 [GankRoundStrategyType.GankRoundStrategyNoBlock] = 2,
                 [GankRoundStrategyType.GankRoundStrategyPortal] = 3,
                 [GankRoundStrategyType.GankRoundStrategyAddSumNum] = 4,
+                [GankRoundStrategyType.GankRoundStrategyOvertime] = 5,
             },
         },
     };

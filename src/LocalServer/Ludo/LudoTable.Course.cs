@@ -8,6 +8,9 @@ public sealed partial class LudoTable
     const int TimeOutsUntilAutomatic = 2;
     const double LeastCare = 0.7;
 
+    /// <summary>Who gives up before has hardly played.</summary>
+    const int LeastThrows = 10;
+
     TimeSpan AllShown => Latest(shownUntil, clock.Elapsed);
 
     void Show(TimeSpan length) => shownUntil = AllShown + length;
@@ -26,6 +29,7 @@ public sealed partial class LudoTable
     void Begin()
     {
         hasBegun = true;
+        begun = clock.Elapsed;
         var hasEntrances = seats.Any(static seat => seat.Person.Look.Skins.entryAnimation > 0);
         SendAll(TableMessages.Colours(seats, hasEntrances));
         foreach (var missing in seats.Where(static seat => seat is { IsPerson: true, IsHere: false }))
@@ -90,6 +94,11 @@ public sealed partial class LudoTable
     {
         if (game.Rules.Rounds == 0 || game.Round == toldRound)
             return;
+        if (game.IsOvertime)
+        {
+            TellOvertime();
+            return;
+        }
         var isFirst = toldRound == 0;
         var isNewStage = isFirst || game.Stage != toldStage;
         (toldRound, toldStage) = (game.Round, game.Stage);
@@ -97,6 +106,18 @@ public sealed partial class LudoTable
         Show((isFirst ? Pace.ReadyGo : Pace.NewRound) + (isNewStage ? Pace.NewStage : TimeSpan.Zero));
         if (isNewStage)
             TellProps();
+    }
+
+    /// <summary>Once, however long it takes.</summary>
+    void TellOvertime()
+    {
+        toldRound = game.Round;
+        if (game.Stage == toldStage)
+            return;
+        SendAll(new GankLeftRoundResponse { currentStage = toldStage, totalRound = game.Rules.Rounds });
+        toldStage = game.Stage;
+        SendAll(new GankOvertimeStateResponse { currentStage = toldStage, totalRound = game.Rules.Rounds, gankOvertimeState = GankOvertimeState.GankOvertimePost });
+        Show(Pace.NewRound + Pace.NewStage);
     }
 
     void OfferMoves()
@@ -190,6 +211,9 @@ public sealed partial class LudoTable
             game.Throw(first > 0 ? first : dice.Roll(), second > 0 ? second : dice.Roll());
         else
             game.Throw();
+        seat.Throws++;
+        seat.Sixes += game.Thrown.Count(static number => number == Dice.Highest);
+        seat.Doubles += game.Thrown[0] == game.Thrown[1] ? 1 : 0;
         SendAll(TableMessages.Thrown(seat, game));
         Show(Pace.Throw);
         SendStatus(seat, PlayerTurnStatus.ThrowEnd);
@@ -236,6 +260,8 @@ public sealed partial class LudoTable
             SendAll(TableMessages.SentHome(captured));
             TellAward(seat, outcome, ChessEvent.Fight, MapEvent.FightAward);
         }
+        seat.Arrivals += outcome.ReachedGoal ? 1 : 0;
+        seat.Rockets += outcome.Taken == Prop.PropRocket ? 1 : 0;
         if (outcome.Taken is { } prop)
             TellProp(seat, outcome, prop);
         if (outcome.UsedPortal)
@@ -251,7 +277,10 @@ public sealed partial class LudoTable
         if (outcome.ReachedGoal)
             TellAward(seat, outcome, ChessEvent.Win, MapEvent.WinAward);
         if (outcome.HasFinished)
+        {
+            isWon = true;
             TellFinish(seats.First(other => other.Player.Colour == move.Piece.Colour));
+        }
         GoOn();
     }
 
@@ -401,14 +430,24 @@ public sealed partial class LudoTable
         return result;
     }
 
-    /// <summary>His place is known: he gets his prize, and the game counts for him.</summary>
+    /// <summary>What is given up at once is no game, or two friends could win as many as they like.</summary>
+    bool HasPlayed(Seat seat) => clock.Elapsed - begun >= Pace.ShortestGame && (isWon || seat.Throws >= LeastThrows);
+
+    /// <summary>His place is known: he gets his prize, and the game counts for him if it was one.</summary>
     void Settle(Seat seat)
     {
         var place = seat.Player.Place;
         var hasWon = place == 1 || (place == 2 && seats.Length > 2);
-        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon))
+        if (!pots.Settle(RoomId, seat.Id, PrizeOf(seat), hasWon, HasPlayed(seat)) || !HasPlayed(seat))
             return;
-        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat)) { Captures = seat.Captures };
+        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
+        {
+            Captures = seat.Captures,
+            Arrivals = seat.Arrivals,
+            Sixes = seat.Sixes,
+            Doubles = seat.Doubles,
+            Rockets = seat.Rockets,
+        };
         PlayerDone?.Invoke(ended);
         (seat.Savings, seat.Chest) = (ended.Savings, ended.Chest);
     }

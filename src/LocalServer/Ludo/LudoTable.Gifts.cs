@@ -22,7 +22,7 @@ public sealed partial class LudoTable
     {
         if (GuestOf(playerId) is not { Send: { } send } thrower || !thrower.Allows(WeightOfThrow, clock.Elapsed))
             return;
-        var receivers = at.Distinct().Where(IsThere).ToArray();
+        var receivers = at.Distinct().Where(player => IsThere(player) && !HasBlocked(player, playerId)).ToArray();
         var fault = receivers.Length == 0 ? ErrorCode.GameoperateFaildSitNostool
             : gift == null ? ErrorCode.ParamError
             : gift.Vip > thrower.Person.VipLevel ? ErrorCode.VipExpire
@@ -33,7 +33,10 @@ public sealed partial class LudoTable
             return;
         }
         if (!thrower.Person.IsComputer)
+        {
             TellBalance(thrower);
+            Threw?.Invoke(new ThrewAtTable(playerId, receivers.Length));
+        }
         ShowThrow(thrower, gift!, receivers);
     }
 

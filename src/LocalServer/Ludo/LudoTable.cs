@@ -23,6 +23,10 @@ public sealed partial class LudoTable
 
     Awaited awaited;
     bool hasBegun;
+    TimeSpan begun;
+
+    /// <summary>Somebody has brought his pieces home, and not only stayed when the others left.</summary>
+    bool isWon;
     Seat? lastOnTurn;
     int toldRound, toldStage;
     GamePlayerStatusResponse? lastStatus;
@@ -47,7 +51,8 @@ public sealed partial class LudoTable
             rules = rules with { Undo = false, Blockades = false };
         if (request.Mode is TableMode.Team)
             rules = rules.ForTeams;
-        game = new Game(rules, request.Players.Count, dice);
+        // Where friends keep the colours that they saw before, the lot says who begins.
+        game = new Game(rules, request.Players.Count, dice, request.Mode is TableMode.Private ? dice.Pick([.. Enumerable.Range(0, request.Players.Count)]) : 0);
         seats = [.. request.Players.Select((person, number) => new Seat(person, game.Players[number], number))];
         Later(seats.Any(seat => seat.IsPerson) ? Pace.PlayersArrive : TimeSpan.Zero, Begin);
     }
@@ -61,8 +66,13 @@ public sealed partial class LudoTable
 
     public event Action<GameEnded>? PlayerDone;
 
+    public event Action<ThrewAtTable>? Threw;
+
     /// <summary>The card with which somebody takes throws back, as his client shows it.</summary>
     public Func<int, Common.UndoCardInfo?> UndoCardOf { get; init; } = static _ => null;
+
+    /// <summary>Whether the first doesn't want to hear the second any more.</summary>
+    public Func<int, int, bool> HasBlocked { get; init; } = static (_, _) => false;
 
     /// <summary>What a player learns counts so many times for him.</summary>
     public Func<int, int> TimesExperienceOf { get; init; } = static _ => 1;
@@ -205,13 +215,9 @@ public sealed partial class LudoTable
             emojiId = emoji,
             teamId = TableMessages.Flag(partner != null),
         };
-        if (partner == null)
-        {
-            SendAll(message);
-            return;
-        }
-        guest.Send?.Invoke(message);
-        partner.Send?.Invoke(message);
+        IEnumerable<TableGuest> hearers = partner == null ? [.. seats, .. watchers.Values] : [guest, partner];
+        foreach (var hearer in hearers.Where(hearer => !HasBlocked(hearer.Id, playerId)))
+            hearer.Send?.Invoke(message);
     }
 
     static string Shortened(string text) =>

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Happenings happenings, DeploymentSettings settings, ServerClock clock)
+public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Blocks blocks, Happenings happenings, DeploymentSettings settings, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(2);
 
@@ -18,17 +18,22 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         var isComplete = request.Players.Count is >= 2 and <= GameRules.MaxPlayers && (request.Mode is not TableMode.Team || request.Players.Count == GameRules.MaxPlayers);
         if (!GameRules.Has(request.Type) || !isComplete)
             throw new ArgumentException($"There is no {request.Type} table for {request.Players.Count} players.", nameof(request));
-        var players = request.Mode is TableMode.Team ? InTeams(request.Players) : [.. request.Players];
-        if (request.Mode is not TableMode.Team)
-            Random.Shared.Shuffle(players);
+        var players = request.Mode switch
+        {
+            TableMode.Team => InTeams(request.Players),
+            TableMode.Private => InOwnPlaces(request.Players),
+            _ => Shuffled(request.Players),
+        };
         if (pots.Open(request.Stake, [.. players.Where(player => !player.IsComputer).Select(player => player.Id)]) is not { } id)
             return null;
         var table = new LudoTable(id, request with { Players = players }, pots, purse, clock, new Dice())
         {
             UndoCardOf = undoCards.ShownAtTable,
+            HasBlocked = blocks.Has,
             TimesExperienceOf = player => vips.Of(player).Experience / 100,
         };
         table.PlayerDone += happenings.Tell;
+        table.Threw += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)
@@ -82,6 +87,17 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         playerNum = table.Request.Players.Count,
         gamePay = table.Request.Stake,
     };
+
+    static TablePlayer[] Shuffled(IReadOnlyList<TablePlayer> players)
+    {
+        TablePlayer[] shuffled = [.. players];
+        Random.Shared.Shuffle(shuffled);
+        return shuffled;
+    }
+
+    /// <summary>The second sits opposite the first, and the third between them: each gets the colour under which he has waited.</summary>
+    static TablePlayer[] InOwnPlaces(IReadOnlyList<TablePlayer> players) =>
+        players.Count > 2 ? [players[0], players[2], players[1], .. players.Skip(3)] : [.. players];
 
     /// <summary>Partners sit opposite each other.</summary>
     static TablePlayer[] InTeams(IReadOnlyList<TablePlayer> players)

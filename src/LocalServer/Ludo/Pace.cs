@@ -30,6 +30,9 @@ static class Pace
     /// <summary>In place of that, when somebody makes an entrance.</summary>
     public static readonly TimeSpan Entrances = TimeSpan.FromSeconds(3.7);
 
+    /// <summary>What ends earlier was given up, or played by two machines.</summary>
+    public static readonly TimeSpan ShortestGame = TimeSpan.FromSeconds(30);
+
     public static readonly TimeSpan ThrowLimit = TimeSpan.FromSeconds(11);
     public static readonly TimeSpan ChooseLimit = TimeSpan.FromSeconds(21);
 

@@ -25,6 +25,13 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     public bool WantsUndo => UndoSwitch ?? true;
     public bool IsChatOff => ChatSwitch is false;
     public int Captures { get; set; }
+    public int Arrivals { get; set; }
+    public int Sixes { get; set; }
+    public int Doubles { get; set; }
+    public int Rockets { get; set; }
+
+    /// <summary>As long as he sat here.</summary>
+    public int Throws { get; set; }
     public int UndosUsed { get; set; }
     public int UndosThisTurn { get; set; }
 

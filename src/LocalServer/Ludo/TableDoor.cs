@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>The way from the hall back to one's table, or to somebody else's to look on.</summary>
-sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles, Friendships friendships)
+sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings settings, Accounts accounts, Profiles profiles, Friendships friendships, Happenings happenings)
 {
     const int GoBack = 1;
 
@@ -11,15 +11,22 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
     [HallCommand(Command.MatchRegame)]
     public void Decide(Connection from, MatchReGameRequest request)
     {
-        var isRunning = tables.RunningTableOf(from.PlayerId)?.RoomId == request.Roomid;
+        var isRunning = games.Find(from.PlayerId)?.Roomid == request.Roomid;
         if (isRunning && request.Op != GoBack)
-            tables.Leave(from.PlayerId);
+            happenings.Tell(new GaveUpGame(from.PlayerId, request.Roomid));
         from.Send(new MatchReGameResponse
         {
             Op = request.Op,
             Result = isRunning || request.Op != GoBack ? OperateResult.Success : OperateResult.Failed,
             Idx = from.PlayerId,
         });
+    }
+
+    [Hears]
+    void Leave(GaveUpGame gone)
+    {
+        if (tables.RunningTableOf(gone.Player)?.RoomId == gone.Room)
+            tables.Leave(gone.Player);
     }
 
     /// <summary>Everybody can watch games at public tables, and friends also those at private ones.</summary>
@@ -55,5 +62,5 @@ sealed class TableDoor(LudoTables tables, RunningGames games, DeploymentSettings
     }
 
     [HallMessage(MessageTypeV2.RoomData)]
-    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = games.Find(from.PlayerId) });
+    public void TellGame(Connection from, RoomDataRequest request) => from.Send(new RoomDataResponse { matchInfo = games.FindBoardGame(from.PlayerId), bingoMatchInfo = games.FindBingo(from.PlayerId) });
 }

@@ -174,6 +174,7 @@ static class TableMessages
         Sex = person.Sex,
         useSkinProto = person.Look.Skins,
         dynamicHeaderUrl = person.MovingFace,
+        noBroadcasting = person.HidesBroadcasts,
     };
 
     public static PlayerShowInfo Of(Seat seat, Game game)

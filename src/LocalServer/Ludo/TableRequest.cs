@@ -15,6 +15,9 @@ public sealed record TablePlayer(int Id, string Name, string FaceUrl, int Level,
     public int Sex { get; init; }
     public int VipLevel { get; init; }
     public int RoyalLevel { get; init; }
+    /// <summary>Nobody outside of where he is hears of him.</summary>
+    public bool HidesBroadcasts { get; init; }
+
     public int Games { get; init; }
     public int Wins { get; init; }
 

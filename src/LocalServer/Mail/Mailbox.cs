@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using VornaSwagger;
 using Vorna.LocalServer.Ludo;
 
@@ -6,7 +7,13 @@ namespace Vorna.LocalServer;
 
 /// <summary>A letter of the house, from assets/Mail.</summary>
 /// <param name="Days">How long it can be read.</param>
-sealed record Letter(string Name, Words Title, Words Text, IReadOnlyList<Gift> Gifts, int Days = 30, bool Important = false);
+/// <param name="After">It comes so many days after the welcome.</param>
+/// <param name="Away">It is for whoever comes back after so many days.</param>
+/// <param name="Season">It comes when this season begins.</param>
+sealed record Letter(string Name, Words Title, Words Text, IReadOnlyList<Gift> Gifts, int Days = 30, bool Important = false, int After = 0, int Away = 0, SeasonOfYear? Season = null)
+{
+    public bool HasItsDay => After > 0 || Away > 0 || Season != null;
+}
 
 /// <summary>
 /// Letters to players, with what lies in them. <c>mailbox.Send(player, "first win")</c> sends one of assets/Mail/letters.json; nobody gets the same
@@ -17,8 +24,25 @@ public sealed class Mailbox
 {
     const int Major = 1;
 
+    /// <summary>Between a letter's name and its number.</summary>
+    const char Separator = '#';
+
+    /// <summary>Seconds.</summary>
+    const long Day = 86_400;
+
+    /// <summary>So long before a letter ends its gifts come by themselves; and so long somebody who was away can still read of it.</summary>
+    const long LastDays = 3 * Day;
+
+    static readonly Words paid = new()
+    {
+        ["en"] = "What was in this letter is yours already.",
+        ["ar"] = "ما كان في هذه الرسالة أصبح لك.",
+        ["es"] = "Lo que había en esta carta ya es tuyo.",
+        ["pt"] = "O que havia nesta carta já é seu.",
+    };
+
     /// <summary>How the client knows what lies in a letter.</summary>
-    const int Coins = 1, Diamonds = 2, Frame = 3, Skin = 7, Other = 13;
+    const int Coins = 1, Diamonds = 2, Frame = 3, Potion = 6, Skin = 7, Helper = 10, Other = 13;
 
     /// <summary>The client looks at its letters again then.</summary>
     static readonly Refusal receivedBefore = new(602), gone = new(603);
@@ -27,11 +51,13 @@ public sealed class Mailbox
     readonly ServerClock clock;
     readonly Purse purse;
     readonly Gifts gifts;
+    readonly Accounts accounts;
+    readonly Countries countries;
     readonly Dictionary<string, Letter> letters;
 
-    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, ServerOptions options)
+    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options)
     {
-        (this.database, this.clock, this.purse, this.gifts) = (database, clock, purse, gifts);
+        (this.database, this.clock, this.purse, this.gifts, this.accounts, this.countries) = (database, clock, purse, gifts, accounts, countries);
         letters = (StoreFile.Read<List<Letter>>(options, "letters.json", "Mail") ?? []).ToDictionary(letter => letter.Name);
     }
 
@@ -41,9 +67,26 @@ public sealed class Mailbox
             is_read INTEGER NOT NULL DEFAULT 0, is_received INTEGER NOT NULL DEFAULT 0, is_deleted INTEGER NOT NULL DEFAULT 0, UNIQUE (player, letter));
         """);
 
-    sealed record Mail(int Id, Letter Letter, long Time, bool IsRead, bool IsReceived)
+    [SchemaStep(36, "letters whose gifts nobody took")]
+    static void AddPaid(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN paid_until INTEGER NOT NULL DEFAULT 0");
+
+    [SchemaStep(41, "letters with prizes of their own")]
+    static void AddGifts(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN gifts TEXT");
+
+    /// <param name="PaidUntil">When nobody had taken what lay in it, it went into his purse, and he can read that until then; otherwise 0.</param>
+    sealed record Mail(int Id, Letter Letter, long Time, bool IsRead, bool IsReceived, long PaidUntil)
     {
-        public long End => Time + Letter.Days * 86_400L;
+        public long End => Math.Max(PaidUntil, Time + Letter.Days * Day);
+    }
+
+    /// <summary>
+    /// A letter about something that happened to him, with what he got there: <c>mailbox.Send(player, "season over", 12, prizes)</c>. For each number he gets one;
+    /// it stands as {0} in the letter's words. Chests are opened before.
+    /// </summary>
+    public void Send(int player, string letter, int number, IReadOnlyList<Gift> prizes)
+    {
+        if (letters.ContainsKey(letter))
+            database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(prizes)})");
     }
 
     public void Send(int player, string letter)
@@ -56,7 +99,28 @@ public sealed class Mailbox
     public long TimeOf(int player, string letter) => database.Number($"SELECT max(time) FROM mail WHERE player = {player} AND letter = {letter}");
 
     [Hears]
-    void Welcome(CameOnline arrival) => Send(arrival.Player, "welcome");
+    void Write(Arrived arrival)
+    {
+        var player = arrival.Player;
+        Send(player, "welcome");
+        string[] sent = [.. database.Read($"SELECT letter FROM mail WHERE player = {player}", static row => row.GetString(0))];
+        if (Of(player).Exists(mail => mail.Letter.HasItsDay && mail.Time > clock.Seconds - 86_400))
+            return;
+        var open = letters.Values.Where(letter => !sent.Contains(letter.Name)).ToArray();
+        var days = (clock.Seconds - TimeOf(player, "welcome")) / 86_400;
+        var letter = open.Where(letter => letter.Away > 0 && letter.Away <= arrival.DaysAway).MaxBy(static letter => letter.Away)
+            ?? open.Where(letter => letter.After > 0 && letter.After <= days).MinBy(static letter => letter.After)
+            ?? (days > 0 ? open.FirstOrDefault(letter => letter.Season == SeasonOf(player)) : null);
+        if (letter != null)
+            Send(player, letter.Name);
+    }
+
+    /// <summary>The season that has just begun where somebody lives.</summary>
+    SeasonOfYear? SeasonOf(int player)
+    {
+        var country = countries.Find(accounts.Find(player)?.Country ?? 0);
+        return Seasons.BegunOn(clock.Today, isSouth: country != null && Seasons.IsSouth(country.ShortName));
+    }
 
     [Hears]
     void Congratulate(GameEnded game)
@@ -65,10 +129,39 @@ public sealed class Mailbox
             Send(game.Player, "first win");
     }
 
-    List<Mail> Of(int player) => [.. database.Read(
-        $"SELECT id, letter, time, is_read, is_received FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
-        row => letters.GetValueOrDefault(row.GetString(1)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4)) : null)
-        .OfType<Mail>().Where(mail => mail.End > clock.Seconds)];
+    List<Mail> Of(int player) => AllOf(player).FindAll(mail => mail.End > clock.Seconds);
+
+    /// <summary>Also those whose time is over.</summary>
+    List<Mail> AllOf(int player) => [.. database.Read(
+        $"SELECT id, letter, time, is_read, is_received, paid_until, gifts FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
+        row => Find(row.GetString(1), row.IsDBNull(6) ? null : row.GetString(6)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
+        .OfType<Mail>()];
+
+    Letter? Find(string name, string? prizes)
+    {
+        var end = name.LastIndexOf(Separator);
+        if (prizes == null || end < 0)
+            return letters.GetValueOrDefault(name);
+        return letters.GetValueOrDefault(name[..end]) is not { } letter ? null : letter with
+        {
+            Gifts = JsonSerializer.Deserialize<List<Gift>>(prizes)!,
+            Title = letter.Title.With(name[(end + 1)..]),
+            Text = letter.Text.With(name[(end + 1)..]),
+        };
+    }
+
+    /// <summary>No gift is lost with its letter.</summary>
+    [Hears]
+    void Pay(CameOnline arrival)
+    {
+        foreach (var mail in AllOf(arrival.Player).Where(mail => !mail.IsReceived && mail.Letter.Gifts.Count > 0 && mail.End - LastDays <= clock.Seconds))
+        {
+            Give(arrival.Player, mail);
+            database.Execute($"UPDATE mail SET is_received = 1, paid_until = {Math.Max(mail.End, clock.Seconds + LastDays)} WHERE id = {mail.Id}");
+        }
+    }
+
+    void Give(int player, Mail mail) => _ = purse.Give(player, $"mail {mail.Id}", Reason.Mail, mail.Letter.Gifts.Select(static gift => gift.Amount));
 
     // What the client asks
 
@@ -81,7 +174,7 @@ public sealed class Mailbox
         id = mail.Id,
         languageId = language,
         title = mail.Letter.Title.In(language),
-        content = mail.Letter.Text.In(language),
+        content = mail.PaidUntil == 0 ? mail.Letter.Text.In(language) : $"{mail.Letter.Text.In(language)}\n\n{paid.In(language)}",
         sendTime = mail.Time.ToString(CultureInfo.InvariantCulture),
         overdueDateTime = mail.End.ToString(CultureInfo.InvariantCulture),
         isRead = mail.IsRead,
@@ -89,9 +182,9 @@ public sealed class Mailbox
         isMajor = mail.Letter.Important ? Major : 0,
         attachmentList = [.. mail.Letter.Gifts.Select(gift => new GameMailAttachmentModel
         {
-            type = gift.Kind switch { GoodsKind.Coins => Coins, GoodsKind.Diamonds => Diamonds, GoodsKind.Frames => Frame, GoodsKind.SkinParts => Other, _ => Skin },
+            type = gift.Kind switch { GoodsKind.Coins => Coins, GoodsKind.Diamonds => Diamonds, GoodsKind.Frames => Frame, GoodsKind.SkinParts => Other, GoodsKind.DoubleExperience => Potion, GoodsKind.BingoHelpers => Helper, _ => Skin },
             value = 1,
-            count = gift.Count,
+            count = Gifts.CountOf(gift),
             sourceId = gift.Id,
             sourceUrl = gifts.PictureOf(gift),
             effectiveTime = gift.Days * 24 * 60,
@@ -130,7 +223,7 @@ public sealed class Mailbox
         {
             foreach (var mail in meant.Where(static mail => !mail.IsReceived))
             {
-                _ = purse.Give(call.PlayerId, $"mail {mail.Id}", Reason.Mail, mail.Letter.Gifts.Select(static gift => gift.Amount));
+                Give(call.PlayerId, mail);
                 database.Execute($"UPDATE mail SET is_read = 1, is_received = 1 WHERE id = {mail.Id}");
             }
         });

@@ -4,7 +4,6 @@ using Vorna.LocalServer.Ludo;
 using Command = GameHall.Command;
 using ErrorCode = GameHall.ErrorCode;
 using OperateResult = GameHall.OperateResult;
-using Task = System.Threading.Tasks.Task;
 
 namespace Vorna.LocalServer;
 

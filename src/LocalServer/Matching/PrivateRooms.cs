@@ -12,8 +12,11 @@ namespace Vorna.LocalServer;
 sealed record InvitedToTable(int Host, int Guest, int Table);
 
 /// <summary>Tables for friends: opened by one, found by its number, played without a stake as often as they like.</summary>
-sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Happenings happenings, ServerClock clock)
+sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Invitations invitations, Blocks blocks, Happenings happenings, ServerClock clock)
 {
+    /// <summary>So long the table of a computer player waits for whom he has asked, and he before he begins.</summary>
+    static readonly TimeSpan HostWaits = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(4);
+
     readonly List<PrivateRoom> rooms = [];
 
     public void Create(Connection from, GameType type)
@@ -46,23 +49,40 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         var refusal = room == null ? ErrorCode.JoinGameWrongId
             : room.Has(request.inviteIdx) ? ErrorCode.JoinGameAlreadyIn
             : room.IsFull ? ErrorCode.JoinGameNoSpace
-            : ErrorCode.NoneErroe;
+            : invitations.RefusalOf(from.PlayerId, request.inviteIdx);
         if (refusal != ErrorCode.NoneErroe)
         {
             Refuse(from.PlayerId, request.inviteIdx, refusal);
             return;
         }
-        var invitation = new MessageInviteGameResponse
-        {
-            inviteIdx = request.inviteIdx,
-            Roomid = room!.Creator,
-            Player = cards.Of(from.PlayerId),
-            gameId = RunningGames.BoardGame,
-            gameType = room.Type,
-        };
+        var invitation = InvitationTo(room!, request.inviteIdx, from.PlayerId);
         online.Send(request.inviteIdx, invitation);
         from.Send(invitation);
-        happenings.Tell(new InvitedToTable(from.PlayerId, request.inviteIdx, room.Creator));
+        happenings.Tell(new InvitedToTable(from.PlayerId, request.inviteIdx, room!.Creator));
+    }
+
+    MessageInviteGameResponse InvitationTo(PrivateRoom room, int guest, int host) => new()
+    {
+        inviteIdx = guest,
+        Roomid = room.Creator,
+        Player = cards.Of(host),
+        gameId = RunningGames.BoardGame,
+        gameType = room.Type,
+    };
+
+    /// <summary>A computer player opens a table and asks somebody to come.</summary>
+    public void InviteBy(int computer, int guest, GameType type)
+    {
+        if (IsInRoom(computer) || IsInRoom(guest))
+            return;
+        var room = new PrivateRoom(computer, type, clock.Milliseconds);
+        rooms.Add(room);
+        online.Send(guest, InvitationTo(room, guest, computer));
+        clock.After(HostWaits, () =>
+        {
+            if (room.Members.Count == 1)
+                rooms.Remove(room);
+        });
     }
 
     /// <summary>Tells whoever has invited somebody that he doesn't come.</summary>
@@ -104,6 +124,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
         room.Add(from.PlayerId);
         Describe(room, from);
         Show(room);
+        BeginForComputer(room);
     }
 
     [HallCommand(Command.MatchGamePrivateStart)]
@@ -114,16 +135,32 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaildPlayerNum, Idx = from.PlayerId });
             return;
         }
+        from.Send(Begin(room)
+            ? new PrivateGameStartResponse { Idx = from.PlayerId }
+            : new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaild, Idx = from.PlayerId });
+    }
+
+    /// <summary>A host whom the server plays taps the button as soon as everybody is there.</summary>
+    void BeginForComputer(PrivateRoom room)
+    {
+        if (cards.AtTable(room.Creator) is { IsComputer: true })
+            clock.After(HostBegins, () =>
+            {
+                if (rooms.Contains(room) && room.CanStart && !IsPlaying(room))
+                    Begin(room);
+            });
+    }
+
+    /// <summary>False when the table can't be written down.</summary>
+    bool Begin(PrivateRoom room)
+    {
         var players = room.Members.Select(cards.AtTable).OfType<TablePlayer>().ToArray();
         if (tables.Open(new TableRequest((RoomType)room.Type, TableMode.Private, Stake: 0, players) { Number = room.Creator }) == null)
-        {
-            from.Send(new PrivateGameStartResponse { Result = OperateResult.Failed, Code = ErrorCode.MatchGameFaild, Idx = from.PlayerId });
-            return;
-        }
+            return false;
         room.Begin();
-        from.Send(new PrivateGameStartResponse { Idx = from.PlayerId });
-        foreach (var player in room.Members)
+        foreach (var player in room.Members.Where(games.IsPlaying))
             online.Send(player, games.CallTo(player));
+        return true;
     }
 
     [HallCommand(Command.MatchGamePrivateOutplayer)]
@@ -165,13 +202,14 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
                 room.PlayAgain(computer);
             Describe(room, from);
             Show(room);
+            BeginForComputer(room);
         }
         else
             Leave(from.PlayerId);
     }
 
     ErrorCode RefusalOf(int player, PrivateRoom? room) =>
-        room == null ? ErrorCode.JoinGameWrongId
+        room == null || blocks.Has(room.Creator, player) ? ErrorCode.JoinGameWrongId
         : room.Has(player) ? ErrorCode.JoinGameAlreadyIn
         : IsPlaying(room) ? ErrorCode.JoinGameAlreadyBegun
         : room.IsFull ? ErrorCode.JoinGameNoSpace

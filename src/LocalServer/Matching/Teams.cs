@@ -9,7 +9,7 @@ using OperateResult = GameHall.OperateResult;
 namespace Vorna.LocalServer;
 
 /// <summary>Two against two: with a friend who joins by the team's number or an invitation, or with whoever is there.</summary>
-sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching)
+sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlayers online, RunningGames games, PrivateRooms rooms, Matching matching, Invitations invitations, Blocks blocks)
 {
     const int LowestCode = 100_000;
     const int HighestCode = 999_999;
@@ -54,7 +54,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
 
     ErrorCode Join(Connection from, string code)
     {
-        if (teams.Find(team => team.Code == code) is not { } team)
+        if (teams.Find(team => team.Code == code) is not { } team || blocks.Has(team.Leader, from.PlayerId))
             return ErrorCode.TeamJoinFailNotExistTeam;
         if (team.IsFull || team.IsSearching)
             return ErrorCode.TeamJoinFailFull;
@@ -70,6 +70,8 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, OnlinePlay
     {
         if (TeamOf(from.PlayerId) is not { IsSearching: false, IsFull: false } team)
             return ErrorCode.TeamInviteFailTeamNull;
+        if (invitations.RefusalOf(from.PlayerId, guest) is var refusal and not ErrorCode.NoneErroe)
+            return refusal;
         online.Send(guest, new TeamInviteResponse
         {
             inviteIdx = guest,

@@ -1,6 +1,6 @@
 namespace Vorna.LocalServer.Medals;
 
-/// <summary>What is counted for medals. The names are stored.</summary>
+/// <summary>What is counted for medals and tasks. The names are stored.</summary>
 public enum Deed
 {
     Games,
@@ -32,4 +32,33 @@ public enum Deed
     WinsOfMonth,
     CapturesOfMonth,
     LikesOfMonth,
+
+    // What a game holds
+    Arrivals,
+    Sixes,
+    Doubles,
+    Rockets,
+    GamesOfAnyKind,
+    WinsOfTwo,
+    TeamGames,
+
+    // Games and wins by their rules
+    ClassicGames,
+    ClassicWins,
+    SpanishGames,
+    SpanishWins,
+    QuickGames,
+    QuickWins,
+    MagicGames,
+    MagicWins,
+    GankGames,
+    GankWins,
+    BingoRounds,
+    BingoWins,
+    Bingos,
+
+    // What is done beside games
+    Chests,
+    Shares,
+    Throws,
 }

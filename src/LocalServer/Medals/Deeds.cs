@@ -1,5 +1,6 @@
 using System.Globalization;
-using GameHall;
+using ChessGame;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 
 namespace Vorna.LocalServer.Medals;
@@ -11,15 +12,43 @@ public sealed record DidDeed(int Player, Deed Deed);
 /// Counts what players do. Some of it other features know already: that is asked of them, so it holds for old accounts too.
 /// </summary>
 [Service]
-sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings happenings, ServerClock clock)
+sealed class Deeds
 {
+    static readonly Dictionary<RoomType, (Deed Games, Deed Wins)> byRule = new()
+    {
+        [RoomType.Normal] = (Deed.ClassicGames, Deed.ClassicWins),
+        [RoomType.Master] = (Deed.SpanishGames, Deed.SpanishWins),
+        [RoomType.Quick] = (Deed.QuickGames, Deed.QuickWins),
+        [RoomType.Prop] = (Deed.MagicGames, Deed.MagicWins),
+        [RoomType.Gank] = (Deed.GankGames, Deed.GankWins),
+    };
+
     const int EveningEnds = 5, MorningEnds = 10, NightBegins = 23;
+
+    readonly Database database;
+    readonly Accounts accounts;
+    readonly Purse purse;
+    readonly Happenings happenings;
+    readonly ServerClock clock;
+
+    public Deeds(Database database, Accounts accounts, Purse purse, Happenings happenings, StoppedAccounts stopped, ServerClock clock)
+    {
+        (this.database, this.accounts, this.purse, this.happenings, this.clock) = (database, accounts, purse, happenings, clock);
+        stopped.Deleted += player => database.Execute($"DELETE FROM deeds_once WHERE deed = 'Friends' AND what = {player}");
+    }
 
     [SchemaStep(10, "deeds")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE deeds (player INTEGER NOT NULL, deed TEXT NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (player, deed)) WITHOUT ROWID;
         INSERT INTO deeds SELECT player, 'Friends', count(*) FROM friends GROUP BY player;
         INSERT INTO deeds SELECT player, 'LikesGiven', sum(count) FROM likes GROUP BY player;
+        """);
+
+    /// <summary>The friends that somebody has ever found, and on which day he was in which room.</summary>
+    [SchemaStep(34, "deeds that count once")]
+    static void CreateOnce(Database database) => database.Execute($"""
+        CREATE TABLE deeds_once (player INTEGER NOT NULL, deed TEXT NOT NULL, what INTEGER NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (player, deed, what)) WITHOUT ROWID;
+        INSERT INTO deeds_once SELECT player, 'Friends', friend, 0 FROM friends;
         """);
 
     public long CountOf(int player, Deed deed) => deed switch
@@ -37,7 +66,7 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
 
     /// <summary>What counts for a month begins anew with the next.</summary>
     string NameOf(Deed deed) => deed is Deed.WinsOfMonth or Deed.CapturesOfMonth or Deed.LikesOfMonth
-        ? $"{deed} {clock.Today.ToString("yyyy-MM", CultureInfo.InvariantCulture)}"
+        ? $"{deed} {clock.Today:yyyy-MM}"
         : deed.ToString();
 
     public void Count(int player, Deed deed, long more = 1)
@@ -46,6 +75,17 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
             return;
         database.Execute($"INSERT INTO deeds VALUES ({player}, {NameOf(deed)}, {more}) ON CONFLICT (player, deed) DO UPDATE SET count = count + excluded.count");
         happenings.Tell(new DidDeed(player, deed));
+    }
+
+    /// <summary>The same friend, or the same room on the same day, is nothing more.</summary>
+    /// <param name="day">0 for what counts once in a life.</param>
+    void CountOnce(int player, Deed deed, long what, int day = 0)
+    {
+        if (accounts.Find(player) != null && database.Execute($"""
+            INSERT INTO deeds_once VALUES ({player}, {NameOf(deed)}, {what}, {day})
+            ON CONFLICT (player, deed, what) DO UPDATE SET day = excluded.day WHERE day <> excluded.day
+            """) > 0)
+            Count(player, deed);
     }
 
     /// <summary>What counts is the best that somebody has ever reached.</summary>
@@ -74,6 +114,15 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
         Count(player, Deed.Captures, game.Captures);
         Count(player, Deed.CapturesOfMonth, game.Captures);
         Count(player, Deed.CoinsWon, game.Prize);
+        Count(player, Deed.Arrivals, game.Arrivals);
+        Count(player, Deed.Sixes, game.Sixes);
+        Count(player, Deed.Doubles, game.Doubles);
+        Count(player, Deed.Rockets, game.Rockets);
+        Count(player, Deed.GamesOfAnyKind);
+        if (game.Table.Mode == TableMode.Team)
+            Count(player, Deed.TeamGames);
+        if (byRule.TryGetValue(game.Table.Type, out var rule))
+            Count(player, rule.Games);
         Record(player, Deed.BestPrize, game.Prize);
         CountVictory(game);
     }
@@ -88,6 +137,10 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
         }
         happenings.Tell(new DidDeed(player, Deed.Wins));
         Count(player, Deed.WinsOfMonth);
+        if (byRule.TryGetValue(game.Table.Type, out var rule))
+            Count(player, rule.Wins);
+        if (game.Table.Players.Count == 2)
+            Count(player, Deed.WinsOfTwo);
         Count(player, Deed.Streak);
         Record(player, Deed.BestStreak, CountOf(player, Deed.Streak));
         if (game.Place == 1 && game.Table.Players.Count == 4)
@@ -97,10 +150,28 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     }
 
     [Hears]
+    void Count(BingoEnded round)
+    {
+        Count(round.Player, Deed.GamesOfAnyKind);
+        Count(round.Player, Deed.BingoRounds);
+        Count(round.Player, Deed.Bingos, round.Places.Count);
+        Count(round.Player, Deed.BingoWins, round.Places.Count > 0 ? 1 : 0);
+    }
+
+    [Hears]
+    void Count(OpenedChest opened) => Count(opened.Player, Deed.Chests);
+
+    [Hears]
+    void Count(ToldFriends told) => Count(told.Player, Deed.Shares);
+
+    [Hears]
+    void Count(ThrewAtTable threw) => Count(threw.Player, Deed.Throws, threw.Count);
+
+    [Hears]
     void Count(BecameFriends friends)
     {
-        Count(friends.Closer, Deed.Friends);
-        Count(friends.Other, Deed.Friends);
+        CountOnce(friends.Closer, Deed.Friends, friends.Other);
+        CountOnce(friends.Other, Deed.Friends, friends.Closer);
     }
 
     [Hears]
@@ -112,10 +183,10 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     }
 
     [Hears]
-    void Count(EnteredRoom entered) => Count(entered.Guest.Person.Id, Deed.Rooms);
+    void Count(EnteredRoom entered) => CountOnce(entered.Guest.Person.Id, Deed.Rooms, entered.Guest.Room.Id, clock.Today.DayNumber);
 
     [Hears]
-    void Count(SatDownInRoom sat) => Count(sat.Guest.Person.Id, Deed.Seats);
+    void Count(SatDownInRoom sat) => CountOnce(sat.Guest.Person.Id, Deed.Seats, sat.Guest.Room.Id, clock.Today.DayNumber);
 
     [Hears]
     void Count(SpokeInRoom spoke) => Count(spoke.Guest.Person.Id, Deed.Lines);
@@ -136,7 +207,7 @@ sealed class Deeds(Database database, Accounts accounts, Purse purse, Happenings
     [Hears]
     void Count(CameOnline came)
     {
-        var today = $"Day {clock.Today.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}";
+        var today = $"Day {clock.Today}";
         if (database.Number($"SELECT count(*) FROM deeds WHERE player = {came.Player} AND deed = {today}") > 0)
             return;
         database.Execute($"DELETE FROM deeds WHERE player = {came.Player} AND deed LIKE 'Day %'");

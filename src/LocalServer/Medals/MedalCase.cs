@@ -17,13 +17,24 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     static readonly long ForEver = DateTimeOffset.UnixEpoch.AddYears(200).ToUnixTimeMilliseconds();
 
     /// <param name="Level">0 while there is none.</param>
-    sealed record Held(int Level, int Seen);
+    /// <param name="Won">The level for which he was honoured last; medals of the month can be won anew in each.</param>
+    sealed record Held(int Level, int Seen, int Won);
 
     [SchemaStep(10, "medals")]
     static void CreateTables(Database database) => database.Execute($"""
         CREATE TABLE medals (player INTEGER NOT NULL, medal INTEGER NOT NULL, level INTEGER NOT NULL, seen INTEGER NOT NULL, PRIMARY KEY (player, medal)) WITHOUT ROWID;
         CREATE TABLE worn_medals (player INTEGER NOT NULL, site INTEGER NOT NULL, medal INTEGER NOT NULL, PRIMARY KEY (player, site)) WITHOUT ROWID;
         """);
+
+    [SchemaStep(34, "medals that are won anew each month")]
+    static void AddMonths(Database database)
+    {
+        database.Execute($"ALTER TABLE medals ADD COLUMN month INTEGER NOT NULL DEFAULT 0");
+        database.Execute($"ALTER TABLE medals ADD COLUMN won INTEGER NOT NULL DEFAULT 0");
+        database.Execute($"UPDATE medals SET won = level");
+    }
+
+    int MonthOf(Medal medal) => medal.Kind == MedalKind.Event ? clock.Today.MonthNumber : 0;
 
     // The catalogue
 
@@ -63,8 +74,8 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
 
     ActivityMedalConfig ThisMonth()
     {
-        var first = new DateTimeOffset(clock.Now.Year, clock.Now.Month, 1, 0, 0, 0, clock.Now.Offset);
-        return new ActivityMedalConfig { activityStartTime = first.ToUnixTimeMilliseconds(), activityEndTime = first.AddMonths(1).ToUnixTimeMilliseconds() };
+        var month = clock.Today.Month;
+        return new ActivityMedalConfig { activityStartTime = month.Start.ToUnixTimeMilliseconds(), activityEndTime = month.AddMonths(1).Start.ToUnixTimeMilliseconds() };
     }
 
     [Get(Folder + "*", BeforeLogin = true)]
@@ -102,7 +113,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     MedalCurrentValue ValueOf(int player, Medal medal)
     {
         var count = CountOf(player, medal);
-        var held = accounts.Find(player) == null ? new Held(medal.LevelFor(count), medal.LevelFor(count)) : Update(player, medal);
+        var held = accounts.Find(player) == null ? new Held(medal.LevelFor(count), medal.LevelFor(count), 0) : Update(player, medal);
         return new MedalCurrentValue
         {
             medalConfigId = medal.Id,
@@ -129,18 +140,24 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         };
     }
 
-    Held HeldOf(int player, int medal) => database.ReadOne($"SELECT level, seen FROM medals WHERE player = {player} AND medal = {medal}",
-        static row => new Held(row.GetInt32(0), row.GetInt32(1))) ?? new Held(0, 0);
+    Held HeldOf(int player, Medal medal) => database.ReadOne(
+        $"SELECT level, seen, iif(month = {MonthOf(medal)}, won, 0) FROM medals WHERE player = {player} AND medal = {medal.Id}",
+        static row => new Held(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2))) ?? new Held(0, 0, 0);
+
+    int LevelOf(int player, int medal) => plan.Find(medal) is { } known ? HeldOf(player, known).Level : 0;
 
     /// <summary>A level that was reached once stays.</summary>
     Held Update(int player, Medal medal)
     {
-        var held = HeldOf(player, medal.Id);
+        var held = HeldOf(player, medal);
         var level = medal.LevelFor(deeds.CountOf(player, medal.Deed));
-        if (level <= held.Level)
+        if (level <= held.Won)
             return held;
-        database.Execute($"INSERT OR REPLACE INTO medals VALUES ({player}, {medal.Id}, {level}, {held.Seen})");
-        return held with { Level = level };
+        held = new Held(Math.Max(level, held.Level), Math.Min(held.Seen, level - 1), level);
+        database.Execute($"""
+            INSERT OR REPLACE INTO medals (player, medal, level, seen, month, won) VALUES ({player}, {medal.Id}, {held.Level}, {held.Seen}, {MonthOf(medal)}, {level})
+            """);
+        return held;
     }
 
     [Hears]
@@ -148,8 +165,8 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     {
         foreach (var medal in plan.All.Where(medal => medal.Deed == did.Deed))
         {
-            var before = HeldOf(did.Player, medal.Id).Level;
-            if (Update(did.Player, medal).Level is var level && level > before)
+            var before = HeldOf(did.Player, medal).Won;
+            if (Update(did.Player, medal).Won is var level && level > before)
                 online.Send(did.Player, new MedalReddotResponse
                 {
                     Idx = did.Player,
@@ -166,9 +183,9 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     void Honour(GrewClose friends)
     {
         Medal[] medals = [.. plan.All.Where(static medal => medal.Deed == Deed.Closeness)];
-        int[] before = [.. medals.Select(medal => HeldOf(friends.Player, medal.Id).Level)];
+        int[] before = [.. medals.Select(medal => HeldOf(friends.Player, medal).Level)];
         deeds.Record(friends.Player, Deed.Closeness, friends.Level);
-        friends.Medals.AddRange(medals.Where((medal, place) => HeldOf(friends.Player, medal.Id).Level > before[place]).Select(static medal => medal.Id));
+        friends.Medals.AddRange(medals.Where((medal, place) => HeldOf(friends.Player, medal).Level > before[place]).Select(static medal => medal.Id));
     }
 
     [HallCommand(Command.PlayMedalAnimation)]
@@ -177,7 +194,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
         var answer = new PlayMedalAnimationResponse { Idx = from.PlayerId };
         foreach (var medal in request.playMedalAnimations.Take(plan.All.Count))
         {
-            var seen = Math.Min(medal.medalLevel, HeldOf(from.PlayerId, medal.medalConfigId).Level);
+            var seen = Math.Min(medal.medalLevel, LevelOf(from.PlayerId, medal.medalConfigId));
             database.Execute($"UPDATE medals SET seen = {seen} WHERE player = {from.PlayerId} AND medal = {medal.medalConfigId}");
             answer.playMedalAnimations.Add(new PlayMedalAnimation { medalConfigId = medal.medalConfigId, medalLevel = seen });
         }
@@ -205,7 +222,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     public void Wear(Connection from, WearMedalRequest request)
     {
         var player = from.PlayerId;
-        if (request.Site is >= 1 and <= Sites && HeldOf(player, request.medalConfigId).Level > 0)
+        if (request.Site is >= 1 and <= Sites && LevelOf(player, request.medalConfigId) > 0)
             database.Transaction(() =>
             {
                 database.Execute($"DELETE FROM worn_medals WHERE player = {player} AND medal = {request.medalConfigId}");

@@ -27,6 +27,15 @@ sealed class NobleNews(Vips vips, Royals royals, Accounts accounts, Profiles pro
             CompareRoyal(change.Player);
     }
 
+    /// <summary>His own windows take a frame over as if he had put it on himself.</summary>
+    [Hears]
+    void Hear(LentLookEnded change)
+    {
+        if (change.Kind == GoodsKind.Frames)
+            online.Send(change.Player, new OrnamentsResponse { Op = Frames.Worn, Id = change.Own });
+        TellLook(change.Player);
+    }
+
     void CompareRoyal(int player)
     {
         var level = royals.LevelOf(player);

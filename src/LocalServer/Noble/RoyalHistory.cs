@@ -38,12 +38,12 @@ sealed class RoyalHistory(RoyalPlan plan, Royals royals, Products products, Mone
         foreach (var month in royals.ChangesOf(call.PlayerId).GroupBy(static change => Royals.MonthOf(change.Time)).OrderBy(static month => month.Key))
         {
             if (riches > 0)
-                Add(NewMonth, -riches, ServerClock.StartOf(month.Key));
+                Add(NewMonth, -riches, month.Key.Start);
             foreach (var change in month)
                 Add(TypeOf(change), change.Count, change.Time);
         }
         if (riches > 0 && royals.RichesOf(call.PlayerId) == 0)
-            Add(NewMonth, -riches, ServerClock.StartOf(royals.Month));
+            Add(NewMonth, -riches, royals.Month.Start);
         records = [.. records.TakeLast(MostRecords)];
         return new()
         {

@@ -30,7 +30,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
     /// <summary>Riches that bring one royal coin.</summary>
     const int RichesPerCoin = 20;
 
-    public DateOnly Month => FirstOf(clock.Today);
+    public GameDay Month => clock.Today.Month;
 
     public int LevelOf(int player) => StandingOf(player).Level;
 
@@ -70,7 +70,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
             id = call.PlayerId,
             level = level,
             wealthNum = riches,
-            expireTimeSpan = ServerClock.StartOf(Month.AddMonths(1)).ToUnixTimeSeconds(),
+            expireTimeSpan = Month.AddMonths(1).Start.ToUnixTimeSeconds(),
             nobleCurrency = CoinsOf(call.PlayerId),
             updateTimeSpan = clock.Seconds,
             configModel = [.. levels],
@@ -99,9 +99,7 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
         WHERE player = {player} AND ((kind = {GoodsKind.Diamonds} AND count < 0) OR (kind = {GoodsKind.Riches} AND count > 0)) ORDER BY number
         """, static row => new RichesChange((Reason)row.GetInt32(0), row.GetString(1), row.GetInt64(2), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(3))));
 
-    public static DateOnly MonthOf(DateTimeOffset time) => FirstOf(ServerClock.DayOf(time));
-
-    static DateOnly FirstOf(DateOnly day) => new(day.Year, day.Month, 1);
+    public static GameDay MonthOf(DateTimeOffset time) => GameDay.Of(time).Month;
 
     static NobleConfigModel Level(int level, long reach, long keep, int percentBack) =>
         new() { id = level, level = level, wealthNum = reach, relegationNum = keep, backRatio = percentBack };

@@ -82,12 +82,17 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     {
         if (claims.CountOf(player, GiftTaken) > 0)
             return [];
-        var (always, pool) = (vips.Levels[level].Gifts, vips.Levels[level].Pool);
-        IReadOnlyList<Gift> given = pool.Count == 0 ? always : [.. always, pool[Random.Shared.Next(pool.Count)]];
+        var given = DrawGifts(level);
         if (!purse.Give(player, $"vip gifts {claims.Add(player, GiftsHad)}", Reason.Vip, given.Select(static gift => gift.Amount)))
             return [];
         claims.Add(player, GiftTaken);
         return given;
+    }
+
+    IReadOnlyList<Gift> DrawGifts(int level)
+    {
+        var (always, pool) = (vips.Levels[level].Gifts, vips.Levels[level].Pool);
+        return pool.Count == 0 ? always : [.. always, pool[Random.Shared.Next(pool.Count)]];
     }
 
     int LevelSoldBy(Product product) => vips.Levels.Index().FirstOrDefault(level => level.Index > 0 && level.Item.Product == product.Id).Index;
@@ -98,7 +103,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     [Hears]
     void Refuse(Purchase purchase)
     {
-        if (LevelSoldBy(purchase.Product) is > 0 and var level && level <= vips.LevelOf(purchase.Player))
+        if (LevelSoldBy(purchase.Product) is > 0 and var level && (level <= vips.LevelOf(purchase.Player) || purchase.Waiting > 0))
             purchase.Refuse(Refusal.HasSubscription);
     }
 
@@ -109,13 +114,19 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         if (sold == 0)
             return;
         var before = vips.SubscriptionOf(sale.Player);
-        if (before != null)
-            Give(sale.Player, before.Id);
-        claims.Forget(sale.Player, GiftTaken);
         claims.Add(sale.Player, Renews);
         var level = Math.Max(sold, before?.Id ?? 0);
         var time = (clock.Now.AddMonths(1) - clock.Now) * CentsOf(sold) / CentsOf(level);
         var subscription = new Amount(GoodsKind.Vip, level, For: time);
+        if (sold < level)
+        {
+            // He went up before he fetched this month: it brings its own gifts, and its price in time of the higher level.
+            sale.HandOut(true, [subscription, .. DrawGifts(sold).Select(static gift => gift.Amount)]);
+            return;
+        }
+        if (before != null)
+            Give(sale.Player, before.Id);
+        claims.Forget(sale.Player, GiftTaken);
         if (before == null || before.Id == level)
             sale.HandOut(true, subscription);
         else

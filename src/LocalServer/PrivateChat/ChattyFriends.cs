@@ -65,7 +65,7 @@ sealed class ChattyFriends(
     void WriteFirst(CameOnline arrival) => clock.After(AfterArrival, () =>
     {
         var person = arrival.Player;
-        var today = ServerClock.StartOf(clock.Today).ToUnixTimeMilliseconds();
+        var today = clock.Today.Start.ToUnixTimeMilliseconds();
         int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true })];
         if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0

@@ -15,12 +15,13 @@ public sealed class PrivateGifts
     readonly GoodsCatalogue goods;
     readonly Purse purse;
     readonly Friendships friendships;
+    readonly Blocks blocks;
     readonly Accounts accounts;
     readonly SkinFiles files;
     readonly Happenings happenings;
 
-    public PrivateGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Accounts accounts, SkinFiles files, Happenings happenings) =>
-        (this.database, this.goods, this.purse, this.friendships, this.accounts, this.files, this.happenings) = (database, goods, purse, friendships, accounts, files, happenings);
+    public PrivateGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, Accounts accounts, SkinFiles files, Happenings happenings) =>
+        (this.database, this.goods, this.purse, this.friendships, this.blocks, this.accounts, this.files, this.happenings) = (database, goods, purse, friendships, blocks, accounts, files, happenings);
 
     [SchemaStep(14, "gifts on their way")]
     static void CreateTable(Database database) => database.Execute(
@@ -52,7 +53,7 @@ public sealed class PrivateGifts
     internal Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
     {
         if (Offered.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || request.Amount is < 1 or > MostAtOnce
-            || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid))
+            || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid) || blocks.Has((int)request.ToUid, player))
             return RoomRefusal.NotFound;
         var (friend, isForCoins) = ((int)request.ToUid, gift.Coins > 0);
         if (purse.Take(player, Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, (long)PriceOf(gift) * request.Amount)) != Payment.Done)

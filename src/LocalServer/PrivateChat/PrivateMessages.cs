@@ -33,12 +33,13 @@ public sealed class PrivateMessages
     readonly Friendships friendships;
     readonly RoomLines lines;
     readonly PrivateGifts gifts;
+    readonly Blocks blocks;
     readonly Dictionary<int, Allowance> allowances = [];
 
     public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomLines lines, PrivateGifts gifts,
-        StoppedAccounts stopped)
+        Blocks blocks, StoppedAccounts stopped)
     {
-        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts) = (database, clock, happenings, friendships, lines, gifts);
+        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.blocks) = (database, clock, happenings, friendships, lines, gifts, blocks);
         stopped.Deleted += player => database.Execute($"DELETE FROM private_messages WHERE sender = {player}");
     }
 
@@ -99,6 +100,7 @@ public sealed class PrivateMessages
             allowances[sender] = allowance = new Allowance(30, 2);
         return !allowance.Take(clock.Elapsed) ? Code.ServerBusy
             : request.Target is <= 0 or > int.MaxValue || !friendships.AreFriends(sender, (int)request.Target) ? Code.PchatNotFriend
+            : blocks.Has((int)request.Target, sender) ? Code.PchatNotAllow
             : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) ? Code.ParamErrorFail
             : (ChatMessageType)request.Head == ChatMessageType.SEND_GIFT && !gifts.Take(sender, (int)request.Target, body) ? Code.GiftNotFound
             : Code.Succ;

@@ -30,7 +30,7 @@ sealed class Winnings(Database database, ServerClock clock, ComputerPlayers comp
 
     public int Week => clock.Today.DayNumber / DaysInWeek;
 
-    public static DateTimeOffset StartOf(int week) => ServerClock.StartOf(DateOnly.FromDayNumber(week * DaysInWeek));
+    public static DateTimeOffset StartOf(int week) => new GameDay(week * DaysInWeek).Start;
 
     [Hears]
     void Count(GameEnded ended)

@@ -21,8 +21,8 @@ sealed class DiamondRanks(GiftBook book, Rooms rooms, HouseRooms house, PlayerCa
         {
             RankType = request.RankType,
             RankTime = request.RankTime,
-            beginAt = ServerClock.StartOf(first).ToUnixTimeSeconds(),
-            endAt = ServerClock.StartOf(next).ToUnixTimeSeconds(),
+            beginAt = first.Start.ToUnixTimeSeconds(),
+            endAt = next.Start.ToUnixTimeSeconds(),
         };
         var places = GiftBook.Rank(book.Since(first), who, gift => gift.Diamonds).Where(place => request.RankType == OfRooms ? rooms.Find(place.Who) != null : cards.Of((int)place.Who) != null).ToList();
         if (request.RankType == OfRooms)
@@ -44,11 +44,11 @@ sealed class DiamondRanks(GiftBook book, Rooms rooms, HouseRooms house, PlayerCa
     }
 
     /// <summary>The first day, and the one on which the next ranks begin.</summary>
-    (DateOnly First, DateOnly Next)? SpanOf(int time) => (time, clock.Today) switch
+    (GameDay First, GameDay Next)? SpanOf(int time) => (time, clock.Today) switch
     {
-        (Month, var today) when today.AddDays(1 - today.Day) is var first => (first, first.AddMonths(1)),
-        (Week, _) => (clock.Week, clock.Week.AddDays(7)),
-        (Day, var today) => (today, today.AddDays(1)),
+        (Month, var today) => (today.Month, today.Month.AddMonths(1)),
+        (Week, var today) => (today.Week, today.Week.AddDays(7)),
+        (Day, var today) => (today, today.Next),
         _ => null,
     };
 

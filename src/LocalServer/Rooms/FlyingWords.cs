@@ -44,8 +44,8 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
     public RespBackpackItemsUse Use(int player, ReqBackpackGoodsUse request)
     {
         var answer = new RespBackpackItemsUse { GoodsId = request.GoodsId, Num = CardsOf(player) };
-        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
-            || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text
+        if (request.GoodsType != CardType || rooms.GuestOf(player) is not { LooksIn: false } guest || !rules.MaySpeak(guest) || guest.Room.Id != request.RoomId || IsClosed(guest.Room) && !guest.IsInCharge
+            || RoomTalk.TextOf(request.Extra?.Msg) is not { Length: <= Longest } text || rules.Hurry(guest) != null
             || purse.Take(player, Reason.RoomGift, new Amount(GoodsKind.FlyingMessages)) != Payment.Done)
             return answer;
         var id = $"{Guid.NewGuid():N}";
@@ -61,10 +61,10 @@ sealed class FlyingWords(Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue
     [RoomCommand(Pck.RoomBarrageFollow)]
     Answer<FollowBarrageRes> Follow(RoomGuest guest, FollowBarrageReq request)
     {
-        if (guest.IsSilenced)
-            return Code.Silenced;
         if (flown.FirstOrDefault(words => words.Id == request.Id) is not { Text: { } text } found || found.Room != guest.Room.Id)
             return Code.ParamErrorFail;
+        if (rules.Take(guest) is { } refusal)
+            return refusal;
         guest.Tell(new NotifyFollowBarrage { Id = request.Id, Message = text });
         return new FollowBarrageRes { Id = request.Id };
     }

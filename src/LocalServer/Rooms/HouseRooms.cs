@@ -21,13 +21,13 @@ sealed class HouseRooms
     };
 
     readonly string folder;
-    readonly string pictureHost;
+    readonly string pictureHost, pageHost;
     readonly Uploads uploads;
     readonly Lazy<Plan> plan;
 
     public HouseRooms(ServerOptions options, DeploymentSettings settings, Uploads uploads)
     {
-        (folder, pictureHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, uploads);
+        (folder, pictureHost, pageHost, this.uploads) = (Path.Combine(options.AssetsFolder, "Rooms"), settings.PictureUrl, settings.PageUrl, uploads);
         plan = new(() => Path.Combine(folder, "rooms.json") is var file && File.Exists(file)
             ? JsonSerializer.Deserialize<Plan>(File.ReadAllText(file), format)! : new Plan([], [], [], []));
     }
@@ -51,8 +51,9 @@ sealed class HouseRooms
 
     sealed record Plan(IReadOnlyList<Label> Labels, IReadOnlyList<RoomKind> Kinds, IReadOnlyList<HouseRoom> Rooms, IReadOnlyList<HouseBanner> Banners);
 
-    /// <summary>A word about one of the rooms, to which it leads.</summary>
-    public sealed record HouseBanner(string Picture, string Room, Label Title, Label Text);
+    /// <summary>A word about one of the rooms, to which it leads, or about something that has a page of its own.</summary>
+    /// <param name="Type">The gifts that the page is about, as clients number them; 0 for none.</param>
+    public sealed record HouseBanner(string Picture, Label Title, Label Text, string Room = "", string Page = "", int Type = 0);
 
     /// <summary>What a room of a kind holds, what it costs in diamonds, and how much it counts in the lists, in hundredths.</summary>
     public sealed record RoomKind(Label Name, int People, int Admins, int Members, int Price, int Rank);
@@ -69,6 +70,9 @@ sealed class HouseRooms
 
     /// <summary>A room without a cover of its own has the first one.</summary>
     public string AddressOf(string cover) => uploads.Has(cover) ? $"{pictureHost}{Uploads.Folder}{cover}" : $"{pictureHost}{Folder}{(Has(cover) ? cover : FirstCover)}";
+
+    /// <summary>Where a banner's page lies; empty for one that leads to a room.</summary>
+    public string PageOf(HouseBanner banner) => banner.Page.Length > 0 ? pageHost + banner.Page : "";
 
     public string AddressOf(HouseBanner banner) => $"{pictureHost}{Folder}{banner.Picture}";
 

@@ -99,8 +99,9 @@ sealed class Room(long id, int owner)
     public void Tell(object notice, RoomGuest? by)
     {
         var isForAll = RoomNews.AudienceOf(notice) == RoomNews.Audience.Everybody;
+        var isSaid = by != null && RoomNews.IsSaid(notice);
         foreach (var guest in guests)
-            if (isForAll || guest != by)
+            if ((isForAll || guest != by) && !(isSaid && guest.Blocked.Contains(by!.Person.Id)))
                 guest.Hear(notice);
     }
 }

@@ -108,7 +108,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         Owned = Owns(player, good),
         UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
         Available = IsForSale(good),
-        AvailableUtil = Has(good, "today") ? ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds() : 0,
+        AvailableUtil = Has(good, "today") ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
         CurrencyType = good.Coins > 0 ? 1 : 0,
         Price = FullPriceOf(good),
         PriceSale = PriceOf(good),

@@ -113,7 +113,7 @@ sealed class RoomBook(Database database, Vips vips, ServerClock clock)
     static void AddVisits(Database database)
     {
         database.Execute($"ALTER TABLE room_members ADD COLUMN seen INTEGER NOT NULL DEFAULT 0");
-        database.Execute($"UPDATE room_members SET seen = {DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}");
+        database.Execute($"UPDATE room_members SET seen = unixepoch() * 1000");
     }
 
     public void KeepVisit(int player, Room room) => database.Execute($"UPDATE room_members SET seen = {clock.Milliseconds} WHERE player = {player} AND room = {room.Id}");

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Code = Enums.Code;
+using Pck = Enums.Pck;
 
 namespace Vorna.LocalServer;
 
@@ -28,7 +29,7 @@ sealed class RoomCalls(Rooms rooms, ServerClock clock)
         return (from, message) =>
         {
             var before = rooms.GuestOf(from);
-            var result = before?.Commands.Take(clock.Elapsed) == false ? Code.ServerBusy
+            var result = !rooms.MannersOf(from.PlayerId).Commands.Take(clock.Elapsed) ? Code.ServerBusy
                 : before is { LooksIn: true } && who == typeof(RoomGuest) && !mark.WhileLookingIn ? Code.ROOMPreEnterOptBan
                 : call(from, before, message);
             var (answer, refusal) = result switch
@@ -43,6 +44,17 @@ sealed class RoomCalls(Rooms rooms, ServerClock clock)
                 code.SetValue(answer, (int)refusal);
             from.Send(command, answer, (rooms.GuestOf(from) ?? before)?.Room.Id ?? 0, refusal);
         };
+    }
+
+    /// <summary>A command has thrown: its client needn't wait for an answer.</summary>
+    public static void Fail(Connection from, Pck command)
+    {
+        if (RoomCommands.Table[command]?.Reply is not { } reply)
+            return;
+        var answer = Activator.CreateInstance(reply)!;
+        if (reply.GetProperty(nameof(Xclient.MicUpRes.Code)) is { PropertyType: var type } code && type == typeof(int))
+            code.SetValue(answer, (int)Code.Fail);
+        from.Send(command, answer, code: Code.Fail);
     }
 
     static Func<Connection, RoomGuest?, object, object?> ForGuest<TRequest, TResult>(MethodInfo method, object? service)

@@ -15,7 +15,19 @@ sealed class RoomCameras
         if (request.Video && !guest.Room.HasCameras)
             return Code.NoRights;
         guest.HasCameraOn = request.Video;
-        guest.Tell(new NoticeChangeMicVideo { micOrder = guest.Seat, userId = guest.Person.Id, Video = guest.HasCameraOn });
+        guest.Tell(StateOf(guest));
         return new ChangeMicVideoRes { Video = guest.HasCameraOn };
+    }
+
+    static NoticeChangeMicVideo StateOf(RoomGuest guest) => new() { micOrder = guest.Seat, userId = guest.Person.Id, Video = guest.HasCameraOn };
+
+    /// <summary>The new arrangement of the seats has no pictures, and no button for them. Those who were seen learn it too.</summary>
+    public static void SwitchOff(Room room)
+    {
+        foreach (var guest in room.Seated.Where(guest => guest.HasCameraOn))
+        {
+            guest.HasCameraOn = false;
+            room.Tell(StateOf(guest), by: null);
+        }
     }
 }

@@ -4,7 +4,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>The games inside a room: so far dice, and numbers that are drawn. Whoever runs it can close them.</summary>
-sealed class RoomGames(Database database)
+sealed class RoomGames(Database database, RoomChatRules rules)
 {
     const int Sides = 6, Numbers = 100;
 
@@ -44,7 +44,7 @@ sealed class RoomGames(Database database)
             database.Execute($"DELETE FROM closed_room_games WHERE room = {room.Id} AND game = {(int)game}");
     }
 
-    Enums.Code? Refuse(RoomGuest guest, RecCenterType game) => guest.IsSilenced ? Enums.Code.Silenced : IsClosed(guest.Room, game) ? Enums.Code.RecCenterGameUnopened : null;
+    Enums.Code? Refuse(RoomGuest guest, RecCenterType game) => guest.IsSilenced ? Enums.Code.Silenced : IsClosed(guest.Room, game) ? Enums.Code.RecCenterGameUnopened : rules.Hurry(guest);
 
     [RoomCommand(Pck.RoomRecCenterRoll)]
     Answer<RecCenterRollRes> Roll(RoomGuest guest, RecCenterRollReq request) =>

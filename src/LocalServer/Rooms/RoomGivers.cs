@@ -13,7 +13,12 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     /// <summary>What is given one after the other is told at once.</summary>
     static readonly TimeSpan Breath = TimeSpan.FromSeconds(1);
 
+    const int Places = 3;
+
+    static readonly TimeSpan looksAgain = TimeSpan.FromMinutes(1);
+
     readonly HashSet<Room> changed = [];
+    (TimeSpan Until, List<long> Rooms) best = (TimeSpan.MinValue, []);
 
     IEnumerable<Given> Lately => book.Since(clock.Today.AddDays(1 - Days));
 
@@ -88,6 +93,14 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
 
     /// <summary>0 for a room in which nothing was given.</summary>
     public int PlaceOf(Room room) => Ranking().Index().FirstOrDefault(place => place.Item.Room == room, (Index: -1, default)).Index + 1;
+
+    /// <summary>1 to 3 for the rooms whose people gave most, as their cards show it; 0 for the others.</summary>
+    public int BestPlaceOf(Room room)
+    {
+        if (clock.Elapsed >= best.Until)
+            best = (clock.Elapsed + looksAgain, [.. Ranking().Take(Places).Select(place => place.Room.Id)]);
+        return best.Rooms.IndexOf(room.Id) + 1;
+    }
 
     [RoomApi("/room/m_g_global_ranking")]
     public RespMGGlobalRanking TellRooms(int player, ReqMGGlobalRanking request)

@@ -9,10 +9,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
     const int NoSeat = -1;
     const int NewUntilLevel = 3;
 
-    /// <summary>Each thing that he does is told to the whole room.</summary>
-    public Allowance Commands { get; } = new(atOnce: 60, perSecond: 20);
-
-    public Allowance Lines { get; } = new(atOnce: 6, perSecond: 1);
+    public RoomManners Manners { get; init; } = new();
 
     public Room Room => room;
     public TablePlayer Person => person;
@@ -31,6 +28,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     public void Dress(TablePlayer changed) => person = changed;
 
     public RoomThings Things { get; set; } = new();
+
+    /// <summary>From whom he wants to read nothing.</summary>
+    public IReadOnlySet<int> Blocked { get; init; } = new HashSet<int>();
 
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }

@@ -18,7 +18,7 @@ sealed class RoomGuides(Rooms rooms, RoomLists lists, RoomWardrobe things, Purse
             left[happening.Guest.Person.Id] = happening.Guest.Room.Id;
     }
 
-    string KeyOfToday => $"presents in a room {clock.Today:yyyy-MM-dd}";
+    string KeyOfToday => $"presents in a room {clock.Today}";
 
     List<GoodsItem> Describe(int player) => [.. presents.Select(present => (present.Count, Good: goods.Find(present.Kind, present.Id)!)).Select(present => new GoodsItem
     {

@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What each kind of room offers. Owners buy better ones; the best is paid for month by month.</summary>
-sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, ServerClock clock)
+sealed class RoomKinds
 {
     const int Palace = 4, Castle = 5, Done = 1;
     const int CastlePrice = 2000, CastleDays = 30;
@@ -15,6 +15,27 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
     /// <summary>What comes with each payment for a castle.</summary>
     static readonly Amount[] brought =
         [new(GoodsKind.Frames, 100_021, 1, castleTime), new(GoodsKind.Dice, 10_004, 1, castleTime), new(GoodsKind.Throws, 40_010, 10), new(GoodsKind.Throws, 40_009, 10)];
+
+    readonly HouseRooms house;
+    readonly Accounts accounts;
+    readonly Rooms rooms;
+    readonly RoomBook book;
+    readonly Purse purse;
+    readonly GoodsCatalogue goods;
+    readonly SkinFiles files;
+    readonly OnlinePlayers online;
+    readonly Database database;
+    readonly ServerClock clock;
+
+    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, GoodsCatalogue goods, SkinFiles files, OnlinePlayers online, Database database, ServerClock clock)
+    {
+        (this.house, this.accounts, this.rooms, this.book, this.purse, this.goods, this.files, this.online, this.database, this.clock) = (house, accounts, rooms, book, purse, goods, files, online, database, clock);
+        clock.After(TimeSpan.Zero, () =>
+        {
+            foreach (var room in rooms.All)
+                AwaitEnd(room);
+        });
+    }
 
     [RoomApi("/room/type_info")]
     public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request)
@@ -34,22 +55,32 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
         return answer;
     }
 
-    /// <summary>What the room is now. When a castle's time is over it renews itself or is a palace again, and nobody has to go.</summary>
-    public int TypeOf(Room room)
+    /// <summary>What the room is now.</summary>
+    public int TypeOf(Room room) => room.CastleUntil > clock.Now ? Castle : room.Kind;
+
+    void AwaitEnd(Room room)
     {
-        if (room.CastleUntil is not { } end)
-            return room.Kind;
-        while (end <= clock.Now && room.CastleRenews && Pay(room, end))
-            end += castleTime;
-        if (end > clock.Now)
-        {
-            if (end != room.CastleUntil)
-                Keep(room, end, room.CastleRenews);
-            return Castle;
-        }
-        if (room.CastleRenews || end != room.CastleUntil)
-            Keep(room, end, renews: false);
-        return room.Kind;
+        if (room.CastleUntil is { } end && (end > clock.Now || room.CastleRenews))
+            clock.After(end - clock.Now, () => database.Transaction(() => End(room, end)));
+    }
+
+    /// <summary>
+    /// When a castle's time is over it renews itself or is a palace again, and nobody has to go. While its owner is away it waits for him: nobody pays for
+    /// months in which he wasn't here.
+    /// </summary>
+    void End(Room room, DateTimeOffset end)
+    {
+        if (room.CastleUntil != end || !room.CastleRenews || rooms.Find(room.Id) != room || !online.Has(room.Owner))
+            return;
+        var isPaid = Pay(room, clock.Now);
+        Keep(room, isPaid ? clock.Now + castleTime : end, renews: isPaid);
+    }
+
+    [Hears]
+    void GoOn(CameOnline arrival)
+    {
+        if (rooms.OwnedBy(arrival.Player) is { CastleUntil: { } end } room && end <= clock.Now)
+            End(room, end);
     }
 
     public HouseRooms.RoomKind Of(Room room) => house.Kinds[TypeOf(room) - 1];
@@ -60,8 +91,11 @@ sealed class RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBoo
 
     void Keep(Room room, DateTimeOffset? until, bool renews)
     {
+        var isNew = until != room.CastleUntil;
         (room.CastleUntil, room.CastleRenews) = (until, renews);
         book.Keep(room);
+        if (isNew)
+            AwaitEnd(room);
     }
 
     /// <summary>He pays what the better room costs more than his own.</summary>

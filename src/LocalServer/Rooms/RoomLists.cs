@@ -4,13 +4,13 @@ namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
 sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
-    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk)
+    RoomChatRules rules, RoomKinds kinds, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars)
 {
     const int Following = 1, Joined = 2;
     const int LongestKeyword = 100;
 
     /// <summary>Where a banner leads.</summary>
-    const int ToRoom = 1;
+    const int ToPage = 0, ToRoom = 1;
 
     const int BestScore = 100;
     const int PageSize = 20;
@@ -32,13 +32,15 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         var language = accounts.LanguageOf(player);
         foreach (var banner in house.Banners)
         {
-            if (rooms.All.FirstOrDefault(room => room.Name == banner.Room) is { } room)
+            var room = rooms.All.FirstOrDefault(room => room.Name == banner.Room);
+            if (room != null || banner.Page.Length > 0)
                 answer.BannerLists.Add(new Banner
                 {
                     Id = answer.BannerLists.Count + 1,
                     ImageUrl = house.AddressOf(banner),
-                    JumpType = ToRoom,
-                    Url = $"{room.Id}",
+                    JumpType = room == null ? ToPage : ToRoom,
+                    Url = room == null ? house.PageOf(banner) : $"{room.Id}",
+                    Type = banner.Type,
                     Title = banner.Title.In(language),
                     Text = banner.Text.In(language),
                 });
@@ -54,7 +56,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         var language = accounts.LanguageOf(player);
         return PageOf(player, request, rooms.All.OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language)
-            .ThenByDescending(room => room.Country == request.Country && room.Count > 0).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
+            .ThenByDescending(room => room.Country == request.Country && room.Country != Countries.World).ThenByDescending(room => room.Count * (100 + kinds.Of(room).Rank)));
     }
 
     [RoomApi("/room/list_new")]
@@ -71,12 +73,13 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi("/room/flist_follow")]
     public RespRoomList ListFollowed(int player, ReqRoomList request) => PageOf(player, request, Known(book.FollowedBy(player)));
 
-    /// <summary>The feed begins again after the last room.</summary>
+    /// <summary>The feed begins again after the last room, and with those in which he understands the others.</summary>
     [RoomApi("/room/list_waterfall")]
     public RespWaterfallList ListFeed(int player, ReqRoomList request)
     {
         const int size = 10;
-        var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count).ToArray();
+        var language = accounts.LanguageOf(player);
+        var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language).ThenByDescending(room => room.Count).ToArray();
         var pages = Math.Max(1, (all.Length + size - 1) / size);
         var page = Math.Max(0, request.Page) % pages;
         var answer = new RespWaterfallList { Page = page + 1 };
@@ -113,6 +116,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         Level = progress.LevelOf(room),
         MgName = room.ClubName,
         Frame = things.FrameOf(room),
+        memberRanking = givers.BestPlaceOf(room),
+        WeekStarUser = room.Guests.FirstOrDefault(guest => stars.IsFirst(guest.Person.Id))?.Person.Id ?? 0,
     };
 
     [RoomApi("/room/online")]

@@ -87,6 +87,15 @@ static class RoomNews
         [Pck.ROOMNOTICEMicStat] = Audience.Everybody,
     }.ToFrozenDictionary();
 
+    /// <summary>Words and pictures that somebody sends. Whoever has blocked him doesn't get them.</summary>
+    static readonly FrozenSet<Pck> said =
+    [
+        Pck.RoomNoticeSayText, Pck.RoomNotifyBarrage, Pck.RoomNotifyBarrageFollow, Pck.RoomNoticeSendMicSticker, Pck.RoomNoticeSendSticker, Pck.ROOMNotifyRoyalSticker,
+        Pck.ROOMNOTICESENDSTICKERSpec,
+    ];
+
+    public static bool IsSaid(object notice) => said.Contains(RoomCommands.Table.CommandOf(notice.GetType()));
+
     /// <summary>What stands in no row is an error.</summary>
     public static Audience AudienceOf(object notice) => audiences[RoomCommands.Table.CommandOf(notice.GetType())];
 }

@@ -21,6 +21,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.UserNotInroom;
         if (invited.IsSeated)
             return Code.MicInviteeHased;
+        if (invited.Blocked.Contains(guest.Person.Id))
+            return Code.PchatNotAllow;
         invited.CalledTo = request.micOrder;
         invited.Hear(new NoticeInviteMicUp { User = guest.AsTiny(), micOrder = request.micOrder });
         if (invited.IsNew)
@@ -71,13 +73,18 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.NoRights;
         other?.TakeSeatQuietly(from);
         moved.TakeSeatQuietly(to);
-        var seats = new NotifyMicStat { roomId = room.Id, micLockedLists = [.. room.LockedSeats], Mute = true };
-        seats.micLists.AddRange(room.Seated.Select(seated => seated.AsSeated()));
-        guest.Tell(seats);
+        guest.Tell(SeatsOf(room));
         guest.Tell(new NotifySwapMicOrder { fromOrder = from, toOrder = to, User = guest.AsTiny(), Target = moved.AsTiny() });
         return Code.Succ;
 
         bool IsAllowed(RoomGuest seated) => seated == guest || guest.MayManage(seated.Role);
+    }
+
+    static NotifyMicStat SeatsOf(Room room)
+    {
+        var seats = new NotifyMicStat { roomId = room.Id, micLockedLists = [.. room.LockedSeats], Mute = true };
+        seats.micLists.AddRange(room.Seated.Select(seated => seated.AsSeated()));
+        return seats;
     }
 
     [RoomCommand(Pck.RoomMemberInvite)]
@@ -87,6 +94,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             return Code.NoRights;
         if (guest.Room.Find(request.userId) is not { } invited)
             return Code.UserNotInroom;
+        if (invited.Blocked.Contains(guest.Person.Id))
+            return Code.PchatNotAllow;
         invited.IsInvited = true;
         invited.Hear(new NotifyRoomMemberInvite { User = guest.AsTiny() });
         happenings.Tell(new AskedToBelong(invited));
@@ -167,8 +176,11 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
             other.Hear(new NoticeKickMic { Reason = KickDownReason.RoomModeChanged, User = guest.AsTiny() });
             other.StandUp();
         }
+        if (!guest.Room.HasCameras)
+            RoomCameras.SwitchOff(guest.Room);
         book.Keep(guest.Room);
         guest.Tell(new NotifyChangeRoomMode { Mode = request.Mode });
+        guest.Tell(SeatsOf(guest.Room));
         return new ChangeRoomModeRes { Mode = request.Mode };
     }
 }

@@ -6,6 +6,9 @@ public enum RoomRefusal
     /// <summary>Without a word to the player.</summary>
     Silent = 10_012,
 
+    /// <summary>What was asked for has thrown.</summary>
+    Failed = Enums.Code.Fail,
+
     NotFound = 10_005,
     TooFewDiamonds = 10_008,
     NotAllowed = 10_013,
@@ -16,5 +19,4 @@ public enum RoomRefusal
     HasOne = 10_030,
     TooMany = 10_031,
     DiskFull = RoomResultCode.DiskFull,
-    Failed = RoomResultCode.Failed,
 }

@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 sealed record SpokeInRoom(RoomGuest Guest, string Text, IReadOnlyCollection<RoomGuest> Named);
 
 /// <summary>What people say and hear in a room.</summary>
-sealed class RoomTalk(ServerClock clock, Happenings happenings, RoomChatRules rules)
+sealed class RoomTalk(Happenings happenings, RoomChatRules rules)
 {
     const int LongestText = 500;
     const int MostNamed = 10;
@@ -24,12 +24,8 @@ sealed class RoomTalk(ServerClock clock, Happenings happenings, RoomChatRules ru
         var text = TextOf(request.Text);
         if (text == null && request.atUsers.Count == 0)
             return Code.ParamErrorFail;
-        if (guest.IsSilenced)
-            return Code.Silenced;
-        if (rules.Refuse(guest) is { } refusal)
+        if (rules.Take(guest) is { } refusal)
             return refusal;
-        if (!guest.Lines.Take(clock.Elapsed))
-            return Code.ServerBusy;
         var wanted = request.atUsers.Select(user => user.userId).Take(MostNamed).ToHashSet();
         var named = guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id)).ToArray();
         text ??= "";

@@ -18,12 +18,12 @@ sealed class RoomTimers(ServerClock clock)
 
     TimerModel? Find(Room room, string? uuid) => Of(room).Find(watch => watch.Uuid == uuid);
 
-    /// <summary>Whoever comes later sees them too.</summary>
+    /// <summary>Whoever comes later sees them too, and whoever comes back no more those that have been put away meanwhile.</summary>
     [Hears]
     void Show(SeesRoom happening)
     {
-        foreach (var watch in Of(happening.Guest.Room))
-            happening.Guest.Hear(new NotifyShowTimer { M = watch });
+        foreach (var kind in Enum.GetValues<TimerType>())
+            happening.Guest.Hear(new NotifyShowTimer { M = Of(happening.Guest.Room).Find(watch => watch.T == kind) ?? new TimerModel { T = kind, State = TimerState.TimerDestroy } });
     }
 
     /// <summary>One of each kind.</summary>

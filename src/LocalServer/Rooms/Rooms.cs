@@ -27,15 +27,19 @@ sealed class Rooms
 
     readonly Lazy<Dictionary<long, Room>> rooms;
     readonly Dictionary<int, RoomGuest> people = [];
+
+    /// <summary>Also of those who have left: who comes back at once has done no less.</summary>
+    readonly Dictionary<int, RoomManners> manners = [];
     readonly RoomBook book;
     readonly ServerClock clock;
     readonly Happenings happenings;
     readonly RoomWardrobe things;
     readonly KeptSeats seats;
+    readonly Blocks blocks;
 
-    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats)
+    public Rooms(RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats, Blocks blocks)
     {
-        (this.book, this.clock, this.happenings, this.things, this.seats) = (book, clock, happenings, things, seats);
+        (this.book, this.clock, this.happenings, this.things, this.seats, this.blocks) = (book, clock, happenings, things, seats, blocks);
         rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
         stopped.Deleted += Close;
     }
@@ -69,6 +73,13 @@ sealed class Rooms
     public Room? Find(long id) => rooms.Value.GetValueOrDefault(id);
 
     public Room? OwnedBy(int player) => All.FirstOrDefault(room => room.Owner == player);
+
+    public RoomManners MannersOf(int player)
+    {
+        if (!manners.TryGetValue(player, out var own))
+            manners[player] = own = new();
+        return own;
+    }
 
     /// <summary>The player as a guest of the room that he is in.</summary>
     public RoomGuest? GuestOf(int player) => people.GetValueOrDefault(player);
@@ -119,6 +130,8 @@ sealed class Rooms
             Came = clock.Elapsed,
             LooksIn = looksIn,
             Things = things.Of(person.Id),
+            Blocked = blocks.Of(person.Id),
+            Manners = MannersOf(person.Id),
         };
         room.Add(guest);
         Follow(guest, connection);

@@ -18,15 +18,18 @@ sealed class WorldTalk
 
     readonly Rooms rooms;
     readonly Accounts accounts;
+    readonly RoomStickers stickers;
+    readonly RoomChatRules rules;
+    readonly Blocks blocks;
     readonly ServerClock clock;
-    readonly Queue<WorldChannelMessage> last = [];
+    readonly Queue<(int By, WorldChannelMessage Message)> last = [];
     readonly Lazy<Dictionary<string, string[]>> calls;
     int number;
     bool isAwake;
 
-    public WorldTalk(Rooms rooms, Accounts accounts, ServerOptions options, ServerClock clock)
+    public WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, ServerOptions options, ServerClock clock)
     {
-        (this.rooms, this.accounts, this.clock) = (rooms, accounts, clock);
+        (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.clock) = (rooms, accounts, stickers, rules, blocks, clock);
         calls = new(() => Path.Combine(options.AssetsFolder, "Rooms", "calls.json") is var file && File.Exists(file)
             ? JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(file), format)! : []);
     }
@@ -45,48 +48,49 @@ sealed class WorldTalk
     [RoomCommand(Pck.ROOMWCSendSticker)]
     Answer<SendWorldChannelStickerRes> Send(RoomGuest guest, SendWorldChannelStickerReq request)
     {
-        if (WhyNot(guest) is { } reason)
+        if ((RoomStickers.WhyNotClub(guest, request.sId) ?? WhyNot(guest)) is { } reason)
             return reason;
         var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
-        Tell(WCMsgType.StickerFormat, notice, Pck.ROOMWCNotifySendSticker);
+        Tell(guest, WCMsgType.StickerFormat, notice, Pck.ROOMWCNotifySendSticker);
         return new SendWorldChannelStickerRes { sId = request.sId };
     }
 
     [RoomCommand(Pck.ROOMWCSendRoyalSticker)]
     Answer<SendWorldChannelRoyalStickerRes> Send(RoomGuest guest, SendWorldChannelRoyalStickerReq request)
     {
-        if (WhyNot(guest) is { } reason)
+        if ((stickers.WhyNotRoyal(guest, request.sId) ?? WhyNot(guest)) is { } reason)
             return reason;
         var notice = new NotifySendWorldChannelSticker { User = guest.AsTiny(), sId = request.sId, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" };
-        Tell(WCMsgType.RStickerFormat, notice, Pck.ROOMWCNotifySendRoyalSticker);
+        Tell(guest, WCMsgType.RStickerFormat, notice, Pck.ROOMWCNotifySendRoyalSticker);
         return new SendWorldChannelRoyalStickerRes { sId = request.sId };
     }
 
-    Code? WhyNot(RoomGuest guest) => guest.IsSilenced ? Code.Silenced : guest.Lines.Take(clock.Elapsed) ? null : Code.ServerBusy;
+    /// <summary>What holds in his own room about who may write holds there only.</summary>
+    Code? WhyNot(RoomGuest guest) => guest.IsSilenced ? Code.Silenced : rules.Hurry(guest);
 
     [RoomCommand(Pck.ROOMWCPullMsg)]
     PullWorldChannelMsgRes TellLast(Connection from, PullWorldChannelMsgReq request)
     {
         var answer = new PullWorldChannelMsgRes();
-        answer.Messages.AddRange(last);
+        answer.Messages.AddRange(last.Where(said => !blocks.Has(from.PlayerId, said.By)).Select(static said => said.Message));
         Wake();
         return answer;
     }
 
     void Say(RoomGuest guest, string text) =>
-        Tell(WCMsgType.TextFormat, new NotifySendWorldChannelText { User = guest.AsTiny(), Text = text, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" }, Pck.ROOMWCNotifySayText);
+        Tell(guest, WCMsgType.TextFormat, new NotifySendWorldChannelText { User = guest.AsTiny(), Text = text, roomId = guest.Room.Id, prettyId = guest.Room.Id, mgName = "" }, Pck.ROOMWCNotifySayText);
 
-    /// <summary>Everybody who is in a room hears it, the one who says it too.</summary>
-    void Tell(WCMsgType type, object notice, Pck command)
+    /// <summary>Everybody who is in a room hears it, the one who says it too, but not who has blocked him.</summary>
+    void Tell(RoomGuest by, WCMsgType type, object notice, Pck command)
     {
-        Remember(type, notice);
-        foreach (var guest in rooms.All.SelectMany(room => room.Everybody))
+        Remember(type, notice, by.Person.Id);
+        foreach (var guest in rooms.All.SelectMany(room => room.Everybody).Where(guest => !guest.Blocked.Contains(by.Person.Id)))
             guest.Connection?.Send(command, notice, guest.Room.Id);
     }
 
-    void Remember(WCMsgType type, object notice)
+    void Remember(WCMsgType type, object notice, int by = 0)
     {
-        last.Enqueue(new WorldChannelMessage { Mt = type, msgId = ++number, Content = Messages.Encode(notice) });
+        last.Enqueue((by, new WorldChannelMessage { Mt = type, msgId = ++number, Content = Messages.Encode(notice) }));
         if (last.Count > Remembered)
             last.Dequeue();
     }

@@ -142,7 +142,10 @@ sealed class SocketServer(
         catch (Exception exception)
         {
             log.LogFailure(exception, $"{handler.Name} for player {connection.PlayerId}");
-            failures.Tell(connection.PlayerId, exception);
+            if (connection.Kind == SocketKind.Room)
+                RoomCalls.Fail(connection, (Enums.Pck)frame.Command);
+            else
+                failures.Tell(connection.PlayerId, exception);
         }
         return null;
     }

@@ -13,7 +13,7 @@ namespace Vorna.LocalServer;
 /// so they are cut and cleaned.
 /// </summary>
 [Service]
-sealed class PlayerLog(ILogger<PlayerLog> log)
+sealed class PlayerLog(ILogger<PlayerLog> log, Happenings happenings)
 {
     const int MostRecords = 500, LongestText = 300;
 
@@ -99,6 +99,7 @@ sealed class PlayerLog(ILogger<PlayerLog> log)
     public void AddShare(Connection from, ShareRequest request)
     {
         Write(from.PlayerId, "told friends of the game");
+        happenings.Tell(new ToldFriends(from.PlayerId));
         from.Send(new ShareResponse());
     }
 

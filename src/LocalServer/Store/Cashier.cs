@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Sells for play money, and hands out what was paid for.</summary>
-sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, Contacts contacts, Accounts accounts, Happenings happenings, ServerOptions options, ServerClock clock)
+sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, Contacts contacts, Accounts accounts, ServerOptions options, ServerClock clock)
 {
     const int LongestName = 100;
 
@@ -39,11 +39,10 @@ sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, 
             return before.Product == product.Id ? ToModel(before) : Refusal.WrongReceipt;
         if (request.cents > 0 && request.cents != product.Cents)
             return Refusal.PriceChanged;
-        if (preOrders.Find(call.PlayerId, new Receipt("", 0, "", account, 0, 0, 0).PreOrder) is { } prepared && (prepared.Product != product.Id || !preOrders.IsThere(prepared)))
+        var prepared = preOrders.Find(call.PlayerId, new Receipt("", 0, "", account, 0, 0, 0).PreOrder);
+        if (prepared != null && prepared.Product != product.Id)
             return Refusal.SoldOut;
-        var purchase = new Purchase(call.PlayerId, product);
-        happenings.Tell(purchase);
-        if (purchase.Refusal is { } refusal)
+        if (preOrders.WhyNot(call.PlayerId, product, prepared) is { } refusal)
             return refusal;
         if (product.Cents > receipts.MoneyOf(call.PlayerId))
             return Refusal.PlayMoneySpent;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using GameHall;
 using VornaSwagger;
 
@@ -19,6 +20,13 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     }
 
     IEnumerable<Open> Running => offers.Chains.Select(chain => chain.Season.At(clock.Today) is { } season ? new Open(chain, season.Number, season.End) : null).OfType<Open>();
+
+    [Hears]
+    void Show(EventsAsked asked)
+    {
+        if (Running.FirstOrDefault() is { } chain && accounts.Find(asked.Player) is { Games: > 0 })
+            asked.Show(2034, chain.End, chain.Plan.Id.ToString(CultureInfo.InvariantCulture));
+    }
 
     [Post(VornaSwaggerProtocal.AccountLinkGiftPackModels)]
     public AccountLinkGiftPackListModel List(LinkGiftPackParamModel request, ApiCall call) => new()
@@ -86,10 +94,10 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.ChainGift && FindNext(wish.Player, wish.Gift, wish.Index)?.Link.Product == wish.Product.Id)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.ChainGift)
+            purchase.Sell(purchase is { Order: { } order, Waiting: 0 } && FindNext(purchase.Player, order.Gift, order.Index)?.Link.Product == purchase.Product.Id);
     }
 
     /// <summary>A link that was paid is handed out, also after its chain has ended.</summary>

@@ -39,11 +39,11 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
     };
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.PreferentialGiftPack && offers.Discounts.Any(pack => pack.Product == wish.Product.Id && pack.Season.At(clock.Today) is { } season
-            && IdOf(pack, season.Number) == wish.Gift && claims.CountOf(wish.Player, Bought((int)wish.Gift)) < pack.Limit))
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.PreferentialGiftPack)
+            purchase.Sell(offers.Discounts.Any(pack => pack.Product == purchase.Product.Id && pack.Season.At(clock.Today) is { } season && IdOf(pack, season.Number) is var id
+                && purchase.Order?.Gift == id && claims.CountOf(purchase.Player, Bought(id)) + purchase.Waiting < pack.Limit));
     }
 
     [Hears]

@@ -12,13 +12,13 @@ sealed class FilmRewards(Films films, Offers offers, HallPlans halls, Gifts gift
 
     int Multiple => Math.Max(1, halls.Current.Films?.Multiple ?? 1);
 
-    string Ladder => $"film rewards {clock.Today:O}";
+    string Ladder => $"film rewards {clock.Today}";
 
-    string Coins => $"film coins {clock.Today:O}";
+    string Coins => $"film coins {clock.Today}";
 
-    string Undos => $"film undos {clock.Today:O}";
+    string Undos => $"film undos {clock.Today}";
 
-    string Parts => $"film parts {clock.Today:O}";
+    string Parts => $"film parts {clock.Today}";
 
     [Post(VornaSwaggerProtocal.AdConfigNew)]
     public static AdConfigNewModel TellFilms() => new()

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
 {
-    const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100;
+    const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100, HoursOfDay = 24;
 
     /// <summary>So much more a pack gives for its price, in steps that people can compare.</summary>
     const int ValueStep = 50;
@@ -17,10 +17,15 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
         GoodsKind.Diamonds => LocalAssetType.Diamond,
         GoodsKind.Frames => LocalAssetType.HeadFrame,
         GoodsKind.SkinParts => LocalAssetType.Frag,
+        GoodsKind.BingoHelpers => LocalAssetType.Bingo,
+        GoodsKind.DoubleExperience => LocalAssetType.DoubleExp,
+        GoodsKind.Chests => LocalAssetType.Chest1 + gift.Id - 1,
         _ => LocalAssetType.Skin,
     };
 
     public string? PictureOf(Gift gift) => Find(gift) is { } good ? files.PictureOf(good) : null;
+
+    public Words NameOf(Gift gift) => Words.Of(Find(gift)?.Name);
 
     /// <summary>In per cent of the price.</summary>
     public int ValueOf(IEnumerable<Gift> gifts, int cents) => cents == 0 ? 0 : (int)(gifts.Sum(WorthOf) * 100 / cents) / ValueStep * ValueStep;
@@ -47,11 +52,26 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
     {
         rewardType = (int)TypeOf(gift),
         rewardId = gift.Id,
-        rewardCount = gift.Count,
+        rewardCount = CountOf(gift),
         rewardImgUrl = PictureOf(gift),
         rewardSkinFragmentImageUrl = PictureOf(gift),
         rewardValueQuality = Find(gift)?.Quality ?? 1,
-        rewardValueType = (int)(Find(gift)?.Kind ?? 0),
+        rewardValueType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : (int)(Find(gift)?.Kind ?? 0),
+    })];
+
+    /// <summary>What is lent for a time, and has no number, counts in hours; a frame in a list of prizes in days.</summary>
+    public static int CountOf(Gift gift) => gift.Kind == GoodsKind.DoubleExperience ? gift.Days * HoursOfDay : gift.Count;
+
+    /// <summary>Prizes that can still be won.</summary>
+    public List<JsonRewardTypeModel> Prizes(IEnumerable<Gift> gifts) => [.. gifts.Select(gift => new JsonRewardTypeModel
+    {
+        rewardType = (int)TypeOf(gift),
+        rewardTypeValue = gift.Id,
+        propType = gift.Kind == GoodsKind.BingoHelpers ? gift.Id : 0,
+        rewardImgUrl = PictureOf(gift),
+        rewardFragmentImageUrl = PictureOf(gift),
+        rewardMinCount = gift.Kind == GoodsKind.Frames ? gift.Days : CountOf(gift),
+        rewardMaxCount = gift.Kind == GoodsKind.Frames ? gift.Days : CountOf(gift),
     })];
 
     public List<TreasureInfoModel> Treasures(IEnumerable<Gift> gifts) => [.. Results(gifts).Select(static reward => new TreasureInfoModel

@@ -13,18 +13,32 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
 
     public bool IsOpen => Open != null;
 
-    string Today => $"lucky draw purchases {clock.Today:O}";
+    string Today => $"lucky draw purchases {clock.Today}";
 
-    static string Got(int season) => $"lucky draws {season}";
+    /// <summary>What was paid for and is left when the wheel closes waits until it comes back.</summary>
+    const string Got = "lucky draws", Used = "lucky draws used";
 
-    static string Used(int season) => $"lucky draws used {season}";
+    [Hears]
+    void Show(EventsAsked asked)
+    {
+        if (Open is var (_, _, end))
+            asked.Show(2023, end);
+    }
 
-    int DrawsOf(int player, int season) => claims.CountOf(player, Got(season)) - claims.CountOf(player, Used(season));
+    /// <summary>Each season had its own, and took with it what was left.</summary>
+    [SchemaStep(36, "lucky draws of all seasons")]
+    static void Unite(Database database) => database.Execute($"""
+        INSERT INTO shop_claims SELECT player, {Got}, sum(count), max(time) FROM shop_claims WHERE offer GLOB 'lucky draws [0-9]*' GROUP BY player;
+        INSERT INTO shop_claims SELECT player, {Used}, sum(count), max(time) FROM shop_claims WHERE offer GLOB 'lucky draws used [0-9]*' GROUP BY player;
+        DELETE FROM shop_claims WHERE offer GLOB 'lucky draws [0-9]*' OR offer GLOB 'lucky draws used [0-9]*';
+        """);
+
+    int DrawsOf(int player) => claims.CountOf(player, Got) - claims.CountOf(player, Used);
 
     [Post(VornaSwaggerProtocal.AccountLuckydrawActivity)]
     public AccountLuckydrawActivityModel? Tell(ApiCall call)
     {
-        if (Open is not var (plan, season, end))
+        if (Open is not var (plan, _, end))
             return null;
         var bought = claims.CountOf(call.PlayerId, Today);
         return new()
@@ -34,10 +48,10 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
             discount = gifts.ValueOf(plan.Chances.MaxBy(chance => gifts.ValueOf(chance.Gifts, 100))!.Gifts, products.Find(plan.Product)?.Cents ?? 0),
             canBuy = bought < plan.Limit,
             buyNum = bought,
-            drawNum = DrawsOf(call.PlayerId, season),
+            drawNum = DrawsOf(call.PlayerId),
             limitNum = plan.Limit,
             isDaily = true,
-            refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            refreshTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             endTimeSpan = end?.ToUnixTimeSeconds() ?? long.MaxValue / 1000,
             rewardModels = [.. plan.Chances.Select((chance, place) => new LuckydrawActivityRewardModel
             {
@@ -56,15 +70,15 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     [Post(VornaSwaggerProtocal.LuckydrawActivityDraw)]
     public Answer<LuckydrawActivityDrawResultModel> Draw(LuckydrawActivityParamModel request, ApiCall call)
     {
-        if (Open is not var (plan, season, _) || DrawsOf(call.PlayerId, season) < 1)
+        if (Open is not var (plan, _, _) || DrawsOf(call.PlayerId) < 1)
             return Refusal.SoldOut;
         var won = Chance.Draw(plan.Chances, Random.Shared);
-        if (!purse.Give(call.PlayerId, $"{Used(season)} {claims.Add(call.PlayerId, Used(season))}", Reason.Shop, won.Gifts.Select(static gift => gift.Amount)))
+        if (!purse.Give(call.PlayerId, $"{Used} {claims.Add(call.PlayerId, Used)}", Reason.Shop, won.Gifts.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         return new LuckydrawActivityDrawResultModel
         {
             sort = plan.Chances.ToList().IndexOf(won) + 1,
-            drawNum = DrawsOf(call.PlayerId, season),
+            drawNum = DrawsOf(call.PlayerId),
             rewardModels = gifts.Treasures(won.Gifts),
         };
     }
@@ -77,10 +91,10 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     ];
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.LuckyDraw && Open is var (plan, _, _) && claims.CountOf(wish.Player, Today) < plan.Limit)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.LuckyDraw)
+            purchase.Sell(Open is var (plan, _, _) && claims.CountOf(purchase.Player, Today) + purchase.Waiting < plan.Limit);
     }
 
     [Hears]
@@ -88,10 +102,9 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     {
         if (sale.Product.Type != GoodsType.LuckyDraw || offers.LuckyDraw is not { } plan)
             return;
-        var season = Open?.Number ?? (clock.Today.DayNumber - plan.Season.From) / Math.Max(1, plan.Season.Every);
         claims.Add(sale.Player, Today);
-        claims.Add(sale.Player, Got(season), plan.Draws);
+        claims.Add(sale.Player, Got, plan.Draws);
         var bought = claims.CountOf(sale.Player, Today);
-        sale.HandOut(new { CanBuy = bought < plan.Limit, BuyNum = bought, DrawNum = DrawsOf(sale.Player, season) });
+        sale.HandOut(new { CanBuy = bought < plan.Limit, BuyNum = bought, DrawNum = DrawsOf(sale.Player) });
     }
 }

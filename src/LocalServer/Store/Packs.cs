@@ -55,8 +55,8 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
     static string NameOf(long id) => $"pack {id}";
 
     /// <summary>The pack of this number, while its season lasts and one is left.</summary>
-    PackPlan? FindOpen(int player, long id) => offers.Packs.FirstOrDefault(pack =>
-        pack.Season.At(clock.Today) is { } season && IdOf(pack, season.Number) == id && claims.CountOf(player, NameOf(id)) < pack.Limit);
+    PackPlan? FindOpen(int player, long id, int waiting = 0) => offers.Packs.FirstOrDefault(pack =>
+        pack.Season.At(clock.Today) is { } season && IdOf(pack, season.Number) == id && claims.CountOf(player, NameOf(id)) + waiting < pack.Limit);
 
     [Post(VornaSwaggerProtocal.AccountShopDailydraw)]
     public Answer<AccountShopGiftPackRewardModel> Draw(ShopDailydrawParamModel request, ApiCall call)
@@ -86,10 +86,10 @@ sealed class Packs(Offers offers, Products products, Gifts gifts, Claims claims,
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.SpecialOfferGiftPack && FindOpen(wish.Player, wish.Gift)?.Product == wish.Product.Id)
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.SpecialOfferGiftPack)
+            purchase.Sell(purchase.Order is { } order && FindOpen(purchase.Player, order.Gift, purchase.Waiting)?.Product == purchase.Product.Id);
     }
 
     /// <summary>Whoever has paid gets his pack, also when it ended meanwhile.</summary>

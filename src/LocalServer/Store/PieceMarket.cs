@@ -30,7 +30,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     static readonly GoodsKind[] kinds = [GoodsKind.Dice, GoodsKind.Pieces, GoodsKind.Boards];
 
-    int Week => clock.Week.DayNumber;
+    int Week => clock.Today.Week.DayNumber;
 
     /// <summary>Others tomorrow, or next week.</summary>
     Good[] In(Pack pack) => In(pack, Week);
@@ -44,18 +44,18 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     string NameOf(Pack pack) => NameOf(pack, Week);
 
-    string NameOf(Pack pack, int week) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : DateOnly.FromDayNumber(week)):O}";
+    string NameOf(Pack pack, int week) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : new GameDay(week)):O}";
 
-    bool IsLeft(int player, Pack pack) => claims.CountOf(player, NameOf(pack)) < pack.Limit;
+    bool IsLeft(int player, Pack pack, int waiting = 0) => claims.CountOf(player, NameOf(pack)) + waiting < pack.Limit;
 
-    DateTimeOffset End => ServerClock.StartOf(clock.Week.AddDays(DaysOfWeek));
+    DateTimeOffset End => clock.Today.Week.AddDays(DaysOfWeek).Start;
 
     [Get(VornaSwaggerProtocal.SkinGiftPackConfig)]
     public SkinGiftPackConfigModel Tell() => new()
     {
         id = Week,
         isShowEnter = true,
-        beginTimeSpan = ServerClock.StartOf(clock.Week).ToUnixTimeSeconds(),
+        beginTimeSpan = clock.Today.Week.Start.ToUnixTimeSeconds(),
         endTimeSpan = End.ToUnixTimeSeconds(),
     };
 
@@ -118,17 +118,10 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
 
     /// <summary>A choice is one of a week: in the next one the same bits mean other skins.</summary>
     [Hears]
-    void Allow(Wish wish)
-    {
-        if (PackOf(wish.Product) is { } pack && wish.Activity == Week && IsLeft(wish.Player, pack))
-            wish.Allow();
-    }
-
-    [Hears]
     void Check(Purchase purchase)
     {
-        if (PackOf(purchase.Product) is { } pack && !IsLeft(purchase.Player, pack))
-            purchase.Refuse(Refusal.SoldOut);
+        if (PackOf(purchase.Product) is { } pack)
+            purchase.Sell(purchase.Order?.Activity == Week && IsLeft(purchase.Player, pack, purchase.Waiting));
     }
 
     /// <summary>What was paid for is handed out as it was then, however late that is.</summary>

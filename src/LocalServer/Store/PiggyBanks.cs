@@ -1,5 +1,6 @@
 using ChessGame;
 using GameHall;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
@@ -38,19 +39,32 @@ sealed class PiggyBanks(Database database, Offers offers, Products products, Gif
     [Hears]
     void Save(GameEnded game)
     {
-        if (offers.Piggy is not { } plan)
-            return;
-        var (number, before) = BankOf(game.Player);
-        var coins = Math.Min(plan.Limit, before + Math.Max(plan.Least, (int)(game.Table.Stake * (long)plan.Share / 100)));
-        Write(game.Player, number, coins);
-        game.Savings = new() { Idx = game.Player, addNum = coins - before, beforeNum = before, currentNum = coins, limitNum = plan.Limit };
+        if (Save(game.Player, game.Table.Stake) is var (before, coins, limit))
+            game.Savings = new() { Idx = game.Player, addNum = coins - before, beforeNum = before, currentNum = coins, limitNum = limit };
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Save(BingoEnded game)
     {
-        if (wish.Product.Type == GoodsType.CoinBox && BankOf(wish.Player).Coins >= offers.Piggy?.Limit)
-            wish.Allow();
+        if (Save(game.Player, (long)game.Stake * game.Cards) is var (before, coins, limit))
+            game.Savings = new() { Idx = game.Player, addNum = coins - before, beforeNum = before, currentNum = coins, limitNum = limit };
+    }
+
+    (int Before, int Coins, int Limit)? Save(int player, long stake)
+    {
+        if (offers.Piggy is not { } plan)
+            return null;
+        var (number, before) = BankOf(player);
+        var coins = (int)Math.Min(plan.Limit, before + Math.Max(plan.Least, stake * plan.Share / 100));
+        Write(player, number, coins);
+        return (before, coins, plan.Limit);
+    }
+
+    [Hears]
+    void Check(Purchase purchase)
+    {
+        if (purchase.Product.Type == GoodsType.CoinBox)
+            purchase.Sell(purchase.Waiting == 0 && BankOf(purchase.Player).Coins >= offers.Piggy?.Limit);
     }
 
     /// <summary>A bank that was paid is full, even if its buyer has broken another one since.</summary>

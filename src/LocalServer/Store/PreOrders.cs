@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Writes down for which pack somebody is about to pay.</summary>
 [Service]
-public sealed class PreOrders(Database database, Products products, Happenings happenings)
+public sealed class PreOrders(Database database, Products products, Receipts receipts, Happenings happenings)
 {
     [SchemaStep(10, "orders of packs")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -16,8 +16,10 @@ public sealed class PreOrders(Database database, Products products, Happenings h
     [Post(VornaSwaggerProtocal.AddPreOrder)]
     public Answer<PreOrderModel> Prepare(PreOrderAddParamModel order, ApiCall call)
     {
-        if (!IsThere(new PreOrder(0, call.PlayerId, order.productId, order.giftId, order.giftIndex, order.activityId)))
+        if (products.Find(order.productId) is not { } product)
             return Refusal.SoldOut;
+        if (WhyNot(call.PlayerId, product, new PreOrder(0, call.PlayerId, order.productId, order.giftId, order.giftIndex, order.activityId)) is { } refusal)
+            return refusal;
         database.Execute($"""
             INSERT INTO pre_orders (player, product, gift, gift_index, activity)
             VALUES ({call.PlayerId}, {order.productId}, {order.giftId}, {order.giftIndex}, {order.activityId})
@@ -25,14 +27,12 @@ public sealed class PreOrders(Database database, Products products, Happenings h
         return new PreOrderModel { id = database.Number($"SELECT last_insert_rowid()") };
     }
 
-    /// <summary>The pack may have ended, or another window may have bought the last one.</summary>
-    public bool IsThere(PreOrder order)
+    /// <summary>Null when he can buy it. The pack may have ended, or another window may have paid for the last one.</summary>
+    public Refusal? WhyNot(int player, Product product, PreOrder? order)
     {
-        if (products.Find(order.Product) is not { } product)
-            return false;
-        var wish = new Wish(order.Player, product, order.Gift, order.Index, order.Activity);
-        happenings.Tell(wish);
-        return wish.IsThere;
+        var purchase = new Purchase(player, product, order, receipts.WaitingOf(player, product));
+        happenings.Tell(purchase);
+        return purchase.Refusal;
     }
 
     public PreOrder? Find(int player, long id) => id == 0 ? null : database.ReadOne(

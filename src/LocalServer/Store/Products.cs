@@ -7,14 +7,11 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class Products(ServerOptions options)
 {
-    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "products.json") ?? new Plan([], new(0, 0)));
+    readonly Lazy<Plan> plan = new(() => StoreFile.Read<Plan>(options, "products.json") ?? new Plan([]));
 
-    sealed record Plan(IReadOnlyList<Product> Products, Balance First);
+    sealed record Plan(IReadOnlyList<Product> Products);
 
     public IReadOnlyList<Product> All => plan.Value.Products;
-
-    /// <summary>What comes on top of somebody's first purchase.</summary>
-    public Balance First => plan.Value.First;
 
     public Product? Find(int id) => All.FirstOrDefault(product => product.Id == id);
 

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 /// out again at each start, so no purchase is lost on the way.
 /// </summary>
 [Service]
-public sealed class Receipts(Database database, Products products, Purse purse, Happenings happenings, ServerOptions options, ServerClock clock)
+public sealed class Receipts(Database database, Purse purse, Happenings happenings, ServerOptions options, ServerClock clock)
 {
     /// <summary>A royal level grows by so much with each cent.</summary>
     const int RichesPerCent = 10;
@@ -36,6 +36,10 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
         """);
 
     public bool HasBought(int player) => database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND granted = 1") > 0;
+
+    /// <summary>How many of something he has paid and not got yet.</summary>
+    public int WaitingOf(int player, Product product) =>
+        (int)database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND product = {product.Id} AND granted = 0");
 
     public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
 
@@ -69,7 +73,7 @@ public sealed class Receipts(Database database, Products products, Purse purse, 
         happenings.Tell(sale);
         if (sale.Reply == null)
             throw new InvalidOperationException($"nobody sells {sale.Product.StoreId}; its buyer still has to get it");
-        Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(products.First.Coins), Amount.Diamonds(products.First.Diamonds)];
+        Amount[] extra = HasBought(receipt.Player) ? [] : [Amount.Coins(SharedPrices.FirstCoins), Amount.Diamonds(SharedPrices.FirstDiamonds)];
         if (purse.Trade(receipt.Player, $"receipt {receipt.Token}", Reason.Bought, sale.Replaced,
             [.. sale.Goods, .. extra, new Amount(GoodsKind.Riches, Count: sale.Product.Cents * RichesPerCent)]) != Payment.Done)
             return false;

@@ -34,10 +34,10 @@ sealed class RoomPacks(ServerOptions options, Gifts gifts)
     };
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.ChatRoomPreferentialGiftPack && plan.Value.Packs.Any(pack => pack.Product == wish.Product.Id && pack.Id == wish.Gift))
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.ChatRoomPreferentialGiftPack)
+            purchase.Sell(plan.Value.Packs.Any(pack => pack.Product == purchase.Product.Id && pack.Id == purchase.Order?.Gift));
     }
 
     [Hears]

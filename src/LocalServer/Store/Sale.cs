@@ -22,20 +22,21 @@ public sealed record Sale(int Player, Product Product, PaidOrder Order, PreOrder
     public void HandOut(object reply, params IEnumerable<Amount> goods) => (Reply, Goods) = (reply, [.. goods]);
 }
 
-/// <summary>Somebody is about to pay. Whoever sells it can still say no.</summary>
-public sealed record Purchase(int Player, Product Product)
+/// <summary>Somebody is about to pay, or to order what he will pay. Whoever sells it can still say no.</summary>
+/// <param name="Order">Names the pack, and what of it; null when a client has prepared nothing.</param>
+/// <param name="Waiting">So many of the same he has paid already and not got yet.</param>
+public sealed record Purchase(int Player, Product Product, PreOrder? Order, int Waiting)
 {
     public Refusal? Refusal { get; private set; }
 
     public void Refuse(Refusal reason) => Refusal = reason;
-}
 
-/// <summary>Somebody is about to pay for a part of a pack. Whoever sells it says whether there is still one for him.</summary>
-public sealed record Wish(int Player, Product Product, long Gift, int Index, int Activity)
-{
-    public bool IsThere { get; private set; }
-
-    public void Allow() => IsThere = true;
+    /// <summary>Whether there is still one for him.</summary>
+    public void Sell(bool isThere)
+    {
+        if (!isThere)
+            Refuse(Refusal.SoldOut);
+    }
 }
 
 /// <summary>What a purchase will bring, written down before it is paid.</summary>

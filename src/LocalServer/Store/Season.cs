@@ -9,11 +9,11 @@ namespace Vorna.LocalServer;
 public sealed record Season(int Every = 0, int Runs = 0, int From = 0)
 {
     /// <summary>Which time it is, and when it ends. Nothing between two times; no end for what is always there.</summary>
-    public (int Number, DateTimeOffset? End)? At(DateOnly day)
+    public (int Number, DateTimeOffset? End)? At(GameDay day)
     {
         if (Every == 0)
             return (0, null);
         var (number, since) = Math.DivRem(day.DayNumber - From, Every);
-        return since < (Runs == 0 ? Every : Runs) ? (number, ServerClock.StartOf(day.AddDays((Runs == 0 ? Every : Runs) - since))) : null;
+        return since < (Runs == 0 ? Every : Runs) ? (number, day.AddDays((Runs == 0 ? Every : Runs) - since).Start) : null;
     }
 }

@@ -44,6 +44,13 @@ public sealed class UndoCards(Offers offers, Claims claims, Purse purse, ServerC
         ? new() { undoCardTotalNum = plan.Undos, undoCardNum = (int)card.Count, undoCardEndTime = card.Until?.ToUnixTimeMilliseconds() ?? 0 } : null;
 
     [Hears]
+    void Check(Purchase purchase)
+    {
+        if (purchase.Product.Type == GoodsType.UndoCard)
+            purchase.Sell(claims.CountOf(purchase.Player, Month) + purchase.Waiting < offers.UndoCard?.Limit);
+    }
+
+    [Hears]
     void HandOut(Sale sale)
     {
         if (sale.Product.Type != GoodsType.UndoCard || offers.UndoCard is not { } plan)

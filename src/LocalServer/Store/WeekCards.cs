@@ -38,22 +38,22 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
                 totalNum = card.Days,
                 num = claims.CountOf(player, Collected),
                 isReceived = IsCollected(player),
-                refreshTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+                refreshTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
                 endTimeSpan = until!.Value.ToUnixTimeSeconds(),
             },
         };
     }
 
     DateTimeOffset? EndOf(int player, WeekCardPlan card) =>
-        claims.TimeOf(player, Bought) is { } bought ? ServerClock.StartOf(ServerClock.DayOf(bought).AddDays(card.Days)) : null;
+        claims.TimeOf(player, Bought) is { } bought ? GameDay.Of(bought).AddDays(card.Days).Start : null;
 
-    bool IsCollected(int player) => claims.TimeOf(player, Collected) is { } last && ServerClock.DayOf(last) == clock.Today;
+    bool IsCollected(int player) => claims.TimeOf(player, Collected) is { } last && GameDay.Of(last) == clock.Today;
 
     [Post(VornaSwaggerProtocal.WeekcardRewardReceived)]
     public Answer<WeekcardRewardResultModel> Collect(ApiCall call)
     {
         if (offers.WeekCard is not { } card || !(EndOf(call.PlayerId, card) > clock.Now) || IsCollected(call.PlayerId)
-            || !purse.Give(call.PlayerId, $"week card {clock.Today:O}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)))
+            || !purse.Give(call.PlayerId, $"week card {clock.Today}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, Collected);
         return new WeekcardRewardResultModel { receiveNum = claims.CountOf(call.PlayerId, Collected), rewardModels = gifts.Results(card.Gifts) };

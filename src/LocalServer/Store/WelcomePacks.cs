@@ -23,7 +23,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
 
     public bool HasOffer(int player) => offers.Welcome.Any(pack => IsOpen(player, pack));
 
-    DateTimeOffset EndOf(int player, WelcomePlan pack) => ServerClock.StartOf(ServerClock.DayOf(accounts.Find(player)!.Registered).AddDays(pack.Days));
+    DateTimeOffset EndOf(int player, WelcomePlan pack) => GameDay.Of(accounts.Find(player)!.Registered).AddDays(pack.Days).Start;
 
     bool IsOpen(int player, WelcomePlan pack) =>
         accounts.Find(player) is { Games: > 0 } && claims.CountOf(player, Bought(pack)) == 0 && EndOf(player, pack) > clock.Now;
@@ -34,7 +34,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
 
     /// <summary>The first gift is there on the day of the purchase.</summary>
     int DaysOpen(int player, WelcomePlan pack) =>
-        claims.TimeOf(player, Bought(pack)) is { } bought ? clock.Today.DayNumber - ServerClock.DayOf(bought).DayNumber + 1 : 0;
+        claims.TimeOf(player, Bought(pack)) is { } bought ? clock.Today.DayNumber - GameDay.Of(bought).DayNumber + 1 : 0;
 
     AccountSigninGiftPackModel ToModel(int player, WelcomePlan pack)
     {
@@ -44,7 +44,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
             packId = pack.Id,
             productId = pack.Product,
             endTimeSpan = EndOf(player, pack).ToUnixTimeSeconds(),
-            nextReceiveTimeSpan = ServerClock.StartOf(clock.Today.AddDays(1)).ToUnixTimeSeconds(),
+            nextReceiveTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             discount = gifts.ValueOf([pack.Top, .. pack.Gifts.SelectMany(static day => day)], products.Find(pack.Product)?.Cents ?? 0),
             popupNum = pack.PopUps,
             signinNum = open,
@@ -81,10 +81,11 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
     }
 
     [Hears]
-    void Allow(Wish wish)
+    void Check(Purchase purchase)
     {
-        if (wish.Product.Type == GoodsType.SigningGift && offers.Welcome.Any(pack => pack.Id == wish.Gift && pack.Product == wish.Product.Id && IsOpen(wish.Player, pack)))
-            wish.Allow();
+        if (purchase.Product.Type == GoodsType.SigningGift)
+            purchase.Sell(purchase is { Order: { } order, Waiting: 0 }
+                && offers.Welcome.Any(pack => pack.Id == order.Gift && pack.Product == purchase.Product.Id && IsOpen(purchase.Player, pack)));
     }
 
     [Hears]

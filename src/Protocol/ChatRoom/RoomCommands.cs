@@ -52,7 +52,7 @@ public static class RoomCommands
         new(Enums.Pck.RoomMemberInvite, typeof(RoomMemberInviteReq), typeof(RoomMemberInviteRes)),
         new(Enums.Pck.RoomNoticeMemberInvite, null, typeof(NotifyRoomMemberInvite)),
         new(Enums.Pck.RoomMemberRemove, typeof(RoomMemberRemoveReq), typeof(RoomMemberRemoveRes)),
-        new(Enums.Pck.RoomNoticeMemberRemove, null, typeof(NotifyRoomManagerRemove), typeof(NotifyRoomMemberRemove)),
+        new(Enums.Pck.RoomNoticeMemberRemove, null, typeof(NotifyRoomMemberRemove), typeof(NotifyRoomManagerRemove)),
         new(Enums.Pck.RoomJoin, typeof(RoomMemberJoinReq), typeof(RoomMemberJoinRes)),
         new(Enums.Pck.RoomNoticeJoin, null, typeof(NotifyRoomMemberJoin)),
         new(Enums.Pck.RoomUnjoin, typeof(RoomMemberUnJoinReq), typeof(RoomMemberUnJoinRes)),

@@ -42,6 +42,9 @@ public sealed record DeploymentSettings
     /// <summary>The page with newer versions of the client, if there is one.</summary>
     public string StoreUrl { get; init; } = "";
 
+    /// <summary>The outside services with which players can sign in, such as "facebook apple huawei". No others are offered.</summary>
+    public string SignInServices { get; init; } = "";
+
     /// <summary>Public half of the pair that seals the keys of REST bodies: Base64 SubjectPublicKeyInfo, 2048 bits.</summary>
     public string RestPublicKey { get; init; } = "";
 
@@ -60,6 +63,8 @@ public sealed record DeploymentSettings
     public byte OldLoginKey { get; init; } = 0x5A;
 
     const string LocalWeb = "http://127.0.0.1:8080";
+
+    public bool HasSignIn(string service) => SignInServices.Split(' ').Contains(service, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The same settings with every address on the given host.</summary>
     public DeploymentSettings On(string host, int hall, int game, int gateway, int room, int web)

@@ -70,6 +70,9 @@ public sealed record Good
     public bool HasBundle => Art.Length > 0 || Kind is GoodsKind.RoomGifts or GoodsKind.Stickers or GoodsKind.MicEmojis
         or GoodsKind.RoomCars or GoodsKind.MicRipples or GoodsKind.RoomFrames;
 
+    /// <summary>As a gift in a room it moves on the seat of whoever gets it. Greater ones have a film.</summary>
+    public bool MovesOnSeat => Kind == GoodsKind.RoomGifts && Gift is { Effect.Length: 0, IsBox: false };
+
     /// <summary>Everybody has it.</summary>
     public bool IsFree => Art.Length == 0 && Coins + Diamonds + Vip + Royal + League == 0;
 }

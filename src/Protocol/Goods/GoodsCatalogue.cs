@@ -20,6 +20,9 @@ public sealed class GoodsCatalogue
     /// <summary>Rooms number their backgrounds from here on; 0 is the one that comes with the game.</summary>
     public const int FirstBackground = 1_000_000;
 
+    /// <summary>What moves on the seat of whoever gets a gift has the gift's number and this one.</summary>
+    public const int OnSeat = 100_000;
+
     /// <summary>The file of a picture that shows a thing in shops and lists.</summary>
     public static string PictureOf(Good good) => $"{good.Kind.ToString().ToLowerInvariant()}-{good.Id}.png";
 

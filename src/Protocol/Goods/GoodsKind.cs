@@ -69,4 +69,10 @@ public enum GoodsKind
 
     /// <summary>A VIP subscription, by its level.</summary>
     Vip = 209,
+
+    /// <summary>What helps at bingo, by the numbers of its props; the hints last for a time.</summary>
+    BingoHelpers = 210,
+
+    /// <summary>As long as it lasts, games bring twice the experience.</summary>
+    DoubleExperience = 211,
 }

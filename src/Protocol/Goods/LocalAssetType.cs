@@ -15,6 +15,12 @@ public enum LocalAssetType
     Skin = 15,
     Bingo = 17,
     ChatEmotions = 20,
+
+    // Chests that are prizes, from the wooden to the royal one.
+    Chest1 = 21,
+    Chest2 = 22,
+    Chest3 = 23,
+    Chest4 = 24,
     ChatAsset = 41,
     InteractiveProps = 51,
     ChatBg = 110,

@@ -85,7 +85,13 @@ public class CheckCanUnboundResModel
     public int operationType;
 }
 
-public class CheckVisitorAccountModel { public bool hasVisitor, isBind; }
+/// <summary>Whether the device has a guest, with what he owns, and whether the number has an account.</summary>
+public class CheckVisitorAccountModel
+{
+    public bool hasVisitor, isBind;
+    public int visitorLevel;
+    public long visitorCoins, visitorDiamonds;
+}
 
 /// <summary>A reason to leave, of which the player picks one. The content is a JSON list of <see cref="DeleteReasonText"/>.</summary>
 public class DeleteReasonModel { public int id; public string? content; }

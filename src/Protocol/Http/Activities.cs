@@ -186,6 +186,9 @@ public class LevelRewardModel
     public string? rewardsJsonString;
     public List<JsonRewardTypeModel>? rewards;
     public bool isReceived;
+
+    /// <summary>What somebody gets: the rewards, and what is in their chests.</summary>
+    public object? Content => JsonText.Read<List<TreasureInfoModel>>(rewardsJsonString ?? "") is { Count: > 0 } all ? all : rewards;
 }
 
 public class ListItemInfoParamModel { public int itemId, itemType; }

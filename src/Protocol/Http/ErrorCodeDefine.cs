@@ -28,6 +28,14 @@ public static class ErrorCodeDefine
     /// <summary>The chest needs more time.</summary>
     public const int ChestNotReady = 802;
 
+    // Daily gifts: taken already, still to come, and missed for good.
+    public const int GiftTaken = 100102;
+    public const int GiftToCome = 100103;
+    public const int NoCatchUpLeft = 100105;
+
+    /// <summary>What the client knows of its pass is old.</summary>
+    public const int PassHasChanged = 100805;
+
     /// <summary>This week's play money is not enough.</summary>
     public const int PlayMoneySpent = 418;
 
@@ -36,6 +44,9 @@ public static class ErrorCodeDefine
 
     /// <summary>The pack has ended, or there is none left.</summary>
     public const int SoldOut = 420;
+
+    /// <summary>A pack of bingo helpers that can't be had any more.</summary>
+    public const int HelpersGone = 101104;
 
     /// <summary>The goods cost something else by now.</summary>
     public const int PriceChanged = 421;
@@ -48,8 +59,8 @@ public static class ErrorCodeDefine
     /// <summary>The server's disk is full, and nothing new can be kept.</summary>
     public const int DiskFull = 424;
 
-    /// <summary>The server could not do it, and it is not the player's fault.</summary>
-    public const int Failed = 425;
+    /// <summary>The server has made a mistake, and nothing of what was asked for has happened.</summary>
+    public const int Failed = 500;
 
     /// <summary>A failure without a word to the player.</summary>
     public const int NoToast = 512;
@@ -79,8 +90,8 @@ public static class RoomResultCode
 
     public const int LoginNeeded = 10_014;
 
-    /// <summary>See <see cref="ErrorCodeDefine.DiskFull"/> and <see cref="ErrorCodeDefine.Failed"/>.</summary>
-    public const int DiskFull = 10_098, Failed = 10_099;
+    /// <summary>See <see cref="ErrorCodeDefine.DiskFull"/>.</summary>
+    public const int DiskFull = 10_098;
 
     public const int BroadcastTooSoon = 10_038;
 }

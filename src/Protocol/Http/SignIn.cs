@@ -1,5 +1,14 @@
 namespace VornaSwagger;
 
+/// <summary>The calendars of the daily gifts, by their days.</summary>
+public enum SignType
+{
+    None = 0,
+    SIGN_30 = 1,
+    SIGN_7 = 2,
+    SIGN_14 = 3,
+}
+
 public class AccountDaySignInInfoModel
 {
     public int signInType, dayCount;

@@ -104,6 +104,8 @@ public static class VornaSwaggerProtocal
     public const string VersionUpdateV2 = "/VornaGame/V2/SundryInfo/VersionUpdate";
     public const string SyncFile = "/VornaGame/FileOperation/SyncFile";
     public const string CommonWarnKafkaAdd = "/VornaGame/Home/CommonWarnKafkaAdd";
+    public const string BlockPlayer = "/VornaGame/Account/BlockPlayer";
+    public const string BlockedPlayers = "/VornaGame/Account/BlockedPlayers";
     public const string SendReport = "/VornaGame/Report/SendReport";
     public const string SetReportPicUrl = "/VornaGame/Report/SetReportPicUrl";
     public const string GooglePayValidate = "/VornaGame/Order/GooglePayValidate";

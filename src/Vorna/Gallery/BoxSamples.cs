@@ -39,7 +39,7 @@ public sealed class BoxSamples : Component
         ["toast"] = () => UIManager.Inst.MakeToast("Sara sent you a rose 🌹 and 100 coins 🎉", ToastDelayType.LongDelay),
     };
 
-    static void Ask(UIData window, MsgBoxInfo question) => UIManager.Inst.ShowUIForms(window, question);
+    static void Ask(UIData<MsgBoxInfo> window, MsgBoxInfo question) => UIManager.Inst.ShowUIForms(window, question);
 
     protected override void OnCreated()
     {

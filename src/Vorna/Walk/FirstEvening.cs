@@ -27,5 +27,23 @@ static class FirstEvening
         await me.See(UIDataMgr.UILudo);
     }
 
+    /// <summary>Somebody who knows the game is shown only what is new: the way to a table, and on his page how he gets a picture of his own.</summary>
+    public static async Task LookRound(Walker me)
+    {
+        await me.Tap("btn_ok");
+        await me.See(UIDataMgr.UIHallGameGuideTip);
+        await me.Tap("Close");
+        await Follow(me, "99100");
+        await me.Tap("btnSkip");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        await me.See(UIDataMgr.UIPlayerInfoPage);
+        await Follow(me, "201");
+        await me.Tap("btnHead");
+        await me.See(UIDataMgr.UIHead);
+        await Follow(me, "202");
+    }
+
+    static Task Follow(Walker me, string step) => me.See(UIDataMgr.UITutorial, $"step {step}", () => Scene.Find("txtContent")?.GetComponent<Text>()?.Content == LocalizationManager.GetTutorialsString(step));
+
     static UILudoGuide? Guide => UIManager.Inst.GetUI<UILudoGuide>();
 }

@@ -61,7 +61,7 @@ static class RoomTogether
     static async Task Visitor(Walker me)
     {
         await me.Go("hall");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
         await me.See(UIDataMgr.UICRDecorateCenter);
         await me.Until("his vehicles", static () => Room.roomTransportations.Value is { Lists.Count: > 0 });
         await me.See("vehicles");
@@ -77,7 +77,7 @@ static class RoomTogether
         await me.See("visiting");
 
         var isHeard = false;
-        EventManager.Inst.onPlayerTalking += (id, volume) => isHeard |= volume > 0 && id != PlayerData.Inst.IDStr;
+        EventManager.Inst.onPlayerTalking.AddListener((id, volume) => isHeard |= volume > 0 && id != PlayerData.Inst.IDStr);
         await me.Until("the new name, wall and seats", static () => Room.roomModel.Value?.GetName() == NewName && BackgroundLogic.Inst.LogicData.ShownHere == Cafe && RoomMicLogic.Inst.LogicData.GetRoomMicNum() == 6);
         await me.Pause(1);
         await me.See("what the visitor sees");

@@ -12,7 +12,7 @@ static class Singing
     {
         await Enter(me, 100_001);
         HashSet<string> heard = [];
-        EventManager.Inst.onPlayerTalking += (player, volume) => heard.Add(player);
+        EventManager.Inst.onPlayerTalking.AddListener((player, volume) => heard.Add(player));
         me.Bring(Sing, RoomLogic.Inst.LogicData.roomId.ToString(CultureInfo.InvariantCulture));
         await me.Until("a voice", () => heard.Count > 0);
         await me.See("voice");
@@ -26,7 +26,7 @@ static class Singing
         RoomLogic.RequestChangeRoomMode(Xclient.RoomModeType.ModeSixVideo);
         await me.Until("seats with cameras", RoomLogic.IsVideoMode);
         await RoomVisit.TakeSeat(me);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard, null);
         await me.See(UIDataMgr.UIRoomMineCard);
         await me.Tap("btn_OpenVideo");
         await me.Until("his camera", () => VideoFactory.Inst.LogicData.myVideoEnable.Value);

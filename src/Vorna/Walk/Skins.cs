@@ -22,7 +22,7 @@ static class Skins
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         foreach (var type in (SkinType[])[SkinType.Token, SkinType.Bubble, SkinType.Theme, SkinType.EntryAnimation, SkinType.Cover, SkinType.Decoration, SkinType.PlayerInfoTheme])
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, ThemeManager.Inst.GetSkinItemList(type)![^1]);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (ThemeManager.Inst.GetSkinItemList(type)![^1], false, false));
             if (type == SkinType.EntryAnimation)
             {
                 await me.Tap("roll");
@@ -40,7 +40,7 @@ static class Skins
         await me.Until("the skins", () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
         await me.See("dice");
         var wished = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Find(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.GOLD })!;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, wished);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (wished, false, false));
         await me.See(UIDataMgr.UIChooseTheme);
         await me.Tap("roll");
         await me.See("rolling");

@@ -100,6 +100,9 @@ public sealed class Walker : Component
             newcomer = StartNewcomer();
         newcomer.Goal = to;
         await Until($"the {to}", () => newcomer.IsThere);
+        // A result is no news to put away: what follows from it can take a while.
+        if (to == "result")
+            known.UnionWith([UIDataMgr.UIDominoEndWin.name, UIDataMgr.UIDominoEndLoss.name]);
     }
 
     Newcomer StartNewcomer()

@@ -162,7 +162,7 @@ public abstract class CodeWindow : PopupUIBase
     protected static void TellDate(string text, CheckCanUnboundResModel reply) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
         title = Words("tip"),
-        content = $"{Words(text)} {DateTimeOffset.FromUnixTimeSeconds(reply.allowedTimeUnx).LocalDateTime.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}",
+        content = $"{Words(text)} {TimeHelper.ToLocalDateTime(reply.allowedTimeUnx, second: true).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}",
         yes = Words("ok"),
     });
 

@@ -2,8 +2,8 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A page to be read: the terms, the privacy notice, or another text with its title.</summary>
-public sealed class UIAgreement : PopupUIBase
+/// <summary>A page to be read: the terms or the privacy notice.</summary>
+public sealed class UIAgreement : PopupUIBase, IOpensWith<AgreementType>
 {
     [Bind("plate/Text")] readonly Text title = null!;
     [Bind("page")] readonly ScrollView page = null!;
@@ -11,13 +11,10 @@ public sealed class UIAgreement : PopupUIBase
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
 
-    public override void Display(object? arg)
+    public void Display(AgreementType arg)
     {
-        base.Display(arg);
-        if (arg is AgreementType type)
-            Show(type);
-        else if (arg is MsgBoxInfo info)
-            (title.Key, text.Content) = (info.TextTitle, info.TextValue);
+        base.Display();
+        Show(arg);
         page.VerticalPosition = 1;
     }
 

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The countries, first those that are often chosen where the player's language is spoken.</summary>
-public sealed class UICountry : PopupUIBase
+public sealed class UICountry : PopupUIBase, IOpensWith<bool>
 {
     const string World = "World";
     const int RowsWithoutScrolling = 6;
@@ -33,10 +33,10 @@ public sealed class UICountry : PopupUIBase
     protected override void InitComponent() => Bind(Confrim, OnConfrimBtnDown);
 
     /// <param name="arg">Whether the codes are shown.</param>
-    public override void Display(object? arg)
+    public void Display(bool arg)
     {
-        m_isShowCode = arg is true;
-        base.Display(arg);
+        m_isShowCode = arg;
+        base.Display();
     }
 
     protected override void UpdateInfo()

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The ways to sign in. Within the game the same window links the guest's account to a lasting one.</summary>
-public sealed class UIFacebookLogin : PopupUIBase
+public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
 {
     [Bind("Btns/Fb")] readonly Button fb = null!;
     [Bind("Btns/Huawei")] readonly Button huawei = null!;
@@ -40,24 +40,20 @@ public sealed class UIFacebookLogin : PopupUIBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        apple.Node.SetActive(KestroHelper.IsShowSignWithApple());
-        EnableHuaweiLogin();
+        var settings = DeploymentSettings.Current;
+        var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
+        apple.Node.SetActive(settings.HasSignIn("apple") && KestroHelper.IsShowSignWithApple());
+        huawei.Node.SetActive(isHuawei && settings.HasSignIn("huawei"));
+        fb.Node.SetActive(!isHuawei && settings.HasSignIn("facebook"));
         mb.Node.SetActive(GameData.Inst.CanLoginByMobile);
         TrackEventManager.TagExpo("3000087", "tourists_policy_pop", "privacy_policy");
     }
 
-    public void EnableHuaweiLogin()
-    {
-        var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
-        huawei.Node.SetActive(isHuawei);
-        fb.Node.SetActive(!isHuawei);
-    }
-
     /// <param name="arg">The id of a text that says why the player is asked.</param>
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
-        tipString = arg?.ToString() ?? tipString;
-        base.Display(arg);
+        tipString = arg ?? "";
+        base.Display();
     }
 
     protected override void UpdateInfo()
@@ -130,7 +126,7 @@ public sealed class UIFacebookLogin : PopupUIBase
     {
         if (!Begin(LoginType.MOBILE, NewPlayerLoginStep.MobileLoginStart))
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.SET_INFO, [true]);
         Count("", "", "mb_login_click", "100558");
     }
@@ -149,6 +145,12 @@ public sealed class UIFacebookLogin : PopupUIBase
             LoginHttpRequest.Inst.StartGuestLogin();
             Count("login_guest_click", "100526", "tourists_login_click", "100568");
         }
-        CloseUIForm();
+        OnCloseBtnDown();
+    }
+
+    protected override void OnCloseBtnDown()
+    {
+        IapLogic.Inst.ForgetWish();
+        base.OnCloseBtnDown();
     }
 }

@@ -173,6 +173,8 @@ public sealed class UIHead : PopupUIBase
     {
         { FId: NoFrame } => LocalizationManager.GetLocalizationData("classic_frame"),
         { FGotWay: FromPass } => LocalizationManager.GetLocalizationData("eventpass_frame"),
+        { FGotWay: ForSale, IsWear: true } => LocalizationManager.GetLocalizationData("skin_in_use"),
+        { FGotWay: ForSale, IsGot: true } => LocalizationManager.GetLocalizationData("skin_yours"),
         { FGotWay: ForSale, FIsLimit: 1 } => TextFormat.Fill(LocalizationManager.GetLocalizationData("purchase_to_obtain_xday"), GrantedTime(frame)),
         { FGotWay: ForSale } => LocalizationManager.GetLocalizationData("purchase_to_obtain"),
         _ => LocalizationManager.GetLocalizationData("frame_earned"),

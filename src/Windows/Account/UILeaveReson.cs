@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Asks a player who has come back why he was away, and thanks him with a present.</summary>
-public sealed class UILeaveReson : PopupUIBase
+public sealed class UILeaveReson : PopupUIBase, IOpensWith<UserLostPushModel>
 {
     [Bind] readonly ScrollView Scroll = null!;
     [Bind] readonly Node Content = null!;
@@ -25,12 +25,12 @@ public sealed class UILeaveReson : PopupUIBase
     protected override void RegisterEvents() => Hear(EventManager.Inst.AcquisitionReceiveReward, Thank);
 
     /// <param name="arg">What the server asks and gives.</param>
-    public override void Display(object? arg)
+    public void Display(UserLostPushModel arg)
     {
         Chosen.Clear();
-        if (arg is UserLostPushModel offer)
+        if (arg is { } offer)
             Fill(offer);
-        base.Display(arg);
+        base.Display();
         ShowChoice();
     }
 

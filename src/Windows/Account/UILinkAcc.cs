@@ -65,7 +65,7 @@ public sealed class UILinkAcc : PopupUIBase
         if (PlayerData.Inst.NewAccuntBindMobile != null)
             UIManager.Inst.ShowUIForms(UIDataMgr.UILinkToMobile);
         else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, new object?[] { false, null, LoginPanelType.LinkAcc });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, (false, null, LoginPanelType.LinkAcc));
     }
 
     static void OnMailDown()

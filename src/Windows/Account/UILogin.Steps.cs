@@ -83,13 +83,27 @@ public sealed partial class UILogin
         RememberNumber();
     }
 
-    /// <summary>Whoever signs in leaves the device's guest behind. He is asked until he has done it once.</summary>
+    /// <summary>
+    /// Whoever signs in leaves the device's guest behind, and reads what that is and how he comes back to it. He is asked until he has done it once.
+    /// </summary>
     void AskAboutGuest(Action<Action?> go)
     {
-        if (!isHasVisitor || PlayerPrefs.GetInt(PPDefine.LostTutoristTip) == 1)
+        if (!isHasVisitor)
+        {
             go(null);
-        else
-            UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "mobilelogintip", () => go(AcceptLoss), null, "confirm", "cancel", "gotit");
+            return;
+        }
+        var guest = HallData.Inst.visitor;
+        var stays = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("guest_stays"),
+            guest?.visitorLevel ?? 1, $"{guest?.visitorCoins:N0}", $"{guest?.visitorDiamonds:N0}");
+        if (PlayerPrefs.GetInt(PPDefine.LostTutoristTip) == 1)
+        {
+            UIManager.Inst.MakeToast(stays, ToastDelayType.LongDelay);
+            go(null);
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISelect, new SelectInfo(ReturnType.Return, SelectType.NORMAL,
+            $"{LocalizationManager.GetLocalizationToastData("mobilelogintip")}\n{stays}", () => go(AcceptLoss), null, "confirm", "cancel", "gotit", SelectMoneyType.NULL, ""));
     }
 
     static void AcceptLoss() => PlayerPrefs.SetInt(PPDefine.LostTutoristTip, 1);

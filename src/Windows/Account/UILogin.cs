@@ -7,7 +7,7 @@ namespace Vorna;
 /// Signing in with a phone: a known number asks for its password, a new one for the code that was sent to it and a password to come.
 /// The same steps find back a forgotten password, and link a number to the account that is logged in.
 /// </summary>
-public sealed partial class UILogin : PopupUIBase
+public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Action? action, LoginPanelType type)?>
 {
     const int ShortestNumber = 4, ShortestPassword = 8, ResendPause = 60;
 
@@ -125,16 +125,11 @@ public sealed partial class UILogin : PopupUIBase
             PPDefine.SetUserCountryIDLogin(country);
     }
 
-    /// <param name="arg">Whether a guest keeps his account with the number; or that, what runs after the login, and what the window is for.</param>
-    public override void Display(object? arg)
+    /// <param name="arg">Whether a guest keeps his account with the number, what runs after the login, and what the window is for.</param>
+    public void Display((bool isBind, Action? action, LoginPanelType type)? arg)
     {
-        (m_isBind, m_action, m_panelType) = arg switch
-        {
-            bool isBind => (isBind, null, LoginPanelType.Normal),
-            object?[] and [bool isBind, var action, LoginPanelType type] => (isBind, action as Action, type),
-            _ => (false, null, LoginPanelType.Normal),
-        };
-        base.Display(arg);
+        (m_isBind, m_action, m_panelType) = arg ?? (false, null, LoginPanelType.Normal);
+        base.Display();
     }
 
     protected override void UpdateInfo()

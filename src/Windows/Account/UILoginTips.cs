@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Somebody signs in on a device that has a guest account: link that one, or begin afresh.</summary>
-public sealed class UILoginTips : PopupUIBase
+public sealed class UILoginTips : PopupUIBase, IOpensWith<IReadOnlyList<Action?>>
 {
     [Bind("Btns/Confrim")] readonly Button confirm = null!;
     [Bind("Btns/Cancel")] readonly Button cancel = null!;
@@ -25,10 +25,10 @@ public sealed class UILoginTips : PopupUIBase
         UnBind(cancel, OnRegister);
     }
 
-    public override void Display(object? arg)
+    public void Display(IReadOnlyList<Action?> arg)
     {
-        base.Display(arg);
-        if (arg is not IReadOnlyList<Action?> actions)
+        base.Display();
+        if (arg is not { } actions)
             return;
         m_bindAct = actions.ElementAtOrDefault(0);
         m_resigerAct = actions.ElementAtOrDefault(1);

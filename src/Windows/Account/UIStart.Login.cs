@@ -11,8 +11,6 @@ public sealed partial class UIStart
 
     static bool HasNetwork => Intel.NetworkReachability != NetworkReachability.None;
 
-    static bool IsGuestDevice => PlayerPrefs.GetInt(PPDefine.UserLoginType) == 0 || GameMain.m_inst.LoginType == LoginType.GUEST;
-
     void OnServerList(ServerNodeDataModel? reply)
     {
         if (reply is { privacySwitch: true } && !PlayerPrefs.HasKey(PPDefine.PrivacyToggle))
@@ -145,10 +143,10 @@ public sealed partial class UIStart
             return;
         var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
         m_mb.Node.SetActive(GameData.Inst.CanLoginByMobile);
-        m_huawei.Node.SetActive(isHuawei);
-        m_fb.Node.SetActive(!isHuawei);
-        // A guest who has logged out finds the way back to the account that this device has.
-        m_guest.Node.SetActive(PlayerPrefs.GetInt(PPDefine.int_guestLogin) == 0 || IsGuestDevice);
+        m_huawei.Node.SetActive(isHuawei && DeploymentSettings.Current.HasSignIn("huawei"));
+        m_fb.Node.SetActive(!isHuawei && DeploymentSettings.Current.HasSignIn("facebook"));
+        // Whoever has logged out, or signed in with a number meanwhile, finds the way back to the guest that this device has.
+        m_guest.Node.SetActive(true);
     }
 
     void ShowBtn()
@@ -182,11 +180,7 @@ public sealed partial class UIStart
         m_showBtn = false;
     }
 
-    void ShowGuest()
-    {
-        if (IsGuestDevice)
-            m_guest.Node.SetActive(m_showBtn);
-    }
+    void ShowGuest() => m_guest.Node.SetActive(m_showBtn);
 
     void OnFacebookDown()
     {
@@ -205,7 +199,7 @@ public sealed partial class UIStart
         GameMain.m_inst.LoginType = LoginType.MOBILE;
         AskPrivacy(static () =>
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
             ReportStep(NewPlayerLoginStep.MobileLoginStart);
         });
         TrackEventManager.TagNoLoginClickImmediately("login_reg", "mb_login_click", "100558");
@@ -214,7 +208,7 @@ public sealed partial class UIStart
     void OnGuestDown()
     {
         GameMain.m_inst.LoginType = LoginType.GUEST;
-        AskPrivacy(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin));
+        AskPrivacy(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null));
         TrackEventManager.TagNoLoginClickImmediately("login_reg", "tourists_login_click", "100568");
     }
 

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The first screen. It lets a known player in by itself, and shows everybody else the ways to sign in.</summary>
-public sealed partial class UIStart : MainUIBase
+public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
 {
     const float RequestFeedbackInterval = 10, TitleTime = 0.1f, TitleWay = 396, SlideTime = 0.5f, LeastWait = 0.5f;
 
@@ -122,10 +122,10 @@ public sealed partial class UIStart : MainUIBase
         m_bg.DrawAhead(UIDataMgr.UINavBar.path);
     }
 
-    public override void Display(object? arg)
+    public void Display(Action? arg)
     {
-        base.Display(arg);
-        afterDeletion = arg is object?[] { Length: > 0 } values ? values[0] as Action : null;
+        base.Display();
+        afterDeletion = arg;
     }
 
     protected override void UpdateInfo()

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Where a picture of one's own comes from. One that is dropped on the window does as well.</summary>
-public sealed class UIUpload : MovePopup
+public sealed class UIUpload : MovePopup, IOpensWith<BaseS3Upload>
 {
     [Bind] readonly Button Camera = null!;
     [Bind] readonly Button Photos = null!;
@@ -17,10 +17,10 @@ public sealed class UIUpload : MovePopup
     }
 
     /// <param name="arg">What becomes of the picture.</param>
-    public override void Display(object? arg)
+    public void Display(BaseS3Upload arg)
     {
-        upload = arg as BaseS3Upload ?? new GameUpload();
-        base.Display(arg);
+        upload = arg ?? new GameUpload();
+        base.Display();
     }
 
     protected override void RegisterEvents() => GivenFiles.Dropped.Add(OnDropped);

@@ -16,9 +16,9 @@ public sealed class UIBuySlot : PopupUIBase
         Bind(m_30, () => OnBuySlotDown(StoreLogic.Inst.SlotThirty));
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         m_sevenPrice.Content = StoreLogic.Inst.SlotSeven?.GetPrice() ?? "…";
         m_thirtyPrice.Content = StoreLogic.Inst.SlotThirty?.GetPrice() ?? "…";
     }

@@ -65,9 +65,9 @@ public sealed class UIChest : FixedUIBase
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         isRaise = false;
         InitView();
         PlazaHttpRequest.Inst.GetDayRewardReceiveTime();

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>A chest beside the one in front: it can wait in line, or be opened sooner for diamonds.</summary>
-public sealed class UIConfirmQueuing : PopupUIBase
+public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
 {
     const int RentedPlace = 4;
     const string NeedsPass = "ids_toast_cantsetchest_04";
@@ -49,10 +49,10 @@ public sealed class UIConfirmQueuing : PopupUIBase
         Tick();
     }
 
-    public override void Display(object? arg)
+    public void Display(SkinChestModel arg)
     {
-        base.Display(arg);
-        if (arg is not SkinChestModel chest)
+        base.Display();
+        if (arg is not { } chest)
             return;
         (_modelNew, m_canClick) = (chest, true);
         title.Key = chest.NameKey;

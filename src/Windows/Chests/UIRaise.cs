@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Asks whether somebody wants ten times the coins for diamonds.</summary>
-public sealed class UIRaise : PopupUIBase
+public sealed class UIRaise : PopupUIBase, IOpensWith<int>
 {
     [Bind("Close")] readonly Button close = null!;
     [Bind("gold/number")] readonly Text number = null!;
@@ -22,10 +22,10 @@ public sealed class UIRaise : PopupUIBase
     }
 
     /// <param name="arg">The coins that lay in the chest.</param>
-    public override void Display(object? arg)
+    public void Display(int arg)
     {
-        base.Display(arg);
-        gold = arg is int coins ? coins : 0;
+        base.Display();
+        gold = arg;
         number.Content = (gold * GameDefine.RaiseTimes).ToString("N0", CultureInfo.InvariantCulture);
         price.Content = GameDefine.RaiseGold.ToString(CultureInfo.InvariantCulture);
         never.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.RaiseTips, false, ""));

@@ -37,7 +37,7 @@ public sealed class UISkinBoxNew : FixedUIBase
     protected override void InitComponent()
     {
         Bind(btnClose, OnCloseBtnDown);
-        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(btnGo, OnGoButtonClick);
         Bind(coinChest, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChest));
         Bind(market, () => UIManager.Inst.ShowUIForms(UIDataMgr.UILimitedTimeGiftBag));
@@ -140,9 +140,9 @@ public sealed class UISkinBoxNew : FixedUIBase
 
     void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         EndOpening();
         opening.Hide();

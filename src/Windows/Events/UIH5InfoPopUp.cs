@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>An announcement, as a page of the server with up to two buttons below it. The page can ask for nothing.</summary>
-public sealed class UIH5InfoPopUp : PopupUIBase
+public sealed class UIH5InfoPopUp : PopupUIBase, IOpensWith<H5PopInfo>
 {
     [Bind("Panel/web")] readonly WebView web = null!;
     [Bind("Panel/Bg/Image/Title")] readonly Text title = null!;
@@ -19,10 +19,10 @@ public sealed class UIH5InfoPopUp : PopupUIBase
         web.onClosing.Add(OnCloseBtnDown);
     }
 
-    public override void Display(object? arg)
+    public void Display(H5PopInfo arg)
     {
-        base.Display(arg);
-        if (arg is not H5PopInfo info)
+        base.Display();
+        if (arg is not { } info)
             return;
         title.Content = info.title;
         closeAction = info.closeAction;

@@ -4,12 +4,12 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Tells of an event, and leads there.</summary>
-public sealed class UIH5Jump : BaseH5Popup
+public sealed class UIH5Jump : BaseH5Popup, IOpensWith<ActivityPopupInfoModel>
 {
-    public override void Display(object? arg)
+    public void Display(ActivityPopupInfoModel arg)
     {
-        base.Display(arg);
-        if (arg is ActivityPopupInfoModel { activeUrl: { Length: > 0 } url })
+        base.Display();
+        if (arg is { activeUrl: { Length: > 0 } url })
             Load(string.Create(CultureInfo.InvariantCulture, $"{url}?lang={LanguageManager.Inst.LangID}"));
     }
 }

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Explains the rules of a feature with a page of the server, which can ask the game a few things.</summary>
-public sealed class UIH5RulePopUp : PopupUIBase
+public sealed class UIH5RulePopUp : PopupUIBase, IOpensWith<H5RuleInfo>
 {
     /// <summary>Room that the button below the page takes.</summary>
     const float ConfirmRoom = 140;
@@ -46,10 +46,10 @@ public sealed class UIH5RulePopUp : PopupUIBase
         Hear<UIFormType>(EventEnum.StopLoading, layer => MakeWayFor(layer, ReShowSelf));
     }
 
-    public override void Display(object? arg)
+    public void Display(H5RuleInfo arg)
     {
-        base.Display(arg);
-        info = arg as H5RuleInfo ?? new H5RuleInfo(arg is H5RuleType type ? type : info.RuleType);
+        base.Display();
+        info = arg ?? new H5RuleInfo(info.RuleType);
         title.Key = TitleOf(info.RuleType);
         UpdateConfirm(info);
         web.Load(AddressOf(info));

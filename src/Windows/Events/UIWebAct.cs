@@ -2,18 +2,12 @@ using System.Globalization;
 
 namespace Vorna;
 
-/// <summary>The page of an event. It is opened with the address, or with that and further words for it.</summary>
-public sealed class UIWebAct : BaseH5Popup
+/// <summary>The page of an event. It is opened with its address, which may have words for the page already.</summary>
+public sealed class UIWebAct : BaseH5Popup, IOpensWith<string>
 {
-    public override void Display(object? arg)
+    public void Display(string address)
     {
-        base.Display(arg);
-        var (url, extra) = arg switch
-        {
-            string address => (address, ""),
-            IReadOnlyList<string> and [var address, var words, ..] => (address, words),
-            _ => ("", ""),
-        };
-        Load(string.Create(CultureInfo.InvariantCulture, $"{url}?lang={LanguageManager.Inst.LangID}&timestamp={TimeHelper.ServerSeconds}{(extra.Length > 0 ? "&" : "")}{extra}"));
+        base.Display();
+        Load(string.Create(CultureInfo.InvariantCulture, $"{address}{(address?.Contains('?') == true ? '&' : '?')}lang={LanguageManager.Inst.LangID}&timestamp={TimeHelper.ServerSeconds}"));
     }
 }

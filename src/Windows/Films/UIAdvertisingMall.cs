@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>A ladder of rewards. Each takes a short film, one after the other.</summary>
-public sealed class UIAdvertisingMall : FixedUIBase
+public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNewModel model, int source)>
 {
     [Bind("Panel/Close")] readonly Button close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
@@ -36,9 +36,9 @@ public sealed class UIAdvertisingMall : FixedUIBase
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.AdMall);
 
     /// <param name="arg">The ladder, and where the player comes from: 1 the page of events, 2 the hall.</param>
-    public override void Display(object? arg)
+    public void Display((AccountAdShopNewModel model, int source) arg)
     {
-        base.Display(arg);
+        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         if (arg is not (AccountAdShopNewModel model, int source))
             return;

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Offers coins for a film after a game.</summary>
-public sealed class UICoinRewardAd : PopupUIBase
+public sealed class UICoinRewardAd : PopupUIBase, IOpensWith<AccountAdGoldPopupModel?>
 {
     [Bind] readonly Button btn_go = null!;
     [Bind] readonly Button btn_no = null!;
@@ -22,10 +22,10 @@ public sealed class UICoinRewardAd : PopupUIBase
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.Settle);
 
-    public override void Display(object? arg)
+    public void Display(AccountAdGoldPopupModel? arg)
     {
-        base.Display(arg);
-        model = arg as AccountAdGoldPopupModel;
+        base.Display();
+        model = arg;
         text_count.Content = "+" + Util.ToKMString(model?.golds ?? 0);
     }
 

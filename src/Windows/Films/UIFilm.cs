@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A film that is watched for a reward. It closes by itself when it is over; whoever closes it before gets nothing.</summary>
-public sealed class UIFilm : TopUIBase
+public sealed class UIFilm : TopUIBase, IOpensWith<AdInfo>
 {
     const float Tick = 0.1f;
 
@@ -16,11 +16,11 @@ public sealed class UIFilm : TopUIBase
 
     public UIFilm() => IsStatic = true;
 
-    public override void Display(object? arg)
+    public void Display(AdInfo arg)
     {
         End(false);
-        base.Display(arg);
-        film = arg as AdInfo;
+        base.Display();
+        film = arg;
         end = Clock.RealTime + (film?.seconds ?? 0);
         Every(0, Tick, Run, nameof(Run));
     }

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Coins from the house for whoever has run out of them.</summary>
-public sealed class UIFreegold : PopupUIBase
+public sealed class UIFreegold : PopupUIBase, IOpensWith<(int left, int total, IReadOnlyList<ReceiveReward> rewards)>
 {
     const int Claim = 2, EnoughGold = 499;
 
@@ -16,13 +16,12 @@ public sealed class UIFreegold : PopupUIBase
     protected override void InitComponent() => Bind(m_claim, OnClaim);
 
     /// <param name="arg">How many times are left, how many there are, and the rewards.</param>
-    public override void Display(object? arg)
+    public void Display((int left, int total, IReadOnlyList<ReceiveReward> rewards) arg)
     {
-        base.Display(arg);
-        if (arg is not object?[] values || values is not [int left, int total, IReadOnlyList<ReceiveReward> rewards])
-            return;
+        base.Display();
+        var (left, total, rewards) = arg;
         m_leftTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_freegoldlefttime"), left, total);
-        m_getvalue.Content = rewards.FirstOrDefault(static reward => reward.itemType == ItemType.Coin)?.Count.ToString("N0", CultureInfo.InvariantCulture) ?? "";
+        m_getvalue.Content = rewards?.FirstOrDefault(static reward => reward.itemType == ItemType.Coin)?.Count.ToString("N0", CultureInfo.InvariantCulture) ?? "";
     }
 
     void OnClaim()

@@ -12,6 +12,8 @@ public class Spotlight : Graphic, IPointerClick
     /// <summary>From a thing to its bubble: above it, and below it where the hand is.</summary>
     const float BubbleGap = 150, GapWithHand = 230, Edge = 40;
 
+    const string Root = "UIRoot/";
+
     static readonly SKColor night = SKColor.Parse("#D906223A"), rim = SKColor.Parse("#FFC845"), glow = SKColor.Parse("#59FFE07A");
 
     Rect[] places = [];
@@ -36,12 +38,22 @@ public class Spotlight : Graphic, IPointerClick
         Node.Report(Changes.Look);
     }
 
+    /// <summary>What a guide is about: "UIRoot/" stands before the path of a node in its window, and without it it is the name of one that is there.</summary>
+    public static Node? Find(string path) => path.IndexOf(Root, StringComparison.Ordinal) is >= 0 and var start ? UIManager.UIRoot.Find(path[(start + Root.Length)..]) : Scene.Find(path);
+
     /// <summary>Where a thing lies, seen from here.</summary>
     public Rect PlaceOf(Node thing)
     {
         var corners = thing.WorldCorners().Select(Node.WorldToLocal).ToArray();
         var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         return new Rect(min.X - Around, min.Y - Around - Below, max.X - min.X + 2 * Around, max.Y - min.Y + 2 * Around + Below);
+    }
+
+    /// <summary>Whether a thing lies on the screen.</summary>
+    public bool Sees(Node thing)
+    {
+        var (place, own) = (PlaceOf(thing), Node.Rect);
+        return place.Max.X > own.X && place.X < own.Max.X && place.Max.Y > own.Y && place.Y < own.Max.Y;
     }
 
     /// <summary>A bubble stands above what it is about, or below it where there is no room.</summary>

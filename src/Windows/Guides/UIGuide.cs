@@ -55,9 +55,9 @@ public sealed class UIGuide : BaseUI
         return true;
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
     }
 

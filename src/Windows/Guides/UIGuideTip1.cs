@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Asks whether somebody wants to learn a game. Opened with its <see cref="GuideGameMode"/>.</summary>
-public sealed class UIGuideTip1 : PopupUIBase
+public sealed class UIGuideTip1 : PopupUIBase, IOpensWith<GuideGameMode?>
 {
     [Bind] readonly Text m_txt = null!;
     [Bind("no")] readonly Button m_no = null!;
@@ -15,10 +15,10 @@ public sealed class UIGuideTip1 : PopupUIBase
 
     protected override void InitComponent() => Bind(m_no, Learn);
 
-    public override void Display(object? arg)
+    public void Display(GuideGameMode? arg)
     {
-        base.Display(arg);
-        m_gameMode = arg as GuideGameMode? ?? GuideGameMode.PELMAR;
+        base.Display();
+        m_gameMode = arg ?? GuideGameMode.PELMAR;
         m_txt.Content = LocalizationManager.GetLocalizationToastData(IsBingo ? "bingoguidetip" : "ludoguidetip");
     }
 
@@ -31,6 +31,7 @@ public sealed class UIGuideTip1 : PopupUIBase
             return;
         }
         ChatRoom.UIHelper.ExitChatRoom(false, true, true, false, ChatRoom.LeaveRoomReason.Other);
+        UIManager.Inst.DestroyAll(false, true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideBingo);
         MusicManager.Inst.StopPlayMusic();
     }
@@ -40,7 +41,7 @@ public sealed class UIGuideTip1 : PopupUIBase
     {
         Leave("expert", IsBingo ? "100326" : "100311", IsBingo ? "100093" : "100092");
         if (IsBingo)
-            VornaSwaggerApi.BingoNoviceReward();
+            BingoMatchLogic.Inst.SendBingoNoviceReward();
         else
             GuidedGame.Finish();
     }

@@ -15,9 +15,9 @@ public sealed class UIHallGameGuideTip : PopupUIBase
         Bind(_btnMiniGame, PlayMiniGame);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         m_txt.Content = LocalizationManager.GetLocalizationToastData("ludoguidetip");
     }
 

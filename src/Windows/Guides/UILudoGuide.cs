@@ -7,7 +7,7 @@ namespace Vorna;
 /// The steps of the guided games over their boards: a thing stays bright, and a tap on it is told to the game's own script. Opened with a
 /// <see cref="LudoGuideData"/>. At its end it leads to a real game.
 /// </summary>
-public sealed class UILudoGuide : BaseUI
+public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
 {
     const string Dice = "Dice", Piece = "Piece";
 
@@ -21,6 +21,8 @@ public sealed class UILudoGuide : BaseUI
     [Bind("Finger")] readonly Node m_finger = null!;
     [Bind("Skip")] readonly Button m_skip = null!;
     [Bind("NewEnd")] readonly Node m_end = null!;
+    [Bind("NewEnd/Panel/title")] readonly Text m_endTitle = null!;
+    [Bind("NewEnd/Panel/text")] readonly Text m_endText = null!;
     [Bind("NewEnd/Panel/confirm")] readonly Button m_endConfirm = null!;
 
     LudoGuideConfig? step;
@@ -34,7 +36,9 @@ public sealed class UILudoGuide : BaseUI
     /// <summary>Where that tap belongs.</summary>
     public Node Thing => thing.Alive() ?? m_mask.Node;
 
-    string Page => m_guideGameMode == GuideGameMode.BINGO ? "game_guide_bingo" : "game_guide_pelmar";
+    bool IsBingo => m_guideGameMode == GuideGameMode.BINGO;
+
+    string Page => IsBingo ? "game_guide_bingo" : "game_guide_pelmar";
 
     public override void SetBasicInfo()
     {
@@ -53,10 +57,10 @@ public sealed class UILudoGuide : BaseUI
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.languageChanged, OnLanguage);
 
-    public override void Display(object? arg)
+    public void Display(LudoGuideData arg)
     {
-        base.Display(arg);
-        if (arg is not LudoGuideData data)
+        base.Display();
+        if (arg is not { } data)
             return;
         m_guideGameMode = data.mode;
         m_end.SetActive(false);
@@ -83,6 +87,8 @@ public sealed class UILudoGuide : BaseUI
             case (LudoGuideOP.HIDE_MASK, _):
                 ClearLight();
                 m_msgPanel.SetActive(false);
+                // There the player marks his card between the steps.
+                m_mask.Node.SetActive(!IsBingo);
                 break;
             case (LudoGuideOP.SHOW_END, _):
                 ShowEnd();
@@ -99,6 +105,7 @@ public sealed class UILudoGuide : BaseUI
     void SetView(LudoGuideConfig config)
     {
         (step, isWaiting, hasFinger) = (config, true, config.showFinger);
+        m_mask.Node.SetActive(true);
         ClearLight();
         thing = Find(config.needHighLightObjectName);
         if (thing != null)
@@ -115,7 +122,7 @@ public sealed class UILudoGuide : BaseUI
         "" => null,
         Dice => DiceManager.Inst?.GetDice(LDConfig.MyselfSitId)?.Plate,
         Piece => PieceManager.Inst?.GetChessById(WalkingPiece)?.Picture,
-        _ => Scene.Find(name),
+        _ => Spotlight.Find(name),
     };
 
     void ClearLight()
@@ -159,8 +166,10 @@ public sealed class UILudoGuide : BaseUI
     void ShowEnd()
     {
         (step, isWaiting, hasFinger) = (null, false, false);
+        m_mask.Node.SetActive(true);
         ClearLight();
         m_mask.SetMaskColor(true);
+        (m_endTitle.Key, m_endText.Key) = IsBingo ? ("bingo_called", "bingo_guide_end") : ("first_game_end", "first_game_end_text");
         m_msgPanel.SetActive(false);
         m_skip.Node.SetActive(false);
         m_end.SetActive(true);
@@ -180,14 +189,15 @@ public sealed class UILudoGuide : BaseUI
     void Ask() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "ids_toast_leaveTour", () =>
     {
         OnConfirmDown(true);
-        TrackEventManager.PostGuideImmediately(Page, "btn_name", "guide_skip", "btn_id", m_guideGameMode == GuideGameMode.BINGO ? "100325" : "100310");
+        TrackEventManager.PostGuideImmediately(Page, "btn_name", "guide_skip", "btn_id", IsBingo ? "100325" : "100310");
     }, null, "ids_ui_table_leave", "ids_ui_table_stay", "gotit");
 
     void OnConfirmDown(bool isJumpOut)
     {
-        if (m_guideGameMode == GuideGameMode.BINGO)
+        if (IsBingo)
         {
-            SceneLoader.Inst.LoadPlaza();
+            BingoMatchLogic.Inst.SendBingoNoviceReward();
+            SceneLoader.Inst.LoadPlaza(isJumpOut ? null : static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching));
         }
         else
         {

@@ -9,12 +9,12 @@ namespace Vorna;
 /// A step of a tutorial over whatever windows are open: what it is about stays bright, a finger points at it, and a bubble says what it is for.
 /// Opened with the first step.
 /// </summary>
-public sealed class UITutorial : BaseUI
+public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
 {
     /// <summary>How often it is looked whether what a step needs is there.</summary>
     const float Beat = 0.1f;
 
-    const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd", Root = "UIRoot/";
+    const string Click = "Click", Next = "Next", SoundEnd = "SoundEnd";
 
     [Bind] readonly Spotlight mask = null!;
     [Bind] readonly Node dialog = null!;
@@ -23,9 +23,12 @@ public sealed class UITutorial : BaseUI
     [Bind] readonly Node finger = null!;
     [Bind] readonly Button btnSkip = null!;
 
+    /// <summary>Seconds for which a thing may be out of sight, like a sheet that comes up.</summary>
+    const double LongestLost = 2;
+
     TutorialStepConfig? playStep;
+    double seenAt;
     Node[] lit = [];
-    Button? awaited;
     Routine? preparing;
 
     static TutorialController Tutorial => TutorialController.Inst;
@@ -42,12 +45,23 @@ public sealed class UITutorial : BaseUI
         mask.onClick.Add(OnClickCollider);
     }
 
-    protected override void RegisterEvents() => Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
-
-    public override void Display(object? arg)
+    protected override void RegisterEvents()
     {
-        base.Display(arg);
-        if (arg is TutorialStepConfig step)
+        Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
+        Button.Tapped.Add(OnTapped);
+        Toggle.Tapped.Add(OnTapped);
+    }
+
+    protected override void RemoveEvents()
+    {
+        Button.Tapped.Remove(OnTapped);
+        Toggle.Tapped.Remove(OnTapped);
+    }
+
+    public void Display(TutorialStepConfig arg)
+    {
+        base.Display();
+        if (arg is { } step)
             Play(step);
         EventManager.Invoke(EventEnum.TutorialShow);
     }
@@ -63,8 +77,7 @@ public sealed class UITutorial : BaseUI
     void Clear()
     {
         preparing?.Stop();
-        awaited?.onClick.Remove(Tutorial.PlayNext);
-        (playStep, lit, awaited) = (null, [], null);
+        (playStep, lit) = (null, []);
         (mask.IsDark, mask.Touchable, mask.CoversAll) = (false, false, false);
         mask.Light([]);
         foreach (var part in (Node[])[dialog, finger, btnSkip.Node])
@@ -73,9 +86,7 @@ public sealed class UITutorial : BaseUI
 
     // What a step is about
 
-    static Node? Find(string path) => path.IndexOf(Root, StringComparison.Ordinal) is >= 0 and var start ? UIManager.UIRoot.Find(path[(start + Root.Length)..]) : Scene.Find(path);
-
-    static bool AreVisible(List<string> paths) => paths.All(static path => path.Length == 0 || Find(path) is { ActiveInHierarchy: true });
+    static bool AreVisible(List<string> paths) => paths.All(static path => path.Length == 0 || Spotlight.Find(path) is { ActiveInHierarchy: true });
 
     IEnumerator Prepare(TutorialStepConfig step)
     {
@@ -114,7 +125,7 @@ public sealed class UITutorial : BaseUI
 
     void Show(TutorialStepConfig step)
     {
-        playStep = step;
+        (playStep, seenAt) = (step, Clock.Time);
         Aim(step);
         mask.IsDark = step.Mask.HasFlag(TutorialMask.Mask);
         mask.Touchable = step.Mask.HasFlag(TutorialMask.Raycast);
@@ -141,7 +152,9 @@ public sealed class UITutorial : BaseUI
             return;
         if (!step.HighLightObject.Zip(lit).All(static pair => IsStill(pair.First, pair.Second)))
             Aim(step);
-        if (lit.Length < step.HighLightObject.Count)
+        if (Array.TrueForAll(lit, mask.Sees))
+            seenAt = Clock.Time;
+        if (lit.Length < step.HighLightObject.Count || Clock.Time - seenAt > LongestLost)
             Tutorial.Break();
         else
             Place(step);
@@ -150,13 +163,8 @@ public sealed class UITutorial : BaseUI
     /// <summary>Rows of lists are used again for other things.</summary>
     static bool IsStill(string path, Node thing) => thing.Alive() is { ActiveInHierarchy: true } && path.EndsWith(thing.Name, StringComparison.Ordinal);
 
-    void Aim(TutorialStepConfig step)
-    {
-        lit = [.. step.HighLightObject.Select(Find).OfType<Node>().Where(static thing => thing.ActiveInHierarchy)];
-        awaited?.onClick.Remove(Tutorial.PlayNext);
-        awaited = step is { NextCondition: Click, OverrideClick: false } ? lit.FirstOrDefault()?.GetComponent<Button>() : null;
-        awaited?.onClick.Add(Tutorial.PlayNext);
-    }
+    void Aim(TutorialStepConfig step) =>
+        lit = [.. step.HighLightObject.Select(Spotlight.Find).OfType<Node>().Where(static thing => thing.ActiveInHierarchy)];
 
     void Place(TutorialStepConfig step)
     {
@@ -171,12 +179,22 @@ public sealed class UITutorial : BaseUI
 
     // Going on
 
+    /// <summary>Beside the control; on it, when the step takes its taps.</summary>
     void OnClickCollider()
     {
-        if (playStep is not { NextCondition: Click } step || awaited != null && !step.GlobalClick)
+        if (playStep is not { NextCondition: Click } step || step is { GlobalClick: false, OverrideClick: false } && lit.Any(static thing => thing.GetComponentInChildren<Selectable>() != null))
             return;
         if (step is { OverrideClick: true, KeepClick: true })
             lit.FirstOrDefault()?.GetComponent<Button>()?.onClick.Invoke();
         Tutorial.PlayNext();
     }
+
+    /// <summary>The control itself, or one that belongs to it.</summary>
+    void OnTapped(Component control)
+    {
+        if (playStep is { NextCondition: Click, OverrideClick: false } && Array.Exists(lit, thing => Belongs(control.Node, thing)))
+            Tutorial.PlayNext();
+    }
+
+    static bool Belongs(Node? control, Node thing) => control != null && (control == thing || Belongs(control.Parent, thing));
 }

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Lets a finger point at its control as long as the hint of its kind is wanted.</summary>
-public sealed class WeakGuideWidget : Component
+public sealed class WeakGuideWidget : BaseBehaviour
 {
     [Bind] readonly GuideType m_weakGuideType;
     [Bind] readonly Vector2 m_scale = Vector2.One;
@@ -16,6 +16,8 @@ public sealed class WeakGuideWidget : Component
     {
         Hear(EventManager.Inst.onWeakGuide, OnWeakGuide);
         Hear(EventManager.Inst.onGuideStateChanged, OnGuideStateChanged);
+        Hear(EventEnum.TutorialShow, ShowFinger);
+        Hear(EventEnum.TutorialHide, ShowFinger);
         OnWeakGuide(m_weakGuideType);
     }
 
@@ -23,8 +25,8 @@ public sealed class WeakGuideWidget : Component
 
     void OnGuideStateChanged(int step, GuideStepStatus status, GuideType type) => ShowFinger();
 
-    /// <summary>One hand at a time: a guide with steps goes first.</summary>
-    void ShowFinger() => m_finger.Alive()?.SetActive(GuideManager.Inst.CurrentStep == null);
+    /// <summary>One hand at a time: a guide with steps goes first, and so does a lesson.</summary>
+    void ShowFinger() => m_finger.Alive()?.SetActive(GuideManager.Inst.CurrentStep == null && !TutorialController.Inst.InTheTutorial);
 
     void OnWeakGuide(GuideType type)
     {

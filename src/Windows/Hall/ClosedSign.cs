@@ -22,7 +22,7 @@ public sealed class ClosedSign : Component
             mark.Node.Destroy();
     }
 
-    bool IsOpen => tab != MainType.NONE
+    public bool IsOpen => tab != MainType.NONE
         ? UIMain.HasTab(tab)
         : UIManager.HasTemplate(typeof(UIDataMgr).GetField(window, BindingFlags.Public | BindingFlags.Static)?.GetValue(null) as UIData
             ?? throw new InvalidOperationException($"there is no window {window}"));

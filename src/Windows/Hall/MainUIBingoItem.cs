@@ -48,7 +48,7 @@ public sealed class MainUIBingoItem : BaseBehaviour
         TrackEventManager.TagClick(page, "into_click", button);
     }
 
-    static void OpenForSomeDays(UIData game, int type)
+    static void OpenForSomeDays(UIData<long> game, int type)
     {
         if (!UIManager.HasTemplate(game))
             UIManager.Inst.NotOpenYet();

@@ -14,9 +14,6 @@ public sealed class UIExpInfo : Component
     [Bind("prop")] readonly Node m_propObj = null!;
     [Bind] readonly Button button = null!;
 
-    /// <summary>Whoever has never played bingo has no use for its hints.</summary>
-    static bool KnowsBingo => PlayerPrefsUtil.GetIntWithID(PPDefine.int_finishBingoGuidePre, 0, "") != 0 || PlayerData.Inst.bingoWins.win > 0;
-
     protected override void OnCreated()
     {
         button.onClick.Add(Hide);
@@ -26,7 +23,8 @@ public sealed class UIExpInfo : Component
     protected override void OnEnabled()
     {
         BingoLogic.Inst.RequestBingoProp();
-        m_propObj.SetActive(KnowsBingo);
+        // Whoever has never played bingo has no use for its hints.
+        m_propObj.SetActive(BingoMatchData.KnowsBingo);
         ShowTimes();
         Node.Scale = new(0.6f);
         Node.ScaleTo(1, 0.2f).With(Eases.OutBack);

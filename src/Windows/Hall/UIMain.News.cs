@@ -33,6 +33,7 @@ public sealed partial class UIMain
             hall.SendLikesListReddotReq,
             AskForFirstGifts,
             () => StoreLogic.Inst.RequestStoreGifts(true),
+            () => MailLogic.Inst.RequestMailList(false),
             () => StoreLogic.Inst.RequestNewplayerPack(true, false),
             () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, false),
             TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing,
@@ -97,6 +98,12 @@ public sealed partial class UIMain
     {
         if (UndoCardPurchaseLogic.Inst.PreCheckPop())
             StoreLogic.Inst.RequestUndoCardInfo(true);
+    }
+
+    void OnDayBegan()
+    {
+        AskForNews();
+        AskForTab();
     }
 
     void OnResume(int secondsPaused)

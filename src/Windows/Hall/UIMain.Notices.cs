@@ -9,12 +9,12 @@ namespace Vorna;
 // What the hall notices by itself: frames that have expired, guests who could lose their account, news for the player, a picture for the season.
 public sealed partial class UIMain
 {
-    const string DateForm = "yyyy-MM-dd";
     const int GuestDays = 3, FrameCheck = 20, RoomGuidePause = 3000;
 
     [Bind("Bg")] readonly Image background = null!;
 
     MedalTipWidget? m_medalTip;
+    GiftChatRoomTipWidget? m_giftTip;
     Node? m_chatRoomTip;
     EnterRoomTips? enterRoomTips;
     bool autoUnwearFrame;
@@ -70,13 +70,12 @@ public sealed partial class UIMain
     static void RemindGuest()
     {
         if (!HallManager.Inst.IsAuto || PlayerData.Inst.LoginType != (int)LoginType.GUEST
-            || !DateTime.TryParse(PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate), CultureInfo.InvariantCulture, out var first)
-            || (TimeHelper.DateNow - first).Days < GuestDays)
+            || GameDay.Parse(PlayerPrefs.GetString(PPDefine.NewGuestFirstLoginDate)) is not { } first || TimeHelper.Today - first < GuestDays)
             return;
-        var today = TimeHelper.DateNow.ToString(DateForm, CultureInfo.InvariantCulture);
+        var today = $"{TimeHelper.Today}";
         if (PlayerPrefsUtil.GetStringWithID(PPDefine.NewGuestBindPopDate, "", "_") == today)
             return;
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin, PopIndex.FbBind, null,
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIFaceBookLogin.With(null), PopIndex.FbBind,
             () => PlayerPrefsUtil.SetStringWithID(PPDefine.NewGuestBindPopDate, today, "_"), checkRepeat: true);
     }
 
@@ -128,6 +127,18 @@ public sealed partial class UIMain
         if (isBattle && MedalLogic.Inst.LogicData.MedalRedDotQueue.Count > 0)
             m_medalTip = m_medalTip.Alive() ?? Templates.Create(Widgets + "MedalTip", m_battleCanvas.Node)!.GetComponent<MedalTipWidget>();
         m_medalTip.Alive()?.PlayAnimation(isBattle);
+    }
+
+    /// <summary>Great gifts that were given in rooms are told over the games too.</summary>
+    void PlayExpensiveGiftInChatRoom()
+    {
+        if (CurrentTab == MainType.BATTLE && ChatRoom.RoomLogic.Inst.LogicData.GiftInChatRoom.Count > 0)
+        {
+            m_giftTip = m_giftTip.Alive() ?? Templates.Create(Widgets + "GiftTip", m_battleCanvas.Node)!.GetComponent<GiftChatRoomTipWidget>();
+            m_giftTip!.PlayGiftSequence();
+        }
+        else
+            m_giftTip.Alive()?.StopSequence();
     }
 
     static void OnTutorialFinish(TutorialEnum tutorial)

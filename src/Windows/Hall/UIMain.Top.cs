@@ -62,7 +62,7 @@ public sealed partial class UIMain
     {
         PlayerPrefsUtil.SetBoolWithID(PPDefine.HeadWindowSeen, true, "_");
         RedDotManager.Inst.NotifyAll(RedDotType.HeadUpload);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");
     }
 

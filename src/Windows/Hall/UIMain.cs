@@ -9,7 +9,7 @@ namespace Vorna;
 /// The hall: the upper edge with player and money, and the tabs below it. Tabs are never destroyed while the hall lives; those that are
 /// not shown lie far away.
 /// </summary>
-public sealed partial class UIMain : MainUIBase
+public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
 {
     static readonly Vector2 farAway = new(10_000, 10_000);
 
@@ -61,7 +61,9 @@ public sealed partial class UIMain : MainUIBase
         Hear(events.moneyChanged, SetMoney);
         Hear(events.expChanged, SetLevel);
         Hear(events.onApplicationResume, OnResume);
+        Hear(events.GiftInChatRoomTip, PlayExpensiveGiftInChatRoom);
         Hear(events.OnReceivedMedalRedDot, OnMedal);
+        Hear(events.DayBegan, OnDayBegan);
         Hear(events.OnJoinBingoFail, TellBingoFailed);
         Hear(events.HallNetConnectError, UIManager.Inst.HideBigLoading);
         Hear(events.OnGatewayConnectError, UIManager.Inst.HideBigLoading);
@@ -104,11 +106,11 @@ public sealed partial class UIMain : MainUIBase
 
     // Tabs
 
-    public override void Display(object? arg)
+    public void Display(MainType? arg)
     {
-        var tab = RevertManager.Inst.m_changeToSocial && HasTab(MainType.SOCIAL) ? MainType.SOCIAL : arg as MainType? ?? MainType.BATTLE;
+        var tab = RevertManager.Inst.m_changeToSocial && HasTab(MainType.SOCIAL) ? MainType.SOCIAL : arg ?? MainType.BATTLE;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
-        base.Display(arg);
+        base.Display();
         UpdateTab(tab);
         UpdateBackground();
     }
@@ -141,7 +143,7 @@ public sealed partial class UIMain : MainUIBase
                 TrackEventManager.TagClick("battle", "battle_click", "100008");
                 break;
             case MainType.EVENTS:
-                m_top.AnchoredPosition = Vector2.Zero;
+                m_top.AnchoredPosition = farAway;
                 OpenPage(mainType, m_eventCanvas);
                 TrackEventManager.TagClick("events", "events_click", "100007");
                 break;
@@ -164,6 +166,7 @@ public sealed partial class UIMain : MainUIBase
         EventManager.Inst.OnMainTypeChanged.Invoke(mainType);
         Game.GameHallMgr.Inst?.GameFeedbackMgr?.Show();
         PlayMedalForward();
+        PlayExpensiveGiftInChatRoom();
     }
 
     void ShowOnly(MainType shown)
@@ -182,7 +185,7 @@ public sealed partial class UIMain : MainUIBase
         if (opened.ContainsKey(tab) || SceneNodeAgent.Instantiate(place.Node, pages[tab].path, Node) is not { } page)
             return;
         opened[tab] = page;
-        page.GetComponent<BaseUI>()?.Display(null);
+        page.GetComponent<BaseUI>()?.Display();
     }
 
     void PlayMusic() => MusicManager.Inst.PlayMusic(CurrentTab == MainType.CHAT ? SoundDefine.ChatBg : SoundDefine.HallBg);

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The bar under the hall: five places, one of them chosen. The shop is a window of its own and never stays chosen.</summary>
-public sealed class UINavBar : FixedUIBase
+public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
 {
     const string TriggerTweens = "Trigger";
     const float Grown = 1.2f, GrowTime = 0.3f, BlockTime = 2;
@@ -62,11 +62,11 @@ public sealed class UINavBar : FixedUIBase
 
     public Toggle GetTab(int idx) => tabs[idx];
 
-    public override void Display(object? arg)
+    public void Display(MainType? arg)
     {
         UpdateTab();
-        var tab = arg as MainType? ?? MainType.BATTLE;
-        base.Display(arg);
+        var tab = arg ?? MainType.BATTLE;
+        base.Display();
         if (!init)
             ShowChoice(tab);
         else if (tab != curTab)

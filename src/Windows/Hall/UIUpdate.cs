@@ -1,19 +1,23 @@
 using System.Globalization;
 using System.Numerics;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>Celebrates a new level.</summary>
-public sealed class UIUpdate : PopupUIBase
+/// <summary>Celebrates a new level, and hands out what it brings.</summary>
+public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 {
-    const float Arrival = 0.7f;
+    const float Arrival = 0.7f, Apart = 0.12f;
 
     [Bind] readonly Node shield = null!;
     [Bind] readonly Text m_level = null!;
     [Bind] readonly Text about = null!;
+    [Bind] readonly Node gifts = null!;
     [Bind("confirm")] readonly Button m_share = null!;
     [Bind("Close")] readonly Button goOn = null!;
+
+    int level;
 
     protected override void InitComponent()
     {
@@ -21,12 +25,17 @@ public sealed class UIUpdate : PopupUIBase
         Bind(m_share, OnShareDown);
     }
 
-    public override void Display(object? arg)
+    protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, CollectPresents);
+
+    public void Display(int? arg)
     {
-        base.Display(arg);
-        var level = arg as int? ?? PlayerData.Inst.level;
+        base.Display();
+        level = arg ?? PlayerData.Inst.level;
         m_level.Content = level.ToString(CultureInfo.InvariantCulture);
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("level_up_text"), level);
+        about.Node.SetActive(true);
+        gifts.SetActive(false);
+        EventsUIRequest.Inst.GetLevelRewardModelsNew();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
         shield.Scale = Vector2.Zero;
         shield.Angle = -40;
@@ -34,9 +43,35 @@ public sealed class UIUpdate : PopupUIBase
         shield.TurnTo(0, Arrival).With(Eases.OutBack);
     }
 
+    /// <summary>Those of levels that were passed over come too.</summary>
+    void CollectPresents()
+    {
+        foreach (var present in HallData.Inst.levelTaskList.Where(present => !present.isReceived && present.level <= level).ToArray())
+            EventsUIRequest.Inst.Receive(present, () => Show(present));
+    }
+
+    void Show(LevelRewardModel present)
+    {
+        var items = RewardItems.Of(present.Content);
+        if (present.level == level)
+        {
+            about.Node.SetActive(false);
+            gifts.SetActive(true);
+            var place = 0;
+            gifts.ShowRows(items, (card, item) =>
+            {
+                card.GetComponent<GetObjectItemWidget>()!.Load(item);
+                card.KillTweens();
+                card.Scale = Vector2.Zero;
+                card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
+            });
+        }
+        RewardItems.Refresh(items);
+    }
+
     static void OnShareDown()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.LevelUp, false, true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.LevelUp, true));
         TrackEventManager.TagClick("share_pop", "level_share_click", "100551");
     }
 }

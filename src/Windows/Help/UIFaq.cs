@@ -15,9 +15,9 @@ public sealed class UIFaq : PopupUIBase
         Bind(m_feedback, OnFeedBackDown);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         m_web.Load(string.Create(CultureInfo.InvariantCulture, $"{RuleDefine.ConcatH5Url(RuleDefine.Faq)}?lang={LanguageManager.Inst.LangID}"));
     }
 

@@ -92,7 +92,7 @@ public sealed partial class UINetworkTest
     void Introduce()
     {
         AddLog("Start Diagnosis...");
-        AddLog(string.Create(CultureInfo.InvariantCulture, $"Detect Time:{DateTime.UtcNow:yyyy-M-d HH:mm:ss},Time Zone:{TimeZoneInfo.Local.BaseUtcOffset.Hours}"));
+        AddLog(string.Create(CultureInfo.InvariantCulture, $"Detect Time:{Device.Clock.GetUtcNow():yyyy-M-d HH:mm:ss},Time Zone:{TimeZoneInfo.Local.BaseUtcOffset.Hours}"));
         AddLog($"User ID:{PlayerData.Inst.id}");
         AddLog($"Device Name (System Version):{Device.Model}");
         AddLog($"Application Version:{GameConfigs.InsideVersion}");

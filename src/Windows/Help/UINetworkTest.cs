@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Finds out how well this device reaches the game. What it found can be copied, and is told to those who run the game.</summary>
-public sealed partial class UINetworkTest : PopupUIBase
+public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
 {
     public enum TestStatus
     {
@@ -63,10 +63,10 @@ public sealed partial class UINetworkTest : PopupUIBase
     protected override void RemoveEvents() => StopDiagnosis();
 
     /// <param name="arg">Whether the player has not come in yet. Afterwards the hall that he is in is looked at.</param>
-    public override void Display(object? arg)
+    public void Display(bool arg)
     {
-        base.Display(arg);
-        hallIp = arg is true || GatewayDefine.gatewayModel?.serverNode is not [{ host: { Length: > 0 } host }, ..] ? DeploymentSettings.Current.HallSocket : host;
+        base.Display();
+        hallIp = arg || GatewayDefine.gatewayModel?.serverNode is not [{ host: { Length: > 0 } host }, ..] ? DeploymentSettings.Current.HallSocket : host;
         SetTestStatus(TestStatus.NoneTest);
     }
 

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The picture of a message, as large as the window.</summary>
-public sealed class UIZoomPic : PopupUIBase
+public sealed class UIZoomPic : PopupUIBase, IOpensWith<string?>
 {
     const float Width = 1000, AroundPicture = 320;
 
@@ -12,11 +12,11 @@ public sealed class UIZoomPic : PopupUIBase
     [Bind] readonly Node m_loading = null!;
 
     /// <param name="arg">The address of the picture.</param>
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
-        base.Display(arg);
+        base.Display();
         m_loading.SetActive(true);
-        m_bigImg.LoadUrl(arg as string, onFinish: hasCome =>
+        m_bigImg.LoadUrl(arg, onFinish: hasCome =>
         {
             m_loading.SetActive(false);
             if (hasCome)

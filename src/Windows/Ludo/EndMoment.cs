@@ -34,8 +34,9 @@ public sealed class EndMoment : Component
         title.Key = result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss";
         reason.SetActive(LDGameManager.Inst.GankModeInfo.AreRoundsOver);
         var won = result.isWin ? result.infos.Find(static player => player.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
-        prize.Node.SetActive(won > 0);
-        prize.Content = string.Create(CultureInfo.InvariantCulture, $"+{won:N0}");
+        // The ribbon of the victory names the winner where nothing can be won.
+        prize.Node.SetActive(result.isWin);
+        prize.Content = won > 0 ? string.Create(CultureInfo.InvariantCulture, $"+{won:N0}") : Text.Literal(PlayerData.Inst.name ?? "");
         foreach (var text in (Node[])[title.Node, prize.Node])
         {
             text.Scale = System.Numerics.Vector2.Zero;

@@ -148,12 +148,16 @@ public sealed class GankCtrl : BaseBehaviour
     /// <summary>The rule that the stage has brought.</summary>
     void ShowStage()
     {
-        txtStage.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gank_stage"), Mode.currentStage);
+        txtStage.Content = StageName("gank_stage");
         txtRules.Content = RulesSince(Mode.currentStage);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         Pop(nodeRoundTip);
         After(StageTime, HideTip);
     }
+
+    /// <summary>After the last stage comes overtime.</summary>
+    static string StageName(string key) => Mode.currentStage > Stages
+        ? LocalizationManager.GetLocalizationData("race_overtime") : TextFormat.Fill(LocalizationManager.GetLocalizationData(key), Mode.currentStage, Stages);
 
     static string RulesSince(int stage) =>
         string.Join("\n", Mode.gankBufferConfigs.Where(rule => rule.needStage >= stage && rule.needStage <= Mode.currentStage).Select(rule => TextOf(rule.gankRoundStrategyType)));
@@ -180,7 +184,7 @@ public sealed class GankCtrl : BaseBehaviour
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         tipRules.Content = RulesSince(0);
-        tipStage.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("race_stage_of"), Mode.currentStage, Stages);
+        tipStage.Content = StageName("race_stage_of");
         Pop(stageTip);
         CancelScheduled(nameof(HideStageTip));
         After(TipTime, HideStageTip);
@@ -198,7 +202,7 @@ public sealed class GankCtrl : BaseBehaviour
         GankRoundStrategyType.GankRoundStrategyPortal => "gank_rule_portals",
         GankRoundStrategyType.GankRoundStrategyAddSumNum => "gank_rule_sums",
         GankRoundStrategyType.GankRoundStrategyChest => "gank_rule_chests",
-        GankRoundStrategyType.GankRoundStrategyOvertime => "race_overtime",
+        GankRoundStrategyType.GankRoundStrategyOvertime => "gank_rule_overtime",
         _ => "gank_rule_captures",
     });
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using ChessGame;
 using Vorna.Engine;
+using Vorna.Lasting;
 
 namespace Vorna;
 

@@ -14,7 +14,13 @@ public sealed partial class LudoBoard
     /// <summary>Where doubles sparkle, by seat: over the dice.</summary>
     static readonly Vector2[] DefaultDicePartilePos = [new(-188, -695), new(188, -695), new(188, 670), new(-188, 670)];
 
+    /// <summary>Of the board's half: a notice hides what is nearer to its middle than this.</summary>
+    const float NoticeReach = 140;
+
     int tempExp;
+
+    /// <summary>The piece that has just captured another.</summary>
+    int winner;
 
     void AddBoardEvents()
     {
@@ -39,8 +45,9 @@ public sealed partial class LudoBoard
         switch (res.Event)
         {
             case ChessEvent.Fight:
-                if (pieceCtrl.GetChessById(res.chessId) is { } winner)
-                    SetNoEntryStatus(winner.PlayerSitId, false);
+                winner = res.chessId;
+                if (pieceCtrl.GetChessById(winner) is { } piece)
+                    SetNoEntryStatus(piece.PlayerSitId, false);
                 pieceCtrl.ShowPieceEmoji(res.chessId, false);
                 if (res.Idx == PlayerData.Inst.id)
                     ShowExp(LDConfig.fightExp);
@@ -112,10 +119,20 @@ public sealed partial class LudoBoard
     {
         var who = playerId == PlayerData.Inst.id ? LocalizationManager.GetLocalizationData("ids_ui_table_you") : Game.GetPlayerSitInfo(playerId)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
         var piece = pieceCtrl.GetPictureOf(Game.GetPlayerMapArea(playerId));
+        PlaceNotice();
         gameToast.Node.SetActive(true);
         gameToast.Node.SetAsLastSibling();
         var text = TextFormat.Fill(LocalizationManager.GetLocalizationToastData(id), arguments);
         gameToast.MakeToast(who.Length > 0 ? TextFormat.Fill("{0}: {1}", who, text) : text, piece, null, ToastDelayType.LongDelay);
+    }
+
+    /// <summary>At the upper edge of the board, or at the lower one when it would hide a capture.</summary>
+    void PlaceNotice()
+    {
+        var edge = MathF.Abs(gameToast.Node.AnchoredPosition.Y);
+        var isHidden = pieceCtrl.GetChessById(winner) is { } piece && piece.DrawnPosition.Y > edge - NoticeReach;
+        gameToast.Node.AnchoredPosition = new Vector2(0, isHidden ? -edge : edge);
+        winner = 0;
     }
 
     void OnPelmarBufferRes(GameBuffResponse res)

@@ -35,7 +35,7 @@ public sealed partial class LudoBoard
             case PlayerTurnStatus.ThrowStart when !hasLeft:
                 BeginTurn(res.Idx, sitId);
                 if (isNetCommand)
-                    GetSeat(sitId)?.StartCount(LDConfig.headCountTime);
+                    StartCount(sitId, LDConfig.headCountTime);
                 diceCtrl.ActiveDice(sitId);
                 break;
             case PlayerTurnStatus.ThrowEnd:
@@ -46,12 +46,18 @@ public sealed partial class LudoBoard
                 if (res.Idx == PlayerData.Inst.id)
                     UpdateCanmoveList();
                 if (isNetCommand)
-                    GetSeat(sitId)?.StartCount(LDConfig.chessCountTime);
+                    StartCount(sitId, LDConfig.chessCountTime);
                 break;
             case PlayerTurnStatus.ChoosechessEnd:
                 GetSeat(sitId)?.CancelCount();
                 break;
         }
+    }
+
+    void StartCount(int sitId, float seconds)
+    {
+        if (sitId != LDConfig.MyselfSitId || !Game.IsUnhurried)
+            GetSeat(sitId)?.StartCount(seconds);
     }
 
     void BeginTurn(int playerId, int sitId)
@@ -97,7 +103,7 @@ public sealed partial class LudoBoard
 
     void SetAutoStatus(int sitId, bool isShow)
     {
-        if (isShow)
+        if (isShow && sitId == LDConfig.MyselfSitId)
             ClearStepTip();
     }
 
@@ -182,7 +188,7 @@ public sealed partial class LudoBoard
             return;
         }
         diceCtrl.RevertDiceNums(player.diceInfoes, seat);
-        GetSeat(seat)!.StartCount(LDConfig.headCountTime);
+        StartCount(seat, LDConfig.headCountTime);
         if (seat != LDConfig.MyselfSitId)
             pieceCtrl.OnPlayerSelected(Game.FirstPersonArea, -1);
     }

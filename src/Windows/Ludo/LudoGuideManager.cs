@@ -30,8 +30,7 @@ public sealed class LudoGuideManager : BaseBehaviour
         new(ChessMapArea.Red, LDConfig.ServerArrivePos, 3),
     ];
 
-    Queue<LudoGuideConfig> m_guideDatas = [];
-    LudoGuideConfig? m_currentConfig;
+    GuideSteps steps = null!;
 
     /// <param name="Steps">How far the piece walks; 0 when it comes out of its corner, or stays.</param>
     /// <param name="Hit">The piece that it captures.</param>
@@ -49,38 +48,23 @@ public sealed class LudoGuideManager : BaseBehaviour
 
     protected override void OnDestroyed() => LDGameManager.Inst?.isGuide = false;
 
-    public void Begin(Queue<LudoGuideConfig> steps)
+    public void Begin(Queue<LudoGuideConfig> guides)
     {
-        m_guideDatas = steps;
+        steps = new GuideSteps(guides, GuideGameMode.PELMAR);
         ShowGuideDatas();
     }
 
     void ShowGuideDatas()
     {
-        if (!m_guideDatas.TryDequeue(out m_currentConfig))
-        {
-            Tell(LudoGuideOP.SHOW_END);
+        if (!steps.ShowNext())
             Expose("3000035", "7");
-        }
-        else if (UIManager.Inst.ExistUI(UIDataMgr.UILudoGuide))
-        {
-            Tell(LudoGuideOP.NEXT_GUIDE, m_currentConfig);
-        }
-        else
-        {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILudoGuide, new LudoGuideData(m_currentConfig, GuideGameMode.PELMAR));
-        }
     }
-
-    static void Tell(LudoGuideOP operation, params object[] arguments) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UILudoGuide, operation, arguments);
 
     void LudoGuidePress(int step)
     {
-        Tell(LudoGuideOP.HIDE_BTN);
+        GuideSteps.Clear();
         if (step < 0 || step >= script.Length)
             return;
-        Tell(LudoGuideOP.HIDE_FINGER);
-        Tell(LudoGuideOP.HIDE_MASK);
         StartRoutine(Play(step));
         Track(step);
     }
@@ -109,7 +93,7 @@ public sealed class LudoGuideManager : BaseBehaviour
         }
         if (step + 1 < script.Length)
             Offer(script[step + 1]);
-        yield return Wait.Seconds(step + 1 < script.Length ? m_currentConfig!.delayCall : EndPause);
+        yield return Wait.Seconds(step + 1 < script.Length ? steps.Pause : EndPause);
         ShowGuideDatas();
     }
 

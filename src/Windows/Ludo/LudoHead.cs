@@ -121,7 +121,7 @@ public sealed partial class LudoHead : BaseBehaviour
         ShowName();
         m_golden.SetActive(false);
         ShowLeft(false);
-        SetRobotStatus(seat, seat == LDConfig.MyselfSitId && info.isInSysTrust == 1 && !Game.IsWatching);
+        SetRobotStatus(seat, info.isInSysTrust == 1);
         ShowTeam(Game.RoomInfo.IsTeam ? Game.GetTeamSide(PlayerId) : -1);
         m_chatOff.SetActive(info.isInChatOff == 1 && !inChatRoom);
     }
@@ -270,7 +270,7 @@ public sealed partial class LudoHead : BaseBehaviour
             return;
         objRobot.SetActive(isAuto);
         m_autoLoad.SetActive(false);
-        if (isAuto)
+        if (isAuto && IsOwn)
         {
             m_name.Label.Color = AutoColour;
             m_name.Show(LocalizationManager.GetLocalizationData("ids_ui_table_auto"));
@@ -283,7 +283,7 @@ public sealed partial class LudoHead : BaseBehaviour
     }
 
     /// <summary>The player wants to play himself again; the server's word is still to come.</summary>
-    void AutoTogDown() => m_autoLoad.SetActive(objRobot.ActiveSelf);
+    void AutoTogDown() => m_autoLoad.SetActive(IsOwn && objRobot.ActiveSelf);
 
     // Experience and props
 

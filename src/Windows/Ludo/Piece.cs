@@ -29,6 +29,7 @@ public sealed partial class Piece : BaseBehaviour
     [Bind("piece/Pos")] Node subNode = null!;
     [Bind("Pos/btn_piece")] Button btnChess = null!;
     [Bind("Pos/btn_piece")] Image imgPiece = null!;
+    [Bind("Pos/btn_piece/head")] Image head = null!;
     [Bind("btn_touch")] Button btnTouch = null!;
     [Bind("circle")] Node animCircle = null!;
     [Bind("labels")] Node labels = null!;
@@ -184,9 +185,7 @@ public sealed partial class Piece : BaseBehaviour
 
     public void InitSkinStyle(Common.UseSkinProto? skin)
     {
-        var colour = LDTools.PictureName(chessMapArea);
         LoadSkin(skin?.chessSkinId ?? 0);
-        movingStep.GetComponent<Image>()!.Fill = selectedStep.GetComponent<Image>()!.Fill = $"board-{colour}";
         (bornAnim, fightAnim, endAnim) = skin == null ? (0, 0, 0) : (skin.chessBornAnimation, skin.chessFightAnimation, skin.chessEndAnimation);
         if (skin != null)
             EventManager.Invoke(EventEnum.PreloadGameSkin, skin);
@@ -197,8 +196,27 @@ public sealed partial class Piece : BaseBehaviour
     {
         AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
         imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{LDTools.PictureName(chessMapArea)}");
+        Dress(null, null);
         if (skinId is not (0 or DefaultSkin))
-            AssetBundleManager.Inst.LoadAssetBundle<PieceBundle>(skinId, Node, bundle => imgPiece.Sprite = bundle.m_pieces[LDTools.SideOf(chessMapArea)]);
+            AssetBundleManager.Inst.LoadAssetBundle<PieceBundle>(skinId, Node, bundle =>
+            {
+                var side = LDTools.SideOf(chessMapArea);
+                imgPiece.Sprite = bundle.m_pieces[side];
+                (head.Node.AnchoredPosition, head.Node.Scale, head.Node.Size) = (bundle.headPos, bundle.headScale, bundle.headRect);
+                Dress(bundle.m_links[side], bundle.m_tops[side]);
+            });
+    }
+
+    /// <summary>Most skins have neither.</summary>
+    void Dress(Sprite? stepMark, Sprite? top)
+    {
+        foreach (var label in (Node[])[movingStep, selectedStep])
+        {
+            var back = label.GetComponent<Image>()!;
+            (back.Sprite, back.Fill) = (stepMark, stepMark == null ? $"board-{LDTools.PictureName(chessMapArea)}" : "");
+        }
+        head.Sprite = top;
+        head.Node.SetActive(top != null);
     }
 
     public void RevertToHomePos() => Node.AnchoredPosition = LDConfig.LD_START_POS_ARRAY[PlayerSitId][ChessIndex];

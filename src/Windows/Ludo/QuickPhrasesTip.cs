@@ -4,11 +4,11 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>After a capture or an arrival in a game of two it offers something to say, once for each of them.</summary>
+/// <summary>After a capture or an arrival in a game of two it offers something to say, once for each of them, and while the other one is on turn.</summary>
 public sealed class QuickPhrasesTip : Component
 {
     const int Capture = 1, Arrival = 2;
-    const float ShownFor = 10, MotionTime = 0.25f;
+    const float ShownFor = 10, ShortestShown = 2, MotionTime = 0.25f;
 
     [Bind] readonly Node nodeBody = null!;
     [Bind] readonly ChatItem[] items_word = null!;
@@ -17,16 +17,40 @@ public sealed class QuickPhrasesTip : Component
 
     readonly HashSet<int> toastHistory = [];
 
+    /// <summary>For so long it can still be seen, in the turns of the other one.</summary>
+    float left;
+
+    double shownAt;
+
     static LDGameManager Game => LDGameManager.Inst;
 
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.ShowQuickPhrasesEvent, ShowQuickPhrases);
         Hear(EventManager.Inst.HideQuickPhrasesEvent, HideEffect);
+        Hear(EventManager.Inst.OnPlayerThrowStart, OnTurn);
         nodeBody.SetActive(false);
     }
 
-    protected override void OnDisabled() => CancelScheduled(nameof(HideEffect));
+    protected override void OnDisabled()
+    {
+        CancelScheduled(nameof(HideEffect));
+        left = 0;
+    }
+
+    /// <summary>Nothing distracts him from his own throw.</summary>
+    void OnTurn(int playerId)
+    {
+        if (playerId != PlayerData.Inst.id)
+        {
+            if (left > ShortestShown)
+                ShowEffect();
+            return;
+        }
+        var rest = nodeBody.ActiveSelf ? left - (float)(Clock.Time - shownAt) : left;
+        HideEffect();
+        left = rest;
+    }
 
     void ShowQuickPhrases(int playerId, int happened)
     {
@@ -55,7 +79,9 @@ public sealed class QuickPhrasesTip : Component
         if (face != null)
             items_emoji.SetBasicInfo(face);
         ShowProps(IdsOf(QuickPhrasesType.QuickPropType));
-        ShowEffect();
+        left = ShownFor;
+        if (Game.FocusPlayerId != PlayerData.Inst.id)
+            ShowEffect();
 
         IEnumerable<int> IdsOf(QuickPhrasesType type) => offers.GetValueOrDefault(type) ?? [];
     }
@@ -81,8 +107,9 @@ public sealed class QuickPhrasesTip : Component
 
     void ShowEffect()
     {
+        shownAt = Clock.Time;
         CancelScheduled(nameof(HideEffect));
-        After(ShownFor, HideEffect);
+        After(left, HideEffect);
         nodeBody.KillTweens();
         nodeBody.SetActive(true);
         nodeBody.Scale = new Vector2(0.3f);
@@ -91,6 +118,7 @@ public sealed class QuickPhrasesTip : Component
 
     void HideEffect()
     {
+        left = 0;
         CancelScheduled(nameof(HideEffect));
         if (nodeBody.ActiveSelf)
             nodeBody.ScaleTo(0, MotionTime).With(Eases.OutQuad).Then(() => nodeBody.SetActive(false));

@@ -8,11 +8,12 @@ public sealed partial class UIDominoEndWin
 {
     [Bind] readonly Node bingo = null!;
     [Bind("bingo/places")] readonly Node bingoPlaces = null!;
-    [Bind("bingo/places/items")] readonly Node placeItems = null!;
     [Bind("bingo/prizes")] readonly Node bingoPrizes = null!;
     [Bind("bingo/prizes/view/items")] readonly Node prizeItems = null!;
     [Bind("bingo/prizes/view")] readonly ScrollView prizeView = null!;
     [Bind("bingo/lost")] readonly Node bingoLost = null!;
+
+    const int MostCards = 4;
 
     bool isAskingBingo;
 
@@ -22,7 +23,7 @@ public sealed partial class UIDominoEndWin
     {
         var (places, prizes) = (result.winsInBingoGame ?? [], result.rewardsInBingoGame ?? []);
         var isWin = places.Length + prizes.Count > 0;
-        ShowEnd(isWin, places.Length > 0 ? "ids_ui_result_win" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", IsVipBingo);
+        ShowEnd(isWin, places.Length > 0 ? $"bingo_won_{Math.Min(places.Length, MostCards)}" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", IsVipBingo);
 
         heads.Clear();
         rows.SetActive(false);
@@ -30,7 +31,7 @@ public sealed partial class UIDominoEndWin
         vip_again.SetActive(false);
         bingoLost.SetActive(!isWin);
         bingoPlaces.SetActive(places.Length > 0);
-        placeItems.AddChildsMtp(placeItems[0], places, static (item, place, _) => item.GetComponent<UIEndBingoRankItem>()!.SetRandIndex(place), 1);
+        bingoPlaces.AddChildsMtp(bingoPlaces[0], places, static (item, place, _) => item.GetComponent<UIEndBingoRankItem>()!.SetRandIndex(place), 1);
         bingoPrizes.SetActive(prizes.Count > 0);
         prizeItems.AddChildsMtp(prizeItems[0], prizes, static (item, prize, _) => item.GetComponent<UIEndBingoRewardItem>()!.SetRewardType((int)prize.Enum, (int)prize.Num, prize.Param), 1);
         prizeView.NormalizedPosition = System.Numerics.Vector2.Zero;

@@ -17,6 +17,7 @@ public sealed partial class UIDominoEndWin
 
     [Bind] readonly Node sheet = null!;
     [Bind] readonly Node rows = null!;
+    [Bind] readonly ResultProgress experience = null!;
     [Bind] readonly Node savings = null!;
     [Bind] readonly Node found = null!;
     [Bind] readonly Node props = null!;
@@ -175,8 +176,10 @@ public sealed partial class UIDominoEndWin
         btn_chest.Node.SetActive(box != null);
         chest.SetActive(box != null);
         prize.SetActive(box == null);
-        if (box != null)
-            chestText.Key = box.Index == NoFreePlace ? "ids_ui_42" : "ids_ui_result_chest";
+        if (box == null)
+            return;
+        chestImage.Sprite = Pictures.Load(new VornaSwagger.SkinChestModel { type = box.Id }.Picture);
+        chestText.Key = box.Index == NoFreePlace ? "ids_ui_42" : "ids_ui_result_chest";
     }
 
     // What was found

@@ -36,7 +36,8 @@ public sealed partial class UIDominoEndWin
     void CheckAutoPlayAgain()
     {
         CancelCountTime();
-        if (isWatching || Game.RoomInfo.gameMode != 0 || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
+        // Whoever was played for is away: nobody takes his next stake.
+        if (isWatching || Game.IsAway || Game.RoomInfo.gameMode != 0 || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
             return;
         mode.CheckAutoPlayAgain();
         autoCount = mode.GetCountTime();
@@ -221,13 +222,13 @@ public sealed partial class UIDominoEndWin
         }
         CancelReturn();
         CancelCountTime();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.TravelEntry);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.TravelEntry));
     }
 
     void OnShareDown()
     {
         var hasWon = !isWatching && OwnerUIData == UIDataMgr.UIDominoEndWin;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.Win, false, hasWon });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, hasWon));
         TrackEventManager.TagClick("share_pop", "game_share_click", "100555");
     }
 }

@@ -5,9 +5,10 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The end of a game: who won what, and the ways on. Whoever does nothing comes back to the hall.</summary>
-public sealed partial class UIDominoEndWin : PopupUIBase
+public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults>
 {
-    const float ChestPause = 1, GuideDelay = 1;
+    /// <summary>Nobody leads him on before he has read what he got.</summary>
+    const float ChestPause = 1, GuideDelay = 6;
 
     /// <summary>What could still ask or tell something about the game that is over.</summary>
     static readonly UIData[] outdated = [UIDataMgr.UIH5RulePopUp, UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIGameSendGifts, UIDataMgr.UISelect];
@@ -17,6 +18,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase
     [Bind] readonly Node prize = null!;
     [Bind("prize")] readonly Image prizeImage = null!;
     [Bind] readonly Node chest = null!;
+    [Bind("chest")] readonly Image chestImage = null!;
     [Bind] readonly Button btn_again = null!;
     [Bind] readonly Text txt_again = null!;
     [Bind] readonly Text txt_count = null!;
@@ -78,14 +80,14 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         (canExit, m_inGuide, isAskingBingo) = (true, false, false);
     }
 
-    public override void Display(object? arg)
+    public void Display(GameResults arg)
     {
-        base.Display(arg);
+        base.Display();
         foreach (var window in outdated)
             UIManager.Inst.DestoryUIForms(window, false);
         isWatching = Game.IsWatching;
         Game.isMatchGuide = false;
-        if (arg is not GameResults result)
+        if (arg is not { } result)
             return;
         m_gameID = Game.lastGameId = result.gameID;
         SceneLoader.SetPlazaName(m_gameID, false);
@@ -105,6 +107,9 @@ public sealed partial class UIDominoEndWin : PopupUIBase
         DisplayPlayAgainTip(result);
         // The first chest comes whoever has won.
         var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { isFirstAdd: true });
+        experience.Node.SetActive(false);
+        if (!isWatching && Game.m_playerInfo is { } player)
+            experience.Show(player.Exp);
         ShowGains(isHis ? result.skinBoxInChessGame : null, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
     }
 

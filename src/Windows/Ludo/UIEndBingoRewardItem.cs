@@ -13,7 +13,7 @@ public sealed class UIEndBingoRewardItem : Component
     /// <param name="param">The address of its picture, unless the game brings one.</param>
     public void SetRewardType(int index, int num, string? param)
     {
-        SetLabel($"+{num}");
+        SetLabel(KestroHelper.OptimizeMoney(num));
         m_itemImage.Sprite = (RewardEnum)index switch
         {
             RewardEnum.Coin => Pictures.Load("Textures/ClientIcon/coin"),

@@ -67,7 +67,7 @@ public sealed partial class UILudo : MainUIBase
         goMicTip.SetActive(false);
         OnPelmarLoginRes();
         ChatRoom.RoomBreak.Inst.Begin();
-        foreach (var window in new[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
+        foreach (var window in new UIData[] { UIDataMgr.UIMain, UIDataMgr.UITeamMatch, UIDataMgr.UITeamReady, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank })
             UIManager.Inst.DestoryUIForms(window);
         if (Game.isGuide)
             return;
@@ -125,7 +125,7 @@ public sealed partial class UILudo : MainUIBase
 
     static void ShowRoomInfo()
     {
-        if (!Game.IsWatching && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
+        if (Game is { IsWatching: false, IsAuto: false } && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
         if (!Game.RoomInfo.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;
@@ -142,8 +142,11 @@ public sealed partial class UILudo : MainUIBase
 
     void SetAutoStatus(int seat, bool shown)
     {
-        if (seat == LDConfig.MyselfSitId)
-            m_btnAuto.Node.SetActive(shown);
+        if (seat != LDConfig.MyselfSitId || Game.IsWatching)
+            return;
+        m_btnAuto.Node.SetActive(shown);
+        if (shown)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
     }
 
     static void OnAutoDown()

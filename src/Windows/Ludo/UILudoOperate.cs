@@ -119,7 +119,7 @@ public sealed class UILudoOperate : BaseBehaviour
     void OnSpectatorDown()
     {
         UpdateSpectators();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UISpectator, Game.InSitePlayers);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISpectator);
         TrackEventManager.TagClickGame("intogame_spectator_click", "100031", "btn_content", txtSpectatorNum.Content);
     }
 
@@ -131,19 +131,20 @@ public sealed class UILudoOperate : BaseBehaviour
 
     void OnEmojiDown(bool on)
     {
-        Switch(toggleEmoji, on, UIDataMgr.UILDQuickChat, null, toggleMsg, UIDataMgr.UILDMsg);
+        Switch(toggleEmoji, on, UIDataMgr.UILDQuickChat, toggleMsg, UIDataMgr.UILDMsg);
         TrackEventManager.TagClickGame("intogame_quick_message_click", "100033");
     }
 
     void OnMsgDown(bool on)
     {
-        Switch(toggleMsg, on, UIDataMgr.UILDMsg, Game.RoomInfo.IsTeam, toggleEmoji, UIDataMgr.UILDQuickChat);
+        Switch(toggleMsg, on, UIDataMgr.UILDMsg, toggleEmoji, UIDataMgr.UILDQuickChat);
         TrackEventManager.TagClickGame("intogame_message_box_click", "100034");
     }
 
     /// <summary>Only one of the two windows is open at a time.</summary>
-    static void Switch(Toggle toggle, bool on, UIData window, object? arg, Toggle other, UIData otherWindow)
+    static void Switch(Toggle toggle, bool on, UIOpening opening, Toggle other, UIData otherWindow)
     {
+        var window = opening.Data;
         if (!on)
         {
             UIManager.Inst.CloseUIForms(window);
@@ -158,7 +159,7 @@ public sealed class UILudoOperate : BaseBehaviour
         other.IsOn = false;
         UIManager.Inst.CloseUIForms(otherWindow);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
-        UIManager.Inst.ShowUIForms(window, arg);
+        UIManager.Inst.ShowUIForms(opening);
     }
 
     static void UpdateMsg(int count) => RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange);

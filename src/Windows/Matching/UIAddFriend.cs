@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Takes a number: to befriend a player, or to join a table or a team.</summary>
-public sealed class UIAddFriend : PopupUIBase
+public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
 {
     const int ShortestNumber = 4, ClassicTeam = 1;
 
@@ -31,10 +31,10 @@ public sealed class UIAddFriend : PopupUIBase
         Hear(EventManager.Inst.JoinGame, CloseUIForm);
     }
 
-    public override void Display(object? arg)
+    public void Display(AddFriendData arg)
     {
-        base.Display(arg);
-        if (arg is AddFriendData data)
+        base.Display();
+        if (arg is { } data)
             SetType(data);
         m_input.Focus();
     }

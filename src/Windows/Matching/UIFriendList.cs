@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The friends who can be invited to the table or team that the player has opened.</summary>
-public sealed class UIFriendList : PopupUIBase
+public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
 {
     [Bind("Panel/ScrollView")] readonly List loopView = null!;
     [Bind("Panel/NoFriend")] readonly Node noFriendFlag = null!;
@@ -16,15 +16,13 @@ public sealed class UIFriendList : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, UpdateViews);
 
-    public override void Display(object? arg)
+    public void Display(FriendListData arg)
     {
-        base.Display(arg);
-        if (arg is not FriendListData data)
-            return;
+        base.Display();
         invited.Clear();
-        m_friendsData = data;
+        m_friendsData = arg;
         HallNet.Inst.SendFriendList(false);
-        if (data.inviteType == InviteType.VIP)
+        if (arg.inviteType == InviteType.VIP)
             HallNet.Inst.SendVipFriendList();
         UpdateViews();
     }

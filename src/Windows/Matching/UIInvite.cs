@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Somebody invites the player to a game. He has a quarter of a minute to think about it.</summary>
-public sealed class UIInvite : PopupUIBase
+public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
 {
     const float Patience = 15;
     const int ClassicTeam = 1, NewTeam = 2;
@@ -40,10 +40,10 @@ public sealed class UIInvite : PopupUIBase
         Bind(yes, OnYesDown);
     }
 
-    public override void Display(object? arg)
+    public void Display(InviteData arg)
     {
-        base.Display(arg);
-        if (arg is not InviteData data)
+        base.Display();
+        if (arg is not { } data)
             return;
         if (_canCountDown && m_data?.roomID != data.roomID)
             waiting.Enqueue(data);
@@ -138,7 +138,7 @@ public sealed class UIInvite : PopupUIBase
                 HallManager.Inst.JoinVipRoomByRoomId(false, data.roomID, data.gamePay);
                 break;
             case InviteType.VIP when PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual) || !PlayerData.Inst.GetViproomCouponIsExpired():
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, new object[] { data.roomID, data.degree, true });
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (data.roomID, data.degree, true));
                 break;
             case InviteType.VIP:
                 UIManager.Inst.ToastSocketError(OnlyForVip);

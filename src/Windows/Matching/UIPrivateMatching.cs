@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A private table before its game: its number to share, the seats, and the host's start button.</summary>
-public sealed class UIPrivateMatching : FixedUIBase
+public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoResponse>
 {
     const int NumberLength = 19, Seats = 4;
 
@@ -46,10 +46,10 @@ public sealed class UIPrivateMatching : FixedUIBase
         ChatRoom.RoomBreak.Inst.Begin();
     }
 
-    public override void Display(object? arg)
+    public void Display(MatchGameInfoResponse arg)
     {
-        base.Display(arg);
-        if (arg is MatchGameInfoResponse info)
+        base.Display();
+        if (arg is { } info)
             SetRoomInfo(info);
         SendPendingInvitation();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);

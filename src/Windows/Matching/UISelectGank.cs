@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The short way into a race: two or four players, a stake, and off.</summary>
-public sealed class UISelectGank : PopupUIBase
+public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
 {
     [Bind("Panel/Start")] readonly Button m_start = null!;
     [Bind("Panel/Rule")] readonly Button m_btnRule = null!;
@@ -49,10 +49,10 @@ public sealed class UISelectGank : PopupUIBase
         ChatRoom.RoomBreak.Inst.Begin();
     }
 
-    public override void Display(object? arg)
+    public void Display(SelectLudoData? arg)
     {
-        base.Display(arg);
-        InitPanel(arg as SelectLudoData ?? last.Value.Data);
+        base.Display();
+        InitPanel(arg ?? last.Value.Data);
         if (GuideManager.Inst.GetWeakGuideStatus(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW) == WeakGuideStatus.FINISH)
             return;
         OnRuleBtnDown();
@@ -98,10 +98,10 @@ public sealed class UISelectGank : PopupUIBase
         if (last.Value.Data is { } data)
             (data.gameType, data.bets) = (GameType.Gank, stakes.bet);
         var prizes = GameData.Inst.GetRankInfo(playerNum, (long)playerNum * stakes.bet);
-        first.Content = KestroHelper.OptimizeMoney(prizes[0]);
+        first.Content = RollingMoney.Write(prizes[0]);
         second.SetActive(prizes.Count > 1);
         if (prizes.Count > 1)
-            secondText.Content = KestroHelper.OptimizeMoney(prizes[1]);
+            secondText.Content = RollingMoney.Write(prizes[1]);
         EventManager.Inst.SwitchDegree.Invoke(GameType.Gank, stakes.bet, playerNum, animate);
     }
 

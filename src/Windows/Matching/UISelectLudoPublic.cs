@@ -8,7 +8,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The choice before a board game: rules, players and stake, and then a public table, a private room or a team.</summary>
-public sealed partial class UISelectLudoPublic : FixedUIBase
+public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectLudoData?>
 {
     const float TipTime = 3, TeamWait = 5, ArriveTime = 0.28f, SlideTime = 0.2f;
 
@@ -118,11 +118,11 @@ public sealed partial class UISelectLudoPublic : FixedUIBase
     // Opening
 
     /// <param name="arg">What to choose from; without it the last choice comes back.</param>
-    public override void Display(object? arg)
+    public void Display(SelectLudoData? arg)
     {
-        base.Display(arg);
+        base.Display();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
-        InitPanel(arg as SelectLudoData ?? matchData);
+        InitPanel(arg ?? matchData);
         if (IsTeam)
             MatchLogic.Inst.RequestNewTeamRuleInfo();
         HideRuleTips();

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Two teams find each other; then it leads to the table.</summary>
-public sealed class UITeamMatch : TeamWindow
+public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
 {
     const float CloseBack = 8, MeetTime = 1, StartTime = 0.5f;
     const int Players = 4;
@@ -43,11 +43,11 @@ public sealed class UITeamMatch : TeamWindow
         StopRoutines();
     }
 
-    public override void Display(object? arg)
+    public void Display(TeamMatchData arg)
     {
-        base.Display(arg);
+        base.Display();
         MusicManager.Inst.StopPlayMusic();
-        if (arg is TeamMatchData data)
+        if (arg is { } data)
             SetInfo(data);
     }
 

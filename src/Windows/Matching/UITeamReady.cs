@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A team before its search: its number to share, the leader, and his partner or room for him.</summary>
-public sealed class UITeamReady : TeamWindow
+public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
 {
     const int CountFrom = 5;
     const float FirstCount = 0.1f;
@@ -45,12 +45,12 @@ public sealed class UITeamReady : TeamWindow
         StopCount();
     }
 
-    public override void Display(object? arg)
+    public void Display(TeamResponse arg)
     {
-        base.Display(arg);
+        base.Display();
         StopCount();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
-        if (arg is not TeamResponse team)
+        if (arg is not { } team)
             return;
         m_teamNum.Content = team.teamCode.Length == 6 ? team.teamCode.Insert(3, "\u2004") : team.teamCode;
         ShowTeamType(team.teamType);
@@ -68,7 +68,7 @@ public sealed class UITeamReady : TeamWindow
             case (TeamReadyOP.START_TEAM_MATCH, _):
                 m_sending = false;
                 CloseUIForm();
-                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, null, new TeamMatchData(teamRes, TeamMatchType.TEAM));
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, new TeamMatchData(teamRes, TeamMatchType.TEAM));
                 break;
             case (TeamReadyOP.CANCEL_TEAM, _):
                 if (!m_isLeader)

@@ -26,6 +26,9 @@ public sealed class NodeRoyal : BaseBehaviour
     /// <summary>The level whose page was asked for, before the levels were known.</summary>
     int wanted;
 
+    /// <summary>The player's own level when the page was shown.</summary>
+    int? shownLevel;
+
     static AccountNobleModel? Info => StoreLogic.Inst.RoyalInfo;
 
     static int Count => Info?.configModel?.Count ?? 0;
@@ -43,7 +46,7 @@ public sealed class NodeRoyal : BaseBehaviour
         Bind(btnLeft, () => loopView.SnapTo(pageIndex - 1));
         Bind(btnRight, () => loopView.SnapTo(pageIndex + 1));
         Bind(btnHistory, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory));
-        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Royal));
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Royal)));
         Bind(btnExchangeShop, static () =>
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
@@ -74,6 +77,7 @@ public sealed class NodeRoyal : BaseBehaviour
 
     void ShowWanted()
     {
+        shownLevel = Info?.level;
         var level = wanted >= 1 ? wanted : Info?.level ?? 0;
         pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == level) ?? 0);
         loopView.SetCount(Count);
@@ -82,7 +86,7 @@ public sealed class NodeRoyal : BaseBehaviour
 
     void Refresh()
     {
-        if (loopView.Count == Count)
+        if (loopView.Count == Count && shownLevel == Info?.level)
             loopView.Refresh();
         else
             ShowWanted();

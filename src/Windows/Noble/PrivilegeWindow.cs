@@ -5,7 +5,7 @@ namespace Vorna;
 
 /// <summary>Rights in a row, and below them the server's page of the one that is chosen. It is opened with a right and a level.</summary>
 /// <typeparam name="T">How the feature names a right.</typeparam>
-public abstract class PrivilegeWindow<T> : PopupUIBase
+public abstract class PrivilegeWindow<T> : PopupUIBase, IOpensWith<(int type, int level)>
 {
     [Bind] readonly Text heading = null!;
     [Bind] readonly Text txtSubTitle = null!;
@@ -28,17 +28,10 @@ public abstract class PrivilegeWindow<T> : PopupUIBase
 
     protected abstract string GetURL(int type, int language, int level);
 
-    public override void Display(object? arg)
+    public void Display((int type, int level) arg)
     {
-        base.Display(arg);
-        UpdateShow(arg);
-    }
-
-    void UpdateShow(object? arg)
-    {
-        if (arg is not object[] { Length: 2 } asked)
-            return;
-        var (type, level) = (Convert.ToInt32(asked[0], CultureInfo.InvariantCulture), Convert.ToInt32(asked[1], CultureInfo.InvariantCulture));
+        base.Display();
+        var (type, level) = arg;
         var rights = RightsOf(level);
         _tabs.Clear();
         heading.Content = HeadingOf(level);

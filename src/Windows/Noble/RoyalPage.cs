@@ -42,7 +42,7 @@ public sealed class RoyalPage : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(btnDesc1, () => Lead(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(DiscountTab.Basic))));
-        Bind(btnDesc2, () => Lead(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Royal)));
+        Bind(btnDesc2, () => Lead(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Royal))));
     }
 
     protected override void OnEnabled() => Hear(EventEnum.RoyalPrivilegeSaw, RefreshPrivilegeLayout);
@@ -156,6 +156,6 @@ public sealed class RoyalPrivilegeItem : Component
             PlayerPrefsUtil.SetBoolWithID(SeenKey, true, "_");
             EventManager.Invoke(EventEnum.RoyalPrivilegeSaw);
         }
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, new object[] { type, at });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, (type, at));
     }
 }

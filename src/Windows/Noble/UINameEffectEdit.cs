@@ -52,9 +52,9 @@ public sealed class UINameEffectEdit : PopupUIBase
         Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Sync());
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         txtName.OptimizeName(PlayerData.Inst.name, LongestName, maxWidth: NameRoom);
         foreach (var item in _items.Values)
             item.ShowName(PlayerData.Inst.name);

@@ -7,7 +7,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>A new royal level.</summary>
-public sealed class UIRoyalLevelNotice : PopupUIBase
+public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLevelNoticeModel>
 {
     const float Rise = 0.9f, Reveal = 0.6f, Rest = 0.2f, Breath = 1.6f;
 
@@ -27,10 +27,10 @@ public sealed class UIRoyalLevelNotice : PopupUIBase
         TrackEventManager.TagClick("battle_popup_royal", "battle_popup_royal_click", "100511");
     });
 
-    public override void Display(object? arg)
+    public void Display(AccountNobleLevelNoticeModel arg)
     {
-        base.Display(arg);
-        if (arg is not AccountNobleLevelNoticeModel notice)
+        base.Display();
+        if (arg is not { } notice)
             return;
         StoreLogic.Inst.RequestRoyalLevelNoticeSuccess();
         var hasRisen = notice.level > notice.beforeLevel;

@@ -23,7 +23,7 @@ public sealed class UIVIP : Component
     protected override void OnCreated()
     {
         foreach (var faq in (Button[])[faqButton1, faqButton2, faqButton3])
-            faq.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.VIPFaq));
+            faq.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VIPFaq)));
         if (GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI)
         {
             disableObjs.ForEach(static node => node.SetActive(false));
@@ -78,7 +78,7 @@ public sealed class UIVIPLocalization : Component
 
     void OnTap()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivilege, new object[] { (int)m_primitiveType, (int)vipType });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivilege, ((int)m_primitiveType, (int)vipType));
         vipNewSort?.Look(Node.Name);
     }
 }

@@ -59,7 +59,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
         Bind(itemsShowPanel, () => itemsShowPanel.Node.SetActive(false));
         Bind(btnLeft, () => uiVipNew.PreviousPage());
         Bind(btnRight, () => uiVipNew.NextPage());
-        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.VIPFaq));
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VIPFaq)));
         Bind(btAutomatic, OnClickRenewal);
         Bind(btnSubscribe, () => IapLogic.Inst.StartPayOrder(Item?.goods));
         Bind(btnCantSubscribe, OnClickCantSubscribe);
@@ -126,7 +126,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
             poolItems.ShowRows(pool, static (cell, skin) => cell.Find<Image>("Icon")!.LoadUrl(skin.fragmentImageUrl));
         }
         else if ((LocalAssetType)reward.rewardType is LocalAssetType.Skin or LocalAssetType.Frag && ThemeManager.Inst.GetSkinData(reward.rewardValue) is { } skin)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
     }
 
     // The way to get it
@@ -173,7 +173,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
     void OnClickRenewal()
     {
         if (!IsOwnLevel)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.AboutSubscribe);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.AboutSubscribe));
         else if (Own.isRenewing.Value)
             ChatRoom.UIHelper.ShowUINormalSelect("vip_stop_ask", static () => PlazaHttpRequest.Inst.SetVipRenewal(false), null, MsgValueFrom.Toast, "vip_stop", "vip_keep");
         else
@@ -210,7 +210,7 @@ public sealed class VipPrivilegeItem : Component
     void OnClick()
     {
         VipPrivilegesLogic.Inst.CheckNewPrivilege(_privilegeType);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivilege, new object[] { (int)_privilegeType, (int)_vipType });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivilege, ((int)_privilegeType, (int)_vipType));
         RedDotManager.Inst.NotifyAll(RedDotType.VipNewPrivilege);
     }
 }

@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The card of a player at a table: who he is, how he plays, and whether he is heard.</summary>
-public sealed class UIGamePlayerInfo : PopupUIBase
+public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoData>
 {
     const int MostLikesToday = 3;
 
@@ -65,10 +65,10 @@ public sealed class UIGamePlayerInfo : PopupUIBase
         Hear(EventManager.Inst.myProfileChange, ShowLooks);
     }
 
-    public override void Display(object? arg)
+    public void Display(BasicPlayerInfoData arg)
     {
-        base.Display(arg);
-        if (arg is not BasicPlayerInfoData shown)
+        base.Display();
+        if (arg is not { } shown)
             return;
         data = shown;
         // What was to be thrown at somebody gives way to who he is.

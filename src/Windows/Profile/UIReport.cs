@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Tells those who run the game what another player has done, with a picture if there is one.</summary>
-public sealed class UIReport : PopupUIBase
+public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
 {
     const int LongestText = 120, SourceUser = 2, AlreadyKnown = 110001;
 
@@ -23,7 +23,7 @@ public sealed class UIReport : PopupUIBase
     readonly Dictionary<ReportType, ReportItemWidget> reportMap = [];
     long toID;
     ReportModule reportModule = ReportModule.GAME;
-    ReportType currentType;
+    ReportType? currentType;
     string uploadPictureUrl = "";
     bool showPlayer;
     bool m_canclick = true;
@@ -52,10 +52,10 @@ public sealed class UIReport : PopupUIBase
 
     public void SetInfo(long id) => toID = id;
 
-    public override void Display(object? arg)
+    public void Display(ReportData arg)
     {
-        base.Display(arg);
-        if (arg is not ReportData data)
+        base.Display();
+        if (arg is not { } data)
             return;
         (toID, reportModule) = (data.toId, data.toModule);
         var name = data.Name.Length > 0 ? data.Name : Game.GetPlayerSitInfo((int)toID)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
@@ -69,9 +69,9 @@ public sealed class UIReport : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        currentType = ReportType.PORN;
-        foreach (var (type, reason) in reportMap)
-            reason.toggle.SetWithoutEvent(type == currentType);
+        currentType = null;
+        foreach (var reason in reportMap.Values)
+            reason.toggle.SetWithoutEvent(false);
         input.SetWithoutEvent("");
         OnTextChanged("");
         DropPicture();
@@ -83,14 +83,18 @@ public sealed class UIReport : PopupUIBase
             return;
         currentType = type;
         membersItem.Node.SetActive(showPlayer && type == ReportType.UNFAIRGAME);
+        ShowSubmit();
     }
 
     void OnTextChanged(string text)
     {
         var length = Math.Min(KestroHelper.GetEmojiTextLength(text), LongestText);
         limit.Content = string.Create(CultureInfo.InvariantCulture, $"{length}/{LongestText}");
-        submit.Interactable = !string.IsNullOrWhiteSpace(text);
+        ShowSubmit();
     }
+
+    /// <summary>Nobody accuses somebody of what he hasn't chosen himself.</summary>
+    void ShowSubmit() => submit.Interactable = currentType != null && !string.IsNullOrWhiteSpace(input.Content);
 
     // The picture
 
@@ -129,15 +133,17 @@ public sealed class UIReport : PopupUIBase
 
     void OnSubmitDown()
     {
+        if (currentType is not { } reason)
+            return;
         if (UIManager.Inst.ExistUI(UIDataMgr.UILudo))
             GameNet.Inst.SendPlayerReport((int)toID);
-        var isUnfair = currentType == ReportType.UNFAIRGAME;
+        var isUnfair = reason == ReportType.UNFAIRGAME;
         UIManager.Inst.ShowBigLoading(3);
         PlazaHttpRequest.Inst.SendReport(new ReportParamModel
         {
             source = SourceUser,
             sourceId = toID,
-            type = (int)currentType + 1,
+            type = (int)reason + 1,
             content = input.Content,
             accountId = PlayerData.Inst.id,
             moudle = (int)reportModule,

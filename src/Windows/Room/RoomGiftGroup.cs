@@ -21,6 +21,16 @@ public sealed partial class RoomGiftGroup : Component
     [Bind("tools")] readonly Button m_moreBtn = null!;
     [Bind("gifts")] readonly Button btn_gift_entrance = null!;
 
+    /// <summary>From the microphone to the gifts.</summary>
+    const float WideEnough = 774, GrowTime = 0.18f;
+
+    /// <summary>A tap on something beside the field must still find it where it was.</summary>
+    const float AfterWriting = 0.3f;
+
+    System.Numerics.Vector2 usualPlace;
+    float usualWidth;
+    bool isWide;
+
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
@@ -47,10 +57,16 @@ public sealed partial class RoomGiftGroup : Component
         {
             HallNet.Inst.SendFlushCurrency();
             PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
             TrackEventManager.TagClick("gift_shop", "shop_into_click", "100574");
         });
-        m_msgInput.onFocus.Add(static () => PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_"));
+        m_msgInput.onFocus.Add(() =>
+        {
+            PlayerPrefsUtil.SetBoolWithID(RoomKey.CHAT_INPUT, true, "_");
+            GiveRoom();
+        });
+        m_msgInput.onUnfocus.Add(() => After(AfterWriting, GiveRoom));
+        (usualPlace, usualWidth) = (m_msgInput.Node.AnchoredPosition, m_msgInput.Node.SizeDelta.X);
         m_msgInput.SendsLines = true;
         m_msgInput.onSubmit.Add(OnInputSubmit);
         m_msgInput.onChanged.Add(OnValueChange);
@@ -84,6 +100,21 @@ public sealed partial class RoomGiftGroup : Component
 
     // Writing
 
+    /// <summary>While he writes the field takes the place of the buttons beside it, so that a whole line can be read. His microphone stays at hand.</summary>
+    void GiveRoom()
+    {
+        var (field, isWriting) = (m_msgInput.Node, m_msgInput.IsFocused && m_msgInput.Content.Length > 0);
+        if (isWriting == isWide)
+            return;
+        isWide = isWriting;
+        foreach (var button in (Button[])[speaker, btn_micEmoji, m_joyBtn, m_moreBtn])
+            button.Node.SetActive(!isWriting);
+        field.KillTweens();
+        field.MoveTo(isWriting ? speaker.Node.AnchoredPosition : usualPlace, GrowTime).With(Eases.OutCubic);
+        var from = field.SizeDelta.X;
+        Tweens.Value(from, isWriting ? WideEnough : usualWidth, GrowTime, width => field.SizeDelta = field.SizeDelta with { X = width }).On(field).With(Eases.OutCubic);
+    }
+
     void OnAtMessage(ClientUserModel? model)
     {
         writing.SetAtUser(model == null ? "" : $"@{model.GetName()} ");
@@ -97,6 +128,7 @@ public sealed partial class RoomGiftGroup : Component
     {
         if (SentiChecker.Inst.CheckUserSenti(text))
             m_msgInput.SetWithoutEvent(SentiChecker.Inst.ReplaceChatSenti(text));
+        GiveRoom();
     }
 
     /// <summary>Whoever is named is named in the message itself; a name alone says something too.</summary>
@@ -113,6 +145,7 @@ public sealed partial class RoomGiftGroup : Component
     {
         writing.ClearText();
         Talk.atMessage.Value = null;
+        GiveRoom();
     }
 
     /// <summary>Empty lines, and what looks like them.</summary>

@@ -57,6 +57,7 @@ public sealed class SeatPlayer : Component
     {
         if (hasWaited != WaitsForSecondTap)
             return;
+        MicUpGuide.Record(Mic);
         Tap();
         PlayerPrefsUtil.SetBoolWithID(RoomKey.MIC_UP_INITIATIVE, true, "_");
     }
@@ -141,7 +142,7 @@ public sealed class SeatPlayer : Component
     {
         if (!micGiftQueue.TryDequeue(out var giftId))
             return;
-        gift.Play(giftId + MicGift.IdOffset);
+        gift.Play(giftId + GoodsCatalogue.OnSeat);
         After(GiftTime, PlayNextGift);
     }
 

@@ -49,9 +49,9 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     protected override void RemoveEvents() => StopAsking();
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         Room.SetRoomContainer(RoomContainerEnum.Default);
         Room.roomIsMinify = false;
         RoomViewHelper.SetViews(this, seats);

@@ -57,9 +57,9 @@ public sealed class UIRoomMinify : BaseUI
         Hear(Room.roomModel, RefreshView);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         Room.roomIsMinify = true;
         isQuiting = false;
         voices.SetActive(false);

@@ -87,7 +87,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
         if (m_item is not { } skin)
             return;
         ThemeManager.Inst.SetRed(skin);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
     }
 }
 

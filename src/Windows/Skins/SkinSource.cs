@@ -32,7 +32,7 @@ static class SkinSource
                 UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
                 break;
             case SkinGotType.Activity when IsRunning(skin):
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, skin.SkinConfig!.activeUrl);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, skin.SkinConfig!.activeUrl ?? "");
                 break;
             case SkinGotType.LinkPack when IsRunning(skin) && int.TryParse(skin.SkinConfig!.activeUrl, CultureInfo.InvariantCulture, out var pack):
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, pack);

@@ -39,9 +39,9 @@ public sealed class UICanUnlockTheme : PopupUIBase
         _loopList.onNearestChanged.Add(page => ShowIndex(page.Index));
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         _list = [.. ThemeManager.Inst.canUnlockSkinItems];
         btnRemind.SetWithoutEvent(!ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value);
         txtContent.Key = _list.Count > 1 ? "can_unlock_theme_content_more" : "can_unlock_theme_content_one";
@@ -84,17 +84,17 @@ public sealed class UICanUnlockTheme : PopupUIBase
         CloseUIForm();
         if (SkinGuide.IsOn)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PELMAR, null));
             TrackEventManager.TagClick("battle_skinshop_pelmar_dice", "guidance_treasure_skin_unlock_click", "100477");
             return;
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore);
         if (_list.ElementAtOrDefault(_index) is not { } skin)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PELMAR, null));
             return;
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeManager.GetPanelType(skin.skinType));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, skin);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
     }
 }

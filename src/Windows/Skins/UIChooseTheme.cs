@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>One skin to try before it is bought or worn, with the others of its kind beside it.</summary>
-public sealed class UIChooseTheme : PopupUIBase
+public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool isFrozen, bool isPreview)>
 {
     const float JoyTime = 0.35f;
 
@@ -39,15 +39,10 @@ public sealed class UIChooseTheme : PopupUIBase
     }
 
     /// <param name="arg">The skin; and when it isn't free to choose: whether only this one is shown, and whether it is only looked at.</param>
-    public override void Display(object? arg)
+    public void Display((SkinItem skin, bool isFrozen, bool isPreview) arg)
     {
-        base.Display(arg);
-        var (skin, isFrozen, isPreview) = arg switch
-        {
-            (SkinItem wanted, bool frozen, bool preview) => (wanted, frozen, preview),
-            SkinItem wanted => (wanted, false, false),
-            _ => (null, false, false),
-        };
+        base.Display();
+        var (skin, isFrozen, isPreview) = arg;
         if (skin == null)
             return;
         (skinType, skinId, Freeze, IsPreview) = (skin.skinType, skin.skinId, isFrozen, isPreview);

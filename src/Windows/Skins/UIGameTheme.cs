@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The skins of one kind of goods, on a page for each sort of them.</summary>
-public sealed class UIGameTheme : FixedUIBase
+public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTheme? page)?>
 {
     const int Usual = 4, Wide = 3, Widest = 2;
     const float MoveTime = 0.2f, Top = 180, BannerRoom = 314, TabRoom = 130;
@@ -59,7 +59,7 @@ public sealed class UIGameTheme : FixedUIBase
     protected override void InitComponent()
     {
         Bind(m_close, OnCloseBtnDown);
-        Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(m_rule, OnRule);
         m_list.Init(0, MakeRow);
     }
@@ -90,15 +90,10 @@ public sealed class UIGameTheme : FixedUIBase
     void ShowMoney(long gold, long diamonds) => diamond.Show(diamonds);
 
     /// <param name="arg">The kind of goods, and the page when it isn't the first one.</param>
-    public override void Display(object? arg)
+    public void Display((ThemeType type, SubTheme? page)? arg)
     {
-        base.Display(arg);
-        var (type, page) = arg switch
-        {
-            (ThemeType wanted, SubTheme first) => (wanted, (SubTheme?)first),
-            ThemeType wanted => (wanted, null),
-            _ => (ThemeType.PELMAR, null),
-        };
+        base.Display();
+        var (type, page) = arg ?? (ThemeType.PELMAR, null);
         m_themeType = type;
         m_currentTheme = page ?? PagesOf(type)[0];
         title.SetTxt(type switch { ThemeType.BINGO => "skins_bingo", ThemeType.EntryEffect => "skins_entrances", ThemeType.PlayerInfo => "skins_profile", _ => "skins_pelmari" });

@@ -14,9 +14,9 @@ public sealed class UISkinGuideMatch : PopupUIBase
 
     protected override void InitComponent() => Bind(btnGoGame, GoGame);
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         skin.LoadUrl(ThemeManager.Inst.GetSkinData(NewAccountSkinChestModel.Skin)?.SkinConfig?.imageUrl);
     }
 

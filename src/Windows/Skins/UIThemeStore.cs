@@ -24,11 +24,11 @@ public sealed class UIThemeStore : FixedUIBase
     {
         Bind(m_close, OnCloseBtnDown);
         Bind(m_addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
-        Bind(m_addDia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
-        Bind(m_pelmar, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PELMAR));
-        Bind(m_bingo, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.BINGO));
-        Bind(btnProfileCards, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.PlayerInfo));
-        Bind(btnEntryEffect, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, ThemeType.EntryEffect));
+        Bind(m_addDia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
+        Bind(m_pelmar, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PELMAR, null)));
+        Bind(m_bingo, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.BINGO, null)));
+        Bind(btnProfileCards, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, null)));
+        Bind(btnEntryEffect, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.EntryEffect, null)));
         Bind(m_fusion, FusionLogic.Inst.OpenKiln);
         Bind(m_crbg, OpenRoomWalls);
         Bind(btnStickers, UIManager.Inst.NotOpenYet);
@@ -37,9 +37,9 @@ public sealed class UIThemeStore : FixedUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, ShowMoney);
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
     }
 

@@ -124,6 +124,7 @@ public abstract class SocialList : Component
     {
         shown = Friends;
         m_noFriends.SetActive(shown.Count == 0);
+        m_loopListView2.Node.SetActive(shown.Count > 0);
         if (shown.Count > 0)
         {
             GameDataExtend.RequestFriendsInRoomState();

@@ -54,6 +54,15 @@ public sealed class UIPCInviteView : Component
 
     public void OnCloseView() => Node.Scale = Vector2.Zero;
 
+    /// <summary>False when it isn't open.</summary>
+    public bool TryClose()
+    {
+        if (Node.Scale == Vector2.Zero)
+            return false;
+        OnCloseView();
+        return true;
+    }
+
     void JumpGame(InviteGameType type)
     {
         var isVip = type is InviteGameType.vip_ludo or InviteGameType.vip_bingo;
@@ -65,7 +74,7 @@ public sealed class UIPCInviteView : Component
 }
 
 /// <summary>Asks how to play with a friend: side by side, or at a private table.</summary>
-public sealed class UIInviteGame : PopupUIBase
+public sealed class UIInviteGame : PopupUIBase, IOpensWith<PlayerShowInfo?>
 {
     [Bind("Panel/plate/Title")] readonly Text title = null!;
     [Bind] readonly Button m_teamUpButton = null!;
@@ -80,11 +89,11 @@ public sealed class UIInviteGame : PopupUIBase
         AddClick(m_privateButton, () => Invite(InviteType.NORMAL, InviteGameType.private_ludo));
     }
 
-    public override void Display(object? arg)
+    public void Display(PlayerShowInfo? arg)
     {
-        base.Display(arg);
+        base.Display();
         m_buttonDown = false;
-        GameData.Inst.invitePlayerInfo = m_mePlayerShowInfo = arg as PlayerShowInfo;
+        GameData.Inst.invitePlayerInfo = m_mePlayerShowInfo = arg;
         title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_with"), KestroHelper.OptimizeName(m_mePlayerShowInfo?.nikeName ?? "", 14, true));
     }
 
@@ -92,10 +101,11 @@ public sealed class UIInviteGame : PopupUIBase
     {
         if (m_mePlayerShowInfo is not { } friend)
             return;
-        m_buttonDown = true;
-        GameData.Inst.inviteType = type;
+        // He may still stay where he is, and then nobody is invited.
         WayToGame.Go(() =>
         {
+            m_buttonDown = true;
+            (GameData.Inst.inviteType, GameData.Inst.invitePlayerInfo) = (type, friend);
             HallData.Inst.lastPrivateChatPlayer = GameData.Inst.ConvertHallPlayerToMessagePlayer(friend);
             ChatMsgManager.Inst.JumpGame(game, friend.Idx);
         });
@@ -233,7 +243,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         if (isVip && !ChatMsgManager.Inst.CheckIsVipRoomCanShow)
             return;
         if (Type == ChatMessageType.BINGO_VIP)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, new object[] { invitation.roomId, invitation.gameType, true });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (invitation.roomId, invitation.gameType, true));
         else if (invitation.isPrivate == Team)
             HallManager.Inst.JoinTeamRoomByRoomId(teamCode, (GameType)invitation.gameType);
         else if (invitation.isPrivate == VipTable)

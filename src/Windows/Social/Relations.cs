@@ -51,11 +51,16 @@ public sealed class RelationInfo : Component
 
     PlayerShowInfo? _playerShowInfo;
 
-    protected override void OnCreated() => Node.GetOrAddComponent<Button>().onClick.Add(() =>
+    protected override void OnCreated()
     {
-        if (_playerShowInfo != null)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
-    });
+        if (GetComponent<Graphic>() == null)
+            AddComponent<TouchArea>();
+        Node.GetOrAddComponent<Button>().onClick.Add(() =>
+        {
+            if (_playerShowInfo != null)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, _playerShowInfo);
+        });
+    }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.RelationLvChange, OnChange);
 
@@ -90,7 +95,7 @@ public sealed record RelationTaskInfo(IntimacyAddConfigProto Config, int Num)
 }
 
 /// <summary>What two friends are to each other, how they become closer, and what it brings.</summary>
-public sealed class UIFriendRelation : PopupUIBase
+public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
 {
     [Bind("Panel/plate/Title")] readonly Text txtTitle = null!;
     [Bind] readonly HeadInfo headMe = null!;
@@ -118,10 +123,10 @@ public sealed class UIFriendRelation : PopupUIBase
 
     protected override void RegisterEvents() => Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
 
-    public override void Display(object? arg)
+    public void Display(PlayerShowInfo arg)
     {
-        base.Display(arg);
-        if (arg is not PlayerShowInfo other)
+        base.Display();
+        if (arg is not { } other)
             return;
         if (other.Idx != _otherPlayer.Idx)
             _data = null;
@@ -169,7 +174,7 @@ public sealed class UIFriendRelation : PopupUIBase
         RelationPicture.Show(imgRelationState, Relations.GetRelationIcon(Math.Max(1, level)));
         txtRelationNum.Content = txtCurLv.Content = Level(level);
         txtNextLv.Content = Relations.IsMaxLv(level) ? LocalizationManager.GetLocalizationData("bond_max") : Level(level + 1);
-        var limit = level == 0 ? Relations.GetCurExpLimit(1) / 4 : Relations.GetCurExpLimit(level);
+        var limit = Relations.GetNextLevelExp(level);
         txtProgress.Content = $"{Math.Min(points, limit):N0} / {limit:N0}";
         sliderRelationExp.FillAmount = limit > 0 ? Math.Clamp((float)points / limit, 0, 1) : 0;
         goWillDownGradeTips.SetActive(_isFriend && _otherPlayer.IsWarnWillDowngrade);
@@ -263,7 +268,7 @@ public sealed class RelationPrivilegeItem : Component
     PrivilegeConfigProto privilege = new();
     int _curLv;
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRelationPrivilege, new object[] { privilege.Type, _curLv }));
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIRelationPrivilege, ((int)privilege.Type, _curLv)));
 
     public void Load(int lv, PrivilegeConfigProto config, bool isLocked)
     {
@@ -275,7 +280,7 @@ public sealed class RelationPrivilegeItem : Component
 }
 
 /// <summary>Tells of a friendship that has another level now.</summary>
-public sealed class UIRelationLvChange : PopupUIBase
+public sealed class UIRelationLvChange : PopupUIBase, IOpensWith<RelationLvChangeData>
 {
     [Bind("Panel/plate/Title")] readonly Text title = null!;
     [Bind] readonly Node goPlayerInfo = null!;
@@ -311,10 +316,16 @@ public sealed class UIRelationLvChange : PopupUIBase
 
     protected override void RegisterEvents() => Hear<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
 
-    public override void Display(object? arg)
+    public override bool GoBack()
     {
-        _data = arg as RelationLvChangeData ?? _data;
-        base.Display(arg);
+        Pointer.Tap(btnConfirm.Node);
+        return true;
+    }
+
+    public void Display(RelationLvChangeData arg)
+    {
+        _data = arg ?? _data;
+        base.Display();
         Load();
     }
 
@@ -350,7 +361,7 @@ public sealed class UIRelationLvChange : PopupUIBase
 }
 
 /// <summary>A quiet notice that slides in from above, and calls the next one when it leaves.</summary>
-public abstract class RelationReminder : PopupUIBase
+public abstract class RelationReminder : PopupUIBase, IOpensWith<RelationWillChangeData>
 {
     [Bind] readonly NotificationMessage notificationMessage = null!;
     [Bind] readonly Button btnCancel = null!;
@@ -373,10 +384,10 @@ public abstract class RelationReminder : PopupUIBase
         });
     }
 
-    public override void Display(object? arg)
+    public void Display(RelationWillChangeData arg)
     {
-        base.Display(arg);
-        _data = arg as RelationWillChangeData;
+        base.Display();
+        _data = arg;
         if (_data != null)
             Load(_data);
         notificationMessage.Init(() =>
@@ -422,7 +433,7 @@ public sealed class UIRemindRelationWillChangeSingle : RelationReminder
         head.Show(friend);
         txtName.Content = Text.Literal(KestroHelper.OptimizeName(friend?.nikeName ?? "", 10, true));
         RelationPicture.Show(imgStateIcon, RelationLogic.Inst.GetRelationIcon(friend?.intimacyLevel ?? 0));
-        txtContent.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bond_near"), Math.Max(0, RelationLogic.Inst.GetCurExpLimit(friend?.intimacyLevel ?? 0) - data.RelationNum));
+        txtContent.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bond_near"), Math.Max(0, RelationLogic.Inst.GetNextLevelExp(friend?.intimacyLevel ?? 0) - data.RelationNum));
     }
 
     protected override void Confirm()

@@ -21,8 +21,7 @@ public sealed class UIMessagesPanel : UIToggleBase
         Hear(EventManager.Inst.OnRefreshPChatList, ShowMessageList);
         Hear(EventManager.Inst.OnSendPrivateChatMsg, OnSent);
         Hear(EventManager.Inst.OnNewSocialChanged, OnPage);
-        if (m_listView.IsInited)
-            ShowMessageList();
+        ShowMessageList();
     }
 
     void OnSent(bool isNew) => ShowMessageList();

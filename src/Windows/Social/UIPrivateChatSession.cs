@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The conversation of the player with somebody.</summary>
-public sealed class UIPrivateChatSession : FixedUIBase
+public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatData>
 {
     const int PageSize = 50, maxChar = 200, MostGifts = 199;
     const float EmojiHeight = 690, BarHeight = 152;
@@ -91,10 +91,10 @@ public sealed class UIPrivateChatSession : FixedUIBase
 
     // Opening
 
-    public override void Display(object? arg)
+    public void Display(PrivateChatData arg)
     {
-        base.Display(arg);
-        if ((arg as PrivateChatData ?? PrivateChatData.With(arg as IPlayerInfo)) is not { } data)
+        base.Display();
+        if (arg is not { } data)
         {
             UIManager.Inst.MakeSpecifyToast("pcmsg22");
             CloseUIForm();
@@ -115,6 +115,8 @@ public sealed class UIPrivateChatSession : FixedUIBase
         MakeRoom(0);
         PrivateChatGiftManager.Inst.GetPrivatePropList();
     }
+
+    public override bool GoBack() => inviteView.TryClose() || base.GoBack();
 
     /// <summary>The faces take the place below, and the conversation moves up.</summary>
     void MakeRoom(float height)
@@ -326,7 +328,7 @@ public sealed class UIPrivateChatSession : FixedUIBase
     static void IfBound(Action open)
     {
         if (IsGuest)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
         else if (IsFrozen)
             UIManager.Inst.MakeSpecifyToast("pcmsg21");
         else

@@ -154,7 +154,7 @@ public sealed class UIPrivateGift : MovePopup
         if (PlayerData.Inst.IsTourist)
         {
             DestroyUIForm();
-            UIHelper.CROperateRejected(0);
+            UIHelper.CROperateRejected(0, UIHelper.ToGive);
             return;
         }
         if (Gifts.cur_select_prop is not { } gift || Gifts.num <= 0)

@@ -257,7 +257,7 @@ public sealed class UIPrivateSessionTravelInvite : UIPrivateSessionItem
             return;
         }
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
     }
 
     protected override Vector2 Draw(IPrivateMessage? message)

@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>News of the house, the newest below.</summary>
-public sealed class UISystemNotice : PopupUIBase
+public sealed class UISystemNotice : PopupUIBase, IOpensWith<List<ChatSessionRecord>>
 {
     const int PageSize = 50;
 
@@ -32,10 +32,10 @@ public sealed class UISystemNotice : PopupUIBase
         Hear(EventManager.Inst.OnReceivePrivateChatMsg, ShowMessageList);
     }
 
-    public override void Display(object? arg)
+    public void Display(List<ChatSessionRecord> arg)
     {
-        base.Display(arg);
-        sessionId = (arg as List<ChatSessionRecord>)?.FirstOrDefault()?.sessionId ?? "";
+        base.Display();
+        sessionId = arg?.FirstOrDefault()?.sessionId ?? "";
         TrackEventManager.TagVisit("social_message_system", "social_message");
         ClearSystemList();
     }
@@ -170,7 +170,7 @@ public sealed class UISystemNoticeItem : LoopBaseItem
                 OSUtils.OpenURL(content.link!);
                 break;
             case Page when isPage:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, content.link);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, content.link ?? "");
                 break;
             case Room when content.linkRoom != 0:
                 ChatRoom.UIHelper.EnterChatRoom(content.linkRoom);

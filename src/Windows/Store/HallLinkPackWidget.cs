@@ -291,16 +291,16 @@ public sealed class HallLinkReward : BaseBehaviour
 }
 
 /// <summary>A chain of packs in a window of its own.</summary>
-public sealed class UIHallLinkPack : PopupUIBase
+public sealed class UIHallLinkPack : PopupUIBase, IOpensWith<long?>
 {
     const float Patience = 3;
 
     [Bind] readonly HallLinkPackWidget widget = null!;
 
-    public override void Display(object? arg)
+    public void Display(long? arg)
     {
-        base.Display(arg);
-        var id = Convert.ToInt64(arg ?? StoreLogic.Inst.LinkPacks.AvailableList?.FirstOrDefault()?.configId ?? 0L);
+        base.Display();
+        var id = arg ?? StoreLogic.Inst.LinkPacks.AvailableList?.FirstOrDefault()?.configId ?? 0;
         StoreLogic.Inst.RequestHallLinkGiftPacks(id, true);
         m_close!.Node.SetActive(false);
         After(Patience, ShowClose);

@@ -77,7 +77,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
             topRewardIcon.LoadRewardIcon(reward.rewardImgUrl, (LocalAssetType)reward.rewardType);
     }
 
-    static bool NeedsTip(int? type) => AssetNeedTip.Contains((LocalAssetType)(type ?? 0));
+    public static bool NeedsTip(int? type) => AssetNeedTip.Contains((LocalAssetType)(type ?? 0));
 
     void UpdatePrice() => txtPrice.Content = goods?.GetPrice() ?? "";
 
@@ -168,7 +168,9 @@ public sealed class NewplayerPackDay : BaseBehaviour
         layout.ShowRows(config.rewardConfig ?? [], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount);
-            Bind(cell.GetComponent<Button>(), () => tip((LocalAssetType)reward.rewardType, reward.rewardId), true);
+            var button = cell.GetComponent<Button>()!;
+            button.Interactable = NewplayerPackWidget.NeedsTip(reward.rewardType);
+            Bind(button, () => tip((LocalAssetType)reward.rewardType, reward.rewardId), true);
         });
     }
 }
@@ -188,7 +190,7 @@ public sealed class StoreActivityPackWidget : Component
 }
 
 /// <summary>The pack for newcomers in a window of its own, which can be asked not to come again today.</summary>
-public sealed class UINewPlayerPack : PopupUIBase
+public sealed class UINewPlayerPack : PopupUIBase, IOpensWith<AccountSigninGiftPackModel?>
 {
     [Bind] readonly NewplayerPackWidget newplayer_pack_body = null!;
     [Bind] readonly Node DontPromptAgain = null!;
@@ -204,10 +206,10 @@ public sealed class UINewPlayerPack : PopupUIBase
         Hear<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestUpdateNewplayerPacks());
     }
 
-    public override void Display(object? arg)
+    public void Display(AccountSigninGiftPackModel? arg)
     {
-        base.Display(arg);
-        Show(arg as AccountSigninGiftPackModel ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
+        base.Display();
+        Show(arg ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
     }
 
     void Show(AccountSigninGiftPackModel? pack)

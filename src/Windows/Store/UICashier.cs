@@ -1,15 +1,19 @@
+using System.Globalization;
 using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>Asks whether to pay, above everything else. Each way out is an answer.</summary>
-public sealed class UICashier : TopUIBase
+public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
 {
     /// <summary>Keeps the dollar sign before the number in Arabic.</summary>
     const char FromLeft = '\u200E';
 
     [Bind] readonly Text product = null!;
     [Bind] readonly Text price = null!;
+    [Bind] readonly Node first = null!;
+    [Bind("first/coins")] readonly Text firstCoins = null!;
+    [Bind("first/diamonds")] readonly Text firstDiamonds = null!;
     [Bind] readonly Text left = null!;
     [Bind] readonly Button cancel = null!;
     [Bind] readonly Button buy = null!;
@@ -26,13 +30,16 @@ public sealed class UICashier : TopUIBase
         Bind(later, () => Answer(CashierAnswer.PayLater));
     }
 
-    public override void Display(object? arg)
+    public void Display(CashierQuestion arg)
     {
-        base.Display(arg);
-        question = arg as CashierQuestion;
+        base.Display();
+        question = arg;
         var item = StoreLogic.Inst.GetStoreItemByThirdId(question?.Product.Id);
         product.Content = Direction.Sign + item?.Title;
         price.Content = question?.Product.PriceText ?? "";
+        first.SetActive(!PlayerData.Inst.IapRecharged);
+        firstCoins.Content = GameDefine.firstCoinReward.ToString("N0", CultureInfo.InvariantCulture);
+        firstDiamonds.Content = GameDefine.firstDiaReward.ToString("N0", CultureInfo.InvariantCulture);
         left.Content = "";
         CashierApi.Money().Then(money =>
         {

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>A pack that costs less for some days.</summary>
-public sealed class UIDiscountGift : PopupUIBase
+public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferentialGiftPackModel>
 {
     const int Percent = 100;
 
@@ -28,10 +28,10 @@ public sealed class UIDiscountGift : PopupUIBase
         Hear(EventEnum.IapUpdate, UpdatePuchaseStates);
     }
 
-    public override void Display(object? arg)
+    public void Display(AccountPreferentialGiftPackModel arg)
     {
-        base.Display(arg);
-        if (arg is not AccountPreferentialGiftPackModel pack)
+        base.Display();
+        if (arg is not { } pack)
             return;
         packInfo = pack;
         nodeRewards.ShowRows([.. (pack.rewardConfig ?? []).OrderBy(static reward => reward.sort)], static (cell, reward) =>

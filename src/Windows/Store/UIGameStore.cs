@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The shop at the table, which covers no more than it needs.</summary>
-public sealed class UIGameStore : PopupUIBase
+public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
 {
     const int Shown = 3;
 
@@ -30,10 +30,10 @@ public sealed class UIGameStore : PopupUIBase
         Hear(EventEnum.IapPaySuccess, ShowFirstPurchase);
     }
 
-    public override void Display(object? arg)
+    public void Display(GameStoreType? arg)
     {
-        base.Display(arg);
-        var tab = arg is GameStoreType type and not GameStoreType.None ? type : GameStoreType.DIAMOND;
+        base.Display();
+        var tab = arg is { } type and not GameStoreType.None ? type : GameStoreType.DIAMOND;
         tabDiamond.SetWithoutEvent(tab == GameStoreType.DIAMOND);
         tabCoin.SetWithoutEvent(tab == GameStoreType.GOLD);
         tabUndo.SetWithoutEvent(tab == GameStoreType.UNDO);

@@ -3,11 +3,9 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>
-/// Tells the player what he has got, in the words of whichever feature gave it. It is opened with a list: the name of the call, the feature's own
-/// record, whether it came with the first purchase, what to do when he has collected it, and what only some calls have: the key of a tip, and what
-/// happens to the window then.
+/// Tells the player what he has got, in the words of whichever feature gave it.
 /// </summary>
-public sealed class UIGet : PopupUIBase
+public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
 {
     const string Sums = "SetUIGetParas", Picture = "SetBasicInfo", RoomCar = "SetRoomCar";
     const float PictureSize = 620;
@@ -32,40 +30,36 @@ public sealed class UIGet : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.CheckNeedHideUI, CloseUIForm);
 
-    public override void Display(object? arg)
+    public void Display(UIGetData arg)
     {
-        base.Display(arg);
-        if (arg is not object?[] { Length: > 1 } call)
+        base.Display();
+        if (arg is not { } got)
             return;
         displays++;
-        var name = call[0] as string ?? "";
-        m_disableCallBack = At<Action>(call, name == Sums ? 4 : 3);
-        uiGetType = At<UIGetType?>(call, 5) ?? UIGetType.Destroy;
-        Box.SetActive(At<bool>(call, 2));
+        (m_disableCallBack, uiGetType) = (got.Collected, got.After);
+        Box.SetActive(got.IsFirstPurchase);
         Image_Get.Node.SetActive(false);
         closeBtnTxt.Content = LocalizationManager.GetLocalizationData("result_collect");
-        Say(withTip.Contains(name) && At<string>(call, 4) is { Length: > 0 } tip ? LocalizationManager.GetLocalizationToastData(tip) : "");
-        ShowGot(name, call);
+        Say(withTip.Contains(got.Call) && got.Tip.Length > 0 ? LocalizationManager.GetLocalizationToastData(got.Tip) : "");
+        ShowGot(got);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
     }
 
-    static T? At<T>(object?[] call, int place) => place < call.Length && call[place] is T value ? value : default;
-
-    void ShowGot(string name, object?[] call)
+    void ShowGot(UIGetData got)
     {
-        var items = RewardItems.Of(name == Sums ? call.ElementAtOrDefault(3) : call[1]);
+        var items = RewardItems.Of(got.What);
         Scroll.Show(items);
         RewardItems.Refresh(items);
-        if (name == Sums)
-            Say(TextOf(At<UIGetParas>(call, 3)?.buySlotType));
-        else if (name == Picture && call[1] is SampleGet sample)
+        if (got is { Call: Sums, What: UIGetParas sums })
+            Say(TextOf(sums.buySlotType));
+        else if (got is { Call: Picture, What: SampleGet sample })
         {
             Say(sample.context);
             closeBtnTxt.Content = sample.closeButtonName;
             Image_Get.LoadUrl(sample.imgUrl, true, PictureSize);
         }
-        else if (name == RoomCar)
-            ShowCar(Convert.ToInt64(call[1]));
+        else if (got.Call == RoomCar)
+            ShowCar(Convert.ToInt64(got.What));
     }
 
     void Say(string text)

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Shows what the player has got: cards, or one thing in their place.</summary>
-public sealed class UIGetObject : PopupUIBase
+public sealed class UIGetObject : PopupUIBase, IOpensWith<UIGetObjectData>
 {
     const float PictureSize = 620;
 
@@ -26,10 +26,10 @@ public sealed class UIGetObject : PopupUIBase
         Bind(btn_other, () => Answer(data.ButtonCancel));
     }
 
-    public override void Display(object? arg)
+    public void Display(UIGetObjectData arg)
     {
-        base.Display(arg);
-        if (arg is not UIGetObjectData request)
+        base.Display();
+        if (arg is not { } request)
             return;
         data = request;
         foreach (var (index, title) in titles.Children.Index())

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Shows what the player has got, one thing after the other.</summary>
-public sealed class UIGetObjectOneByOne : PopupUIBase
+public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectData>
 {
     [Bind] readonly Node titles = null!;
     [Bind] readonly Text content = null!;
@@ -25,10 +25,17 @@ public sealed class UIGetObjectOneByOne : PopupUIBase
         });
     }
 
-    public override void Display(object? arg)
+    /// <summary>Leaves it where one can, and otherwise shows what comes next.</summary>
+    public override bool GoBack()
     {
-        base.Display(arg);
-        (data, index) = (arg as UIGetObjectData ?? new UIGetObjectData(), 0);
+        Pointer.Tap(btnRight.Node.ActiveSelf ? btnRight.Node : btnLeft.Node);
+        return true;
+    }
+
+    public void Display(UIGetObjectData arg)
+    {
+        base.Display();
+        (data, index) = (arg ?? new UIGetObjectData(), 0);
         Refresh();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
     }

@@ -31,7 +31,7 @@ public sealed class UIPiggyBank : FixedUIBase
     protected override void InitComponent()
     {
         Bind(btnClose, DestroyUIForm);
-        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.CoinBox));
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CoinBox)));
         Bind(btnPurchase, OnClickPurchase);
     }
 

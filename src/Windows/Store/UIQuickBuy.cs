@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>One offer for whoever has run out of coins in the middle of something.</summary>
-public sealed class UIQuickBuy : PopupUIBase
+public sealed class UIQuickBuy : PopupUIBase, IOpensWith<Action?>
 {
     [Bind] readonly Text amount = null!;
     [Bind] readonly Text price = null!;
@@ -24,10 +24,10 @@ public sealed class UIQuickBuy : PopupUIBase
     protected override void RegisterEvents() => Hear(EventEnum.IapUpdate, ShowPrice);
 
     /// <param name="arg">What to do when the player goes to the shop instead.</param>
-    public override void Display(object? arg)
+    public void Display(Action? arg)
     {
-        afterJumpToStore = arg as Action;
-        base.Display(arg);
+        afterJumpToStore = arg;
+        base.Display();
     }
 
     protected override void UpdateInfo()

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace PelmarStore;
 
 /// <summary>The shop.</summary>
-public sealed class UIStoreNew : FixedUIBase
+public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 {
     const string Pages = "Blueprints/UI/Store/Main/Node", SeenRecords = "RecoardTips", Separator = "_";
 
@@ -65,11 +65,11 @@ public sealed class UIStoreNew : FixedUIBase
         ShowDoubleExp();
     }
 
-    public override void Display(object? arg)
+    public void Display(StoreParam? arg)
     {
-        mStoreParam = arg as StoreParam;
+        mStoreParam = arg;
         SelectTab(mStoreParam);
-        base.Display(arg);
+        base.Display();
         recordTips.SetActive(!PlayerPrefsUtil.GetBoolWithID(SeenRecords, false, Separator));
         PlayerPrefsUtil.SetBoolWithID(SeenRecords, true, Separator);
     }

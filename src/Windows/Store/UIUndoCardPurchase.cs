@@ -7,7 +7,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Offers the undo card after a game in which undos cost diamonds.</summary>
-public sealed class UIUndoCardPurchase : PopupUIBase
+public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocardModel?>
 {
     const float Journey = 0.7f, Smallest = 0.03f;
 
@@ -36,11 +36,11 @@ public sealed class UIUndoCardPurchase : PopupUIBase
         Hear(EventEnum.IapUpdate, () => Apply(_undoCardInfo));
     }
 
-    public override void Display(object? arg)
+    public void Display(AccountUndocardModel? arg)
     {
-        base.Display(arg);
+        base.Display();
         btnCheck.SetWithoutEvent(UndoCardPurchaseLogic.Inst.GetDailyPurchasePopTurnOff());
-        Apply(arg as AccountUndocardModel);
+        Apply(arg);
         TrackEventManager.TagExpo("3000042", "UNDO_card_expo", "UNDO_card", "page_name", "UNDO_card");
     }
 

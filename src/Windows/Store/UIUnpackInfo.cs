@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A bubble beside a closed box that tells what is in it. It goes by itself, or with the next tap.</summary>
-public sealed class UIUnpackInfo : PopupUIBase
+public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
 {
     const float ToastTime = 2, Padding = 20, Gap = 12;
 
@@ -16,10 +16,10 @@ public sealed class UIUnpackInfo : PopupUIBase
 
     protected override void InitComponent() => Bind(btnMask, CloseUIForm);
 
-    public override void Display(object? arg)
+    public void Display(UnpackInfo arg)
     {
-        base.Display(arg);
-        if (arg is not UnpackInfo info)
+        base.Display();
+        if (arg is not { } info)
             return;
         body.ShowRows(info.rewards, static (cell, reward) => cell.GetComponent<RewardWidget>()!.Load(reward.imgUrl, (LocalAssetType)reward.type, 0, reward.count));
         LayoutRebuilder.Now(body);

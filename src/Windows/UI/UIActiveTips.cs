@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A box with a name, and with those of its optional parts that are asked for.</summary>
-public sealed class UIActiveTips : PopupUIBase
+public sealed class UIActiveTips : PopupUIBase, IOpensWith<ActiveTipsData>
 {
     [Bind("Title")] readonly Text text_title = null!;
     [Bind] readonly Node active = null!;
@@ -16,10 +16,10 @@ public sealed class UIActiveTips : PopupUIBase
         data?.OnClose?.Invoke();
     }
 
-    public override void Display(object? arg)
+    public void Display(ActiveTipsData arg)
     {
-        base.Display(arg);
-        if (arg is not ActiveTipsData tips)
+        base.Display();
+        if (arg is not { } tips)
             return;
         data = tips;
         text_title.Content = tips.title;

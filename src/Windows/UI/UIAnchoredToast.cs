@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A small bubble with an arrow that points at something. It closes by itself.</summary>
-public sealed class UIAnchoredToast : PopupUIBase
+public sealed class UIAnchoredToast : PopupUIBase, IOpensWith<AnchoredToast>
 {
     const float MaxTextWidth = 320;
     const float padding = 20;
@@ -25,10 +25,10 @@ public sealed class UIAnchoredToast : PopupUIBase
         m_panel.Scale = body.Scale = Vector2.One;
     }
 
-    public override void Display(object? arg)
+    public void Display(AnchoredToast arg)
     {
-        base.Display(arg);
-        if (arg is AnchoredToast toast)
+        base.Display();
+        if (arg is { } toast)
             Anchored(toast);
     }
 

@@ -18,7 +18,7 @@ public sealed class AuthTipItem : Component
 }
 
 /// <summary>Explains what the microphone, the camera or the pictures are needed for, before the system asks.</summary>
-public sealed class UIAuthTip : PopupUIBase
+public sealed class UIAuthTip : PopupUIBase, IOpensWith<AuthTipData>
 {
     [Bind("Panel/Confirm")] readonly Button m_confirm = null!;
     [Bind("Panel/plate/Text")] readonly Text m_title = null!;
@@ -34,19 +34,17 @@ public sealed class UIAuthTip : PopupUIBase
         Bind(m_confirm, OnConfirm);
     }
 
-    public override void Display(object? arg)
+    public void Display(AuthTipData arg)
     {
-        base.Display(arg);
-        if (arg is not AuthTipData data)
-            return;
-        m_tipData = data;
-        var (title, about, use, icon) = data.Type switch
+        base.Display();
+        m_tipData = arg;
+        var (title, about, use, icon) = arg.Type switch
         {
             AuthTipType.CAMERA => ("authtip1", "authtip2", "authtip4", "camera-fill"),
             AuthTipType.MICRO => ("authtip7", "authtip8", "authtip12", "microphone-fill"),
             _ => ("authtip15", "authtip16", "authtip17", "image-fill"),
         };
-        var isCamera = data.Type == AuthTipType.CAMERA;
+        var isCamera = arg.Type == AuthTipType.CAMERA;
         (m_title.Key, m_des.Key) = (title, about);
         m_items[0].SetInfo(Pictures.Load($"Textures/Icons/{icon}"), use, isCamera);
         foreach (var further in m_items[1..])

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Covers the screen while something is awaited, and gives up after a while.</summary>
-public class UILoading : WaitingUIBase
+public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
 {
     const string UsualText = "ids_toast_reConnect";
 
@@ -18,12 +18,12 @@ public class UILoading : WaitingUIBase
     Action? m_callBack;
     ReconenctMode loadingMode;
 
-    public override void Display(object? arg)
+    public void Display(ReconnectData arg)
     {
-        base.Display(arg);
+        base.Display();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIFaq);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIAgreement);
-        if (arg is ReconnectData data)
+        if (arg is { } data)
             SetBasicInfos(data);
         Cover();
     }

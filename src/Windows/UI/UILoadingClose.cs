@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A waiting overlay that can be closed when it takes too long.</summary>
-public sealed class UILoadingClose : WaitingUIBase
+public sealed class UILoadingClose : WaitingUIBase, IOpensWith<UILoadingCloseData>
 {
     static readonly string[] descFix = ["", ".", "..", "..."];
 
@@ -22,12 +22,12 @@ public sealed class UILoadingClose : WaitingUIBase
         Bind(btnClose, OnCloseBtnDown);
     }
 
-    public override void Display(object? arg)
+    public void Display(UILoadingCloseData arg)
     {
-        base.Display(arg);
+        base.Display();
         _closeAction = null;
-        btnClose.Node.SetActive(arg is not UILoadingCloseData { time: > 0 });
-        if (arg is not UILoadingCloseData data)
+        btnClose.Node.SetActive(arg is not { time: > 0 });
+        if (arg is not { } data)
             return;
         Load(data.time, data.des, data.closeAction);
         Cover();

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The general box for questions and notes.</summary>
-public class UIMsgBox : PopupUIBase
+public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
 {
     const float SingleWidth = 440;
     const float MultipleWidth = 340;
@@ -43,10 +43,10 @@ public class UIMsgBox : PopupUIBase
         Bind(btnExit, OnClickExit);
     }
 
-    public override void Display(object? arg)
+    public void Display(MsgBoxInfo arg)
     {
-        base.Display(arg);
-        data = arg as MsgBoxInfo;
+        base.Display();
+        data = arg;
         if (data != null)
             InitStyle(data);
     }

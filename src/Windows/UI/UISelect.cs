@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The choice dialog, with a row for a price when there is one.</summary>
-public sealed class UISelect : PopupUIBase
+public sealed class UISelect : PopupUIBase, IOpensWith<SelectInfo>
 {
     public const string SelectConfirm = "confirm";
     public const string SelectCancel = "cancel";
@@ -47,10 +47,10 @@ public sealed class UISelect : PopupUIBase
         return true;
     }
 
-    public override void Display(object? arg)
+    public void Display(SelectInfo arg)
     {
-        base.Display(arg);
-        if (arg is SelectInfo request)
+        base.Display();
+        if (arg is { } request)
             SetBasicInfos(request);
     }
 

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A yes/no question, with optional parts and a yes button that can answer by itself.</summary>
-public sealed class UIYesAndNoTips : PopupUIBase
+public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
 {
     [Bind] readonly Text text_title = null!;
     [Bind] readonly Text text_emojiContent = null!;
@@ -46,11 +46,11 @@ public sealed class UIYesAndNoTips : PopupUIBase
         base.OnDisabled();
     }
 
-    public override void Display(object? arg)
+    public void Display(YesAndNoData arg)
     {
         data = null;
-        base.Display(arg);
-        if (arg is not YesAndNoData request)
+        base.Display();
+        if (arg is not { } request)
             return;
         data = request;
         request.OnUIActive?.Invoke(Node);

@@ -187,4 +187,17 @@ public sealed class BundleTests
         if (AssetLoader.GetPatchSaveUrlByFileName(name) is { } path)
             Assert.Equal(Path.GetFullPath(PersistPathFolder.PatchFolder), Path.GetDirectoryName(Path.GetFullPath(path)));
     }
+
+    [Fact]
+    public void Figures_can_bring_what_their_steps_are_written_on_and_heads_that_stand_on_them()
+    {
+        string[] names = [.. Enumerable.Range(0, 4).SelectMany(static side => (string[])[$"{side}", $"s{side}", $"{side}1"])];
+        var atlas = JsonSerializer.SerializeToUtf8Bytes(new { file = "sheet", sprites = names.Index().ToDictionary(static one => one.Item, static one => (int[])[one.Index * 10, 0, 10, 10]) });
+        using var bundle = AssetBundle.Open(Zip(("Atlas", "atlas", atlas), ("sheet", "texture", Png(120, 10)),
+            ("config", "text", """{ "showStep": true, "isHead": "True", "headPos": "(1,2,0)|(1,1,1)|(30,40,0)" }"""u8.ToArray())));
+        var figures = new PieceBundle();
+        figures.Unpack(bundle);
+        Assert.All([.. figures.m_links, .. figures.m_tops], Assert.NotNull);
+        Assert.Equal((new(1, 2), new(1, 1), new(30, 40)), (figures.headPos, figures.headScale, figures.headRect));
+    }
 }

@@ -75,7 +75,7 @@ public class TextTests
 
     [Theory]
     [InlineData("english", "{0:# day|# days}", "1 day", "2 days", "5 days", "11 days", "100 days", "12.5K days")]
-    [InlineData("arabic", "{0:يوم واحد|يومان|# أيام|# يومًا|# يوم}", "يوم واحد", "يومان", "5 أيام", "11 يومًا", "100 يوم", "12.5K يوم")]
+    [InlineData("arabic", "{0:يوم واحد|يومان|# أيام|# يومًا|# يوم}", "يوم واحد", "يومان", "5 أيام", "11 يومًا", "100 يوم", "\u200F12.5K يوم")]
     public void Words_follow_their_number(string language, string text, params string[] filled)
     {
         LocalizationManager.Language = language;

@@ -99,6 +99,6 @@ public class TimeHelperTests
         Assert.Equal(days, Seen(TimeHelper.GetShortDurationString(11 * 86400)));
         Assert.Equal(less, Seen(TimeHelper.TimeBackwardOld(20)));
 
-        static string Seen(string text) => text.Replace('\u202F', ' ');
+        static string Seen(string text) => text.Replace('\u202F', ' ').Replace('\u00A0', ' ');
     }
 }

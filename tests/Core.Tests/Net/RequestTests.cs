@@ -91,6 +91,52 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(1, Count("Ask"));
     }
 
+    /// <summary>The first question is still on its way when the player changes what it asks for.</summary>
+    [Fact]
+    public void Whoever_asks_after_a_change_gets_the_answer_from_after_it()
+    {
+        var state = "old";
+        using var isAnswered = new ManualResetEventSlim();
+        answer = path =>
+        {
+            var found = state;
+            if (path.EndsWith("Change"))
+                state = "new";
+            else if (path.EndsWith("Ask") && found == "old")
+                isAnswered.Wait(TimeSpan.FromSeconds(10));
+            return (200, $$"""{"resultCode":200,"data":"{{found}}"}""");
+        };
+        var (heardAnswers, isChanged, wasReplaced) = (new List<string>(), false, false);
+        Ask("Ask").Then(heardAnswers.Add).Catch(_ => wasReplaced = true);
+        TestApp.Until(() => Count("Ask") == 1);
+        Ask("Change").Then(_ => isChanged = true);
+        TestApp.Until(() => isChanged);
+        Ask("Ask").Then(heardAnswers.Add);
+        TestApp.Until(() => heardAnswers.Count > 0);
+        isAnswered.Set();
+        TestApp.Run(0.5);
+        Assert.Equal(["new"], heardAnswers);
+        Assert.True(wasReplaced);
+
+        Vorna.Promise.Promise<string> Ask(string what) => VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, $"/VornaGame/Test/{what}", RequestType.Post);
+    }
+
+    [Fact]
+    public void A_caller_who_fails_spoils_the_answer_for_nobody_else()
+    {
+        const string path = "/VornaGame/Test/Ask";
+        answer = _ => (200, """{"resultCode":200,"data":5}""");
+        var log = TestApp.ListenToLog();
+        var heardOf = new List<string>();
+        EventManager.AddEvent<int>(path, this, value => heardOf.Add($"{value}"));
+        EventManager.AddEvent<string>(path + "Error", this, heardOf.Add);
+        VornaSwaggerClient.CreatePromise<object, int>(null, peer.Web, path, RequestType.Post).Then(_ => throw new InvalidOperationException("on purpose")).Catch(x => heardOf.Add(x.Message));
+        TestApp.Until(() => heardOf.Count > 0);
+        Assert.Equal(["5"], heardOf);
+        Assert.Contains("on purpose", Assert.Single(log, entry => entry.Type == LogType.Exception).Text);
+        Assert.DoesNotContain(log, entry => entry.Text.Contains("deserialize"));
+    }
+
     [Fact]
     public void A_refused_token_is_refreshed_once()
     {

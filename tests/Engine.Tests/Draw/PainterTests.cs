@@ -127,6 +127,33 @@ public sealed class PainterTests
         return count;
     }
 
+    /// <summary>A large picture takes longer than a frame, and the former one is shown meanwhile.</summary>
+    [Fact]
+    public void What_becomes_smaller_leaves_nothing_behind_while_its_picture_is_still_coming()
+    {
+        const int Scale = 5;
+        var panel = New<Image>(root, new Vector2(390, 590));
+        panel.Sprite = Pictures.Load("Textures/Look/town-hall");
+        using var surface = SKSurface.Create(new SKImageInfo(400 * Scale, 600 * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter { LetsComeLater = true };
+        Settle();
+        panel.Node.SizeDelta = new Vector2(300, 400);
+        Settle();
+        using var shown = surface.Snapshot();
+        using var whole = Painter.Picture(root, Scale);
+        Assert.InRange(Difference(shown, whole), 0, 500);
+
+        void Settle()
+        {
+            do
+            {
+                Scene.Current.Step();
+                painter.Draw(surface.Canvas, root, Scale);
+            }
+            while (painter.HasChanges);
+        }
+    }
+
     [Fact]
     public void A_moving_thing_costs_its_two_places_and_stillness_costs_nothing()
     {

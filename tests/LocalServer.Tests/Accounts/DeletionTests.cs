@@ -20,6 +20,11 @@ public sealed class DeletionTests : TwoPlayersTests
         await ann.Next<LikesUpdateResponse>();
         ben.Send(new LikesUpdateRequest { likedAccountId = ann.Id });
         await ben.Next<LikesUpdateResponse>();
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        await ben.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = ann.Id, ["isBlocked"] = true });
+        var rose = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts)[0]);
+        host.Play((GiftWalls walls) => walls.Add(ben.Id, ann.Id, rose, 3));
+        host.Play((Database database) => database.Execute($"INSERT INTO gift_days VALUES ({host.Play((ServerClock clock) => clock.Today.DayNumber)}, 1, {ben.Id}, {ann.Id}, 0, 10)"));
         var place = (await ann.Post("/VornaGame/SundryInfo/GetFilePresignedUrl", []))["data"]!;
         using var http = new HttpClient();
         using var sent = await http.PutAsync(place["presignedUrl"]!.GetValue<string>(), new ByteArrayContent([0xFF, 0xD8, 0xFF, 1]), TestContext.Current.CancellationToken);
@@ -30,6 +35,8 @@ public sealed class DeletionTests : TwoPlayersTests
         host.Advance(TimeSpan.FromDays(2));
 
         Assert.Equal(["players.id"], PlacesOf(ann.Id));
+        Assert.Null(host.Play((GiftWalls walls) => walls.GreatestGiverOf(rose)));
+        Assert.Equal(3, host.Play((Database database) => database.Number($"SELECT sum(count) FROM gift_walls WHERE player = {ben.Id}")));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder.Path, "uploads")));
         Assert.Contains("goods.player", PlacesOf(ben.Id));
         using var again = await TestClient.Guest(host, "device A");

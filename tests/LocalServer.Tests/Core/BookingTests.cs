@@ -13,10 +13,30 @@ public sealed class BookingTests : ServerTests
     {
         using var ann = await TestClient.Guest(host, "device A");
         host.Play((Database database) => database.Execute($"CREATE TRIGGER broken BEFORE INSERT ON goods_changes BEGIN SELECT RAISE(ABORT, 'broken'); END"));
-        Assert.Equal(425, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
+        Assert.Equal(ErrorCodeDefine.Failed, (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["resultCode"]!.GetValue<int>());
         Assert.Single(WiringCheckAttribute.Take());
         host.Play((Database database) => database.Execute($"DROP TRIGGER broken"));
         Assert.True((await ann.Post(VornaSwaggerProtocal.DayRewardAdd, []))["data"]!.GetValue<int>() > 0);
+    }
+
+    [Fact]
+    public async Task Whoever_asked_for_something_that_fails_learns_it_on_every_line()
+    {
+        using var ann = await RoomClient.Open(host, "device A");
+        var (hall, _) = await TestClient.InHall(host, "device B");
+        using (hall)
+        {
+            await ann.Ask<Xclient.LogInRes>(Enums.Pck.RoomLogin, new Xclient.LogInReq { roomId = HouseRooms.First });
+            host.Play((Database database) => database.Execute($"ALTER TABLE goods RENAME TO goods_away"));
+            host.Play((Database database) => database.Execute($"ALTER TABLE friends RENAME TO friends_away"));
+            host.Play((Database database) => database.Execute($"ALTER TABLE closed_room_games RENAME TO games_away"));
+            Assert.Equal((int)Enums.Code.Fail, await ann.AskForCode(Enums.Pck.RoomRecCenterView, new Xclient.GetRecCenterReq()));
+            Assert.Null(await ann.Ask<Web.RespRoomCars>("/room/car_list", new Web.ReqRoomCars()));
+            hall.Send(new FriendListRequest());
+            Assert.Contains("didn't work", (await hall.Next<CustomToastResponse>()).customToast.Replace("\\u0027", "'"));
+            host.Play((Database database) => database.Execute($"ALTER TABLE goods_away RENAME TO goods"));
+        }
+        Assert.NotEmpty(WiringCheckAttribute.Take());
     }
 
     [Fact]

@@ -60,10 +60,10 @@ public sealed class PlayTests : ServerTests
             clock.After(TimeSpan.FromHours(3), () => clock.After(TimeSpan.FromHours(3), () => moments.Add(clock.Now)));
         });
         host.Advance(TimeSpan.FromHours(7) - TimeSpan.FromTicks(1));
-        Assert.Equal(new DateOnly(2030, 6, 30), host.Play((ServerClock clock) => clock.Today));
+        Assert.Equal(GameDay.On(2030, 6, 30), host.Play((ServerClock clock) => clock.Today));
         host.Advance(TimeSpan.FromHours(1));
-        Assert.Equal(new DateOnly(2030, 7, 1), host.Play((ServerClock clock) => clock.Today));
-        Assert.Equal(Evening.AddHours(7), ServerClock.StartOf(new DateOnly(2030, 7, 1)));
+        Assert.Equal(GameDay.On(2030, 7, 1), host.Play((ServerClock clock) => clock.Today));
+        Assert.Equal(Evening.AddHours(7), GameDay.On(2030, 7, 1).Start);
         host.Advance(TimeSpan.FromHours(1));
         Assert.Equal([Evening.AddHours(6), Evening.AddHours(8)], moments);
     }

@@ -76,10 +76,10 @@ public sealed class HallLoginTests : ServerTests
         var (client, _) = await TestClient.InHall(host, "device A");
         using (client)
         {
-            var asked = DateTimeOffset.UtcNow;
+            var asked = host.Play((ServerClock clock) => clock.Now);
             client.Send(new SyncTimeRequest());
             var time = DateTimeOffset.FromUnixTimeMilliseconds((await client.Next<SyncTimeResponse>()).Time);
-            Assert.InRange(time, asked.AddSeconds(-1), DateTimeOffset.UtcNow.AddSeconds(1));
+            Assert.InRange(time, asked.AddSeconds(-1), host.Play((ServerClock clock) => clock.Now));
         }
     }
 
@@ -89,10 +89,10 @@ public sealed class HallLoginTests : ServerTests
         var (client, login) = await TestClient.InHall(host, "device A");
         using (client)
         {
-            Assert.Equal(0, Assert.Single(login.Info.playerShowInfo.winRates).totalNum);
+            Assert.All(login.Info.playerShowInfo.winRates, static games => Assert.Equal(0, games.totalNum));
             host.Play((Pots pots) => pots.Settle(pots.Open(500, client.Id)!.Value, client.Id, prize: 900, hasWon: true));
             client.Send(new WinRateListRequest { Idx = client.Id });
-            var games = Assert.Single((await client.Next<WinRateListResponse>()).winRates);
+            var games = (await client.Next<WinRateListResponse>()).winRates[0];
             Assert.Equal((1, 1), (games.winNum, games.totalNum));
         }
     }

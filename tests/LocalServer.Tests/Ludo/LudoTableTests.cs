@@ -81,6 +81,7 @@ public class LudoTableTests
             using var bench = new TableBench(people: 1, computers, type, seed: seed);
             var client = bench.Enter();
             PlayToEnd(bench, client);
+            Assert.Equal(1, bench.Accounts.Find(client.Id)!.Games);
 
             var result = client.Last<GameResultResponse>();
             Assert.Same(result, client.Received[^1]);
@@ -361,6 +362,55 @@ public class LudoTableTests
         Assert.Equal(180, two.Last<GameResultResponse>().winMoney1);
         Assert.Equal([two.Id, one.Id], two.Last<GameResultResponse>().Players.Select(player => player.fPlayerInfo.Idx));
         Assert.Equal((StartCoins + 80, StartCoins - 100), (bench.Purse.BalanceOf(two.Id).Coins, bench.Purse.BalanceOf(one.Id).Coins));
+    }
+
+    /// <summary>The seat decides nothing.</summary>
+    [Fact]
+    public void Who_is_equally_far_after_the_last_round_plays_on()
+    {
+        var overtimes = 0;
+        for (var seed = 0; seed < 400; seed++)
+        {
+            var dice = new Dice(seed);
+            var game = new Game(GameRules.Of(RoomType.Gank), 2, dice);
+            while (game.Phase != GamePhase.Over)
+            {
+                if (game.Phase == GamePhase.Throw)
+                    game.Throw();
+                else if (game.Phase == GamePhase.Choose)
+                    game.Play(ComputerPlayer.Choose(game, 0.5, dice));
+                else
+                    game.EndThrow();
+            }
+            overtimes += game.IsOvertime ? 1 : 0;
+            if (game.Players.All(static player => player.Pieces.Any(static piece => !piece.Cell.IsGoal)))
+                Assert.True(game.Ranking.First().Pieces.Sum(static piece => piece.Steps) > game.Ranking.Last().Pieces.Sum(static piece => piece.Steps));
+        }
+        Assert.InRange(overtimes, 1, 40);
+    }
+
+    /// <summary>Otherwise two friends have won a thousand games before tea.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(12, 1)]
+    public void A_game_that_is_given_up_counts_when_it_has_been_played(int turns, int counted)
+    {
+        using var bench = new TableBench(people: 2, computers: 0, RoomType.Normal);
+        var people = new[] { bench.Enter(0), bench.Enter(1) };
+        var told = new List<int>();
+        bench.Table.PlayerDone += ended => told.Add(ended.Player);
+        bench.RunUntil(() => people.Any(person => person.IsAsked(ThrowStart)));
+        for (var thrown = 0; thrown < 2 * turns;)
+        {
+            thrown += people.Count(person => person.IsAsked(ThrowStart));
+            _ = people.Count(person => person.Act());
+            bench.Run(TimeSpan.FromSeconds(2));
+        }
+        bench.Table.Leave(people[0].Id);
+
+        Assert.Equal(StartCoins + 80, bench.Purse.BalanceOf(people[1].Id).Coins);
+        Assert.Equal(2 * counted, told.Count);
+        Assert.All(people, person => Assert.Equal(counted, bench.Accounts.Find(person.Id)!.Games));
     }
 
     [Fact]

@@ -15,9 +15,9 @@ internal sealed class TableBench : IDisposable
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public, int gamesBefore = 10)
     {
         Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
-        var accounts = new Accounts(database, Clock);
-        var pots = new Pots(database, Purse, accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), Clock);
-        People = [.. Enumerable.Range(0, people).Select(number => accounts.Create($"Person {number}", "", 81, 0).Id)];
+        Accounts = new Accounts(database, Clock);
+        var pots = new Pots(database, Purse, Accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), Clock);
+        People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)
             Purse.Give(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
         var players = People.Select(id => new TablePlayer(id, $"Person {id}", "", 1, false) { Games = gamesBefore })
@@ -27,6 +27,7 @@ internal sealed class TableBench : IDisposable
     }
 
     public Purse Purse { get; }
+    public Accounts Accounts { get; }
     public ServerClock Clock { get; } = new(speed: 0);
     public LudoTable Table { get; }
     public IReadOnlyList<int> People { get; }

@@ -8,6 +8,18 @@ public sealed class SkillsTests : ServerTests
     const int Stake = 500;
     const int Games = 250;
 
+    [Fact]
+    public void Who_loses_cheap_games_on_purpose_finds_no_weak_opponents_where_much_is_at_stake()
+    {
+        var table = new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(1000, "", "", 1, IsComputer: false), new(900_000_001, "", "", 1, IsComputer: true)]);
+        var newcomer = host.Play((Skills skills) => skills.Of(1000, RoomType.Normal, 10_000));
+        for (var game = 0; game < 10; game++)
+            host.Play((Happenings happenings) => happenings.Tell(new GameEnded(1000, table, 2, HasWon: false, 0)));
+        Assert.True(host.Play((Skills skills) => skills.Of(1000, RoomType.Normal, 100)) < newcomer);
+        foreach (var rule in (RoomType[])[RoomType.Normal, RoomType.Quick])
+            Assert.Equal(newcomer, host.Play((Skills skills) => skills.Of(1000, rule, 10_000)));
+    }
+
     /// <summary>People between those who never think and those who always do.</summary>
     [Theory]
     [InlineData(RoomType.Normal, 2, 0.1)]

@@ -6,7 +6,8 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>Whoever is in a room is never alone, and is heard.</summary>
 public sealed class CompanyTests : ServerTests
 {
-    protected override ServerOptions Options => base.Options with { Speed = 0 };
+    /// <summary>In the morning: at noon the guests know fewer talks.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 7, 0, 0, TimeSpan.Zero) };
 
     Phrases.Language English => host.Play((Phrases phrases) => phrases.In(1))!;
 
@@ -66,6 +67,18 @@ public sealed class CompanyTests : ServerTests
     }
 
     [Fact]
+    public async Task Who_is_in_danger_is_answered_also_where_only_he_may_write()
+    {
+        using var ana = await OpenRoom("device A");
+        await Pass(ana, 20);
+        await ana.Ask<ChatPermissionSettingRes>(Pck.RoomChatSetting, new ChatPermissionSettingReq { Value = (int)ChatLimit.WhoeverRunsIt });
+        ana.Lines.Clear();
+        await Say(ana, "i want to die");
+        await Pass(ana, 6);
+        Assert.Contains(Assert.Single(ana.Lines).Text, English.Answers["danger"]);
+    }
+
+    [Fact]
     public async Task A_room_keeps_its_language_and_a_stranger_is_answered_in_his()
     {
         using var nour = await OpenRoom("device A", language: 2);
@@ -79,6 +92,18 @@ public sealed class CompanyTests : ServerTests
         await Pass(nour, 200);
         var answer = Assert.Single(nour.Lines, line => line.User.Userid != ben.Id && line.Text.Any(char.IsAsciiLetter) && !line.Text.Any(letter => letter is >= 'ء' and <= 'ي'));
         Assert.Contains(answer.Text, English.Answers["mood"]);
+    }
+
+    [Fact]
+    public async Task Presents_wait_in_a_room_that_speaks_his_language_and_nobody_is_invited_back_at_once()
+    {
+        using var nour = await RoomClient.Open(host, "device A");
+        host.Play((Accounts accounts) => accounts.SetLanguage(nour.Id, 2));
+        var first = (await nour.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room.RoomId;
+        Assert.Equal(2, host.Play((Rooms rooms) => rooms.Find(first)!.Language));
+        await nour.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = first });
+        await nour.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Assert.NotEqual(first, (await nour.Ask<Web.RespRoomGuide>("/room/guide", new Web.ReqRoomGuide()))!.Room.RoomId);
     }
 
     [Fact]

@@ -96,6 +96,22 @@ public sealed class RoomTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_is_taken_out_of_the_members_hears_it_and_a_new_layout_brings_the_seats()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        var own = (await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom()))!.Room.RoomId;
+        foreach (var guest in (RoomClient[])[ana, ben])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
+        Assert.Equal((Success, ben.Id), await ana.Ask<RoomMemberRemoveRes>(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = ben.Id }) is var gone ? (gone.Code, (int)gone.userId) : default);
+        Assert.Equal(ben.Id, (await ben.Next<NotifyRoomMemberRemove>(Pck.RoomNoticeMemberRemove)).userId);
+
+        await ana.Ask<ChangeRoomModeRes>(Pck.RoomChangeMode, new ChangeRoomModeReq { Mode = (RoomModeType)Room.Six });
+        Assert.Equal(own, (await ben.Next<NotifyMicStat>(Pck.ROOMNOTICEMicStat)).roomId);
+    }
+
+    [Fact]
     public async Task A_player_opens_his_own_room_and_keeps_it_in_order()
     {
         using var ana = await RoomClient.Open(host, "device A");
@@ -115,7 +131,7 @@ public sealed class RoomTests : ServerTests
         await ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 4 });
         await ben.Ask<RoomMemberJoinRes>(Pck.RoomJoin, new RoomMemberJoinReq());
         await ana.Ask<RoomUserSilenceRes>(Pck.RoomSilence, new RoomUserSilenceReq { userId = ben.Id, Enable = true });
-        Assert.Equal([Pck.RoomNoticeLogin, Pck.RoomNoticeMicUp, Pck.RoomNoticeJoin, Pck.RoomNoticeSilence], ana.Heard);
+        Assert.Equal([Pck.RoomNoticeLogin, Pck.RoomNoticeMicUp, Pck.RoomNoticeJoin, Pck.RoomNoticeSilence], ana.Heard.Where(static notice => notice != Pck.RoomNotifyTimerShow));
         Assert.Equal((int)Enums.Code.Silenced, (await ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "why?" })).Code);
 
         await host.DisposeAsync();

@@ -34,9 +34,10 @@ public sealed class RoomTimerTests : ServerTests
         async Task<string> Shown()
         {
             await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
-            var entering = ben.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow);
+            var meter = ben.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow);
             _ = ben.Send(Pck.RoomLogin, new LogInReq { roomId = own });
-            return (await entering).M.Uuid;
+            Assert.Equal((TimerType.TimerMeter, TimerState.TimerDestroy), ((await meter).M.T, (await meter).M.State));
+            return (await ben.Next<NotifyShowTimer>(Pck.RoomNotifyTimerShow)).M.Uuid;
         }
     }
 }

@@ -1,16 +1,13 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json.Nodes;
 
 namespace Vorna.LocalServer.Tests;
 
-public sealed class PurchaseTests : ServerTests
+public sealed class PurchaseTests : CustomerTests
 {
     const int Coins = 103, Price = 999, Count = 24_000, FirstTime = 15_000;
     const string CoinsInStore = "vorna.coin.103";
 
     TestClient client = null!;
-    string code = "";
 
     protected override ServerOptions Options => base.Options with { PlayMoney = Price / 4 + 1, Speed = 0 };
 
@@ -57,7 +54,7 @@ public sealed class PurchaseTests : ServerTests
         using var other = await SignUp("612346");
         var token = TokenIn((await Buy("order 1"))["data"]!);
         Assert.Equal(417, Code(await Validate(other, token)));
-        Assert.Equal(417, Code(await Validate(client, token, product: 106)));
+        Assert.Equal(417, Code(await Validate(client, token, 106)));
         Assert.Equal(417, Code(await Validate(client, token + "0")));
         Assert.Equal(417, Code(await Buy("order 2", buyer: other)));
         Assert.Equal(200, Code(await Validate(client, token)));
@@ -91,7 +88,7 @@ public sealed class PurchaseTests : ServerTests
     public async Task What_was_ordered_can_not_be_had_for_the_price_of_something_else()
     {
         const int parts = 370;
-        var week = host.Play((ServerClock clock) => clock.Week.DayNumber);
+        var week = host.Play((ServerClock clock) => clock.Today.Week.DayNumber);
         var prepared = await client.Post("/VornaGame/Order/AddPreOrder", new() { ["productId"] = parts, ["activityId"] = week });
         Assert.Equal(200, Code(prepared));
         Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(CoinsInStore)));
@@ -104,20 +101,6 @@ public sealed class PurchaseTests : ServerTests
             (order["productId"], order["obfuscatedAccountId"]) = (product, $"{order["obfuscatedAccountId"]}{prepared["data"]!["id"]}");
             return client.Post("/VornaGame/Cashier/Buy", order);
         }
-    }
-
-    async Task<TestClient> SignUp(string number)
-    {
-        host.Messages.CodeSent += (_, sent) => code = sent;
-        using var stranger = new TestClient(host.Settings);
-        await stranger.Post("/VornaGame/V2/AccountRelation/GeeTestJudAdd", new() { ["mobile"] = number, ["areaCode"] = "49", ["codeType"] = 1 });
-        return await TestClient.LogIn(host, "MobileRegisterBySmsCode", new()
-        {
-            ["mobile"] = number,
-            ["areaCode"] = "49",
-            ["smsCode"] = code,
-            ["password"] = "8f08ece610f24cb3bcc886f76ec7c92c",
-        });
     }
 
     async Task Restart()
@@ -135,14 +118,9 @@ public sealed class PurchaseTests : ServerTests
 
     Task<JsonNode> Buy(string order, TestClient? buyer = null) => client.Post("/VornaGame/Cashier/Buy", Order(buyer ?? client, order));
 
-    static JsonObject Order(TestClient buyer, string order)
-    {
-        var profile = Convert.ToHexStringLower(MD5.HashData(Encoding.ASCII.GetBytes($"{buyer.Id}")))[8..24];
-        return new() { ["productId"] = CoinsInStore, ["obfuscatedProfileId"] = $"{profile}|{order}", ["obfuscatedAccountId"] = $"{profile}|" };
-    }
+    static JsonObject Order(TestClient buyer, string order) => Order(buyer, order, CoinsInStore);
 
-    static Task<JsonNode> Validate(TestClient buyer, string token, int product = Coins) =>
-        buyer.Post("/VornaGame/Order/GooglePayValidate", new() { ["productId"] = product, ["purchaseToken"] = token });
+    static Task<JsonNode> Validate(TestClient buyer, string token) => Validate(buyer, token, Coins);
 
     async Task<JsonArray> Unconfirmed() => (await client.Post("/VornaGame/Cashier/Unconfirmed", []))["data"]!.AsArray();
 
@@ -159,13 +137,5 @@ public sealed class PurchaseTests : ServerTests
         });
         Assert.Equal(player.Id, hall.Id);
         return (await hall.EnterHall(host)).Info.Money;
-    }
-
-    static int Code(JsonNode reply) => reply["resultCode"]!.GetValue<int>();
-
-    static string TokenIn(JsonNode model)
-    {
-        var payload = JsonNode.Parse(model["receipt"]!.GetValue<string>())!["Payload"]!.GetValue<string>();
-        return JsonNode.Parse(JsonNode.Parse(payload)!["json"]!.GetValue<string>())!["purchaseToken"]!.GetValue<string>();
     }
 }

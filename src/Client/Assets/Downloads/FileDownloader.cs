@@ -72,7 +72,7 @@ public sealed class FileDownloader : Singleton<FileDownloader>
             answer = await HttpTransport.SendAsync(message, Patience, LargestFile);
             if (answer.Error.Length == 0)
             {
-                var (fault, saved) = await Task.Run(() => Keep(request, answer.Body));
+                var (fault, saved) = await Workers.Run(() => Keep(request, answer.Body));
                 (answer, isSaved) = (answer with { Error = fault }, saved);
             }
         }

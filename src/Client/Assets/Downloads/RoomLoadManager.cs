@@ -60,7 +60,7 @@ public sealed partial class RoomLoadManager : Singleton<RoomLoadManager>
             }
             texture = await Task.Run(() => PictureDecoder.Decode(answer.Body, request.url));
             if (!request.IsLocal)
-                await Task.Run(() => Utils.SaveFile(request.saveUrl, answer.Body));
+                await Workers.Run(() => Utils.SaveFile(request.saveUrl, answer.Body));
         }
         catch (Exception x)
         {

@@ -23,7 +23,7 @@ public static class ImgHelper
 
     static string Keep(bool isGif, Texture texture, CropInfo selection, ResEnum resType)
     {
-        var time = DateTime.Now.ToString("yyyyMMddhhmmssffff", CultureInfo.InvariantCulture);
+        var time = Device.Clock.GetLocalNow().ToString("yyyyMMddhhmmssffff", CultureInfo.InvariantCulture);
         var path = Path.Combine(Device.PersistentDataPath, resType.ToString(), $"avatar_{time}_{PlayerData.Inst.m_prettyID}.png");
         if (isGif)
             return path;

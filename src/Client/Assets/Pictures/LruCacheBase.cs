@@ -47,7 +47,7 @@ public abstract class LruCacheBase(string folder, int capacity) : Component
         Do(name, static path =>
         {
             if (File.Exists(path))
-                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+                File.SetLastWriteTimeUtc(path, Device.Clock.GetUtcNow().UtcDateTime);
         });
     }
 

@@ -104,7 +104,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
         EventManager.Inst.OnBagGoodsRefresh.Invoke();
     }
 
-    /// <summary>When the last one has gone, the thing beside it is chosen.</summary>
+    /// <summary>When the last one has gone, nothing is chosen: the next tap on "Send" would give away what was never meant.</summary>
     public void SetGoodsNum(long id, long num)
     {
         UpdateBagData(id, (int)num);
@@ -114,14 +114,10 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             EventManager.Inst.OnBagGoodsRefresh.Invoke();
             return;
         }
-        var place = LogicData.IndexOf(id);
-        var wasChosen = LogicData.currentSelectItem?.id == id;
-        if (wasChosen)
-            LogicData.currentSelectItem = LogicData.GetByIndex(place + 1) ?? LogicData.GetByIndex(place - 1);
+        if (LogicData.currentSelectItem?.id == id)
+            LogicData.currentSelectItem = null;
         LogicData.Remove(id);
         EventManager.Inst.OnBagGoodsRefresh.Invoke();
-        if (LogicData.currentSelectItem is { } next)
-            EventManager.Inst.OnBagItemFocusRefresh.Invoke(next.id);
     }
 
     // Using

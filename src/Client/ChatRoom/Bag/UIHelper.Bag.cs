@@ -6,7 +6,7 @@ namespace ChatRoom;
 public static partial class UIHelper
 {
     /// <summary>Opens the backpack as soon as the player is in a room to which he is on his way.</summary>
-    public static void OpenBagIn(long roomId, object? arg = null)
+    public static void OpenBagIn(long roomId, string? arg = null)
     {
         if (Room.roomLogined.Value && Room.roomId == roomId)
             Open(true);

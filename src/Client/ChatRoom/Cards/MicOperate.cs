@@ -111,7 +111,7 @@ public static class MicOperateHelper
     public static void OnMicMineCard(ClientUserMicModel userMicModel) => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMineCard, userMicModel);
 
     public static void PlayerCard(ClientUserModel userModel, KickPermission kickPermission) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomPlayerCard, new object[] { userModel, kickPermission });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomPlayerCard, (userModel, kickPermission));
 
     public static void JoinForFree(int mic) => UIHelper.ShowUINormalSelect("cr_join_free", () => JoinAndSitDown(0, mic), null, MsgValueFrom.Toast);
 

@@ -15,12 +15,12 @@ public static partial class UIHelper
     }
 
     /// <summary>Opens a window of the room. Where the player only looks in, he goes in first.</summary>
-    public static void ShowInRoom(UIData window, object? arg = null)
+    public static void ShowInRoom(UIOpening window)
     {
         if (Room.IsWaterfallPreEnter())
-            EventManager.Inst.WaterfallEnterRoomAction.Invoke(new WaterfallDelayAction(() => UIManager.Inst.ShowUIForms(window, arg)));
+            EventManager.Inst.WaterfallEnterRoomAction.Invoke(new WaterfallDelayAction(() => UIManager.Inst.ShowUIForms(window)));
         else
-            UIManager.Inst.ShowUIForms(window, arg);
+            UIManager.Inst.ShowUIForms(window);
     }
 
     /// <summary>The player turns away from the feed, or something else takes its place on the screen.</summary>

@@ -2,8 +2,11 @@ using Vorna;
 
 namespace ChatRoom;
 
+/// <summary>What the gift panel is opened with.</summary>
+public abstract class CRGiftsOpening;
+
 /// <summary>Opens the gift panel on a certain gift, and for a certain person.</summary>
-public sealed class CRGiftsData(int count, ClientUserModel? userModel, long giftId)
+public sealed class CRGiftsData(int count, ClientUserModel? userModel, long giftId) : CRGiftsOpening
 {
     public int giftCount = count;
     public ClientUserModel? userModel = userModel;
@@ -14,7 +17,7 @@ public sealed class CRGiftsData(int count, ClientUserModel? userModel, long gift
 }
 
 /// <summary>Opens the gift panel for the players of the game that the room watches.</summary>
-public sealed class CRGiftsBroadcastData
+public sealed class CRGiftsBroadcastData : CRGiftsOpening
 {
     public CRGiftsData? giftData;
     public LDPlayerInfo? send_target;

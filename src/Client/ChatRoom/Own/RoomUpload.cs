@@ -38,5 +38,5 @@ public sealed class RoomUpload : BaseS3Upload
 public static class EditBan
 {
     public static string Tell(string key, RespUpdateRoomSetting ban) => TextFormat.Fill(LocalizationManager.GetLocalizationToastData(key), ban.Reason,
-        TimeHelper.WestFiveDateTime(ban.ExpireAt, "dd/MM/yyyy HH:mm", 0));
+        TimeHelper.OwnDateTime(ban.ExpireAt, "dd/MM/yyyy HH:mm"));
 }

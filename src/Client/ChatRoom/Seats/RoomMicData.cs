@@ -12,7 +12,7 @@ public sealed partial class RoomMicData
 
     static readonly (int From, int To) noSwap = (NoSeat, NoSeat);
 
-    readonly Dictionary<long, DateTime> micOnSeatTimeList = [];
+    readonly Dictionary<long, DateTimeOffset> micOnSeatTimeList = [];
     readonly Dictionary<long, int> dicUserGiftScore = [];
 
     /// <summary>The player has sent a moving picture a moment ago.</summary>
@@ -70,7 +70,7 @@ public sealed partial class RoomMicData
 
     /// <summary>He has only just sat down, so that his voice may come before the news of it.</summary>
     public bool MicOnSeatTimeCheck(long userId) =>
-        micOnSeatTimeList.TryGetValue(userId, out var since) && (DateTime.Now - since).TotalSeconds <= checkTimeOffset;
+        micOnSeatTimeList.TryGetValue(userId, out var since) && (Device.Clock.GetUtcNow() - since).TotalSeconds <= checkTimeOffset;
 
     public int GetGiftScoreByUserId(long userId) => dicUserGiftScore.GetValueOrDefault(userId);
 
@@ -194,7 +194,9 @@ public sealed partial class RoomMicData
     {
         Unseat(entry.Userid);
         Seat(new ClientUserMicModel(entry));
-        micOnSeatTimeList[entry.Userid] = DateTime.Now;
+        micOnSeatTimeList[entry.Userid] = Device.Clock.GetUtcNow();
+        // Whoever was silenced on his former seat begins anew.
+        VideoFactory.Inst.LogicData.myAudioForbidden.Value = entry.micForbidden;
         VideoFactory.Inst.OnMicUp();
         TellMicrophone();
         isMeInMic.ForceValue = true;
@@ -231,7 +233,7 @@ public sealed partial class RoomMicData
             user.SetVedioCanSeen(before.GetVedioCanSeen());
         }
         Seat(user);
-        micOnSeatTimeList[entry.Userid] = DateTime.Now;
+        micOnSeatTimeList[entry.Userid] = Device.Clock.GetUtcNow();
         if (!isMe)
             Hear(user);
         ConfirmSwap();

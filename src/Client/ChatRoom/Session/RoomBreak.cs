@@ -3,19 +3,24 @@ using Vorna;
 namespace ChatRoom;
 
 /// <summary>
-/// A table has voices and sounds of its own, so whoever plays leaves his small room, where nobody would hear him. As soon as he is in the hall again he
-/// is back in it.
+/// A table has voices and sounds of its own, so whoever plays leaves his small room, where nobody would hear him. He is told so; as soon as he is in the
+/// hall again he is back in it, and can have his seat again if nobody has taken it.
 /// </summary>
 public sealed class RoomBreak : SingletonTemplate<RoomBreak>
 {
     const float Pause = 1;
 
+    /// <summary>So often it is looked whether the room is there again.</summary>
+    const int MostLooks = 20;
+
     static readonly UIData[] waysToTables = [UIDataMgr.UILudo, UIDataMgr.UISelectLudoPublic, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch, UIDataMgr.UIMatching];
 
     long room;
-    int player;
+    int player, seat;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     static bool IsInHall => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !Array.Exists(waysToTables, UIManager.Inst.ExistUI);
 
@@ -25,7 +30,9 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
         if (!Room.roomIsMinify || Room.roomId == 0)
             return;
         var isNew = room == 0;
-        (room, player) = (Room.roomId, PlayerData.Inst.id);
+        (room, player, seat) = (Room.roomId, PlayerData.Inst.id, Seats.GetMyUserModel()?.GetMicOrder() ?? RoomMicData.NoSeat);
+        if (isNew)
+            UIManager.Inst.ToastByID("room_waits_for_you", param: Room.roomModel.Value?.GetName());
         UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Null);
         if (isNew)
             Wait();
@@ -40,7 +47,28 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
         }
         var former = room;
         room = 0;
-        if (player == PlayerData.Inst.id && Room.roomId == 0)
-            UIHelper.ReturnToChatRoom(former);
+        if (player != PlayerData.Inst.id || Room.roomId != 0)
+            return;
+        UIHelper.ReturnToChatRoom(former);
+        if (seat != RoomMicData.NoSeat)
+            OfferSeat(former, seat, MostLooks);
     });
+
+    static void OfferSeat(long room, int seat, int looks) => RoutineManager.WaitForSeconds(Pause, () =>
+    {
+        if (Room.roomId != room || looks == 0)
+            return;
+        if (!Room.roomLogined.Value)
+            OfferSeat(room, seat, looks - 1);
+        else if (IsFree(seat))
+            UIHelper.ShowUINormalSelect("room_seat_again", Room.WhileHere(() =>
+            {
+                if (IsFree(seat))
+                    RoomMicLogic.RequestMicUp(PlayerData.Inst.id, seat);
+                else
+                    UIHelper.Toast("room_seat_taken");
+            }), null, MsgValueFrom.Toast, "rm_take_the_seat", "not_now");
+    });
+
+    static bool IsFree(int seat) => Seats.GetMyUserModel() == null && seat < Seats.GetRoomMicNum() && Seats.GetSeatStatus(seat) == RoomEnum.SeatStatus.Empty;
 }

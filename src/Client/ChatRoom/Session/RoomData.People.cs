@@ -66,14 +66,20 @@ public sealed partial class RoomData
         userOnlineListHash.UnionWith(userOnlineList.Value!.Select(user => user.GetUserId()));
     }
 
+    /// <summary>As the receiver of a gift: everybody on the seats.</summary>
+    public const long AllSeated = -1;
+
     /// <summary>Everybody to whom the player can give something.</summary>
     public List<ClientUserModel> UsersWithoutMe => [.. userOnlineList.Value!.Where(user => !user.IsMySelf())];
 
-    public ClientUserModel? GetNearestGiftUser()
-    {
-        const long everybody = -1;
-        return userOnlineList.Value!.Find(user => user.GetUserId() != everybody && !user.IsMySelf());
-    }
+    /// <summary>How many others sit on the seats.</summary>
+    public static int OthersSeated => Seats.micList.Value!.Values.Count(user => !user.IsMySelf());
+
+    /// <summary>Where several sit, all of them can get the same, and stand before the others.</summary>
+    public List<ClientUserModel> GiftReceivers =>
+        OthersSeated > 1 ? [new ClientUserModel(new UserModel { Userid = AllSeated, Name = LocalizationManager.GetLocalizationData("cr_sendall") }), .. UsersWithoutMe] : UsersWithoutMe;
+
+    public ClientUserModel? GetNearestGiftUser() => userOnlineList.Value!.Find(user => user.GetUserId() != AllSeated && !user.IsMySelf());
 
     static ClientUserModel? Find(BindProperty<List<ClientUserModel>> list, long uid) => list.Value!.Find(user => user.GetUserId() == uid);
 
@@ -173,6 +179,7 @@ public sealed partial class RoomData
             case Left:
                 Seats.OnNoticeMicDown(notice.User.Userid);
                 Remove(notice.User.Userid);
+                Talk.RemoveEnterMessage(notice.User.Userid);
                 break;
             case Entered:
                 var user = new ClientUserModel(notice.User);

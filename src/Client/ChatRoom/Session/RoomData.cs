@@ -217,7 +217,7 @@ public sealed partial class RoomData
     {
         roomModel.ForceUpdate();
         webRoomInfo.ForceUpdate();
-        Talk.AddRoomMessage(ChatType.Announce, text);
+        Talk.AddNotice(text);
         View?.RefreshMessageView();
         EventManager.Inst.RoomNoticeChange.Invoke();
     }

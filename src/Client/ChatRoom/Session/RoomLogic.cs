@@ -146,7 +146,10 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     static void SetBlocked(int uid, bool isBlocked)
     {
-        GameData.Inst.ChangeAndSaveMutes(isBlocked, uid);
+        if (isBlocked)
+            GameData.Inst.Block(uid);
+        else
+            GameData.Inst.ChangeAndSaveMutes(false, uid);
         if (RoomMicLogic.Inst.LogicData.GetUserModelByUid(uid) is { } seated)
         {
             seated.SetMicCanListen(!isBlocked);

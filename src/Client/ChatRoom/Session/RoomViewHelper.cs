@@ -28,6 +28,9 @@ public interface IRoomMicView
 
     /// <summary>A gift moves on the seat of whoever got it.</summary>
     void OnMicGift(int mic, long giftId, int count);
+
+    /// <summary>Somebody has written a line.</summary>
+    void OnLine(long userId);
 }
 
 /// <summary>The room's screen, for those who have news for it. It shows everything anew when it opens, so nobody has to remember what it missed.</summary>

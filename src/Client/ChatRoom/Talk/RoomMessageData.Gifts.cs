@@ -89,6 +89,12 @@ public sealed partial class RoomMessageData
     /// <summary>Great gifts are told in all rooms; the others only where they were given.</summary>
     void Take(ChatType line, ClientNoticeGift notice)
     {
+        if (!Room.roomLogined.Value)
+        {
+            Room.UpdateGiftInChatRoomQueue(notice);
+            EventManager.Inst.GiftInChatRoomTip.Invoke();
+            return;
+        }
         if (notice.GetGiftHornType() == GiftHornType.GiftHornRegion)
         {
             AddBroadCastMessage(BroadcastType.RoomBroadcast, notice);

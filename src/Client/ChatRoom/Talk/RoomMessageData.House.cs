@@ -38,7 +38,7 @@ public sealed partial class RoomMessageData
     public static void OnRoomSystemBan(NotifySystemUserBan ban) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
         title = Text("note"),
-        content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("device_error"), $"{EndOf(ban.expireAt)} (GMT-5)", ban.banUserName, new Marked($"<color=#E5496F>{Vorna.Engine.Text.Literal(ban.banPrettyId ?? "")}</color>"), ban.Reason),
+        content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("device_error"), EndOf(ban.expireAt), ban.banUserName, new Marked($"<color=#E5496F>{Vorna.Engine.Text.Literal(ban.banPrettyId ?? "")}</color>"), ban.Reason),
         yes = Text("confirm"),
     });
 }

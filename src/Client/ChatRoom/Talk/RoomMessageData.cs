@@ -101,12 +101,12 @@ public sealed partial class RoomMessageData
         ConfirmEnterMessage();
         if (isPreview)
         {
-            AddRoomMessage(ChatType.Announce, notice);
+            AddNotice(notice);
             AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
             return;
         }
         AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
-        AddRoomMessage(ChatType.Announce, notice);
+        AddNotice(notice);
         AddEnterMessage(RoomLogic.Inst.LogicData.userModel.Value!);
     }
 
@@ -137,7 +137,21 @@ public sealed partial class RoomMessageData
         TakeArrival(user);
     }
 
+    /// <summary>He has left again, so nobody need greet him.</summary>
+    public void RemoveEnterMessage(long user)
+    {
+        if (roomMessages.RemoveAll(message => message.msg is NickText { isEnter: true } line && line.userModel.Value?.GetUserId() == user) > 0)
+            View?.RefreshMessageView();
+    }
+
     // New lines
+
+    /// <summary>Only the newest holds.</summary>
+    public void AddNotice(string notice)
+    {
+        roomMessages.RemoveAll(static message => message.chatType == ChatType.Announce);
+        AddRoomMessage(ChatType.Announce, notice);
+    }
 
     /// <summary>Adds a line. Whoever has just come in stays below it, until the next one comes.</summary>
     public void AddRoomMessage(ChatType chatType, object msg)
@@ -205,6 +219,7 @@ public sealed partial class RoomMessageData
             return;
         AddRoomMessage(ChatType.Text, line);
         View?.RefreshMessageView();
+        RoomViewHelper.GetRoomMicView()?.OnLine(line.User.Userid);
     }
 
     // The house speaks
@@ -215,7 +230,7 @@ public sealed partial class RoomMessageData
             AddRoomMessage(ChatType.Guide, news.Content);
     }
 
-    static string EndOf(long seconds) => TimeHelper.WestFiveDateTime(seconds, "yyyy-MM-dd HH:mm:ss", 0);
+    static string EndOf(long seconds) => TimeHelper.OwnDateTime(seconds, "yyyy-MM-dd HH:mm");
 
     /// <summary>The room is closed for a while: everybody leaves it.</summary>
     public static void OnNoticeRoomBan(NoticeSystemRoomBan ban)
@@ -225,5 +240,5 @@ public sealed partial class RoomMessageData
     }
 
     public static void OnNoticeRoomBanSimple(NoticeSystemRoomBan ban) =>
-        UIHelper.ShowUIConfirmSelect("crbanedit", null, MsgValueFrom.Toast, ban.Reason, $"{EndOf(ban.expireAt)} (GMT-5)");
+        UIHelper.ShowUIConfirmSelect("crbanedit", null, MsgValueFrom.Toast, ban.Reason, EndOf(ban.expireAt));
 }

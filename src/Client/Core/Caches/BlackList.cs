@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna;
 
@@ -43,6 +44,30 @@ public sealed class BlackList
         if (!Values.TryGetValue(Key, out var own))
             Values[Key] = own = [];
         return own;
+    }
+
+    /// <summary>Whoever was blocked on another device is not heard on this one either.</summary>
+    public void Complete()
+    {
+        var player = Key;
+        VornaSwaggerApi.BlockedPlayers().Then(blocked =>
+        {
+            if (player == Key)
+                Take(blocked ?? []);
+        });
+    }
+
+    void Take(List<int> blocked)
+    {
+        lock (_lockObj)
+        {
+            var own = Own();
+            if (blocked.TrueForAll(other => own.GetValueOrDefault(other)))
+                return;
+            foreach (var other in blocked)
+                own[other] = true;
+            Save();
+        }
     }
 
     void Save() => Utils.WriteToCache(PersistPathFile.BlackList, JsonSerializer.Serialize(Values));

@@ -15,7 +15,7 @@ public static class GameDefine
     public const float Eplison = 0.000001f;
 
     public const int release_ChestTime = 5400;
-    public const int test_ChestTime = 600;
+    public const int test_ChestTime = SharedPrices.CoinChestPause;
 
     public const string AssetPatchRoot = "AutoUploadRes";
     public const string patchManifest = "patchManifest.txt";
@@ -30,14 +30,14 @@ public static class GameDefine
     public static ref int noVipFriendLimit => ref state.Value.NoVipFriendLimit;
 
     /// <summary>Shown in the first purchase's reward.</summary>
-    public static int firstCoinReward => 15000;
+    public static int firstCoinReward => SharedPrices.FirstCoins;
 
-    public static int firstDiaReward => 150;
+    public static int firstDiaReward => SharedPrices.FirstDiamonds;
 
     /// <summary>Diamonds for ten times what lay in the coin chest.</summary>
-    public static int RaiseGold => 5;
+    public static int RaiseGold => SharedPrices.CoinChestRaise;
 
-    public static int RaiseTimes => 10;
+    public static int RaiseTimes => SharedPrices.CoinChestTimes;
 
     /// <summary>Seconds between two looks for new mail and answers.</summary>
     public static float SendMessageWaitTime => 300;

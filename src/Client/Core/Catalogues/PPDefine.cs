@@ -176,7 +176,6 @@ public static class PPDefine
     public const string Bingo_VipRoom_Degree = "bingo_vipRoom_degress";
 
     // Bingo
-    public const string int_finishBingoGuidePre = "finishBingoGuide";
     public const string BINGO_AUTO_USE_PROP = "bingo_auto_use_prop";
     public const string BINGO_MIC_POSITION = "bingo_mic_position";
     public const string BINGO_PROP_PURCHASE_TIP = "bingo_prop_purchase_tip";

@@ -89,8 +89,11 @@ public sealed partial class GameData
         var player = PlayerData.Inst;
         if (player.faceId != NoFrame && !IsFrameActive(player.faceId, true))
         {
-            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, player.faceId);
-            player.faceId = NoFrame;
+            // The server may have given him back his own already.
+            var before = player.faceId;
+            player.faceId = info.Lists.Find(static frame => frame.FIsWear == 1)?.Id ?? NoFrame;
+            if (player.faceId == NoFrame)
+                SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, before);
         }
         RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount);
     }

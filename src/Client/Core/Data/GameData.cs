@@ -122,12 +122,24 @@ public sealed partial class GameData : Singleton<GameData>
 
     // Mutes and win rates
 
+    /// <summary>
+    /// Who is muted is not heard on this device. Who is blocked reaches the player no more at all, and the server sees to it: see <see cref="Block"/>.
+    /// </summary>
     public void ChangeAndSaveMutes(bool isAdd, int playerId)
     {
         if (isAdd)
             BlackList.AddToBlack(playerId);
         else
+        {
             BlackList.RemoveBlack(playerId);
+            VornaSwaggerApi.BlockPlayer(new() { playerId = playerId });
+        }
+    }
+
+    public void Block(int playerId)
+    {
+        ChangeAndSaveMutes(true, playerId);
+        VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = true });
     }
 
     public bool IsInMuteList(int playerId) => BlackList.IsInBlack(playerId);
@@ -149,7 +161,7 @@ public sealed partial class GameData : Singleton<GameData>
 
     readonly Dictionary<string, string> ProtoRequestDate = [];
 
-    static string Today => TimeHelper.DateNowW5String("yyyy-MM-dd");
+    static string Today => $"{TimeHelper.Today}";
 
     public void ProtoRequestStart(string proto) => ProtoRequestDate[DayKey(proto)] = Today;
 

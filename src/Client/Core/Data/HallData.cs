@@ -18,6 +18,9 @@ public enum LoginStatisticType
 public sealed class HallData : SingletonTemplate<HallData>
 {
     public bool feedbackHasNew;
+
+    /// <summary>The guest of this device, as the server knew him when somebody wanted to sign in here.</summary>
+    public VornaSwagger.CheckVisitorAccountModel? visitor;
     public bool LoginFeedbackHasNew { get; set; }
     public bool isCanOpenChest;
     public bool isVipColleced;

@@ -16,10 +16,6 @@ public sealed partial class EventManager
 
         public void RemoveListener(Action? handler) => handlers -= handler;
 
-        public void operator +=(Action? handler) => AddListener(handler);
-
-        public void operator -=(Action? handler) => RemoveListener(handler);
-
         public void Invoke() => handlers?.Invoke();
     }
 
@@ -31,10 +27,6 @@ public sealed partial class EventManager
         public void AddListener(Action<T1>? handler) => handlers += handler;
 
         public void RemoveListener(Action<T1>? handler) => handlers -= handler;
-
-        public void operator +=(Action<T1>? handler) => AddListener(handler);
-
-        public void operator -=(Action<T1>? handler) => RemoveListener(handler);
 
         public void Invoke(T1 arg1) => handlers?.Invoke(arg1);
     }
@@ -48,10 +40,6 @@ public sealed partial class EventManager
 
         public void RemoveListener(Action<T1, T2>? handler) => handlers -= handler;
 
-        public void operator +=(Action<T1, T2>? handler) => AddListener(handler);
-
-        public void operator -=(Action<T1, T2>? handler) => RemoveListener(handler);
-
         public void Invoke(T1 arg1, T2 arg2) => handlers?.Invoke(arg1, arg2);
     }
 
@@ -63,10 +51,6 @@ public sealed partial class EventManager
         public void AddListener(Action<T1, T2, T3>? handler) => handlers += handler;
 
         public void RemoveListener(Action<T1, T2, T3>? handler) => handlers -= handler;
-
-        public void operator +=(Action<T1, T2, T3>? handler) => AddListener(handler);
-
-        public void operator -=(Action<T1, T2, T3>? handler) => RemoveListener(handler);
 
         public void Invoke(T1 arg1, T2 arg2, T3 arg3) => handlers?.Invoke(arg1, arg2, arg3);
     }
@@ -80,10 +64,6 @@ public sealed partial class EventManager
 
         public void RemoveListener(Action<T1, T2, T3, T4>? handler) => handlers -= handler;
 
-        public void operator +=(Action<T1, T2, T3, T4>? handler) => AddListener(handler);
-
-        public void operator -=(Action<T1, T2, T3, T4>? handler) => RemoveListener(handler);
-
         public void Invoke(T1 arg1, T2 arg2, T3 arg3, T4 arg4) => handlers?.Invoke(arg1, arg2, arg3, arg4);
     }
 
@@ -95,10 +75,6 @@ public sealed partial class EventManager
         public void AddListener(Action<T1, T2, T3, T4, T5>? handler) => handlers += handler;
 
         public void RemoveListener(Action<T1, T2, T3, T4, T5>? handler) => handlers -= handler;
-
-        public void operator +=(Action<T1, T2, T3, T4, T5>? handler) => AddListener(handler);
-
-        public void operator -=(Action<T1, T2, T3, T4, T5>? handler) => RemoveListener(handler);
 
         public void Invoke(T1 arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5) => handlers?.Invoke(arg1, arg2, arg3, arg4, arg5);
     }

@@ -83,6 +83,9 @@ public sealed partial class EventManager
     public CustomAction<GameHall.DailyTaskResponse> dailyTaskEvent = new();
     public CustomAction<int, int> OnSkinResponse = new(); // …, skinId
     public CustomAction getLevelRewards = new();
+
+    /// <summary>A new day of the game.</summary>
+    public CustomAction DayBegan = new();
     public CustomAction LevelTask = new();
     public CustomAction<GameID> OnBattleEffectChange = new();
     public CustomAction onThemeSorted = new();
@@ -129,7 +132,7 @@ public sealed partial class EventManager
     public CustomAction BulletTest = new();
     public CustomAction HideShopLoading = new();
     public CustomAction ShowShopLoading = new();
-    public CustomAction<GoldPassDataMode> GoldPassDataChange = new();
+    public CustomAction GoldPassDetail = new();
     public CustomAction<object?[]?> GoldPassLevelState = new();
     public CustomAction<string> SignatureChange = new();
     public CustomAction<GameHall.ConstellationType> ConstellationChange = new();
@@ -176,12 +179,13 @@ public sealed partial class EventManager
     public CustomAction UpdateAccountVIPInfo = new();
     public CustomAction<bool> OnSetCanSendClickButtonState = new();
     public CustomAction<Texture, string> OnScreenShot = new(); // …, path
-    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
+    public CustomAction<Vector2, string, UIRewardDesPositionType, float, Node?> ShowUIRewardDes = new(); // position, …, positionType, destoryTime, follow
     public CustomAction RankJump = new();
     public CustomAction<int> BuyVIPStatus = new();
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserRefresh = new(); // success, users
     public CustomAction<bool, List<ChatRoom.ClientUserModel>> OnlineUserLoadMore = new(); // success, users
     public CustomAction<bool, long> OnlineUserChange = new();
+    public CustomAction<bool> OwnGiftFilm = new(); // whether it runs
     public CustomAction<Xclient.GiftView, ChatRoom.ClientNoticeGift, ChatRoom.GiftsEffectType> NotifyRoomGift = new(); // gift, …, …
     public CustomAction<string> onEffectMp4Loaded = new();
     public CustomAction<long> updateCrGiftItem = new();
@@ -343,6 +347,8 @@ public sealed partial class EventManager
     public CustomAction<List<SkinChestGoldCoinModel>> SkinChestWeightConfig = new();
     public CustomAction<List<BingoGameRewardModel>> BingoGameRewardConfig = new();
     public CustomAction<VersionUpdateModel> VersionUpdateInfoTip = new();
+    public CustomAction GiftInChatRoomTip = new();
+    public CustomAction<HallRoomTab> JumpHallTab = new();
     public CustomAction<ChessGame.QuickPhrasesResponse> QuickPhrasesEvent = new();
     public CustomAction<int, int> ShowQuickPhrasesEvent = new(); // playerId, eventType
     public CustomAction<GameHallV2.PlayerBanHallResponse> UserSilencedEvent = new();
@@ -360,10 +366,6 @@ public sealed partial class EventManager
     public CustomAction ShowRoomChatInput = new();
     public CustomAction<bool> ReMatchRes = new(); // into
     public CustomAction<string> CloseYesAndNoUI = new(); // tag
-    public CustomAction BingoGuideMoveBall = new();
-    public CustomAction<int> BingoNumPressByGuide = new();
-    public CustomAction<int, bool, float> BingoNumHintByGuide = new(); // …, status, delay
-    public CustomAction<int> HideBingoNumBtn = new();
     public CustomAction GameGuideFinish = new();
     public CustomAction<bool, GameID> IsMainUIMoving = new();
     public CustomAction RefreshThemeTab = new();

@@ -84,5 +84,5 @@ public static partial class Utils
     {
     }
 
-    static void ShowTip(AuthTipData data) => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuthTip, data.FinalCallback, data);
+    static void ShowTip(AuthTipData data) => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuthTip.With(data), data.FinalCallback);
 }

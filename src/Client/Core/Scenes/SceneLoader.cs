@@ -55,7 +55,7 @@ public sealed class SceneLoader : Singleton<SceneLoader>
 
     /// <summary>Goes back to the hall that lies below.</summary>
     public void TransferFromPlaza(Action? sceneLoaded = null, bool clearPop = false, MainType mainType = MainType.BATTLE) =>
-        EnterPlaza(sceneLoaded, clearPop, () => UIManager.Inst.AppendBasicUI(UIDataMgr.UIMain, null, mainType));
+        EnterPlaza(sceneLoaded, clearPop, () => UIManager.Inst.AppendBasicUI(UIDataMgr.UIMain.With(mainType)));
 
     void EnterPlaza(Action? sceneLoaded, bool clearPop, Action openHall)
     {

@@ -24,6 +24,7 @@ public sealed class GameHallMgr : Component
         DynamicConfigFSMgr.Inst.Init();
         GameProtoUtilsMgr.Inst.Init();
         GameRewardsMgr.Inst.Init();
+        Node.GetOrAddComponent<DayBreak>();
     }
 
     /// <summary>After every successful login to the hall.</summary>

@@ -47,14 +47,14 @@ public sealed class VersionUpdate
         if (_data.isNew || PlayerPrefs.HasKey(key) || string.IsNullOrEmpty(_data.popUrl))
             return;
         PlayerPrefs.SetInt(key, 1);
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIH5InfoPopUp, PopIndex.PopLastEvent, new H5PopInfo
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIH5InfoPopUp.With(new H5PopInfo
         {
             RuleType = H5RuleType.VersionUpdateTip,
             title = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_version_title"), _data.versionStr),
             okTxt = LocalizationManager.GetLocalizationData("ids_ui_update"),
             okAction = OnJump,
             closeAction = static () => EventManager.Inst.ShowVersionUpdateBubble.Invoke(true),
-        });
+        }), PopIndex.PopLastEvent);
     }
 
     static void OnJump()

@@ -8,7 +8,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Sends every request of the JSON API: signs and seals it, merges identical ones, starts a few in each frame.</summary>
+/// <summary>Sends every request of the JSON API: signs and seals it, merges identical ones that follow each other, starts a few in each frame.</summary>
 public sealed class HttpRequestManager : Singleton<HttpRequestManager>
 {
     const int TrackMax = 3;
@@ -18,6 +18,10 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
     readonly RequestTrack httpRequestTrack = new(false);
     readonly RequestTrack iapRequestTrack = new(true);
     string USERINFO = "";
+    int said;
+
+    /// <summary>Nothing waits, is under way or has been answered without its caller knowing.</summary>
+    public bool IsIdle => httpRequestTrack.IsEmpty && iapRequestTrack.IsEmpty;
 
     public override void Init() => USERINFO = $"Vorna Pelmar {GameConfigs.InsideVersion} {RuntimeInformation.OSDescription}";
 
@@ -55,19 +59,24 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
 
     static JsonObject ToJson<T>(T data) => data == null ? [] : JsonSerializer.SerializeToNode(data, data.GetType(), Utils.JsonSerializerOptions)!.AsObject();
 
-    static void RequestByTrack(string url, JsonObject json, RequestType requestType, Answer answer, RequestTrack track)
+    /// <summary>Something goes to a server that may change what it answers.</summary>
+    public void NoteSaid() => said++;
+
+    void RequestByTrack(string url, JsonObject json, RequestType requestType, Answer answer, RequestTrack track)
     {
         var token = PlayerData.Inst.token;
         var md5 = KestroHelper.MD5EncryptUTF(token + url + json.ToJsonString(indented));
-        if (track.TakeOver(md5, answer))
+        if (track.TakeOver(md5, answer, said))
             return;
+        if (!url.Contains(HttpBody.ClogStatistics))
+            said++;
 
         var timeSpan = TimeHelper.ServerMilliseconds.ToString(CultureInfo.InvariantCulture);
         json["token"] = token;
         json["version"] = GameConfigs.InsideVersion;
         json["timeSpan"] = timeSpan;
         json["sign"] = KestroHelper.GetSign(timeSpan);
-        track.Add(new RequestForm { url = url, data = json.ToJsonString(), token = token, requestType = requestType, md5 = md5, Answer = answer });
+        track.Add(new RequestForm { url = url, data = json.ToJsonString(), token = token, requestType = requestType, md5 = md5, Answer = answer, Said = said });
     }
 
     protected override void OnUpdate()

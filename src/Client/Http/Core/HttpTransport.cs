@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Vorna.Engine;
 
@@ -15,6 +16,11 @@ public static class HttpTransport
 
     static readonly AppStatic<TimeSpan> timeout = new(static () => TimeSpan.FromSeconds(30));
 
+    static readonly AppStatic<StrongBox<int>> underway = new(static () => new StrongBox<int>());
+
+    /// <summary>Exchanges that have begun and not ended.</summary>
+    public static int Underway => underway.Value.Value;
+
     /// <summary>Covers the whole exchange.</summary>
     public static TimeSpan Timeout
     {
@@ -28,6 +34,8 @@ public static class HttpTransport
     {
         if (!PlainConnections.IsAllowed(request.RequestUri!))
             return new HttpAnswer(0, [], $"not encrypted: {request.RequestUri!.Host}");
+        var count = underway.Value;
+        Interlocked.Increment(ref count.Value);
         try
         {
             using var limit = new CancellationTokenSource(Timeout * patience);
@@ -39,6 +47,10 @@ public static class HttpTransport
         catch (Exception x) when (x is HttpRequestException or OperationCanceledException or IOException)
         {
             return new HttpAnswer(0, [], Describe(x));
+        }
+        finally
+        {
+            Interlocked.Decrement(ref count.Value);
         }
     }
 

@@ -125,7 +125,7 @@ public sealed partial class PlazaHttpRequest
             return;
         }
         UIManager.Inst.HideBigLoading();
-        HallManager.m_inst.LogOut(false, null, [(Action)OfferGuest]);
+        HallManager.m_inst.LogOut(false, null, OfferGuest);
         FaceBookUtils.Inst.LogOut();
         UIManager.Inst.MakeSpecifyToast("ids_toast_delete_account2", ToastDelayType.ShortDelay);
     }

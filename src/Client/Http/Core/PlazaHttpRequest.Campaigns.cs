@@ -2,14 +2,6 @@ using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>What the window that waits for a bingo game is told.</summary>
-public enum BingoMatchWaitOp
-{
-    BUYPROP = 3,
-    GETPROPCONFIG = 5,
-    CANCLICK = 6,
-}
-
 // Helpers for bingo, and the campaign for new players.
 public sealed partial class PlazaHttpRequest
 {

@@ -74,8 +74,11 @@ public sealed partial class PlazaHttpRequest
     public void LoginFeedbackMsgHasNew() => VornaSwaggerApi.FeedbackMsgHasNewByDeviceId(new FeedbackNewParamModel { deviceId = GameData.Inst.m_deviceId })
         .Then(static hasNew =>
         {
-            if (hasNew)
-                EventManager.Inst.onLoginFeedbackMsgHasNew.Invoke();
+            if (!hasNew)
+                return;
+            HallData.Inst.LoginFeedbackHasNew = true;
+            RedDotManager.Inst.NotifyAll(RedDotType.LoginFeedBack_UnReadMsg);
+            EventManager.Inst.onLoginFeedbackMsgHasNew.Invoke();
         });
 
     // Configuration

@@ -79,23 +79,23 @@ public sealed partial class PlazaHttpRequest : Singleton<PlazaHttpRequest>
 
     void QueuePopup(ActivityPopupInfoModel activity)
     {
-        var (window, index, argument) = ChooseWindow(activity);
+        var (window, index) = ChooseWindow(activity);
         var checkRepeat = LoginPopActUIMap.GetValueOrDefault((ActType)activity.activeType)?.canPopCheck?.Invoke() ?? true;
-        UIManager.Inst.AddLoginPopList(window, index, argument, () =>
+        UIManager.Inst.AddLoginPopList(window, index, () =>
         {
             activity.Pop();
             ActivityPopedHash.Add(activity.CacheKey);
-        }, checkRepeat, () => window != UIDataMgr.UIHallLinkPack || IsLinkPackOpen(activity.activeUrl));
+        }, checkRepeat, () => window.Data != UIDataMgr.UIHallLinkPack || IsLinkPackOpen(activity.activeUrl));
     }
 
-    static (UIData Window, PopIndex Index, object? Argument) ChooseWindow(ActivityPopupInfoModel activity)
+    static (UIOpening Window, PopIndex Index) ChooseWindow(ActivityPopupInfoModel activity)
     {
         if (!LoginPopActUIMap.TryGetValue((ActType)activity.activeType, out var own))
-            return activity.propFormType == 2 ? (UIDataMgr.UIWebAct, PopIndex.H5Act, activity.activeUrl) : (UIDataMgr.UIH5Jump, PopIndex.H5Act, activity);
+            return activity.propFormType == 2 ? (UIDataMgr.UIWebAct.With(activity.activeUrl ?? ""), PopIndex.H5Act) : (UIDataMgr.UIH5Jump.With(activity), PopIndex.H5Act);
         if (own.uiData != UIDataMgr.UIHallLinkPack)
-            return (own.uiData, own.popIndex, null);
+            return (own.uiData, own.popIndex);
         _ = long.TryParse(activity.activeUrl, CultureInfo.InvariantCulture, out var pack);
-        return (own.uiData, own.popIndex, pack);
+        return (UIDataMgr.UIHallLinkPack.With(pack), own.popIndex);
     }
 
     static bool IsLinkPackOpen(string? activeUrl)

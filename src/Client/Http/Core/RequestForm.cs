@@ -17,9 +17,15 @@ sealed class RequestForm
 
     public required Answer Answer { get; set; }
 
+    /// <summary>What had been said to the servers when it was asked.</summary>
+    public int Said { get; set; }
+
     public bool IsGet => requestType == RequestType.Get || requestType == RequestType.Unkonw && HttpGetFunc.getFuncs.Any(url.Contains);
 }
 
 /// <summary>Who hears of the end of a request. Exactly one of the three is called, once.</summary>
-/// <param name="Replaced">An identical request took over before the reply came; its caller gets the reply.</param>
-sealed record Answer(Action<string>? Success, Action<string>? Fail, Action? Replaced);
+/// <param name="Replaced">An identical request took over before the reply came; only the caller of that one gets a reply.</param>
+sealed record Answer(Action<string>? Success, Action<string>? Fail, Action? Replaced)
+{
+    public static Answer Nobody { get; } = new(null, null, null);
+}

@@ -8,17 +8,26 @@ sealed class RequestTrack(bool waits)
     readonly List<RequestForm> requestSequence = [];
     readonly Queue<(RequestForm, HttpAnswer)> messageQueue = [];
 
-    /// <summary>Gives a pending identical request to the new caller, if there is one.</summary>
-    public bool TakeOver(string md5, Answer answer)
+    /// <summary>
+    /// Gives a pending identical request to the new caller, if there is one. When something else has been said to a server since, its answer can be
+    /// from before that: then nobody gets it, and the question is asked anew.
+    /// </summary>
+    /// <param name="said">What has been said to the servers by now.</param>
+    public bool TakeOver(string md5, Answer answer, int said)
     {
         var pending = requesting.GetValueOrDefault(md5) ?? requestSequence.Find(form => form.md5 == md5);
         if (pending == null)
             return false;
         var former = pending.Answer;
-        pending.Answer = answer;
+        var isCurrent = waits || pending.Said == said;
+        pending.Answer = isCurrent ? answer : Answer.Nobody;
+        if (!isCurrent)
+            requestSequence.Remove(pending);
         former.Replaced?.Invoke();
-        return true;
+        return isCurrent;
     }
+
+    public bool IsEmpty => requesting.Count + requestSequence.Count + messageQueue.Count == 0;
 
     public void Add(RequestForm form) => requestSequence.Add(form);
 
@@ -36,7 +45,8 @@ sealed class RequestTrack(bool waits)
 
     public void Finish(RequestForm form, HttpAnswer answer)
     {
-        requesting.Remove(form.md5);
+        if (requesting.GetValueOrDefault(form.md5) == form)
+            requesting.Remove(form.md5);
         messageQueue.Enqueue((form, answer));
     }
 

@@ -35,7 +35,8 @@ public static class RoomClient
             }
             else if (TryOpen<T2>(response!.Msg, aes, out var message))
             {
-                success?.Invoke(message);
+                if (success != null)
+                    Guard.Run($"{protocal} answered", success, message);
                 EventManager.Invoke(protocal, message);
             }
             else

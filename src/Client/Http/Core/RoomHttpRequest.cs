@@ -13,6 +13,9 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
     readonly Queue<RoomRequestForm> screctRequests = [];
     RsaHelper? rsaHelp;
 
+    /// <summary>Nothing waits to be sent.</summary>
+    public bool IsIdle => screctRequests.Count == 0;
+
     /// <param name="succ">Takes the reply and the key under which it was sealed.</param>
     public void StartRequestScrect<T>(string url, T data, Action<byte[], string>? succ, Action<string>? fail) where T : class
     {

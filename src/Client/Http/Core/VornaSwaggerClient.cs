@@ -76,27 +76,29 @@ public static class VornaSwaggerClient
     public static void ApiRes<T>(string www, JsonObject response, string? protocal, Action<T> success, Action<string>? fail)
     {
         var code = -1;
+        T value;
         try
         {
             code = CodeOf(response);
-            if (code == ErrorCodeDefine.Success)
-            {
-                var value = Utils.TryGetMember(response, "data") is { } data ? data.Deserialize<T>(Utils.JsonSerializerOptions)! : default!;
-                success(value);
-                EventManager.Invoke(protocal ?? "", value);
-            }
-            else
-            {
-                if (!IgnoreToast.Contains(protocal ?? ""))
-                    Toast(code);
-                ReportFailure(protocal, fail, Text(code));
-            }
+            value = code == ErrorCodeDefine.Success && Utils.TryGetMember(response, "data") is { } data ? data.Deserialize<T>(Utils.JsonSerializerOptions)! : default!;
         }
-        catch (Exception x)
+        catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException or OverflowException or NotSupportedException)
         {
             ReportFailure(protocal, fail, Text(code));
             LogDecodeError(protocal, www, x);
+            return;
         }
+
+        if (code == ErrorCodeDefine.Success)
+        {
+            // What its caller does with it can fail, and the answer is a good one for everybody else.
+            Guard.Run($"{protocal} answered", success, value);
+            EventManager.Invoke(protocal ?? "", value);
+            return;
+        }
+        if (!IgnoreToast.Contains(protocal ?? ""))
+            Toast(code);
+        ReportFailure(protocal, fail, Text(code));
     }
 
     static bool TryParse(string www, out JsonObject response)

@@ -11,6 +11,16 @@ public sealed class MailData
 
     public List<GameMailModel>? Mails { get; set; }
 
+    bool isToldFull;
+
+    /// <summary>True once each time that no further letter finds room.</summary>
+    public bool TellFull()
+    {
+        var before = isToldFull;
+        isToldFull = Mails?.Count >= MailLogic.MaxMail;
+        return isToldFull && !before;
+    }
+
     public bool HasReward => Mails?.Exists(static mail => mail.hasReward) == true;
 
     public int NewCount => Mails?.Count(static mail => !mail.isRead && !mail.isGet) ?? 0;
@@ -40,6 +50,8 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
         {
             LogicData.Value ??= new MailData();
             LogicData.Value!.Mails = mails ?? [];
+            if (LogicData.Value.TellFull())
+                UIManager.Inst.ToastByID("ids_toast_mailfull", ToastDelayType.LongDelay1);
             RedDotManager.Inst.NotifyAll(RedDotType.Mail);
         });
     }
@@ -93,7 +105,7 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
     static void ShowRewards(List<RewardDetailData> rewards)
     {
         if (rewards.Count > 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetMailRewardDetial", rewards, false });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetMailRewardDetial", rewards));
     }
 }
 

@@ -9,6 +9,9 @@ public sealed class StorePacks : IUserData<List<AccountShopGiftPackModel>>
 
     public override int RequestRate => 10;
 
+    /// <summary>They were asked for, and never told before.</summary>
+    public bool IsAwaited { get; set; }
+
     public bool FreeAvailable => Value?.Exists(static pack => pack is { spentType: Free, leftNum: > 0, inDuration: true }) == true;
 
     public bool CanBuy => Value?.Exists(static pack => pack.leftNum > 0) == true;

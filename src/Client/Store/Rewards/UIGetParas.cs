@@ -1,5 +1,19 @@
 namespace Vorna;
 
+/// <summary>What the window tells that the player has got.</summary>
+/// <param name="Call">Which feature gave it. Some have words of their own.</param>
+/// <param name="What">The feature's own record.</param>
+/// <param name="IsFirstPurchase">Whether it came with the first purchase.</param>
+/// <param name="Collected">Runs when he has collected it.</param>
+public sealed record UIGetData(string Call, object? What, bool IsFirstPurchase = false, Action? Collected = null)
+{
+    /// <summary>The key of a tip, for the few calls that have one.</summary>
+    public string Tip { get; init; } = "";
+
+    /// <summary>What happens to the window then.</summary>
+    public UIGetType After { get; init; } = UIGetType.Destroy;
+}
+
 /// <summary>Sums that are given without a list of rewards.</summary>
 public sealed record UIGetParas(long diamond, long gold, long exp = 0, int ExperienceCapsule = 0)
 {

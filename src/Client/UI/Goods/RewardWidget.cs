@@ -41,6 +41,7 @@ public static class RewardPicture
     {
         if (PileOf(type, count) is { } pile)
         {
+            AssetWatchExtends.ClearNetUrl(icon.Node);
             icon.Sprite = Pictures.Load(Look + pile);
             icon.Node.SetActive(true);
             loading.SetActive(false);
@@ -56,6 +57,15 @@ public static class RewardPicture
         LocalAssetType.Diamond => diamonds,
         _ => [],
     }).FirstOrDefault(pile => count >= pile.From).Picture;
+
+    /// <summary>The key of a chest's name.</summary>
+    public static string ChestName(LocalAssetType type) => type switch
+    {
+        LocalAssetType.Chest1 => "chest_wood",
+        LocalAssetType.Chest2 => "chest_silver",
+        LocalAssetType.Chest3 => "chest_gold",
+        _ => "chest_royal",
+    };
 
     /// <param name="id">Of a frame: for how many days it is lent; 0 for ever.</param>
     public static string AmountOf(LocalAssetType type, int id, long count) => type switch

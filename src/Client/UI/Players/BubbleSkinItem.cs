@@ -20,6 +20,9 @@ public sealed class BubbleSkinItem : Component
     /// <summary>The speaker is at the right.</summary>
     [Bind] readonly bool pointsRight;
 
+    /// <summary>The bubble hangs over the speaker, who is so far from its left edge.</summary>
+    [Bind] readonly float above;
+
     /// <summary>Chat rooms have bubbles of their own, where a skin brings them.</summary>
     [Bind] readonly bool inRoom;
 
@@ -83,6 +86,11 @@ public sealed class BubbleSkinItem : Component
         var edge = pointsRight ? Vector2.One : new Vector2(0, 1);
         var node = new Node("corner", Node) { AnchorMin = edge, AnchorMax = edge, Pivot = new(0.5f, 1), SizeDelta = cornerSize };
         node.AnchoredPosition = new Vector2((cornerPlace.X + cornerSize.X / 2) * (pointsRight ? -1 : 1), cornerPlace.Y);
+        if (above > 0)
+        {
+            (node.AnchorMin, node.AnchorMax, node.Pivot) = (Vector2.Zero, Vector2.Zero, new(0.5f));
+            (node.AnchoredPosition, node.Angle) = (new Vector2(above, cornerPlace.X + cornerSize.X / 2), 90);
+        }
         node.SiblingIndex = 1;
         var image = node.AddComponent<Image>();
         image.Touchable = false;

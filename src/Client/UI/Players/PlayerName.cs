@@ -8,6 +8,7 @@ namespace Vorna;
 /// </summary>
 public sealed class PlayerName : Component
 {
+    /// <summary>Where nothing else limits it.</summary>
     const int LongestName = 16;
 
     [Bind("name")] readonly EmojiText.EmojiText label = null!;
@@ -56,9 +57,23 @@ public sealed class PlayerName : Component
     void Write(string name, int? colour)
     {
         effect.ShowEffect(colour);
-        var signs = Node.Children.Where(child => child != label.Node && child.ActiveSelf).Sum(child => child.SizeDelta.X + Row.Gap);
-        label.OptimizeName(name, LongestName, maxWidth: room > 0 ? Math.Max(room - signs, 1) : 0);
+        if (room <= 0)
+        {
+            label.OptimizeName(name, LongestName);
+            return;
+        }
+        // Who he is goes before what he has: the last signs give way first.
+        var signs = Node.Children.Where(child => child != label.Node && child.ActiveSelf).ToList();
+        var wanted = Math.Min(room, label.GetTextWidth(name));
+        while (signs.Count > 0 && room - WidthOf(signs) < wanted)
+        {
+            signs[^1].SetActive(false);
+            signs.RemoveAt(signs.Count - 1);
+        }
+        label.OptimizeName(name, Math.Max(LongestName, name.Length), maxWidth: room - WidthOf(signs));
     }
+
+    float WidthOf(List<Node> signs) => signs.Sum(sign => sign.SizeDelta.X + Row.Gap);
 
     /// <inheritdoc cref="room"/>
     public float Room { get => room; set => room = value; }

@@ -29,6 +29,9 @@ public abstract class BaseBehaviour : Component
     protected void HearError(string type, Action<string> error, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         HearNamed(type + "Error", error, file, line);
 
+    /// <summary>Ends a subscription before its time.</summary>
+    protected void StopHearing(string type, Delegate method) => EndsHearing(type, method);
+
     void HearNamed(string type, Delegate method, string file, int line)
     {
         if (BeginsToHear(type, method, () => EventManager.RemoveEventBasic(type, this, method)))

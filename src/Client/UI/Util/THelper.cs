@@ -3,7 +3,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Durations and dates in words. Dates that say so are five hours behind UTC, wherever the player is.</summary>
+/// <summary>Durations and dates in words. Dates are those of the player's own clock.</summary>
 public static class THelper
 {
     const int m_Minutes = 60;
@@ -12,8 +12,6 @@ public static class THelper
 
     /// <summary>Larger stamps count milliseconds.</summary>
     const long LastSeconds = 1_000_000_000_000;
-
-    static readonly TimeZoneInfo fixedUtc5 = TimeZoneInfo.CreateCustomTimeZone("Fixed_UTC-5", TimeSpan.FromHours(-5), "Fixed UTC-5", "Fixed UTC-5");
 
     public static string GetSecondsString(long t) => Seconds(t).TrimEnd();
 
@@ -57,24 +55,16 @@ public static class THelper
 
     /// <summary>A text with a time of day in bold. No colour has that name, so the time keeps the colour of its label.</summary>
     public static string LastTime(long lastTime, string id) =>
-        TextFormat.Fill(Util.TextLocalization(id), new Marked($"<color=while><b>{TimeHelper.WestFiveDateTime(lastTime, "HH:mm")}</b></color>"));
+        TextFormat.Fill(Util.TextLocalization(id), new Marked($"<color=while><b>{TimeHelper.OwnDateTime(lastTime, "HH:mm")}</b></color>"));
 
     /// <summary>Today, yesterday or the date, with the time.</summary>
     public static string GetSmartDateStatus(long timestamp)
     {
-        var date = ConvertTimestampToTimeZone(timestamp, fixedUtc5);
-        var today = TimeZoneInfo.ConvertTimeFromUtc(Device.Clock.GetUtcNow().UtcDateTime, fixedUtc5).Date;
-        var label = date.Date == today ? "today" : date.Date == today.AddDays(-1) ? "yesterday" : null;
-        var text = label == null
+        var date = TimeHelper.ToLocalDateTime(timestamp, second: timestamp <= LastSeconds);
+        var label = (TimeHelper.DateNow.Date - date.Date).Days switch { 0 => "today", 1 => "yesterday", _ => null };
+        return label == null
             ? date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)
             : $"{Util.TextLocalization(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
-        return text + " (UTC-5)";
-    }
-
-    public static DateTime ConvertTimestampToTimeZone(long timestamp, TimeZoneInfo zone)
-    {
-        var seconds = timestamp <= LastSeconds ? TimeSpan.FromSeconds(timestamp) : TimeSpan.FromMilliseconds(timestamp);
-        return TimeZoneInfo.ConvertTimeFromUtc(DateTime.UnixEpoch + seconds, zone);
     }
 
     public static int GetSubSeconds(DateTime a, DateTime b) => (int)(a - b).Duration().TotalSeconds;

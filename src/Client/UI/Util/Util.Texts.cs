@@ -38,12 +38,6 @@ public static partial class Util
 
     public static string ToMMSS(long seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:D2}:{seconds % 60:D2}");
 
-    /// <summary>A server time as the game's own days count it, five hours behind UTC.</summary>
-    public static string ToUTC5(long time, string format) => TimeHelper.WestFiveDateTime(time, format, 0) + "(UTC-5)";
-
-    public static string ToUpdateTimeUTC5(long time, string format) =>
-        TextFormat.Fill(TextLocalization("cr_contrib_time"), TimeHelper.WestFiveDateTime(time, format, 0));
-
     /// <summary>Somebody's words as markup, in which what was sought has a colour.</summary>
     public static string HighlightText(string str, string matchText, SKColor color) =>
         matchText.Length == 0 ? Text.Literal(str) : Regex.Replace(

@@ -10,13 +10,14 @@ sealed class Regulars(
     /// <summary>So many come at once when somebody opens his room.</summary>
     const int FirstGuests = 2;
 
-    static readonly TimeSpan Step = TimeSpan.FromSeconds(1), BeforeLeaving = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan BeforeLeaving = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<Room, RoomLife> lives = [];
 
-    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false } && gift.Royal == 0)];
+    /// <summary>Boxes open a window for everybody, and only a person may want that.</summary>
+    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift.Gift is { Club: 0, IsPrize: false, IsBox: false } && gift.Royal == 0)];
     Good[] SmallGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length == 0 && gift.Diamonds < 50)];
-    Good[] GreatGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length > 0 || gift.Gift.IsBox)];
+    Good[] GreatGifts => field ??= [.. Gifts.Where(gift => gift.Gift!.Effect.Length > 0)];
 
     static bool Chance(double share) => Random.Shared.NextDouble() < share;
 
@@ -62,6 +63,9 @@ sealed class Regulars(
             return;
         if (SpeakerFor(person, life) is { } speaker)
             life.Answer(speaker, lines, person, mentions: !isAlone);
+        // Who may write here matters less than that he gets an answer.
+        else if (meaning.Subject == Meaning.Danger && life.Regulars is [var anybody, ..])
+            clock.After(Seconds(1.5, 3), () => anybody.Say(said.Next(lines), person));
         else
             life.Unheard = happening;
     }
@@ -154,7 +158,7 @@ sealed class Regulars(
         if (lives.TryGetValue(room, out var life))
             return life;
         lives[room] = life = new RoomLife(room, talk, said, clock);
-        clock.After(Step, () => GoOn(life));
+        clock.After(life.Step, () => GoOn(life));
         for (var guest = room.Guests.Count(other => other.Person.IsComputer); guest < FirstGuests; guest++)
         {
             var isFirst = guest == 0;
@@ -174,10 +178,11 @@ sealed class Regulars(
             lives.Remove(life.Room);
             return;
         }
-        clock.After(Step, () => GoOn(life));
+        clock.After(life.Step, () => GoOn(life));
         if (life.SayNext() || life.IsTalking || tact.IsNeededIn(life.Room))
             return;
-        BeginTalk(life);
+        if (life.IsTimeToTalk)
+            BeginTalk(life);
         if (life.IsTalking || clock.Elapsed < life.NextDeed)
             return;
         life.NextDeed = clock.Elapsed + Seconds(7, 15);

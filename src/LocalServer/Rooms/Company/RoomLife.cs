@@ -8,13 +8,19 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     /// <summary>The first talks follow soon, so that whoever comes in finds company; later a room also has its quiet moments.</summary>
     const int LivelyTalks = 4;
 
+    /// <summary>Whoever looks in comes into the middle of a talk, so its first lines stand there at once.</summary>
+    const int LinesAtOnce = 3;
+
+    static readonly TimeSpan AtOnce = TimeSpan.FromSeconds(0.25), Beginning = TimeSpan.FromSeconds(3);
+
     /// <summary>So long an answer to a question of theirs is waited for, and so long they leave a person alone with the next one.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(90), BetweenQuestions = TimeSpan.FromMinutes(4);
 
     readonly Queue<Line> answers = [], script = [];
     readonly Dictionary<int, RoomGuest> interpreters = [];
     Question? question;
-    int talks;
+    int talks, lines;
+    readonly TimeSpan began = clock.Elapsed;
     TimeSpan free = clock.Elapsed, talkFrom = clock.Elapsed, askFrom = clock.Elapsed + TimeSpan.FromMinutes(1);
 
     /// <param name="To">Whom the line mentions.</param>
@@ -36,7 +42,14 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
 
     public IReadOnlyList<RoomGuest> Regulars => [.. room.Guests.Where(guest => guest.Person.IsComputer)];
 
+    /// <summary>When it is worth looking again whether somebody speaks.</summary>
+    public TimeSpan Step => IsBeginning ? AtOnce : TimeSpan.FromSeconds(1);
+
+    bool IsBeginning => lines < LinesAtOnce && clock.Elapsed < began + Beginning;
+
     public bool IsTalking => answers.Count + script.Count > 0;
+
+    public bool IsTimeToTalk => !IsTalking && clock.Elapsed >= talkFrom;
 
     /// <summary>One of them who has a character for talk, mostly; null when there is nobody.</summary>
     public RoomGuest? Speaker(RoomGuest? except = null)
@@ -81,8 +94,6 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
     /// <param name="listener">A person who understands them, and can be asked.</param>
     public void BeginTalk(Phrases.Talk[] choice, RoomGuest? listener)
     {
-        if (IsTalking || clock.Elapsed < talkFrom)
-            return;
         var speakers = talk.SpeakersIn(room);
         var canAsk = listener != null && clock.Elapsed >= askFrom;
         choice = [.. choice.Where(each => each.Speakers <= speakers.Length && (canAsk || !each.Asks))];
@@ -142,7 +153,8 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
         if (!room.Guests.Contains(line.Speaker) || !talk.MaySpeak(line.Speaker))
             return false;
         line.Speaker.Say(line.Text, line.To == null ? [] : [line.To]);
-        free = clock.Elapsed + TimeSpan.FromSeconds(1.8 + Math.Min(line.Text.Length, 100) * 0.04 + Random.Shared.NextDouble());
+        lines++;
+        free = clock.Elapsed + (IsBeginning ? AtOnce : TimeSpan.FromSeconds(1.8 + Math.Min(line.Text.Length, 100) * 0.04 + Random.Shared.NextDouble()));
         return true;
     }
 }

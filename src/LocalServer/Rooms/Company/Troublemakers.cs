@@ -36,7 +36,7 @@ sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidL
 
     void Bother(RoomGuest guest, string[] lines, int left)
     {
-        if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest))
+        if (left == 0 || !guest.Room.Guests.Contains(guest) || !rules.MaySpeak(guest) || tact.IsNeededIn(guest.Room))
             return;
         guest.Say(said.Next(lines));
         clock.After(Seconds(3, 7), () => Bother(guest, lines, left - 1));

@@ -15,8 +15,8 @@ sealed class FirstGifts(Database database, Accounts accounts)
     [RoomApi("/room/next_day_gift")]
     public RespNextDayRoomGift TellNextDay(int player, ReqNextDayRoomGift request)
     {
-        var second = ServerClock.DayOf(accounts.Find(player)!.Registered).AddDays(1);
-        var (from, to) = (ServerClock.StartOf(second).ToUnixTimeMilliseconds(), ServerClock.StartOf(second.AddDays(1)).ToUnixTimeMilliseconds());
+        var second = GameDay.Of(accounts.Find(player)!.Registered).AddDays(1);
+        var (from, to) = (second.Start.ToUnixTimeMilliseconds(), second.Next.Start.ToUnixTimeMilliseconds());
         return new RespNextDayRoomGift
         {
             NextDayAction = database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND reason = {Reason.RoomGift} AND time >= {from} AND time < {to}") > 0,

@@ -9,7 +9,7 @@ sealed record WantsFriendship(int Asker, int Asked);
 
 /// <summary>Gifts that come with the wish to be friends. Whoever gets one hears of it as soon as he is in a room.</summary>
 [Service]
-sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, ServerClock clock)
+sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, Friendships friendships, Blocks blocks, GiftWalls walls, PrivateGifts privately, PlayerCards cards, Rooms rooms, SkinFiles files, Accounts accounts, ServerClock clock)
 {
     /// <summary>Enough to stand out, and not so much that it must be thought over. In diamonds, and in coins.</summary>
     const int LeastDiamonds = 50, MostDiamonds = 520, LeastCoins = 100, MostCoins = 500, Offered = 8;
@@ -28,7 +28,7 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         .OrderByDescending(gift => gift.Diamonds > 0).Take(Offered);
 
     /// <summary>Nobody is asked twice, and nobody gets more gifts than he can look at.</summary>
-    bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to)
+    bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !friendships.AreFriends(giver, (int)to) && !blocks.Has((int)to, giver)
         && database.Number($"SELECT count(*) FROM friend_gifts WHERE player = {to} AND giver = {giver}") == 0 && CountFor((int)to) < MostWaiting;
 
     [RoomApi("/room/gift_add_friend")]

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vorna.LocalServer;
 
 /// <summary>What somebody has given somebody in a room on one day.</summary>
@@ -20,8 +22,9 @@ sealed class GiftBook
     readonly ServerClock clock;
     readonly GuestsAmongThemselves guests;
 
-    public GiftBook(Database database, ServerClock clock, GuestsAmongThemselves guests)
+    public GiftBook(Database database, ServerClock clock, GuestsAmongThemselves guests, StoppedAccounts stopped)
     {
+        stopped.Deleted += player => ForgetReceiver(database, $"receiver = {player}");
         (this.database, this.clock, this.guests) = (database, clock, guests);
         database.Execute($"DELETE FROM gift_days WHERE day < {clock.Today.DayNumber - DaysKept}");
     }
@@ -35,6 +38,19 @@ sealed class GiftBook
         INSERT INTO gift_days SELECT day, room, player, 0, sum(iif(source = 3, amount, 0)), sum(iif(source = 4, amount, 0)) FROM room_points
             WHERE source IN (3, 4) GROUP BY day, room, player;
         """);
+
+    [SchemaStep(36, "gifts to those who have gone")]
+    static void ForgetGone(Database database) => ForgetReceiver(database, $"receiver IN (SELECT id FROM players WHERE name = '')");
+
+    /// <summary>Who has given it keeps his place.</summary>
+    static void ForgetReceiver(Database database, FormattableString gone)
+    {
+        database.Execute(FormattableStringFactory.Create($"""
+            INSERT INTO gift_days SELECT day, room, player, 0, sum(diamonds), sum(coins) FROM gift_days WHERE {gone.Format} GROUP BY day, room, player
+            ON CONFLICT DO UPDATE SET diamonds = diamonds + excluded.diamonds, coins = coins + excluded.coins
+            """, gone.GetArguments()));
+        database.Execute(FormattableStringFactory.Create($"DELETE FROM gift_days WHERE {gone.Format}", gone.GetArguments()));
+    }
 
     /// <summary>What grows by itself counts nothing.</summary>
     [Hears]
@@ -50,7 +66,7 @@ sealed class GiftBook
                 """);
     }
 
-    public IEnumerable<Given> Since(DateOnly day) => database.Read(
+    public IEnumerable<Given> Since(GameDay day) => database.Read(
         $"SELECT room, player, receiver, sum(diamonds), sum(coins) FROM gift_days WHERE day >= {day.DayNumber} GROUP BY room, player, receiver",
         static row => new Given(row.GetInt64(0), row.GetInt32(1), row.GetInt32(2), row.GetInt64(3), row.GetInt64(4))).Concat(guests.Since(day));
 

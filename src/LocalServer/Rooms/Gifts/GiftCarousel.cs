@@ -7,7 +7,7 @@ sealed class GiftCarousel(GoodsCatalogue goods, SkinFiles files, Purse purse, Cl
 {
     const int Most = 3, InBackpack = 1;
 
-    string SeenToday => $"gift carousel {clock.Today:O}";
+    string SeenToday => $"gift carousel {clock.Today}";
 
     [RoomApi("/room/gift_carousel_list")]
     public RespGiftCarouselList List(int player, ReqGiftCarouselList request)

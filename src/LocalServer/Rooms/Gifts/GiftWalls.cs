@@ -5,8 +5,31 @@ namespace Vorna.LocalServer;
 
 /// <summary>What everybody was ever given in rooms, and who gave the most of it.</summary>
 [Service]
-sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, ServerClock clock)
+sealed class GiftWalls
 {
+    readonly GoodsCatalogue goods;
+    readonly SkinFiles files;
+    readonly PlayerCards cards;
+    readonly Accounts accounts;
+    readonly Database database;
+    readonly ServerClock clock;
+
+    /// <summary>What somebody got stays his when its giver is deleted, who holds no title any more.</summary>
+    public GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, StoppedAccounts stopped, ServerClock clock)
+    {
+        (this.goods, this.files, this.cards, this.accounts, this.database, this.clock) = (goods, files, cards, accounts, database, clock);
+        stopped.Deleted += ForgetGiver;
+    }
+
+    void ForgetGiver(int player)
+    {
+        database.Execute($"DELETE FROM gift_titles WHERE giver = {player}");
+        database.Execute($"""
+            INSERT INTO gift_walls SELECT player, gift, 0, count FROM gift_walls WHERE giver = {player} ON CONFLICT DO UPDATE SET count = count + excluded.count
+            """);
+        database.Execute($"DELETE FROM gift_walls WHERE giver = {player}");
+    }
+
     [SchemaStep(19, "gifts on walls")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE gift_walls (player INTEGER NOT NULL, gift INTEGER NOT NULL, giver INTEGER NOT NULL, count INTEGER NOT NULL,
@@ -20,10 +43,13 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
             PRIMARY KEY (player, gift, month, giver)) WITHOUT ROWID
         """);
 
+    [SchemaStep(36, "titles of those who have gone")]
+    static void ForgetGone(Database database) => database.Execute($"DELETE FROM gift_titles WHERE giver IN (SELECT id FROM players WHERE name = '')");
+
     /// <summary>The tags of gifts that have come lately, and of those that can't be bought.</summary>
     const int NewGift = 3, Prize = 8;
 
-    int Month => clock.Today.Year * 12 + clock.Today.Month - 1;
+    int Month => clock.Today.MonthNumber;
 
     [Hears]
     void Count(GaveInRoom happening)
@@ -55,7 +81,7 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
         var answer = new RespGiftRecvExhibition { propId = request.propId };
         if (request.propId is <= 0 or > int.MaxValue || goods.Find(GoodsKind.RoomGifts, (int)request.propId) is not { } gift)
             return answer;
-        var first = new DateOnly(clock.Today.Year, clock.Today.Month, 1);
+        var first = clock.Today.Month;
         (answer.propName, answer.propIcon) = (gift.Name.In(accounts.LanguageOf(player)), files.PictureOf(gift));
         (answer.titleBeginAt, answer.titleEndAt) = ($"{first:dd/MM}", $"{first.AddMonths(1).AddDays(-1):dd/MM}");
         var givers = database.Read($"SELECT giver, count FROM gift_titles WHERE player = {request.userId} AND gift = {gift.Id} AND month = {Month} ORDER BY count DESC, giver LIMIT {MostShown}",

@@ -22,19 +22,19 @@ sealed class GuestsAmongThemselves(HouseRooms house, ComputerPlayers computers, 
 
     int[] Prices => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Diamonds: > 0 and <= Dearest, Gift: { Club: 0, IsPrize: false } }).Select(gift => gift.Diamonds)];
 
-    public IEnumerable<Given> Since(DateOnly first)
+    public IEnumerable<Given> Since(GameDay first)
     {
         var days = Prices.Length == 0 ? 0 : clock.Today.DayNumber - first.DayNumber + 1;
-        return Enumerable.Range(first.DayNumber, days).Select(DateOnly.FromDayNumber).SelectMany(day => Rooms.SelectMany(room => On(day, room.Id, room.Host)));
+        return Enumerable.Range(first.DayNumber, days).Select(static day => new GameDay(day)).SelectMany(day => Rooms.SelectMany(room => On(day, room.Id, room.Host)));
     }
 
-    IEnumerable<Given> On(DateOnly day, long room, int host)
+    IEnumerable<Given> On(GameDay day, long room, int host)
     {
         var lot = new Random(day.DayNumber * 1009 + (int)room);
         for (var left = lot.Next(1, MostADay + 1); left > 0; left--)
         {
             var (hour, giver, receiver, price) = (lot.NextDouble() * 24, FriendOf(room, lot), lot.Next(2) == 0 ? host : FriendOf(room, lot), Prices[lot.Next(Prices.Length)]);
-            if (giver != receiver && ServerClock.StartOf(day).AddHours(hour) <= clock.Now)
+            if (giver != receiver && day.Start.AddHours(hour) <= clock.Now)
                 yield return new Given(room, giver, receiver, price, 0);
         }
     }

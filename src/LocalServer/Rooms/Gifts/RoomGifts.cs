@@ -153,7 +153,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             return Code.TouristNoRights;
         var receivers = ReceiversOf(guest, wish.To);
         if (receivers.Count == 0)
-            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : Code.UserNotFound;
+            return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : guest.Room.Find(wish.To) is { } other && other != guest ? Code.PchatNotAllow : Code.UserNotFound;
         if (gift.Gift!.Club > guest.ClubLevel)
             return Code.ROOMMGExcept;
         if (gift.Royal > royals.LevelOf(guest.Person.Id))
@@ -172,7 +172,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     bool IsTourist(RoomGuest guest) => contacts.PhoneOf(guest.Person.Id) == null && contacts.MailOf(guest.Person.Id).Length == 0;
 
     static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, long to) =>
-        to == EverybodySeated ? [.. guest.Room.Seated.Where(other => other != guest)] : guest.Room.Find(to) is { } other && other != guest ? [other] : [];
+        [.. (to == EverybodySeated ? guest.Room.Seated : guest.Room.Guests.Where(other => other.Person.Id == to)).Where(other => other != guest && !other.Blocked.Contains(guest.Person.Id))];
 
     /// <summary>What a lucky gift brings back; 0 for nothing.</summary>
     long TryLuck(RoomGuest guest, Good gift, long count)
@@ -204,7 +204,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         var room = ViewOf(guest.Room);
         var combo = gift.Gift!.Combo ? 1 : 0;
         long[] wins = won > 0 ? [won] : [];
-        var horn = IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
+        var horn = !guest.Person.HidesBroadcasts && IsFamous(gift, count * receivers.Count) ? GiftHornType.GiftHornRegion : GiftHornType.GiftHornNone;
         object notice = (isForAll, gift) switch
         {
             (_, { Gift.Most: > 0 }) => new NotifySendFakeGift { Gift = view, Room = room, User = guest.AsTiny(), toUser = receivers[0].AsTiny() },
@@ -236,7 +236,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         show.Details.AddRange(drawn.DistinctBy(prize => prize.Id).OrderBy(prize => prize.Diamonds)
             .Select(prize => new BoxGiftItem { Id = prize.Id, Name = prize.Name.In(1), Image = files.PictureOf(prize), isHide = prize.Gift!.IsHidden }));
         guest.Tell(show);
-        if (show.Details.Exists(prize => prize.isHide))
+        if (!guest.Person.HidesBroadcasts && show.Details.Exists(prize => prize.isHide))
         {
             rooms.TellElsewhere(guest.Room, show);
             happenings.Tell(new ToldInAllRooms(WCMsgType.BoxUnpackFormat, show));
@@ -263,6 +263,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         Num = count,
         Fx = 1,
         micEffect = true,
+        giftType = gift.MovesOnSeat ? GiftType.GiftMicEffect : GiftType.GiftNormalSmall,
         isWeeklyStar = gift.Gift!.Label == 1,
     };
 

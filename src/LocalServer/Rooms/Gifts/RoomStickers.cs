@@ -6,7 +6,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Moving pictures: on the seat of whoever has one, otherwise among the lines.</summary>
-sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals, SkinFiles files, Phrases phrases, ServerClock clock)
+sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals, SkinFiles files, Phrases phrases, RoomChatRules rules)
 {
     /// <summary>Those of the club come with the game, under these numbers.</summary>
     const int LastOfClub = 20;
@@ -32,7 +32,7 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     {
         if (goods.Find(GoodsKind.MicEmojis, request.sId) == null)
             return Code.ParamErrorFail;
-        if (WhyNot(guest) is { } reason)
+        if (rules.Take(guest) is { } reason)
             return reason;
         if (!guest.IsSeated)
             return Code.MicAlreadyoff;
@@ -46,11 +46,9 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     [RoomCommand(Pck.RoomSendSticker)]
     Answer<SendStickerRes> SendOfClub(RoomGuest guest, SendStickerReq request)
     {
-        if (request.sId is < 1 or > LastOfClub)
-            return Code.ParamErrorFail;
-        if (guest.ClubLevel == 0)
-            return Code.ROOMMGExcept;
-        if (WhyNot(guest) is { } reason)
+        if (WhyNotClub(guest, request.sId) is { } fault)
+            return fault;
+        if (rules.Take(guest) is { } reason)
             return reason;
         guest.Tell(new NotifySendSticker { User = guest.AsTiny(), sId = request.sId, onMic = guest.IsSeated });
         return new SendStickerRes { sId = request.sId, onMic = guest.IsSeated };
@@ -59,11 +57,9 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     [RoomCommand(Pck.ROOMSendRoyalSticker)]
     Code SendRoyal(RoomGuest guest, SendRoyalStickerReq request)
     {
-        if (goods.Find(GoodsKind.Stickers, request.sId) is not { Royal: > 0 } sticker)
-            return Code.ParamErrorFail;
-        if (sticker.Royal > royals.LevelOf(guest.Person.Id))
-            return Code.ROOMRoyalEmojiExcept;
-        if (WhyNot(guest) is { } reason)
+        if (WhyNotRoyal(guest, request.sId) is { } fault)
+            return fault;
+        if (rules.Take(guest) is { } reason)
             return reason;
         guest.Tell(new NotifySendRoyalSticker { User = guest.AsTiny(), sId = request.sId, micOrder = guest.Seat });
         return Code.Succ;
@@ -74,13 +70,19 @@ sealed class RoomStickers(GoodsCatalogue goods, Accounts accounts, Royals royals
     {
         if (goods.Find(GoodsKind.Stickers, request.sId) is not { Royal: 0 })
             return Code.ParamErrorFail;
-        if (WhyNot(guest) is { } reason)
+        if (rules.Take(guest) is { } reason)
             return reason;
         guest.Tell(new NotifySendSpecSticker { User = guest.AsTiny(), sId = request.sId, onMic = guest.IsSeated, roomId = guest.Room.Id, prettyId = guest.Person.Id });
         return new SendSpecStickerRes { sId = request.sId, onMic = guest.IsSeated };
     }
 
-    Code? WhyNot(RoomGuest guest) => guest.IsSilenced ? Code.Silenced : !guest.Lines.Take(clock.Elapsed) ? Code.ServerBusy : null;
+    /// <summary>Null when he has this one, as a member of the room's club.</summary>
+    public static Code? WhyNotClub(RoomGuest guest, int sticker) =>
+        sticker is < 1 or > LastOfClub ? Code.ParamErrorFail : guest.ClubLevel == 0 ? Code.ROOMMGExcept : null;
+
+    /// <summary>Null when he has this one, by his royal level.</summary>
+    public Code? WhyNotRoyal(RoomGuest guest, int sticker) =>
+        goods.Find(GoodsKind.Stickers, sticker) is not { Royal: > 0 and var level } ? Code.ParamErrorFail : level > royals.LevelOf(guest.Person.Id) ? Code.ROOMRoyalEmojiExcept : null;
 
     /// <summary>Ready-made phrases in the player's language, others each time.</summary>
     [RoomApi("/room/get_quick_chat")]

@@ -22,6 +22,9 @@ sealed class StarsOfTheWeek(GiftBook book, ServerClock clock)
         return (places.Charming.GetValueOrDefault(player), places.Givers.GetValueOrDefault(player));
     }
 
+    /// <summary>He has given most, or was given most.</summary>
+    public bool IsFirst(int player) => EntranceOf(player) is (Crown, _) or (_, Crown);
+
     /// <summary>A new place is seen with the next words, once the gift is in the book.</summary>
     [Hears]
     void Look(GaveInRoom happening) => clock.After(TimeSpan.Zero, () =>
@@ -32,6 +35,6 @@ sealed class StarsOfTheWeek(GiftBook book, ServerClock clock)
     });
 
     /// <summary>The first has a crown.</summary>
-    Dictionary<int, int> BestBy(Func<Given, long> who, int entrance) => GiftBook.Rank(book.Since(clock.Week), who, static gift => gift.Diamonds).Take(Places)
+    Dictionary<int, int> BestBy(Func<Given, long> who, int entrance) => GiftBook.Rank(book.Since(clock.Today.Week), who, static gift => gift.Diamonds).Take(Places)
         .Select((star, place) => ((int)star.Who, place == 0 ? Crown : entrance)).ToDictionary();
 }

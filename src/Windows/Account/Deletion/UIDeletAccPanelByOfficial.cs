@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The number with which the player proves on the web page whose account he wants to delete.</summary>
-public sealed class UIDeletAccPanelByOfficial : PopupUIBase
+public sealed class UIDeletAccPanelByOfficial : PopupUIBase, IOpensWith<string?>
 {
     [Bind] readonly Node Pin = null!;
     [Bind("Pin/Text")] readonly Text pinText = null!;
@@ -22,10 +22,10 @@ public sealed class UIDeletAccPanelByOfficial : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.GeneratePinCodeResponse, OnPinCode);
 
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
-        pinCode = arg?.ToString() ?? "";
-        base.Display(arg);
+        pinCode = arg ?? "";
+        base.Display();
     }
 
     protected override void UpdateInfo()

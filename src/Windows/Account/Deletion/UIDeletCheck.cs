@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The code that proves that the phone of the account is the player's own.</summary>
-public sealed class UIDeletCheck : PopupUIBase
+public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
 {
     const int Pause = 60;
 
@@ -24,10 +24,10 @@ public sealed class UIDeletCheck : PopupUIBase
     protected override void RegisterEvents() => Hear<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
 
     /// <param name="arg">The phone of the account.</param>
-    public override void Display(object? arg)
+    public void Display(MobileInfo arg)
     {
-        phone = arg as MobileInfo ?? phone;
-        base.Display(arg);
+        phone = arg ?? phone;
+        base.Display();
     }
 
     /// <summary>Who comes back soon still has his code.</summary>

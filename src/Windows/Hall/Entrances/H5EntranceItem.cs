@@ -88,6 +88,6 @@ public sealed class H5EntranceItem : Component
         if (_data?.activeUrl is not { Length: > 0 } url)
             return;
         ClientEventStatisticData.SendClientEventStatisticMessage(ClientEventStatisticType.EVENT_BANNER, _data.id, 0);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, new[] { url, string.Create(CultureInfo.InvariantCulture, $"activeId={_data.id}") });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, string.Create(CultureInfo.InvariantCulture, $"{url}?activeId={_data.id}"));
     }
 }

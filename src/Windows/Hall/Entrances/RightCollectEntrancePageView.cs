@@ -70,7 +70,7 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
         return item;
     }
 
-    static void OnOpenAdShop() => UIManager.Inst.ShowUIForms(UIDataMgr.UIAdvertisingMall, (Data.AdShopData, 2));
+    static void OnOpenAdShop() => UIManager.Inst.ShowUIForms(UIDataMgr.UIAdvertisingMall, (Data.AdShopData!, 2));
 
     static void OnOpenInvite()
     {

@@ -51,9 +51,9 @@ public sealed class UISetting : PopupUIBase
         Lead(chooseLang, UIDataMgr.UILanguage);
         Lead(feedback, UIDataMgr.UIFaq);
         Lead(link, UIDataMgr.UILinkAcc);
-        Lead(networkTest, UIDataMgr.UINetworkTest, false);
-        Lead(terms, UIDataMgr.UIAgreement, AgreementType.Terms);
-        Lead(policy, UIDataMgr.UIAgreement, AgreementType.Policy);
+        Lead(networkTest, UIDataMgr.UINetworkTest.With(false));
+        Lead(terms, UIDataMgr.UIAgreement.With(AgreementType.Terms));
+        Lead(policy, UIDataMgr.UIAgreement.With(AgreementType.Policy));
         Bind(rateUs, static () => OSUtils.GotoStore("no_rating_page"));
         Bind(share, OnShareDown);
         Bind(mail, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail));
@@ -67,7 +67,7 @@ public sealed class UISetting : PopupUIBase
         Bind(logOut, OnLogOutDown);
     }
 
-    static void Lead(Button button, UIData window, object? arg = null) => Bind(button, () => UIManager.Inst.ShowUIForms(window, arg));
+    static void Lead(Button button, UIOpening window) => Bind(button, () => UIManager.Inst.ShowUIForms(window));
 
     protected override void RegisterEvents()
     {
@@ -100,7 +100,7 @@ public sealed class UISetting : PopupUIBase
 
     static void OnShareDown()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, new object[] { ShareType.SettingShare, false, false });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.SettingShare, false));
         TrackEventManager.TagClick("share_pop", "setting_share_click", "100556");
     }
 
@@ -111,8 +111,8 @@ public sealed class UISetting : PopupUIBase
         var isGuest = PlayerData.Inst.IsTourist;
         var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
         mobile.Node.SetActive(isGuest && GameData.Inst.CanLoginByMobile);
-        huawei.Node.SetActive(isGuest && isHuawei);
-        faceBook.Node.SetActive(isGuest && !isHuawei);
+        huawei.Node.SetActive(isGuest && isHuawei && DeploymentSettings.Current.HasSignIn("huawei"));
+        faceBook.Node.SetActive(isGuest && !isHuawei && DeploymentSettings.Current.HasSignIn("facebook"));
         logOut.Node.SetActive(!isGuest);
         link.Node.SetActive(GameData.Inst.CanLinkByMobile);
     }
@@ -130,7 +130,7 @@ public sealed class UISetting : PopupUIBase
     }
 
     static void OnMobileDown() =>
-        SignIn(LoginType.MOBILE, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, new object?[] { true, null, LoginPanelType.Normal }));
+        SignIn(LoginType.MOBILE, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, (true, null, LoginPanelType.Normal)));
 
     static void OnLogOutDown()
     {

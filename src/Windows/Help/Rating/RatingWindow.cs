@@ -10,9 +10,9 @@ public abstract class RatingWindow(string page, string exit, string exitId) : Po
 {
     protected const int Rated = 1, Declined = 2;
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         NoteShown(page, page);
     }
 

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The player has given few stars: would he tell us why?</summary>
-public sealed class UIAssessmentTip() : RatingWindow("low_evaluation_popup", "low_evaluation_exit_click", "100345")
+public sealed class UIAssessmentTip() : RatingWindow("low_evaluation_popup", "low_evaluation_exit_click", "100345"), IOpensWith<int>
 {
     [Bind] readonly Node stars = null!;
     [Bind] readonly Button cancel = null!;
@@ -26,10 +26,10 @@ public sealed class UIAssessmentTip() : RatingWindow("low_evaluation_popup", "lo
         });
     }
 
-    public override void Display(object? arg)
+    public void Display(int arg)
     {
-        star = arg as int? ?? 0;
-        base.Display(arg);
+        star = arg;
+        base.Display();
         for (var i = 0; i < stars.Children.Count; i++)
             stars[i].Find("clickImg")!.SetActive(i < star);
     }

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Things to throw at a player, beside his head.</summary>
-public sealed class UILDGift : FixedUIBase
+public sealed class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
 {
     /// <summary>From the middle of the head's button to the panel.</summary>
     const float Above = 186, Below = 70, ArrowMargin = 80;
@@ -54,11 +54,10 @@ public sealed class UILDGift : FixedUIBase
 
     protected override void UpdateInfo() => HallNet.Inst.RequestLdGiftConfig();
 
-    public override void Display(object? arg)
+    public void Display(GiftTarget arg)
     {
-        base.Display(arg);
-        if (arg is not GiftTarget target)
-            return;
+        base.Display();
+        var target = arg;
         toPlayerId = target.PlayerId;
         OnMoneyUpdate(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowTarget();
@@ -101,8 +100,8 @@ public sealed class UILDGift : FixedUIBase
 
     void OnMoneyUpdate(long gold, long diamond)
     {
-        m_goldTxt.Content = KestroHelper.OptimizeMoney(gold);
-        m_txtDia.Content = KestroHelper.OptimizeMoney(diamond);
+        m_goldTxt.Content = RollingMoney.Write(gold);
+        m_txtDia.Content = RollingMoney.Write(diamond);
     }
 
     void OnToAllValueChange(bool isOn)

@@ -85,8 +85,8 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     void MoneyChanged(long gold, long diamond)
     {
-        txtGold.Content = KestroHelper.OptimizeMoney(gold);
-        txtDiamond.Content = KestroHelper.OptimizeMoney(diamond);
+        txtGold.Content = RollingMoney.Write(gold);
+        txtDiamond.Content = RollingMoney.Write(diamond);
     }
 
     // What

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>All medals of a player. On his own wall he also chooses the three that he wears.</summary>
-public sealed class UIMedal : FixedUIBase
+public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
 {
     const int ROW_COUNT = 3, Kinds = 3;
 
@@ -44,7 +44,7 @@ public sealed class UIMedal : FixedUIBase
     {
         Bind(exit, DestroyUIForm);
         Bind(btn_view, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank));
-        Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Medal));
+        Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Medal)));
         Bind(btn_my_badge, static () => UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, true));
         Bind(closePack, ClosePack);
         Bind(packMask, ClosePack);
@@ -68,10 +68,10 @@ public sealed class UIMedal : FixedUIBase
         Hear(EventManager.Inst.OnResMedalClearRedDot, OnSeen);
     }
 
-    public override void Display(object? arg)
+    public void Display(UIMedalParam? arg)
     {
-        uiParam = arg as UIMedalParam ?? new UIMedalParam(PlayerData.Inst.id, false);
-        base.Display(arg);
+        uiParam = arg ?? new UIMedalParam(PlayerData.Inst.id, false);
+        base.Display();
         btn_view.Node.SetActive(!uiParam.fromMedalRank && UIManager.HasTemplate(UIDataMgr.UIMedalRank));
         btn_my_badge.Node.SetActive(!IsMine);
         node_medal_details.Node.SetActive(false);

@@ -43,7 +43,7 @@ public sealed class PlayerRoomInfoModule : Component
         btnCreateRoom.onClick.Add(static () =>
         {
             Leave();
-            JumpTool.JumpToCRHall();
+            JumpTool.JumpToOwnRoom();
         });
         btnEnterRoom.onClick.Add(() =>
         {

@@ -37,13 +37,13 @@ public sealed partial class UIPlayerInfoPage
         Bind(btnSet, () => OpenMenu(goSet));
         Bind(btnOtherSet, () => OpenMenu(goOtherSet));
         Bind(btnMask, CloseMenus);
-        Lead(btnThemeEdit, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoTheme));
-        Lead(btnCover, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoCover));
-        Lead(btnAdornment, UIDataMgr.UIGameTheme, (ThemeType.PlayerInfo, SubTheme.PlayerInfoAdornment));
+        Lead(btnThemeEdit, UIDataMgr.UIGameTheme.With((ThemeType.PlayerInfo, SubTheme.PlayerInfoTheme)));
+        Lead(btnCover, UIDataMgr.UIGameTheme.With((ThemeType.PlayerInfo, SubTheme.PlayerInfoCover)));
+        Lead(btnAdornment, UIDataMgr.UIGameTheme.With((ThemeType.PlayerInfo, SubTheme.PlayerInfoAdornment)));
         Lead(btnNameEffect, UIDataMgr.UINameEffectEdit);
         Bind(btnNameEffect, OnClickNameEffect, true);
         Lead(btnCard, UIDataMgr.UIBasicInfo);
-        Lead(btnRoyal, UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
+        Lead(btnRoyal, UIDataMgr.UIStoreNew.With(new StoreParam(PrivilegeTab.Royal)));
         Bind(btnBuyVip, () =>
         {
             CloseMenus();
@@ -52,13 +52,13 @@ public sealed partial class UIPlayerInfoPage
     }
 
     /// <summary>Ways to pages that this version doesn't have are not offered.</summary>
-    void Lead(Button button, UIData window, object? arg = null)
+    void Lead(Button button, UIOpening window)
     {
-        button.Node.SetActive(UIManager.HasTemplate(window));
+        button.Node.SetActive(UIManager.HasTemplate(window.Data));
         Bind(button, () =>
         {
             CloseMenus();
-            UIManager.Inst.ShowUIForms(window, arg);
+            UIManager.Inst.ShowUIForms(window);
         });
     }
 

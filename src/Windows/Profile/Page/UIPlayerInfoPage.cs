@@ -7,7 +7,7 @@ using VornaSwagger;
 namespace Game.Hall.PlayerInfo;
 
 /// <summary>The page of a player: the own one, from which everything on it can be changed, or somebody else's.</summary>
-public sealed partial class UIPlayerInfoPage : FixedUIBase
+public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlayerInfoData?>
 {
     const int MostLikesToday = 3, LikeLimit = 99;
 
@@ -106,10 +106,10 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     }
 
     /// <param name="arg">The player's id with what the opener knows of him; the own page needs neither.</param>
-    public override void Display(object? arg)
+    public void Display(BasicPlayerInfoData? arg)
     {
-        (_playerId, _basicPlayerInfoData) = arg is (int id, BasicPlayerInfoData known) ? (id, known) : (PlayerData.Inst.id, new BasicPlayerInfoData());
-        base.Display(arg);
+        (_playerId, _basicPlayerInfoData) = (arg?.PlayerId ?? PlayerData.Inst.id, arg ?? new BasicPlayerInfoData());
+        base.Display();
         scrollRect.VerticalPosition = 1;
         CloseMenus();
         ShowAll();
@@ -163,6 +163,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase
     {
         var (own, player) = (PlayerData.Inst, Shown);
         head.ShowsLevel = !IsMe;
+        btnHead.Interactable = IsMe;
         head.Show(player);
         if (player != null)
             who.Show(player, player.GetName() is { Length: > 0 } name ? SentiChecker.Inst.ReplaceChatSenti(name) : LocalizationManager.GetLocalizationData("player_gone"));

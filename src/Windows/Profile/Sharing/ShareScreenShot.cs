@@ -48,7 +48,7 @@ public sealed class ShareScreenShot : Component
         using var card = Painter.Record(m_uiBaseShare);
         var size = new SKSizeI((int)m_uiBaseShare.Size.X, (int)m_uiBaseShare.Size.Y);
         var folder = Folder;
-        return await Task.Run(() => Save(card, size, folder));
+        return await Workers.Run(() => Save(card, size, folder));
     }
 
     static string Save(SKPicture card, SKSizeI size, string place)
@@ -58,9 +58,9 @@ public sealed class ShareScreenShot : Component
             using var picture = SKImage.FromPicture(card, size);
             using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
             var folder = Directory.CreateDirectory(place);
-            foreach (var old in folder.EnumerateFiles().Where(static file => DateTime.Now - file.LastWriteTime > KeptFor))
+            foreach (var old in folder.EnumerateFiles().Where(static file => Device.Clock.GetUtcNow() - file.LastWriteTimeUtc > KeptFor))
                 old.Delete();
-            var path = Path.Combine(folder.FullName, $"share{DateTime.Now.ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture)}.jpg");
+            var path = Path.Combine(folder.FullName, $"share{Device.Clock.GetLocalNow().ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture)}.jpg");
             File.WriteAllBytes(path, jpeg.ToArray());
             return path;
         }

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Shares the words that its opener brings, with a picture if the server has one for them.</summary>
-public sealed class UIShare : PopupUIBase
+public sealed class UIShare : PopupUIBase, IOpensWith<ShareInfo?>
 {
     [Bind] readonly Button facebookButton = null!;
     [Bind] readonly Button whatAppsButton = null!;
@@ -21,11 +21,11 @@ public sealed class UIShare : PopupUIBase
         Bind(ohterButton, () => Share(""));
     }
 
-    public override void Display(object? arg)
+    public void Display(ShareInfo? arg)
     {
-        shareInfo = arg as ShareInfo;
+        shareInfo = arg;
         txtShare.Content = shareInfo?.shareText ?? "";
-        base.Display(arg);
+        base.Display();
         LoadPicture();
     }
 

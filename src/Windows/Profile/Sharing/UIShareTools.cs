@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Shares what the player has done, as a picture with a few words.</summary>
-public sealed class UIShareTools : PopupUIBase
+public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool hasPicture)>
 {
     [Bind] readonly Button facebookButton = null!;
     [Bind] readonly Button whatAppsButton = null!;
@@ -30,11 +30,10 @@ public sealed class UIShareTools : PopupUIBase
     }
 
     /// <param name="arg">The kind, whether its picture is shown, and whether there is one: an array of three.</param>
-    public override void Display(object? arg)
+    public void Display((ShareType type, bool hasPicture) arg)
     {
-        base.Display(arg);
-        if (arg is not object[] values || values is not [ShareType type, bool, bool hasPicture])
-            return;
+        base.Display();
+        var (type, hasPicture) = arg;
         (m_shareType, m_path) = (type, "");
         hasPicture = hasPicture && m_share.OnMessageRecieve(type);
         m_share.Node.SetActive(hasPicture);

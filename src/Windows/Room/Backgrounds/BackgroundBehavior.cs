@@ -40,7 +40,13 @@ public sealed class BackgroundBehavior : BaseBehaviour
         imgTransition.Sprite = null;
     }
 
-    void JumpChatRoom(bool isPreEnter) => ShowDefault();
+    /// <summary>Of a room into which he only looks nothing is known yet.</summary>
+    void JumpChatRoom(bool isPreEnter)
+    {
+        ShowDefault();
+        if (!isPreEnter)
+            OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
+    }
 
     void ShowDefault()
     {

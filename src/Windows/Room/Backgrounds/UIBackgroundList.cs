@@ -27,7 +27,7 @@ public sealed class UIBackgroundList : PopupUIBase
     {
         Bind(btn_Close, CloseUIForm);
         Bind(btn_NetworkRefresh, Ask);
-        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         tabs.OnValueChanged.Add(_ =>
         {
             if (isShown)

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>The player's backpack in rooms: gifts are given from it, cards are used, and enough pieces become one thing. "Guide" shows him around first.</summary>
-public sealed class UIBag : MovePopup
+public sealed class UIBag : MovePopup, IOpensWith<string?>
 {
     const string Guide = "Guide", Opened = "open_bag_", Separator = "_";
 
@@ -43,6 +43,7 @@ public sealed class UIBag : MovePopup
     [Bind] readonly ComboWidget comboWidget = null!;
     [Bind] readonly Button btn_Select = null!;
     [Bind] readonly HeadInfo avatar = null!;
+    [Bind("send_all")] readonly Node all = null!;
     [Bind] readonly EmojiText.EmojiText text_name = null!;
     [Bind] readonly CRGiftsGuysPanel m_CRGiftsGuysPanel = null!;
 
@@ -69,7 +70,7 @@ public sealed class UIBag : MovePopup
         Bind(btn_Gifts, () =>
         {
             CloseUIForm();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
         });
         Bind(btn_Help, () =>
         {
@@ -125,17 +126,17 @@ public sealed class UIBag : MovePopup
 
     // Opening
 
-    public override void Display(object? arg)
+    public void Display(string? arg)
     {
         (focusID, m_FirstOrientation, isPlayingCompoundEffect, compoundResult) = (-1, true, false, null);
         Bag.currentSelectItem = null;
         m_CRGiftsGuysPanel.Node.SetActive(false);
         counts.Node.SetActive(false);
         btn_CompoundMask.Node.SetActive(false);
-        m_OperationType.Show(-1);
+        m_OperationType.Node.SetActive(false);
         m_Empty.SetActive(false);
-        base.Display(arg);
-        Bag.isInGuide = arg is Guide;
+        base.Display();
+        Bag.isInGuide = arg == Guide;
         complete = Bag.isInGuide ? static () => TutorialController.Inst.StartTutorial(TutorialEnum.Bag) : RememberOpening;
         Gifts.AutoSetIfNullReceiveUser(isOpening: true);
         RefreshReceiver();
@@ -179,12 +180,16 @@ public sealed class UIBag : MovePopup
             return;
         if (Bag.isInGuide)
             focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
+        if (!m_FirstOrientation && Chosen == null)
+            focusID = -1;
         view.SetCount(count, resetPosition: false);
         view.Refresh();
         if (m_FirstOrientation)
             FocusFirst();
         else if (Chosen != null)
             ShowOperations(Chosen);
+        else
+            m_OperationType.Node.SetActive(false);
     }
 
     /// <summary>The row with something new in it, or else the first one.</summary>
@@ -234,6 +239,7 @@ public sealed class UIBag : MovePopup
 
     void ShowOperations(GoodsItem item)
     {
+        m_OperationType.Node.SetActive(true);
         var (isOther, operation) = BagLogic.OtherOperationType(item.GoodsType);
         m_OperationType.Show(isOther ? operation : Enum.IsDefined(item.Kind) ? (int)item.Kind : NotYet);
         if (item.Kind != BagObjectType.Piece)
@@ -275,14 +281,7 @@ public sealed class UIBag : MovePopup
     void RefreshReceiver()
     {
         var user = Gifts.m_sendToUser;
-        avatar.Node.SetActive(user != null);
-        if (user == null)
-            text_name.Content = "--";
-        else
-        {
-            avatar.Show(user);
-            text_name.OptimizeName(user.GetName() ?? "", 13, maxWidth: 250);
-        }
+        CRGuysItem.Show(user, avatar, all, text_name, width: 250);
         if (Chosen != null)
             comboWidget.CheckState(Chosen.id, user?.GetUserId() ?? 0);
     }
@@ -299,7 +298,7 @@ public sealed class UIBag : MovePopup
         if (!PlayerData.Inst.IsTourist)
             return true;
         CloseUIForm();
-        UIHelper.CROperateRejected(0);
+        UIHelper.CROperateRejected(0, UIHelper.ToGive);
         return false;
     }
 

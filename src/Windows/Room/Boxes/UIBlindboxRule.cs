@@ -5,18 +5,18 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>All mystery boxes with what can be in them. It opens at the box that was chosen.</summary>
-public sealed class UIBlindboxRule : MovePopup
+public sealed class UIBlindboxRule : MovePopup, IOpensWith<Prop?>
 {
     [Bind] readonly ScrollView view = null!;
     [Bind] readonly Node series = null!;
 
-    public override void Display(object? arg)
+    public void Display(Prop? arg)
     {
-        base.Display(arg);
+        base.Display();
         var boxes = RoomGiftLogic.Inst.LogicData.roomGifts.Value?.GetBlindboxConfig() ?? [];
         series.AddChildsMtp(series[0], boxes, static (row, box, _) => row.GetComponent<RoomBlindboxSeriesDetailsItem>()!.RefreshItem(box));
         LayoutRebuilder.Now(series);
-        var chosen = boxes.FindIndex(box => box.boxId == (arg as Prop)?.boxId);
+        var chosen = boxes.FindIndex(box => box.boxId == arg?.boxId);
         var room = series.Size.Y - view.Viewport.Size.Y;
         view.VerticalPosition = chosen < 1 || room <= 0 ? 1 : Math.Clamp(1 - boxes.Take(chosen).Index().Sum(row => series[row.Index].Size.Y) / room, 0, 1);
     }

@@ -5,7 +5,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>Shows a box being opened, and then one by one what was in it.</summary>
-public sealed class UIBlindboxUnboxing : PopupUIBase
+public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBoxGift>
 {
     const float Opening = 1.5f, Step = 0.35f;
     const int LongestName = 16;
@@ -38,10 +38,10 @@ public sealed class UIBlindboxUnboxing : PopupUIBase
         Bind(btnCongratulations, Congratulate);
     }
 
-    public override void Display(object? arg)
+    public void Display(NotifyUnpackBoxGift arg)
     {
-        _data = arg as NotifyUnpackBoxGift ?? _data;
-        base.Display(arg);
+        _data = arg ?? _data;
+        base.Display();
         ShowPeople();
         if (!mediaPlayer.IsPlaying)
             mediaPlayer.Play();

@@ -36,7 +36,7 @@ public sealed class CardHeadGroup : BaseBehaviour
 
     protected override void OnCreated()
     {
-        m_setBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRoleReport, userModel));
+        m_setBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRoleReport, userModel!));
         m_reportBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData(userModel!.GetUserId(), ReportModule.ROOM)));
         m_atBtn.onClick.Add(() =>
         {
@@ -56,8 +56,8 @@ public sealed class CardHeadGroup : BaseBehaviour
             else
                 RoomLogic.Block(id);
         });
-        btnGiftWall.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, userModel));
-        btnTopFans.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, userModel));
+        btnGiftWall.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, userModel!));
+        btnTopFans.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, userModel!));
         playerNumber.onClick.Add(() =>
         {
             Clipboard.Text = $"{userModel!.GetUserPrettyId()}";

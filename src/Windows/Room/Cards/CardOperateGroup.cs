@@ -13,11 +13,12 @@ public sealed class CardOperateGroup : BaseBehaviour
     [Bind("BanChatBtn")] readonly Button m_banChatBtn = null!;
     [Bind("UnBanChatBtn")] readonly Button m_unBanChatBtn = null!;
     [Bind("KickRoomBtn")] readonly Button m_kickRoomBtn = null!;
+    [Bind("KickRoomBtn/icon")] readonly Image kickIcon = null!;
     [Bind] readonly Button btn_clear_gift_score = null!;
 
     ClientUserModel? userModel;
     ClientUserMicModel? userMicModel;
-    bool isManaged;
+    bool isManaged, isKickLocked;
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
@@ -59,6 +60,7 @@ public sealed class CardOperateGroup : BaseBehaviour
             button.Node.SetActive(false);
     }
 
+    /// <param name="hideKick">He is protected: the way stays, and says what it takes.</param>
     public void InitGroup(ClientUserModel user, bool hideKick)
     {
         InitUserModel(user);
@@ -68,7 +70,9 @@ public sealed class CardOperateGroup : BaseBehaviour
         user.SetSlienced(Room.GetUserModelByUid(UserId)?.GetSlienced() ?? user.GetSlienced());
         Follow(user.slienced, RefreshBanChat);
         RefreshBanChat(user.GetSlienced());
-        m_kickRoomBtn.Node.SetActive(!hideKick);
+        m_kickRoomBtn.Node.SetActive(true);
+        isKickLocked = hideKick;
+        kickIcon.Sprite = Pictures.Load(hideKick ? "Textures/Icons/lock-simple-fill" : "Textures/Icons/door-open-fill");
         FollowSeat();
     }
 
@@ -117,6 +121,11 @@ public sealed class CardOperateGroup : BaseBehaviour
     /// <summary>Whoever may block people for good is asked whether he wants to.</summary>
     void KickFromRoom()
     {
+        if (isKickLocked)
+        {
+            UIHelper.Toast("kick_needs_vip");
+            return;
+        }
         if (userModel!.IsOfficial())
         {
             RoomToast.ShowRoomToast((int)Enums.Code.DenyKickOfficialUser);

@@ -6,7 +6,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>Who in the room can be asked to a seat. Whoever is asked leaves the list.</summary>
-public sealed class UIInviteSeat : MovePopup
+public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 {
     /// <summary>So many people come with the first page.</summary>
     const int PageSize = 50;
@@ -62,13 +62,24 @@ public sealed class UIInviteSeat : MovePopup
         return true;
     }
 
-    protected override void RegisterEvents() => Hear(Room.userOnlineList, RefreshOnline);
+    protected override void RegisterEvents()
+    {
+        Hear(Room.userOnlineList, RefreshOnline);
+        Hear(EventManager.Inst.OnMicUp, OnSeated);
+    }
+
+    /// <summary>Whoever has a seat need not be asked any more.</summary>
+    void OnSeated(ClientUserMicModel user)
+    {
+        if (m_canInviteList.Exists(other => other.GetUserId() == user.GetUserId()))
+            RefreshOnline(Room.userOnlineList.Value);
+    }
 
     /// <param name="arg">The seat, from 0.</param>
-    public override void Display(object? arg)
+    public void Display(int arg)
     {
-        targetMic = arg as int? ?? -1;
-        base.Display(arg);
+        targetMic = arg;
+        base.Display();
         m_invited.Clear();
         Title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seat_invite_title"), targetMic + 1);
         RefreshOnline(Room.userOnlineList.Value);

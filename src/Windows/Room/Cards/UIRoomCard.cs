@@ -27,7 +27,7 @@ public abstract class UIRoomCard : MovePopup
 }
 
 /// <summary>A free or locked seat, for those who run the room.</summary>
-public sealed class UIRoomOwnerCard : UIRoomCard
+public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
 {
     [Bind] readonly Text title = null!;
     [Bind] readonly Text state = null!;
@@ -51,10 +51,10 @@ public sealed class UIRoomOwnerCard : UIRoomCard
             Bind(button, OnCloseBtnDown);
     }
 
-    public override void Display(object? arg)
+    public void Display(int arg)
     {
-        targetMic = arg as int? ?? -1;
-        base.Display(arg);
+        targetMic = arg;
+        base.Display();
         Refresh();
         LightUp(lit, targetMic);
     }
@@ -93,7 +93,7 @@ public sealed class UIRoomOwnerCard : UIRoomCard
 }
 
 /// <summary>What the player can do on his own seat.</summary>
-public sealed class UIRoomMineCard : UIRoomCard
+public sealed class UIRoomMineCard : UIRoomCard, IOpensWith<ClientUserMicModel?>
 {
     [Bind] readonly Text score = null!;
     [Bind] readonly SeatPlayer lit = null!;
@@ -134,10 +134,10 @@ public sealed class UIRoomMineCard : UIRoomCard
         Hear(EventManager.Inst.OnMicDown, OnMicDown);
     }
 
-    public override void Display(object? arg)
+    public void Display(ClientUserMicModel? arg)
     {
-        clientUserMicModel = arg as ClientUserMicModel ?? Seats.GetMyUserModel();
-        base.Display(arg);
+        clientUserMicModel = arg ?? Seats.GetMyUserModel();
+        base.Display();
         ShowScore();
         RefreshAudioBtn(false);
         RefreshVideoBtn(Voice.myVideoEnable.Value);

@@ -6,7 +6,7 @@ using KickPermission = Vorna.PermissionHelper.KickPermission;
 namespace ChatRoom;
 
 /// <summary>Who somebody in the room is, and what this player may do with him.</summary>
-public sealed class UIRoomPlayerCard : UIRoomCard
+public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel user, PermissionHelper.KickPermission permission)>
 {
     const float Tall = 1080, Low = 810;
 
@@ -25,13 +25,12 @@ public sealed class UIRoomPlayerCard : UIRoomCard
     }
 
     /// <param name="arg">The person, and how well he is protected here.</param>
-    public override void Display(object? arg)
+    public void Display((ClientUserModel user, PermissionHelper.KickPermission permission) arg)
     {
-        if (arg is object[] and [ClientUserModel user, KickPermission permission])
-            (m_userModel, kickPermission) = (user, permission);
+        (m_userModel, kickPermission) = arg;
         m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);
         ShowLooks();
-        base.Display(arg);
+        base.Display();
     }
 
     void ShowLooks()

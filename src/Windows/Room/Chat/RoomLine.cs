@@ -25,6 +25,9 @@ sealed record RoomLine(string Words)
     /// <summary>The gift whose picture stands in the gap of the words; 0 for none.</summary>
     public long Gift { get; init; }
 
+    /// <summary>Whom his words are for.</summary>
+    public IReadOnlyList<string> Named { get; init; } = [];
+
     /// <summary>His own words, which stand in his bubble.</summary>
     public bool IsSaid { get; init; }
 

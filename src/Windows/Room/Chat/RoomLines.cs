@@ -36,9 +36,9 @@ static class RoomLines
 
     public static RoomLine Of(RoomMessage message) => message.msg switch
     {
-        SayTextRes own => new(Said(own.Text, own.atUsers.Select(user => user.Name))) { User = Me, IsSaid = true },
-        NotifySayText said => new(Said(said.Text, said.atUsers.Select(user => user.Name))) { User = new ClientUserTinyModel(said.User), IsSaid = true },
-        NotifySendWorldChannelText said => new(Said(said.Text, [])) { IsSaid = true, User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
+        SayTextRes own => new(Said(own.Text, own.atUsers.Count > 0)) { User = Me, IsSaid = true, Named = [.. own.atUsers.Select(user => user.Name)] },
+        NotifySayText said => new(Said(said.Text, said.atUsers.Count > 0)) { User = new ClientUserTinyModel(said.User), IsSaid = true, Named = [.. said.atUsers.Select(user => user.Name)] },
+        NotifySendWorldChannelText said => new(Said(said.Text, isForSomebody: false)) { IsSaid = true, User = new ClientUserTinyModel(said.User), Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
         ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
         ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
@@ -78,13 +78,16 @@ static class RoomLines
 
     static LinePicture OfTheClub(int id) => new(0, "Blueprints/Figures/ClubEmoji", EmojiHelper.HorseEmoji(id));
 
-    static string Said(string? text, IEnumerable<string> named)
+    /// <summary>Whom a line is for stands before its words. On a bubble, which can be light, in the colour of its letters.</summary>
+    public static string Mentions(RoomLine line, bool isInBubble) =>
+        string.Concat(line.Named.Select(name => isInBubble ? $"<b>{OnItsOwn("@" + name)}</b> " : $"<color={MentionColour}>{OnItsOwn("@" + name)}</color> "));
+
+    static string Said(string? text, bool isForSomebody)
     {
-        var mentions = string.Concat(named.Select(name => $"<color={MentionColour}>{OnItsOwn("@" + name)}</color> "));
         var written = Label.Literal(text ?? "");
         var pictures = EmojiHelper.ParseEmojiCharSequence(text);
-        var isOneEmoji = mentions.Length == 0 && pictures.StartsWith('{') && pictures.IndexOf('}') == pictures.Length - 1;
-        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : mentions + OnItsOwn(text ?? "");
+        var isOneEmoji = !isForSomebody && pictures.StartsWith('{') && pictures.IndexOf('}') == pictures.Length - 1;
+        return isOneEmoji ? string.Create(CultureInfo.InvariantCulture, $"<size={LargeEmoji}>{written}</size>") : OnItsOwn(text ?? "");
     }
 
     /// <summary>Read in its own direction, so that an English line ends with its full stop in an Arabic room too.</summary>

@@ -124,7 +124,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
             picture.Sprite = Pictures.Load($"Textures/Emoji/{line.Picture}");
         ShowBubble();
         words.Node.SizeDelta = new Vector2(Most - lead - tail, 0);
-        words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}  {line.Words}";
+        words.Content = line.User == null ? line.Words : $"{Speaker(line.User)}  {RoomLines.Mentions(line, hasBubble)}{line.Words}";
         var size = words.PreferredSize;
         words.Node.AnchoredPosition = new Vector2(Side + lead, -TopRoom);
         words.Node.SizeDelta = new Vector2(Math.Min(Most - lead - tail, size.X + 2), Math.Max(LineHeight, size.Y));
@@ -217,7 +217,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         var name = KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true);
         speakerWidth = tagWidth + words.GetTextWidth(name);
         var written = hasBubble ? $"<b>{Text.Literal(name)}</b>" : $"<color={colour}>{Text.Literal(name)}</color>";
-        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}>{written}{MarksOf(user)}{way}");
+        return string.Create(CultureInfo.InvariantCulture, $"{way}<quad size=1 width={tagWidth / words.FontSize}>{written}{MarksOf(user, hasBubble)}{way}");
 
         void Append(Node sign)
         {
@@ -227,7 +227,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
         }
     }
 
-    static string MarksOf(IUserModel user)
+    static string MarksOf(IUserModel user, bool isInBubble)
     {
         var marks = "";
         if (user.IsOfficial())
@@ -236,7 +236,7 @@ public sealed class RoomMessageItem : Component, IPointerClick
             marks += Mark($"Marks/royal-{Math.Min(user.RoyalLevel, 9)}");
         if (user.GetVipLevel() is >= VIPLevel.VIP1 and <= VIPLevel.VIP10 and var vip)
             marks += Mark($"Marks/vip-{(int)vip}");
-        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks} <color=#FFD45A>#{rank}</color>" : marks;
+        return RoomLogic.Inst.LogicData.roomModel.Value?.GetRankByUid(user.GetUserId()) is > 0 and <= Ranked and var rank ? $"{marks} {(isInBubble ? $"<b>#{rank}</b>" : $"<color=#FFD45A>#{rank}</color>")}" : marks;
     }
 
     static string Mark(string path)

@@ -53,9 +53,9 @@ public sealed class UICREmoji : MovePopup
         Hear(RoomEmojiConfigManager.Inst.royalEmojiConfig, OnRoyal);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
         InitEmojis();
         OnTabChange(curTabIndex);

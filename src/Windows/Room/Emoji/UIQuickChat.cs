@@ -17,9 +17,9 @@ public sealed class UIQuickChat : MovePopup
 
     void OnPhrases(RespQuickChat reply) => ShowPhrases();
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         if (Talk.m_QuickChat.Count == 0)
             RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
         ShowPhrases();

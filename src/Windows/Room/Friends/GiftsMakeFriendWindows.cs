@@ -6,7 +6,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>Asks somebody for friendship, with a gift or without one. Opened with him.</summary>
-public sealed class UIGiftsMakeFriendRequest : PopupUIBase
+public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUserModel>
 {
     const int ForDiamonds = 0, ForCoins = 1;
 
@@ -43,12 +43,13 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase
         });
     }
 
-    public override void Display(object? arg)
+    public void Display(ClientUserModel arg)
     {
-        base.Display(arg);
-        if (arg is not ClientUserModel user)
+        base.Display();
+        if (arg is not { } user)
             return;
         tagetUserModel = user;
+        btn_confirm.Interactable = true;
         me.ShowMe();
         other.Show(user);
         ShowButtons(areFriends: false);
@@ -111,7 +112,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase
 }
 
 /// <summary>Somebody would like to be friends and has sent a gift with it.</summary>
-public sealed class UIGiftsMakeFriendReceive : PopupUIBase
+public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriendWithGiftItem>
 {
     [Bind] readonly Image giftImage = null!;
     [Bind] readonly HeadInfo headInfo = null!;
@@ -146,10 +147,10 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase
         });
     }
 
-    public override void Display(object? arg)
+    public void Display(AddFriendWithGiftItem arg)
     {
-        base.Display(arg);
-        if (arg is not AddFriendWithGiftItem item)
+        base.Display();
+        if (arg is not { } item)
             return;
         msg = item;
         ShowButtons(item.isFriend);

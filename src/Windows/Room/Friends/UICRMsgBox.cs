@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>Friends and conversations without leaving the room, a swipe apart. Opened with the number of a page.</summary>
-public sealed class UICRMsgBox : MovePopup
+public sealed class UICRMsgBox : MovePopup, IOpensWith<int?>
 {
     public enum CRMsgBoxType { FRIENDS = 0, MESSAGES = 1 }
 
@@ -28,10 +28,10 @@ public sealed class UICRMsgBox : MovePopup
         };
     }
 
-    public override void Display(object? arg)
+    public void Display(int? arg)
     {
-        base.Display(arg);
-        SetTab(arg as int? ?? (int)CRMsgBoxType.FRIENDS);
+        base.Display();
+        SetTab(arg ?? (int)CRMsgBoxType.FRIENDS);
         m_scroll.LocatePage(m_tabs.index);
     }
 

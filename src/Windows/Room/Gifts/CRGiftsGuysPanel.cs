@@ -35,7 +35,7 @@ public sealed class CRGiftsGuysPanel : Component
     protected override void OnEnabled()
     {
         Room.InitOnlineUserList();
-        onlineUsers = Room.UsersWithoutMe;
+        onlineUsers = Room.GiftReceivers;
         if (!mLoopView.isInited)
             mLoopView.InitView(onlineUsers.Count);
         mLoopView.RefreshView(onlineUsers.Count);
@@ -71,7 +71,7 @@ public sealed class CRGiftsGuysPanel : Component
 
     void Answer(ref Action<int>? waiting)
     {
-        onlineUsers = Room.UsersWithoutMe;
+        onlineUsers = Room.GiftReceivers;
         waiting?.Invoke(onlineUsers.Count + 2);
         waiting = null;
         mLoopView.RefreshView(onlineUsers.Count);
@@ -79,15 +79,13 @@ public sealed class CRGiftsGuysPanel : Component
 
     void OnlineUserChange(bool inRoom, long userID)
     {
-        onlineUsers = Room.UsersWithoutMe;
+        onlineUsers = Room.GiftReceivers;
         mLoopView.RefreshView(onlineUsers.Count);
     }
 }
 
 public sealed class CRGuysItem : Component
 {
-    const long Everybody = -1;
-
     [Bind] readonly HeadInfo m_head = null!;
     [Bind] readonly Node m_all = null!;
     [Bind] readonly EmojiText.EmojiText m_name = null!;
@@ -104,15 +102,23 @@ public sealed class CRGuysItem : Component
     public void SetInfo(ClientUserModel user, Action<ClientUserModel> onSelect)
     {
         (m_model, OnSelectUser) = (user, onSelect);
-        var isAll = user.GetUserId() == Everybody;
-        m_all.SetActive(isAll);
-        m_head.Node.SetActive(!isAll);
-        if (isAll)
-            m_name.Content = LocalizationManager.GetLocalizationData("cr_sendall");
+        Show(user, m_head, m_all, m_name, width: 290);
+    }
+
+    /// <summary>For everybody on the seats stands a sign of their own; null is nobody.</summary>
+    public static void Show(ClientUserModel? user, HeadInfo head, Node all, EmojiText.EmojiText name, float width)
+    {
+        var isAll = user?.GetUserId() == RoomData.AllSeated;
+        all.SetActive(isAll);
+        head.Node.SetActive(user != null && !isAll);
+        if (user == null)
+            name.Content = "--";
+        else if (isAll)
+            name.Content = Text.Literal(user.GetName() ?? "");
         else
         {
-            m_head.Show(user);
-            m_name.OptimizeName(user.GetName() ?? "", 13, maxWidth: 290);
+            head.Show(user);
+            name.OptimizeName(user.GetName() ?? "", 13, maxWidth: width);
         }
     }
 }

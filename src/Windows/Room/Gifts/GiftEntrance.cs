@@ -79,9 +79,9 @@ public sealed class GiftCarouselView : BasePageView<PropCarouselItem>
         HallNet.Inst.SendFlushCurrency();
         PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
         if (gift.propId == 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
         else if (gift.Source == InBackpack)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
         else
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, null, gift.propId) { isCommonTabDisabled = true });

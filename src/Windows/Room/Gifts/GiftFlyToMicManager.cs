@@ -175,9 +175,6 @@ public sealed class GiftFlyEffectItem : Component
 /// <summary>A gift that moves on the seat of whoever got it, once.</summary>
 public sealed class MicGift : Component
 {
-    /// <summary>A gift's figure has its number and this one.</summary>
-    public const long IdOffset = 100_000;
-
     [Bind] readonly Skeleton figure = null!;
 
     protected override void OnCreated() => figure.onComplete.Add(_ => Stop());

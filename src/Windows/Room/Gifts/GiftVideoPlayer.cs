@@ -28,6 +28,9 @@ public sealed class GiftVideoPlayer : BaseBehaviour
 
     protected override void OnEnabled() => Hear<string, string>(EventEnum.AssetDownloadSuccess, OnDownloaded);
 
+    /// <summary>The panel was closed while it ran.</summary>
+    protected override void OnDisabled() => Stop();
+
     /// <param name="cell">Over it the film is seen.</param>
     /// <param name="cover">Told when the film takes the place of the picture, and when it gives it back.</param>
     public void Play(Prop gift, Node cell, Action<bool> cover)

@@ -116,9 +116,13 @@ public sealed class GiftsEffectMananger : Component
         ShowReceiver(model);
         if (model.largeGiftAnimationModel.roomId == 0)
             car.Show(gift);
+        if (IsOwn(model))
+            EventManager.Inst.OwnGiftFilm.Invoke(true);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
         avproPlayer.OnOpenVideoFile(FileOf(gift));
     }
+
+    static bool IsOwn(GiftPlayEffectModel model) => model.largeGiftAnimationModel.senderId == PlayerData.Inst.id;
 
     /// <summary>Some films leave a place for the head of whoever got the gift.</summary>
     void ShowReceiver(GiftPlayEffectModel model)
@@ -171,7 +175,15 @@ public sealed class GiftsEffectMananger : Component
                 btnNameOK = "confirm",
             });
         }
+        EndFilm();
+    }
+
+    void EndFilm()
+    {
+        var isOwn = m_curModel is { } shown && IsOwn(shown);
         m_curModel = null;
+        if (isOwn && !m_giftQueue.Any(IsOwn))
+            EventManager.Inst.OwnGiftFilm.Invoke(false);
     }
 
     void Hide()
@@ -188,7 +200,7 @@ public sealed class GiftsEffectMananger : Component
         m_giftQueue.Clear();
         m_roomCarQueue.Clear();
         m_isPlaying = false;
-        m_curModel = null;
+        EndFilm();
         Hide();
     }
 }

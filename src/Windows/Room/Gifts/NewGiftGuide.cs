@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 
@@ -14,6 +15,7 @@ public sealed class NewGiftGuide : Component
     [Bind] readonly Image hand = null!;
 
     IEnumerator? running;
+    Vector2 start;
 
     public void CheckGuide()
     {
@@ -34,7 +36,10 @@ public sealed class NewGiftGuide : Component
     void OnPress(PointerEvent press)
     {
         if (running != null)
+        {
             StopRoutine(running);
+            scrollRect.Content!.AnchoredPosition = start;
+        }
         running = null;
         hand.Node.KillTweens();
         hand.Node.SetActive(false);
@@ -44,6 +49,7 @@ public sealed class NewGiftGuide : Component
     {
         yield return 1f;
         hand.Node.SetActive(true);
+        start = scrollRect.Content!.AnchoredPosition;
         for (var time = 0; time < 2; time++)
         {
             yield return SimulateDrag(Way);
@@ -56,12 +62,12 @@ public sealed class NewGiftGuide : Component
     /// <summary>The list moves with the hand.</summary>
     IEnumerator SimulateDrag(float way)
     {
-        var start = scrollRect.Content!.AnchoredPosition;
+        var before = scrollRect.Content!.AnchoredPosition;
         var place = hand.Node.AnchoredPosition;
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.FrameTime)
         {
             var moved = way * Eases.InOutSine(Math.Min(1, elapsed / duration));
-            scrollRect.Content.AnchoredPosition = start with { Y = start.Y + moved };
+            scrollRect.Content.AnchoredPosition = before with { Y = before.Y + moved };
             hand.Node.AnchoredPosition = place with { Y = place.Y + moved };
             yield return null;
         }

@@ -6,15 +6,8 @@ using Web;
 
 namespace ChatRoom;
 
-/// <summary>Whose gift, which one, and the look of his page for when he is not in the room.</summary>
-/// <param name="wall">The owner of the wall to which the way leads back, or null.</param>
-public sealed record CRGiftTitleSponsorshipTransData(long giftId, long lPlayerId, int iThemeId, ClientUserModel? wall = null)
-{
-    public bool bIsFromCRGiftWall => wall != null;
-}
-
 /// <summary>Who has given somebody the most of a gift this month: the first has the title.</summary>
-public sealed class UICRGiftTitleSponsorship : MovePopup
+public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitleSponsorshipTransData>
 {
     [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly Image imgCurrentGift = null!;
@@ -52,10 +45,10 @@ public sealed class UICRGiftTitleSponsorship : MovePopup
 
     protected override void RegisterEvents() => Hear<RespGiftRecvExhibition>(RoomApiProtocal.RoomGiftTitleSponsorship, LoadData);
 
-    public override void Display(object? arg)
+    public void Display(CRGiftTitleSponsorshipTransData arg)
     {
-        base.Display(arg);
-        if (arg is not CRGiftTitleSponsorshipTransData data)
+        base.Display();
+        if (arg is not { } data)
             return;
         (_data, crGiftsTransdata) = (data, null);
         LoadTheme(data);

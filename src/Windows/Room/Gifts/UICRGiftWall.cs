@@ -7,7 +7,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>What somebody in the room was given, and what he still misses. Opened with him.</summary>
-public sealed class UICRGiftWall : PopupUIBase
+public sealed class UICRGiftWall : PopupUIBase, IOpensWith<ClientUserModel>
 {
     [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly HeadInfo head = null!;
@@ -24,10 +24,10 @@ public sealed class UICRGiftWall : PopupUIBase
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
     }
 
-    public override void Display(object? arg)
+    public void Display(ClientUserModel arg)
     {
-        base.Display(arg);
-        if (arg is not ClientUserModel user)
+        base.Display();
+        if (arg is not { } user)
             return;
         owner = user;
         head.Show(user);

@@ -6,7 +6,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>The gifts of a room: what, to whom, and how many. Some can be given again and again with one tap.</summary>
-public sealed class UICRGifts : MovePopup
+public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 {
     /// <summary>How far the banners of the room stand above the lower edge while this window is open.</summary>
     const float BannersAt = 1030;
@@ -22,6 +22,7 @@ public sealed class UICRGifts : MovePopup
     [Bind] readonly ActiveSceneNodeByIndex notSendTipsNodeActive = null!;
     [Bind] readonly Button receiveUserNode = null!;
     [Bind] readonly HeadInfo send_avatar = null!;
+    [Bind] readonly Node send_all = null!;
     [Bind] readonly EmojiText.EmojiText m_txtSendName = null!;
     [Bind] readonly CRGiftsGuysPanel receiveUserListNode = null!;
     [Bind] readonly CRGiftsCountPanel numSelectNode = null!;
@@ -104,7 +105,7 @@ public sealed class UICRGifts : MovePopup
         {
             if (UIManager.HasTemplate(UIDataMgr.UIBag))
                 OnCloseBtnDown();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
             Track("backpack_click", "100091");
         });
         Bind(btnBecomeRoyal, () => OpenRoyalPage(Gifts.GetCurTabSelProp()?.NobleLevel ?? 1));
@@ -153,7 +154,7 @@ public sealed class UICRGifts : MovePopup
 
     // Opening
 
-    public override void Display(object? arg)
+    public void Display(CRGiftsOpening? arg)
     {
         chosen = null;
         Room.InitOnlineUserList();
@@ -166,7 +167,7 @@ public sealed class UICRGifts : MovePopup
         btn_bag.Node.SetActive(send_gift_type == SendGiftType.Default);
         receiveUserListNode.Node.SetActive(false);
         numSelectNode.Node.SetActive(false);
-        base.Display(arg);
+        base.Display();
         RoomBanners.Move(BannersAt);
         complete = Guide;
         var opening = ++openings;
@@ -335,14 +336,9 @@ public sealed class UICRGifts : MovePopup
     void RefreshReceiveUser()
     {
         var user = Gifts.m_sendToUser;
-        send_avatar.Node.SetActive(user != null);
-        if (user == null)
-            m_txtSendName.Content = "--";
-        else
-        {
-            send_avatar.Show(user);
-            m_txtSendName.OptimizeName(user.GetName() ?? "", 13, maxWidth: 250);
-        }
+        // The lessons look for it.
+        m_txtSendName.Node.Name = user == null ? "Tutorial_Condition_Not_Player" : nameof(m_txtSendName);
+        CRGuysItem.Show(user, send_avatar, send_all, m_txtSendName, width: 250);
         ResetOrRecoveryCombo();
     }
 
@@ -383,7 +379,7 @@ public sealed class UICRGifts : MovePopup
         if (PlayerData.Inst.IsTourist && gift.GiftType != Free)
         {
             OnCloseBtnDown();
-            UIHelper.CROperateRejected(0);
+            UIHelper.CROperateRejected(0, UIHelper.ToGive);
             return;
         }
         var count = Gifts.sendCount;
@@ -391,7 +387,7 @@ public sealed class UICRGifts : MovePopup
             return;
         if (gift.GiftType == Free)
             SendFree(new Sent(gift, to, count, 0, false));
-        else if (CanPay(gift, (long)count * gift.Price))
+        else if (CanPay(gift, (long)count * gift.Price * (to.GetUserId() == RoomData.AllSeated ? RoomData.OthersSeated : 1)))
             Buy(gift, to, count);
     }
 
@@ -403,6 +399,8 @@ public sealed class UICRGifts : MovePopup
                 OnCloseBtnDown();
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
             });
+        else if (sent.To.GetUserId() == RoomData.AllSeated)
+            UIHelper.Toast("gift_free_for_one");
         else if (sent.Gift.Num < sent.Count)
             UIHelper.Toast("gift_still_growing");
         else
@@ -449,6 +447,10 @@ public sealed class UICRGifts : MovePopup
                 RoomLogic.UpdateMoney(reply.GiftType, reply.Balance);
             });
         }
+        else if (to.GetUserId() == RoomData.AllSeated && gift.GiftType == ForCoins)
+            RoomMessageLogic.Inst.RequestSendCoinGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
+        else if (to.GetUserId() == RoomData.AllSeated)
+            RoomMessageLogic.Inst.RequestSendDiamondGiftBatch(isLucky, gift.Id, count, sent.Combo, reply => Confirm(reply?.Code, sent));
         else if (gift.GiftType == ForCoins)
             RoomMessageLogic.Inst.RequestSendCoinGift(isLucky, to.GetUserId(), gift.Id, count, sent.Combo, gift.GetPropTag(), reply => Confirm(reply?.Code, sent));
         else
@@ -496,7 +498,7 @@ public sealed class UICRGifts : MovePopup
     void OpenRoyalPage(int jumpRoyalLevel)
     {
         var gift = Gifts.GetCurTabSelProp();
-        var back = (object?)broadcast_data ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
+        CRGiftsOpening? back = broadcast_data as CRGiftsOpening ?? (gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(PelmarStore.PrivilegeTab.Royal, jumpRoyalLevel)
         {
             CloseAction = () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back),

@@ -27,9 +27,9 @@ public sealed class UIGiftHeat : PopupUIBase
         Hear(EventManager.Inst.OnGiftHeatWin, OnWin);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         m_Image.FillAmount = 0;
         RoomBanners.Move(BannersAbove);
         OnChanged(Heat.hotLevel, Heat.hotValue);

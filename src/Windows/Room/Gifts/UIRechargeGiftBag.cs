@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace ChatRoom;
 
 /// <summary>Diamonds with something on top, for a few minutes.</summary>
-public sealed class UIRechargeGiftBag : PopupUIBase
+public sealed class UIRechargeGiftBag : PopupUIBase, IOpensWith<AccountChatRoomGiftPackModel>
 {
     [Bind] readonly CountDownTimer countDownTimer = null!;
     [Bind] readonly Node rechargeList = null!;
@@ -24,10 +24,10 @@ public sealed class UIRechargeGiftBag : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventEnum.IapUpdate, ShowPacks);
 
-    public override void Display(object? arg)
+    public void Display(AccountChatRoomGiftPackModel arg)
     {
-        base.Display(arg);
-        if (arg is not AccountChatRoomGiftPackModel offer)
+        base.Display();
+        if (arg is not { } offer)
             return;
         if (!offer.canBuy)
         {
@@ -86,7 +86,7 @@ public sealed class RechargeEntry : Component
 
     static RoomRechargeData Data => RoomRechargeLogic.Inst.LogicData;
 
-    protected override void OnCreated() => offer.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, Data.packModel));
+    protected override void OnCreated() => offer.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRechargeGiftBag, Data.packModel!));
 
     protected override void OnEnabled()
     {

@@ -8,7 +8,7 @@ using RoomView = Web.RoomView;
 namespace ChatRoom;
 
 /// <summary>Presents that wait in a room. Opened with the server's word about it.</summary>
-public sealed class UISeduceEnterRoom : PopupUIBase
+public sealed class UISeduceEnterRoom : PopupUIBase, IOpensWith<RespRoomGuide>
 {
     [Bind] readonly Image cover = null!;
     [Bind] readonly EmojiText.EmojiText room = null!;
@@ -20,10 +20,10 @@ public sealed class UISeduceEnterRoom : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_confirm, GoIn);
 
-    public override void Display(object? arg)
+    public void Display(RespRoomGuide arg)
     {
-        base.Display(arg);
-        if (arg is not RespRoomGuide guide)
+        base.Display();
+        if (arg is not { } guide)
             return;
         roomGuide = guide;
         text_cost.Content = $"{guide.Value:N0}";
@@ -148,17 +148,17 @@ public sealed class RoomWelcomeTimer : Component
 }
 
 /// <summary>What somebody must have done before others can see him on his seat. Opened with the list of it.</summary>
-public sealed class UIChatVideoTip : PopupUIBase
+public sealed class UIChatVideoTip : PopupUIBase, IOpensWith<IReadOnlyList<MicVideoCond>>
 {
     [Bind] readonly Text txt_time = null!;
     [Bind] readonly VideoTipItem[] tip_items = [];
 
-    public override void Display(object? arg)
+    public void Display(IReadOnlyList<MicVideoCond> arg)
     {
-        base.Display(arg);
-        if (arg is not IReadOnlyList<MicVideoCond> conditions)
+        base.Display();
+        if (arg is not { } conditions)
             return;
-        txt_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("video_limit_time"), TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds, "dd/MM HH:mm"));
+        txt_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("video_limit_time"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM HH:mm"));
         foreach (var (place, item) in tip_items.Index())
         {
             item.Node.SetActive(place < conditions.Count);

@@ -8,13 +8,11 @@ public abstract class RuleTabs : PopupUIBase
 {
     [Bind] readonly TabGroup tabGroup = null!;
 
-    /// <summary>Null keeps the tab that is open.</summary>
-    protected virtual int? TabFor(object? wanted) => wanted as int?;
-
-    public override void Display(object? arg)
+    /// <param name="wanted">Null keeps the tab that is open.</param>
+    public void Display(int? wanted)
     {
-        base.Display(arg);
-        if (TabFor(arg) is { } tab)
+        base.Display();
+        if (wanted is { } tab)
             tabGroup.index = tab;
         else if (tabGroup.selectedTab == null)
             tabGroup.index = 0;
@@ -22,15 +20,15 @@ public abstract class RuleTabs : PopupUIBase
 }
 
 /// <summary>How rooms, givers and those who get gifts are ranked.</summary>
-public sealed class UIRoomDiamondRankRule : RuleTabs
+public sealed class UIRoomDiamondRankRule : RuleTabs, IOpensWith<RoomEnum.DiamondRankType>
 {
-    protected override int? TabFor(object? wanted) => wanted switch
+    public void Display(RoomEnum.DiamondRankType wanted) => Display(wanted switch
     {
         RoomEnum.DiamondRankType.RoomRank => 0,
         RoomEnum.DiamondRankType.BigSpender => 1,
         RoomEnum.DiamondRankType.CharmRank => 2,
-        _ => null,
-    };
+        _ => (int?)null,
+    });
 }
 
 /// <summary>How those who give in a room are ranked there.</summary>
@@ -40,7 +38,7 @@ public sealed class UIRoomRankRule : PopupUIBase;
 public sealed class UIGlobalRoomRankRule : PopupUIBase;
 
 /// <summary>What the club of a room does together.</summary>
-public sealed class UIRoomMemberTeamImportantRule : RuleTabs;
+public sealed class UIRoomMemberTeamImportantRule : RuleTabs, IOpensWith<int?>;
 
 /// <summary>Where badges come from.</summary>
 public sealed class UIBadgeRule : PopupUIBase;

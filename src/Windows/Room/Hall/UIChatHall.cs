@@ -18,7 +18,7 @@ public sealed class UIChatHall : FixedUIBase
 
     protected override void InitComponent()
     {
-        AddClick(btnHead, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, PlayerData.Inst.id));
+        AddClick(btnHead, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, null));
         AddClick(btnRank, () =>
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
@@ -48,6 +48,7 @@ public sealed class UIChatHall : FixedUIBase
     {
         Hear(EventManager.Inst.languageChanged, AskForLabels);
         Hear(EventManager.Inst.OnSwitchAccount, AskForMyRoom);
+        Hear(EventManager.Inst.JumpHallTab, tab => OpenTab(tab, RoomTab.Keep));
     }
 
     void AskForMyRoom() => CRPlazaLogic.Inst.RequestMyRoom(_ => OpenTab(HallRoomTab.Keep, RoomTab.Keep));

@@ -45,6 +45,12 @@ public sealed class UIPlayerUpgrade : PopupUIBase
         OnConfirmClickEvent?.Invoke();
     });
 
+    public override bool GoBack()
+    {
+        Pointer.Tap(btn_confirm.Node);
+        return true;
+    }
+
     protected override void UpdateInfo()
     {
         text_level.Content = level.ToString(CultureInfo.InvariantCulture);

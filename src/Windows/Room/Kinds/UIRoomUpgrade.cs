@@ -48,9 +48,9 @@ public sealed class UIRoomUpgrade : PopupUIBase
         Hear(Room.webRoomInfo.Value?.roomType, OnUpgrade);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         wanted = 0;
         RefreshView();

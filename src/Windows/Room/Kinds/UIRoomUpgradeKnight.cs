@@ -70,9 +70,9 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         Hear(Room.roomTypeInfo, OnKinds);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         (chosen, data) = (null, null);
         ShowPage();
@@ -241,7 +241,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
 }
 
 /// <summary>A question or some news about a knight's room. Any of its buttons ends it.</summary>
-public sealed class UIKnightTips : PopupUIBase
+public sealed class UIKnightTips : PopupUIBase, IOpensWith<KnightTipsData>
 {
     [Bind] readonly Node content = null!;
     [Bind("Panel/plate/Title")] readonly Text text_title = null!;
@@ -268,12 +268,12 @@ public sealed class UIKnightTips : PopupUIBase
         then?.Invoke();
     }
 
-    public override void Display(object? arg)
+    public void Display(KnightTipsData arg)
     {
-        data = arg as KnightTipsData ?? data;
+        data = arg ?? data;
         if (data != null)
             Refresh(data);
-        base.Display(arg);
+        base.Display();
     }
 
     void Refresh(KnightTipsData data)

@@ -1,19 +1,21 @@
 using System.Globalization;
 using Vorna;
 using Vorna.Engine;
+using Web;
 
 namespace ChatRoom;
 
 /// <summary>Gives somebody a label, or another one.</summary>
-public sealed class UIRoomTagEditor : PopupUIBase
+public sealed class UIRoomTagEditor : PopupUIBase, IOpensWith<DeckLabelUser?>
 {
     [Bind] readonly InputField _input = null!;
     [Bind] readonly EmojiText.EmojiText _name = null!;
     [Bind] readonly Node labels = null!;
     [Bind] readonly Button _savaBtn = null!;
 
-    TagEditorPropType openType;
-    int _uid;
+    /// <summary>Who gets another label. Without him the owner types somebody's number.</summary>
+    DeckLabelUser? known;
+
     int _lastSelectLabelID;
 
     static BindProperty<ClientDeckLabelList> Known => RoomLogic.Inst.LogicData.deckLabelList;
@@ -32,20 +34,16 @@ public sealed class UIRoomTagEditor : PopupUIBase
         Hear(Known, ShowLabels);
     }
 
-    /// <param name="arg">How it is opened, and for a change the player's id, his name and his label.</param>
-    public override void Display(object? arg)
+    public void Display(DeckLabelUser? user)
     {
-        var args = arg as object?[] ?? [TagEditorPropType.noName];
-        openType = args[0] as TagEditorPropType? ?? TagEditorPropType.noName;
-        var isKnown = openType == TagEditorPropType.hasName;
-        _uid = isKnown ? Convert.ToInt32(args[1], CultureInfo.InvariantCulture) : 0;
-        base.Display(arg);
-        _input.Node.SetActive(!isKnown);
-        _name.Node.SetActive(isKnown);
+        known = user;
+        base.Display();
+        _input.Node.SetActive(known == null);
+        _name.Node.SetActive(known != null);
         _input.Content = "";
-        if (isKnown)
-            _name.OptimizeName(args[2] as string ?? "", 16, maxWidth: 760);
-        _lastSelectLabelID = isKnown ? Convert.ToInt32(args[3], CultureInfo.InvariantCulture) : 0;
+        if (known != null)
+            _name.OptimizeName(known.User.Name ?? "", 16, maxWidth: 760);
+        _lastSelectLabelID = known?.Label ?? 0;
         ShowLabels(Known.Value);
         if (Known.Value == null)
             RoomLogic.Inst.RequestReqDeckLabelList();
@@ -68,16 +66,15 @@ public sealed class UIRoomTagEditor : PopupUIBase
         RefreshSave();
     }
 
-    void RefreshSave() => _savaBtn.Interactable = _lastSelectLabelID != 0 && (openType == TagEditorPropType.hasName || _input.Content.Length > 0);
+    void RefreshSave() => _savaBtn.Interactable = _lastSelectLabelID != 0 && (known != null || _input.Content.Length > 0);
 
     void Save()
     {
-        var isKnown = openType == TagEditorPropType.hasName;
         _ = long.TryParse(_input.Content, CultureInfo.InvariantCulture, out var number);
-        if (!isKnown && number <= 0)
+        if (known == null && number <= 0)
             UIHelper.Toast("cr_deck_error3");
         else
-            RoomLogic.Inst.RequestReqDeckLabelEdit(isKnown ? [_uid] : [], isKnown ? 0 : number, _lastSelectLabelID);
+            RoomLogic.Inst.RequestReqDeckLabelEdit(known != null ? [known.User.UserId] : [], known != null ? 0 : number, _lastSelectLabelID);
     }
 }
 

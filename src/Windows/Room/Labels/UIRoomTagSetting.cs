@@ -49,9 +49,9 @@ public sealed class UIRoomTagSetting : PopupUIBase
 
     protected override void RemoveEvents() => Room.ClearDataWhenCloseEditor();
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         SetMode(true);
         ShowUsers();
         Ask();
@@ -112,7 +112,7 @@ public sealed class UIRoomTagSetting : PopupUIBase
     {
         if (Room.deckLabelUserList.Value is not { } list || Users.Count < list.Max)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagEditor, new object?[] { TagEditorPropType.noName });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagEditor, null);
             return;
         }
         var hasMost = list.Vip > ManyForVip;
@@ -126,15 +126,6 @@ public sealed class UIRoomTagSetting : PopupUIBase
             FuncOK = hasMost ? null : () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam((PelmarStore.VipType)(list.Vip + 1))),
         });
     }
-}
-
-public enum TagEditorPropType
-{
-    /// <summary>The owner types somebody's number.</summary>
-    noName = 0,
-
-    /// <summary>Somebody gets another label.</summary>
-    hasName = 1,
 }
 
 /// <summary>Somebody with a label: it can be changed, or he is chosen to lose it.</summary>
@@ -154,7 +145,7 @@ public sealed class DeckItem : Component
     protected override void OnCreated()
     {
         _deckEditBtn.onClick.Add(() =>
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagEditor, new object?[] { TagEditorPropType.hasName, user!.User.UserId, user.User.Name, user.Label }));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagEditor, user));
         _gouxuanBtn.onClick.Add(() =>
         {
             Room.SetStatusByUid(user!.User.UserId, !Room.GetStatusByUid(user.User.UserId));

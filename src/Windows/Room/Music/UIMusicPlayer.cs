@@ -46,9 +46,9 @@ public sealed class UIMusicPlayer : MovePopup
     {
         Bind(btnList, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList));
         Bind(btnPlayType, OnClickPlayType);
-        Bind(btnPlayPrevious, () => Logic.PlayPrevious());
-        Bind(btnPlayNext, () => Logic.PlayNext());
-        Bind(btnPlay, () => Logic.PlayChosen(music.Current));
+        Bind(btnPlayPrevious, () => Play(music.Previous, Logic.PlayPrevious));
+        Bind(btnPlayNext, () => Play(music.Next, Logic.PlayNext));
+        Bind(btnPlay, () => Play(music.Current, () => Logic.PlayChosen(music.Current)));
         Bind(btnPause, () => Logic.Pause());
         Bind(btnHide, CloseUIForm);
         Bind(btnExit, () => Logic.StopSeriously());
@@ -60,6 +60,15 @@ public sealed class UIMusicPlayer : MovePopup
             txtVolume.Content = $"{(int)value}";
             Logic.AdjustAudioVolume((int)value);
         });
+    }
+
+    /// <summary>Without a song he chooses one first.</summary>
+    static void Play(Song? song, Func<bool> play)
+    {
+        if (song == null)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList);
+        else
+            play();
     }
 
     protected override void RegisterEvents()

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>What can be done about a line of the chat. The argument is its <see cref="MessageReport"/>.</summary>
-public sealed class UIRoomMessageHandler : MovePopup
+public sealed class UIRoomMessageHandler : MovePopup, IOpensWith<MessageReport>
 {
     const int LongestName = 12;
 
@@ -31,10 +31,10 @@ public sealed class UIRoomMessageHandler : MovePopup
         Bind(btnReportMessage, Report);
     }
 
-    public override void Display(object? arg)
+    public void Display(MessageReport arg)
     {
-        base.Display(arg);
-        msgReport = arg as MessageReport;
+        base.Display();
+        msgReport = arg;
         var user = msgReport?.userModel;
         var isOwn = user?.GetUserId() == PlayerData.Inst.id;
         btn_at.Node.SetActive(!isOwn);
@@ -80,6 +80,6 @@ public sealed class UIRoomMessageHandler : MovePopup
     void Report()
     {
         CloseUIForm();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMessageReport, msgReport);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMessageReport, msgReport!);
     }
 }

@@ -30,10 +30,10 @@ public sealed class UIRoomMiscEntra : MovePopup
     protected override void InitComponent()
     {
         height = m_panel.SizeDelta.Y;
-        Lead("btnSocial", UIDataMgr.UICRMsgBox, "100051", 0);
-        Lead("btnTransportations", UIDataMgr.UICRDecorateCenter, "100622", 0);
-        Lead("btnNameplate", UIDataMgr.UICRDecorateCenter, "100624", 1);
-        Lead("btnMicRipple", UIDataMgr.UICRDecorateCenter, "100623", 2);
+        Lead("btnSocial", UIDataMgr.UICRMsgBox.With(0), "100051");
+        Lead("btnTransportations", UIDataMgr.UICRDecorateCenter.With(0), "100622");
+        Lead("btnNameplate", UIDataMgr.UICRDecorateCenter.With(1), "100624");
+        Lead("btnMicRipple", UIDataMgr.UICRDecorateCenter.With(2), "100623");
         Bind(m_panel.FindBelow("btnDisplayOptimization")!.GetComponent<Button>(), () =>
         {
             Leave("100626");
@@ -43,23 +43,23 @@ public sealed class UIRoomMiscEntra : MovePopup
         Lead("btnIntegrate", UIDataMgr.UIRoomIntegrate, "100631");
         Lead("btnBackground", UIDataMgr.UIBackgroundList, "100048");
         Lead("btnSetting", UIDataMgr.UIChatRoomInfoSet, "100050");
-        Lead("btnRoomFrame", UIDataMgr.UICRRoomDecorateCenter, "100625", 0);
+        Lead("btnRoomFrame", UIDataMgr.UICRRoomDecorateCenter.With(0), "100625");
         Lead("btnRoomMode", UIDataMgr.UICRMode, "100633");
         Lead("btnMessageMute", UIDataMgr.UIRoomMessageSetting);
         Lead("btnKickList", UIDataMgr.UIKickList, "100629");
         Lead("btnGhostDetect", UIDataMgr.UICRGhostDetect, "100630");
         Lead("btnRebroadcast", UIDataMgr.UIRebroadcastManager);
-        Bind(btnUpgrade, () => Open(UIRoomMore.Upgrade, "100049", null));
+        Bind(btnUpgrade, () => Open(UIRoomMore.Upgrade, "100049"));
     }
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.RoomRoleChanged, UpdateInfo);
 
-    void Lead(string button, UIData window, string number = "", object? arg = null) => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number, arg));
+    void Lead(string button, UIOpening window, string number = "") => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number));
 
-    void Open(UIData window, string number, object? arg)
+    void Open(UIOpening window, string number)
     {
         Leave(number);
-        UIManager.Inst.ShowUIForms(window, arg);
+        UIManager.Inst.ShowUIForms(window);
     }
 
     void Leave(string number)

@@ -22,6 +22,12 @@ public sealed class UIRoomMore : PopupUIBase
         Bind(leave, () => Lead(UIDataMgr.UIRoomMiniClose));
     }
 
+    public override bool GoBack()
+    {
+        OnCloseBtnDown();
+        return true;
+    }
+
     void Lead(UIData window)
     {
         CloseUIForm();

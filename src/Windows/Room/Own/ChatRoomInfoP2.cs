@@ -86,7 +86,7 @@ public sealed class CRInfoMemberItem : Component
     RoomMember? shown;
 
     protected override void OnCreated() =>
-        EmptyBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, new object[] { (UserRoleEnum)shown!.Role, shown.UserId }));
+        EmptyBtn.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, ((UserRoleEnum)shown!.Role, shown.UserId)));
 
     public void SetInfo(RoomMember member, bool isMaster)
     {

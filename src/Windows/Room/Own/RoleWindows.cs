@@ -18,7 +18,7 @@ static class RolePerson
 }
 
 /// <summary>What who runs the room can do about somebody: change his role, or report him.</summary>
-public sealed class UICRSetRoleReport : PopupUIBase
+public sealed class UICRSetRoleReport : PopupUIBase, IOpensWith<IUserModel>
 {
     const int LongestName = 16;
 
@@ -34,10 +34,10 @@ public sealed class UICRSetRoleReport : PopupUIBase
         Bind(m_reportBtn, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIReport, new ReportData((int)user!.GetUserId(), ReportModule.ROOM)));
     }
 
-    public override void Display(object? arg)
+    public void Display(IUserModel arg)
     {
-        user = arg as IUserModel;
-        base.Display(arg);
+        user = arg;
+        base.Display();
         person.OptimizeName(user?.GetName() ?? "", LongestName, maxWidth: 500);
     }
 
@@ -46,14 +46,14 @@ public sealed class UICRSetRoleReport : PopupUIBase
         if (RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(user?.GetUserId() ?? 0) is not { } found)
             RoomToast.ShowRoomToast((int)Enums.Code.UserNotInroom);
         else if (found.GetUserRole() is UserRoleEnum.Admin or UserRoleEnum.Member)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, new object[] { found.GetUserRole(), (int)found.GetUserId() });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRole, (found.GetUserRole(), (int)found.GetUserId()));
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRSetRoleInvite, found);
     }
 }
 
 /// <summary>Makes an admin of a member, a member of an admin, or a guest of either.</summary>
-public sealed class UICRSetRole : PopupUIBase
+public sealed class UICRSetRole : PopupUIBase, IOpensWith<(UserRoleEnum role, int id)>
 {
     [Bind] readonly Node person = null!;
     [Bind("person/now/role")] readonly Text m_txtCurrentRole = null!;
@@ -77,10 +77,10 @@ public sealed class UICRSetRole : PopupUIBase
         m_togRemove.onChanged.Add(_ => ShowSave());
     }
 
-    public override void Display(object? arg)
+    public void Display((UserRoleEnum role, int id) arg)
     {
-        (m_cRole, m_id) = arg is object[] and [UserRoleEnum role, int id] ? (role, id) : (UserRoleEnum.Member, 0);
-        base.Display(arg);
+        (m_cRole, m_id) = arg;
+        base.Display();
         RolePerson.Show(person, Room.GetOnlineUserModelByUid(m_id) ?? (IPlayerInfo?)Room.roomMembers.Value?.members.Find(member => member.UserId == m_id));
         m_togRole.SetWithoutEvent(false);
         m_togRemove.SetWithoutEvent(false);
@@ -123,7 +123,7 @@ public sealed class UICRSetRole : PopupUIBase
 }
 
 /// <summary>Asks a guest to become a member.</summary>
-public sealed class UICrSetRoleInvite : PopupUIBase
+public sealed class UICrSetRoleInvite : PopupUIBase, IOpensWith<IUserModel>
 {
     const int LongestName = 10;
 
@@ -139,10 +139,10 @@ public sealed class UICrSetRoleInvite : PopupUIBase
         DestroyUIForm();
     });
 
-    public override void Display(object? arg)
+    public void Display(IUserModel arg)
     {
-        user = arg as IUserModel;
-        base.Display(arg);
+        user = arg;
+        base.Display();
         RolePerson.Show(person, user);
         invite.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_invite_whom"), KestroHelper.OptimizeName(user?.GetName() ?? "", LongestName, true));
     }

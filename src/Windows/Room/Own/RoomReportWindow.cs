@@ -26,7 +26,11 @@ public abstract class RoomReportWindow : PopupUIBase
         foreach (var reason in Enum.GetValues<RoomReportType>())
         {
             var toggle = ToggleItemList[reason] = type.Find($"{reason}")!.GetComponent<Toggle>()!;
-            toggle.onChanged.Add(_ => ShowReasons());
+            toggle.onChanged.Add(_ =>
+            {
+                ShowReasons();
+                ShowSubmit();
+            });
         }
         Bind(submit, Submit);
         input.RegisterChangeAction(ShowText);
@@ -34,8 +38,8 @@ public abstract class RoomReportWindow : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        foreach (var (reason, toggle) in ToggleItemList)
-            toggle.SetWithoutEvent(reason == RoomReportType.PORN);
+        foreach (var toggle in ToggleItemList.Values)
+            toggle.SetWithoutEvent(false);
         ShowReasons();
         input.ClearText();
         ShowText("");
@@ -50,8 +54,11 @@ public abstract class RoomReportWindow : PopupUIBase
     void ShowText(string text)
     {
         limit.Content = $"{Math.Min(KestroHelper.GetEmojiTextLength(text), LongestText)} / {LongestText}";
-        submit.Interactable = !string.IsNullOrWhiteSpace(text);
+        ShowSubmit();
     }
+
+    /// <summary>Nobody accuses somebody of what he hasn't chosen himself.</summary>
+    void ShowSubmit() => submit.Interactable = !string.IsNullOrWhiteSpace(input.InputFieldText) && ToggleItemList.Values.Any(static toggle => toggle.IsOn);
 
     protected abstract void Submit();
 

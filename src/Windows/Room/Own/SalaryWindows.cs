@@ -37,7 +37,7 @@ public sealed class UICRSalary : PopupUIBase
 }
 
 /// <summary>The gifts from which it comes.</summary>
-public sealed class UISalaryDetails : PopupUIBase
+public sealed class UISalaryDetails : PopupUIBase, IOpensWith<RespRoomWageInfo?>
 {
     [Bind] readonly List view = null!;
     [Bind("top/text_time")] readonly Text text_time = null!;
@@ -48,10 +48,10 @@ public sealed class UISalaryDetails : PopupUIBase
 
     protected override void InitComponent() => view.Init(0, OnGetItemByIndex);
 
-    public override void Display(object? arg)
+    public void Display(RespRoomWageInfo? arg)
     {
-        base.Display(arg);
-        var wage = arg as RespRoomWageInfo ?? new RespRoomWageInfo();
+        base.Display();
+        var wage = arg ?? new RespRoomWageInfo();
         details = wage.Details;
         text_time.Content = TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds - 24 * 60 * 60, "yyyy-MM-dd", 0);
         text_points.Content = $"{LocalizationManager.GetLocalizationData("points")}: {wage.Points:N0}";
@@ -66,7 +66,7 @@ public sealed class UISalaryDetails : PopupUIBase
             return null;
         var row = list.NewItem("Item");
         Set("text_name", detail.PropName);
-        Set("text_time", $"{TimeHelper.WestFiveDateTime(detail.Ts, "HH:mm:ss", 0)}  (GMT−5)");
+        Set("text_time", TimeHelper.OwnDateTime(detail.Ts, "HH:mm"));
         Set("text_num", $"+{detail.Points:N0}");
         return row;
 

@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>Writes the name or the notice of the own room anew. Only a real change can be saved.</summary>
-public sealed class UICRInfoEdit : PopupUIBase
+public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
 {
     const int NAME_CHARATER_NUM_MAX = 24, ACC_CHARATER_NUM_MAX = 1000, NotAllowed = 10013;
     const float BesideName = -132, UnderNotice = -330;
@@ -36,10 +36,10 @@ public sealed class UICRInfoEdit : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.OnCrInfoEdit, OnEdit);
 
-    public override void Display(object? arg)
+    public void Display(CRInfoPanelType arg)
     {
-        m_pType = arg is CRInfoPanelType type ? type : CRInfoPanelType.NAME;
-        base.Display(arg);
+        m_pType = arg;
+        base.Display();
         nameField.Node.SetActive(IsName);
         noticeField.Node.SetActive(!IsName);
         txtCharacterNum.Node.AnchoredPosition = txtCharacterNum.Node.AnchoredPosition with { Y = IsName ? BesideName : UnderNotice };

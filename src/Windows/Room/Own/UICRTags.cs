@@ -3,10 +3,8 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-public enum CRTagsPanelType { Tag = 0, WhoSpeak = 1, Join = 2 }
-
 /// <summary>One choice out of a few: what the room is about, who may sit down, or how a member leaves.</summary>
-public sealed class UICRTags : PopupUIBase
+public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
 {
     const int None = -1;
 
@@ -26,10 +24,10 @@ public sealed class UICRTags : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.OnCrTagEdit, OnEdit);
 
-    public override void Display(object? arg)
+    public void Display(CRTagsPanelType arg)
     {
-        m_panelType = arg is CRTagsPanelType type ? type : CRTagsPanelType.Tag;
-        base.Display(arg);
+        m_panelType = arg;
+        base.Display();
         string title;
         (title, m_tags, m_index) = m_panelType switch
         {

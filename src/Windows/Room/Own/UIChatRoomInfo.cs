@@ -28,9 +28,9 @@ public sealed class UIChatRoomInfo : MovePopup
         (handle.Sheet, handle.WayToClose, handle.Close) = (m_panel, WayToClose, CloseUIForm);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         m_curReqMemberId = 0;
         if (CRPlazaLogic.Inst.LogicData.Labels == null)
             CRPlazaLogic.Inst.RequestLabel();

@@ -5,11 +5,8 @@ using Xclient;
 
 namespace ChatRoom;
 
-/// <summary>A line of the chat that somebody wants to report.</summary>
-public sealed record MessageReport(string text, IUserModel userModel, long msgId);
-
 /// <summary>Reports one line of the chat; the lines around it go along, so that it can be understood.</summary>
-public sealed class UIMessageReport : RoomReportWindow
+public sealed class UIMessageReport : RoomReportWindow, IOpensWith<MessageReport>
 {
     const int Around = 10, LongestName = 16;
 
@@ -19,10 +16,10 @@ public sealed class UIMessageReport : RoomReportWindow
 
     MessageReport? messageReport;
 
-    public override void Display(object? arg)
+    public void Display(MessageReport arg)
     {
-        messageReport = arg as MessageReport;
-        base.Display(arg);
+        messageReport = arg;
+        base.Display();
         head.Show(messageReport?.userModel);
         txtUser.OptimizeName(messageReport?.userModel.GetName() ?? "", LongestName, maxWidth: 620);
         txtSay.Content = messageReport?.text ?? "";

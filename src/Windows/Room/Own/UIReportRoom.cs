@@ -5,7 +5,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>Reports the room in which the player is, with a picture if he has one.</summary>
-public sealed class UIReportRoom : RoomReportWindow
+public sealed class UIReportRoom : RoomReportWindow, IOpensWith<long?>
 {
     const int LongestName = 20;
 
@@ -27,10 +27,10 @@ public sealed class UIReportRoom : RoomReportWindow
     }
 
     /// <param name="arg">The number of the room.</param>
-    public override void Display(object? arg)
+    public void Display(long? arg)
     {
-        base.Display(arg);
-        toID = arg as long? ?? 0;
+        base.Display();
+        toID = arg ?? 0;
         DropPicture();
         var room = RoomLogic.Inst.LogicData.webRoomInfo.Value;
         image.Show(room?.GetRoomImage());

@@ -19,7 +19,7 @@ public sealed class UICrowdFundingListItem : Component
     {
         imgHead.Show((int)sender.UserId, sender.Avatar, sender.SkinId);
         txtName.OptimizeName(sender.Nickname ?? "", 20, maxWidth: 460);
-        txtDate.Content = TimeHelper.WestFiveDateTime(sender.Timestamp < Milliseconds ? sender.Timestamp : sender.Timestamp / 1000, "MM/dd HH:mm");
+        txtDate.Content = TimeHelper.OwnDateTime(sender.Timestamp < Milliseconds ? sender.Timestamp : sender.Timestamp / 1000, "MM/dd HH:mm");
         txtNum.Content = $"×{sender.Num:N0}";
     }
 }

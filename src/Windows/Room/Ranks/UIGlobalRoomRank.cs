@@ -31,9 +31,9 @@ public sealed class UIGlobalRoomRank : MovePopup
 
     protected override void RegisterEvents() => Hear(Ranking, RefreshGlobalRankView);
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         RefreshGlobalRankView(Ranking.Value);
         m_tips.SetActive(false);
         Ask();

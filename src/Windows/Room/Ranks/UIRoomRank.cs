@@ -38,9 +38,9 @@ public sealed class UIRoomRank : MovePopup
     protected override void RegisterEvents() => Hear(Room.roomContribRank, RefreshView);
 
     /// <summary>What is known is seen until the news is there.</summary>
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         if (Room.roomContribRank.Value is { } known)
             RefreshView(known);
         else

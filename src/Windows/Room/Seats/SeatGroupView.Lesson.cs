@@ -1,4 +1,5 @@
 using Vorna;
+using Vorna.Engine;
 
 namespace ChatRoom;
 
@@ -25,6 +26,12 @@ public sealed partial class SeatGroupView
     void CheckIsNeedMicSwapGuide()
     {
         if (IsReady && !Lessons.InTheTutorial && !Lessons.IsTutorialFinish(Lesson) && Seats.micList.Value!.Count > 1 && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && !UIManager.Inst.HasOpenedPopup)
-            Lessons.StartTutorial(Lesson);
+            Teach();
+    }
+
+    void Teach()
+    {
+        if (Lessons.StartTutorial(Lesson))
+            Templates.Create("Blueprints/UI/Room/SeatSwapGuide", Node);
     }
 }

@@ -103,6 +103,13 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
 
     public void OnMicGift(int mic, long giftId, int count) => GetSeat(mic)?.PlayMicGift(giftId, count);
 
+    /// <summary>Whoever writes while he is on air is seen to speak, too.</summary>
+    public void OnLine(long userId)
+    {
+        if (Seats.GetUserModelByUid(userId) is { MicMute: false } user && !user.GetMicForbidden())
+            GetSeat(user.GetMicOrder())?.Speak();
+    }
+
     void ShowScores()
     {
         foreach (var place in places)

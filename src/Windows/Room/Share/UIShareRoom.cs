@@ -4,16 +4,11 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>To whom the room goes, and where the player found them.</summary>
-public sealed record ShareRoomEditorData(UIShareRoom.FriendType friendType, PlayerShowInfo[] players, ClientRoomView clientRoom);
-
 /// <summary>
 /// The friends to whom the player can send the room in which he is. One with whom he talked lately is a tap away; others are found among all of a kind.
 /// </summary>
 public sealed class UIShareRoom : MovePopup
 {
-    public enum FriendType { Game = 1, Fackbook = 2, Recen = 3 }
-
     /// <summary>How high the sheet is: with nobody to talk about, with those of late, and with a whole list.</summary>
     const float Least = 440, Low = 1250, High = 1500;
 
@@ -60,14 +55,14 @@ public sealed class UIShareRoom : MovePopup
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, Refresh);
 
-    public override void Display(object? arg)
+    public override void Display()
     {
         recenSelectFriends.Clear();
         otherSelectFriends.Clear();
         friendType = FriendType.Recen;
         Refresh();
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = Height };
-        base.Display(arg);
+        base.Display();
         HallNet.Inst.SendFriendList(false);
     }
 

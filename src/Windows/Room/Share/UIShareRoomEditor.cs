@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>Sends the room to friends, with a few words when the player writes any. Opened with <see cref="ShareRoomEditorData"/>.</summary>
-public sealed class UIShareRoomEditor : PopupUIBase
+public sealed class UIShareRoomEditor : PopupUIBase, IOpensWith<ShareRoomEditorData>
 {
     const int MostLetters = 100;
 
@@ -30,10 +30,10 @@ public sealed class UIShareRoomEditor : PopupUIBase
 
     void ShowLength(string words) => length.Content = $"{words.Length} / {MostLetters}";
 
-    public override void Display(object? arg)
+    public void Display(ShareRoomEditorData arg)
     {
-        base.Display(arg);
-        if (arg is not ShareRoomEditorData { players: var players, clientRoom: var room } given)
+        base.Display();
+        if (arg is not { players: var players, clientRoom: var room } given)
             return;
         data = given;
         while (faces.Count < players.Length)

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace ChatRoom;
 
 /// <summary>Things of several kinds: a tab for each, its rules, and dots for its pages.</summary>
-public abstract class DecorationCentre : MovePopup
+public abstract class DecorationCentre : MovePopup, IOpensWith<int?>
 {
     [Bind] readonly Button btn_rule = null!;
     [Bind] readonly TabGroup tabGroup = null!;
@@ -28,10 +28,10 @@ public abstract class DecorationCentre : MovePopup
             UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(Rules[tabGroup.index]));
     }
 
-    public override void Display(object? arg)
+    public void Display(int? arg)
     {
-        base.Display(arg);
-        tabGroup.index = arg as int? ?? 0;
+        base.Display();
+        tabGroup.index = arg ?? 0;
         if (tabGroup.selectedTab == null)
             ShowPage();
     }

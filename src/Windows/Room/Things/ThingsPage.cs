@@ -79,7 +79,9 @@ public abstract class ThingsPage : Component
     protected void Show(IEnumerable<OwnThing>? things)
     {
         Things = things?.Where(static thing => !thing.IsOver).ToArray() ?? [];
-        emptyObject.SetActive(Things.Count == 0);
+        // What didn't come is not empty; why it didn't has been said.
+        emptyObject.SetActive(things != null && Things.Count == 0);
+        view.Node.SetActive(Things.Count > 0);
         view.SetCount((Things.Count + PageSize - 1) / PageSize, resetPosition: false);
         Redraw();
         if (!isOrientation || Things.Count == 0)

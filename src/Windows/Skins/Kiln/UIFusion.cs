@@ -55,8 +55,8 @@ public sealed class UIFusion : FixedUIBase
     {
         Bind(btnClose, OnCloseBtnDown);
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
-        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
-        Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, H5RuleType.Fusion));
+        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
+        Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Fusion)));
         Bind(btnSelected, () => ShowChooseItems(!chooseItems.ActiveSelf));
         Bind(btnQuickSelect, OnClickQuickSelect);
         Bind(btnFragsExit, HideNodeFrags);
@@ -80,9 +80,9 @@ public sealed class UIFusion : FixedUIBase
 
     protected override void RemoveEvents() => StopFire();
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         InitFusionUI();
     }
 
@@ -203,8 +203,13 @@ public sealed class UIFusion : FixedUIBase
 
     void OnClickSite()
     {
-        if (isComposing || nodeFrags.ActiveSelf)
+        if (isComposing)
             return;
+        if (nodeFrags.ActiveSelf)
+        {
+            UIManager.Inst.ToastByID("ids_toast_fusion_choose");
+            return;
+        }
         loopView.Reset();
         ShowNodeFrags();
     }
@@ -261,7 +266,7 @@ public sealed class UIFusion : FixedUIBase
     /// <summary>Whoever melts parts of what he doesn't have yet is asked first, or once a day if he likes.</summary>
     static void ShowSkinLockTip(Action then, SkinItem[] locked)
     {
-        var today = DateTime.Now.Day;
+        var today = TimeHelper.Today.DayNumber;
         if (PlayerPrefsUtil.GetIntWithID(PPDefine.FUSION_SKIN_NOT_HAVE_TIP, 0, "_") == today)
         {
             then();

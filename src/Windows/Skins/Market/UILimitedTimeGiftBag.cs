@@ -21,7 +21,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
     {
         Bind(close, OnCloseBtnDown);
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
-        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew));
+        Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         packs.Init(0, static (list, index) =>
         {
             var row = list.NewItem();
@@ -38,9 +38,9 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
         Hear(EventEnum.IapUpdate, packs.Refresh);
     }
 
-    public override void Display(object? arg)
+    public override void Display()
     {
-        base.Display(arg);
+        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowPacks();
         Every(0, 1, CountDown, nameof(CountDown));
@@ -102,12 +102,12 @@ public sealed class FragmentGiftBagItem : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(buy, OnBuyFragment);
-        Bind(swap, () => UIManager.Inst.ShowUIForms(UIDataMgr.UISelectMore, (m_skin, m_index)));
+        Bind(swap, () => UIManager.Inst.ShowUIForms(UIDataMgr.UISelectMore, (m_skin!, m_index)));
     }
 
     public void SetInfo(SkinGiftPackInfoModel pack, int index)
     {
-        (m_skin, m_index) = (pack, index);
+        (m_skin!, m_index) = (pack, index);
         GetComponent<Image>()!.Style = styles[index % styles.Length];
         title.Key = $"piece_pack_{pack.id}";
         limit.Content = pack.limitNum < 1 ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData(pack.isDaily ? "gift_info8" : "gift_info4"), pack.limitNum - pack.buyNum, pack.limitNum);

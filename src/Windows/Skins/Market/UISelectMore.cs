@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>All skins of a pack; the buyer ticks those whose parts he wants.</summary>
-public sealed class UISelectMore : PopupUIBase
+public sealed class UISelectMore : PopupUIBase, IOpensWith<(SkinGiftPackInfoModel pack, int index)>
 {
     const int PerRow = 3;
 
@@ -26,9 +26,9 @@ public sealed class UISelectMore : PopupUIBase
     }
 
     /// <param name="arg">The pack, and its place in the market.</param>
-    public override void Display(object? arg)
+    public void Display((SkinGiftPackInfoModel pack, int index) arg)
     {
-        base.Display(arg);
+        base.Display();
         if (arg is not (SkinGiftPackInfoModel pack, int index))
             return;
         (m_skin, m_index) = (pack, index);

@@ -86,7 +86,7 @@ public sealed class UIMail_2 : PopupUIBase
     {
         GameMailModel[] full = [.. mails.Where(static mail => !mail.isGet)];
         if (full.Any(HoldsVip) && MustLinkFirst)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
         else
             MailLogic.Inst.RequestReceiveMail(true, full);
     }
@@ -168,7 +168,7 @@ public sealed class UIMailItem : BaseBehaviour
 }
 
 /// <summary>An open letter.</summary>
-public sealed class UIMailDetail : PopupUIBase
+public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
 {
     const int LongestTitle = 24, RoomTicket = 12;
 
@@ -197,10 +197,10 @@ public sealed class UIMailDetail : PopupUIBase
         Hear<string>($"{VornaSwaggerProtocal.ReceiveMail}Error", _ => receive_btn.Interactable = true);
     }
 
-    public override void Display(object? arg)
+    public void Display(GameMailModel arg)
     {
-        mail = arg as GameMailModel ?? mail;
-        base.Display(arg);
+        mail = arg ?? mail;
+        base.Display();
     }
 
     protected override void UpdateInfo()
@@ -223,7 +223,7 @@ public sealed class UIMailDetail : PopupUIBase
         var holdsTicket = mail.attachmentList?.Exists(static thing => thing.type == RoomTicket) == true;
         if ((UIMail_2.HoldsVip(mail) || holdsTicket) && UIMail_2.MustLinkFirst)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFaceBookLogin, null);
             return;
         }
         if (holdsTicket && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual))

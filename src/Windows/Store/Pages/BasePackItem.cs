@@ -59,6 +59,8 @@ public abstract class BasePackItem : BaseBehaviour
             return;
         UpdateBackward();
         UpdatePrice();
+        if (IsExpired)
+            StoreLogic.Inst.RequestStoreGifts(false); // Its next season can have begun.
     }
 
     void UpdateBackward() => time.Content = TimeHelper.Timebackward(pack!.expireTimeSpan, false, true, "0");

@@ -37,7 +37,7 @@ public sealed class DiscountPage : BaseBehaviour
 
     AccountPreferentialGiftPackModel? pack;
 
-    protected override void OnCreated() => Bind(card, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, pack));
+    protected override void OnCreated() => Bind(card, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, pack!));
 
     protected override void OnEnabled()
     {

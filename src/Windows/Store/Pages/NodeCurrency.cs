@@ -87,7 +87,7 @@ public sealed class NodeCurrency : StoreNodeBase
 
     static void OnClickDesc()
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, (1, 1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, (2, 1));
         TrackEventManager.TagClick("return_currency_description_royal", "return_currency_description_royal_click", "100512");
     }
 }

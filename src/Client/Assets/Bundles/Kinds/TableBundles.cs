@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
 
@@ -86,19 +87,31 @@ public sealed class PieceBundle : BaseBundle
     const int Sides = 4;
 
     public readonly Sprite[] m_pieces = new Sprite[Sides];
+
+    /// <summary>What the steps are written on, where the skin has pictures of its own for that.</summary>
     public readonly Sprite?[] m_links = new Sprite?[Sides];
 
-    /// <summary>Whether the marks of the steps have pictures of their own.</summary>
-    public bool showStep { get; private set; }
+    /// <summary>What moves about on top of the figures, where a skin has that.</summary>
+    public readonly Sprite?[] m_tops = new Sprite?[Sides];
+
+    public Vector2 headPos { get; private set; }
+
+    public Vector2 headScale { get; private set; }
+
+    public Vector2 headRect { get; private set; }
 
     public override void Unpack(AssetBundle bundle)
     {
         var atlas = Needed(First<SpriteAtlas>(bundle, "Atlas", $"{id}_Atlas"), "Atlas");
-        showStep = Config(bundle, $"chess_{id}_config")?["showStep"].ToBoolean() == true;
+        var config = Config(bundle, $"chess_{id}_config");
+        var (showStep, isHead) = (config?["showStep"].ToBoolean() == true, config?["isHead"].ToBoolean() == true);
+        if (config?["headPos"]?.ToString().Split('|') is [var place, var scale, var size])
+            (headPos, headScale, headRect) = (place.ToVector2(), scale.ToVector2(), size.ToVector2());
         for (var side = 0; side < Sides; side++)
         {
             m_pieces[side] = Needed(atlas.GetSprite($"{side}"), $"the figure {side}");
             m_links[side] = showStep ? atlas.GetSprite($"s{side}") : null;
+            m_tops[side] = isHead ? atlas.GetSprite($"{side}1") : null;
         }
     }
 }

@@ -91,6 +91,12 @@ public sealed class FriendHandler : IBaseHandler
     void OnDelFriendResponse(DelFriendResponse reply)
     {
         var isDone = reply.Result == OperateResult.Success;
+        if (isDone && reply.Player?.Idx is { } other && other != HallNet.Inst.PartsFrom)
+        {
+            // It was the other one's wish: he is gone from the list, and nothing is said.
+            Data.RemoveFriend(other);
+            return;
+        }
         if (isDone)
             Game.GameHallMgr.Inst?.GameInfoMgr?.ClosePlayerInfo();
         if (isDone || reply.Code == ErrorCode.DelFriendFaildDeled)

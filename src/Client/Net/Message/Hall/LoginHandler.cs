@@ -98,7 +98,7 @@ public sealed class LoginHandler : IBaseHandler
     static void ShowBan(string? reasons)
     {
         var reason = string.IsNullOrEmpty(reasons) ? "" : Utils.JDeserializeObject<List<MultiLanguageConfig>>(reasons).GetLang();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null, new MsgBoxInfo
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK,
             MsgValueFrom = MsgValueFrom.None,
@@ -160,7 +160,7 @@ public sealed class LoginHandler : IBaseHandler
     {
         var http = PlazaHttpRequest.Inst;
         var hall = HallNet.Inst;
-        http.GetAccountIsBuyPass(OnGetEventPassAccountInfo, false);
+        http.GetAccountIsBuyPass(OnGetEventPassAccountInfo);
         http.RequestGetNewAccountSkinChestInfo();
         PlayerData.Inst.LikeData.ClearNewLike();
         GameData.Inst.RequestLudoRolathy();
@@ -215,10 +215,10 @@ public sealed class LoginHandler : IBaseHandler
     {
         const string key = "EventPassSeasonId";
         var pass = GoldPassMode.Instance.isBuyPass;
-        if (pass.seasonId == 0 || pass.isBuy || PlayerData.Inst.level < LeastLevelForPass || PlayerPrefsUtil.GetIntWithID(key, 0, "_") == pass.seasonId)
+        if (pass.fSeasonId.Value == 0 || pass.isBuy.Value || PlayerData.Inst.level < LeastLevelForPass || PlayerPrefsUtil.GetIntWithID(key, 0, "_") == pass.fSeasonId.Value)
             return;
-        PlayerPrefsUtil.SetIntWithID(key, pass.seasonId, "_");
-        UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, null, null, true, null);
+        PlayerPrefsUtil.SetIntWithID(key, pass.fSeasonId.Value, "_");
+        UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, checkRepeat: true);
     }
 
     // What follows

@@ -92,7 +92,7 @@ public sealed class MatchHandler : IBaseHandler
     void OnGetMatchInfoResponse(MatchGameInfoResponse reply)
     {
         if (reply.isPrivate == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching))
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateMatching, null, reply);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateMatching, reply);
     }
 
     [HallMessageBody(Command.MatchGamePrivate, "private room made")]
@@ -191,7 +191,7 @@ public sealed class MatchHandler : IBaseHandler
         if (ChatMsgManager.Inst.CanNotShowInvite(reply.Player.Idx) || !HallNet.Inst.CanShowInvite())
             return;
         var type = (TeamType)reply.teamType == TeamType.New ? InviteType.NewTeam : InviteType.TEAM;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite, null,
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInvite,
             new InviteData(0, null, reply.Player, (GameID)reply.gameId, reply.gameType, type, reply.teamCode, null, 0) { gamePay = reply.gamePay });
     }
 
@@ -218,7 +218,7 @@ public sealed class MatchHandler : IBaseHandler
         switch ((TeamOp)reply.Op)
         {
             case TeamOp.Create:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 EventManager.Inst.CreatTeam.Invoke(reply);
                 break;
@@ -227,7 +227,7 @@ public sealed class MatchHandler : IBaseHandler
                 break;
             case TeamOp.Join:
                 if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
-                    UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, null, reply);
+                    UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
             case TeamOp.Leave:
@@ -251,7 +251,7 @@ public sealed class MatchHandler : IBaseHandler
                 UIManager.Inst.CloseUIForms(UIDataMgr.UITeamMatch);
                 break;
             case TeamOp.Quick when !UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch):
-                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, null, new TeamMatchData(reply, TeamMatchType.QUICK));
+                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, new TeamMatchData(reply, TeamMatchType.QUICK));
                 break;
             case TeamOp.CancelQuick:
                 PlayHallMusic();
@@ -391,7 +391,7 @@ public sealed class MatchHandler : IBaseHandler
     static void Tell(UIData window, object operation, params object?[] arguments) =>
         EventManager.Inst.dispatchUIEvents(window, operation, arguments.Length == 0 ? null : arguments);
 
-    static void ShowFrozen() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null,
+    static void ShowFrozen() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox,
         new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });
 
     static void PlayHallMusic() => MusicManager.Inst.PlayMusic(SoundDefine.HallBg);

@@ -64,7 +64,7 @@ public sealed class PlayerHandler : IBaseHandler
 
     static void ShowBan(PlayerInfoSetBanItem ban)
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, null, new MsgBoxInfo
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             MsgBoxType = MsgBoxType.OK,
             MsgValueFrom = MsgValueFrom.None,

@@ -23,12 +23,12 @@ public sealed class TaskHandler : IBaseHandler
         else if (reply.Opera != Query)
         {
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIFreegold);
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new object[] { "SetFreeGoldReward", reply.Rewards, false });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetFreeGoldReward", reply.Rewards));
             UIManager.Inst.RemoveFreeGoldPop();
         }
         else if (reply.isReceive && !UIManager.Inst.ExistUI(UIDataMgr.UIFreegold))
         {
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIFreegold, PopIndex.FreeGold, new object[] { reply.leftCount, reply.totalCount, reply.Rewards }, checkRepeat: true,
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIFreegold.With((reply.leftCount, reply.totalCount, reply.Rewards)), PopIndex.FreeGold, checkRepeat: true,
                 canShow: () => !PlayerData.Inst.coinMoney.MoneyEnough(reply.minCoinCondition));
         }
     }

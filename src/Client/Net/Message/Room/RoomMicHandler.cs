@@ -67,7 +67,7 @@ public sealed class RoomMicHandler : IBaseHandler
     void OnMicMute(MicMuteRes res)
     {
         if (res.Code == (int)Code.Succ && Seats.GetMyUserModel() is { } me)
-            me.MicMute = res.Mute;
+            ShowMute(me, res.Mute);
     }
 
     [RoomMessageBody(Pck.RoomNoticMicInvite)]
@@ -102,9 +102,13 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomNotifyMicMute)]
     void OnNotifyMicMute(NotifyMicMute notice)
     {
-        if (Seats.GetUserModelByUid(notice.UserId) is not { } user)
-            return;
-        user.MicMute = notice.Mute;
+        if (Seats.GetUserModelByUid(notice.UserId) is { } user)
+            ShowMute(user, notice.Mute);
+    }
+
+    static void ShowMute(ClientUserMicModel user, bool isMute)
+    {
+        user.MicMute = isMute;
         RoomViewHelper.GetRoomDataView()?.RefreshVideoView();
     }
 

@@ -104,7 +104,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnRoomMemberRemove(RoomMemberRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
 
     [RoomMessageBody(Pck.RoomNoticeMemberRemove)]
-    void OnNoticeRoomMemberRemove(NotifyRoomManagerRemove notice) => Room.OnRoomMemberRemove(notice.userId);
+    void OnNoticeRoomMemberRemove(NotifyRoomMemberRemove notice) => Room.OnRoomMemberRemove(notice.userId);
 
     [RoomMessageBody(Pck.RoomJoin)]
     void OnRoomJoin(RoomMemberJoinRes res)

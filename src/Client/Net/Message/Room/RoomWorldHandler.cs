@@ -27,7 +27,7 @@ public sealed class RoomWorldHandler : IBaseHandler
     static void OnSent(int code, bool isBanned, NotifySystemUserBan? ban)
     {
         if (isBanned && ban != null)
-            UIManager.Inst.MakeToast(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("world_muted"), TimeHelper.WestFiveDateTime(ban.expireAt, "dd-MM-yyyy HH:mm")));
+            UIManager.Inst.MakeToast(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("world_muted"), TimeHelper.OwnDateTime(ban.expireAt, "dd-MM-yyyy HH:mm")));
         else if (RoomMicHandler.IsDone(code))
             EventManager.Invoke(EventEnum.SendMessageArea, RoomMessageData.WorldTab);
     }

@@ -1,0 +1,3 @@
+namespace ChatRoom;
+
+public enum CRTagsPanelType { Tag = 0, WhoSpeak = 1, Join = 2 }

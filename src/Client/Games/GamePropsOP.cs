@@ -1,6 +1,0 @@
-namespace Vorna;
-
-public enum GamePropsOP
-{
-    REFRESH_MY_PROP = 1,
-}

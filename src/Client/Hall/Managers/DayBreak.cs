@@ -1,0 +1,31 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace Game.Hall;
+
+/// <summary>When a day of the game begins, whatever is open learns what it brings: new marks, new presents, new tasks.</summary>
+public sealed class DayBreak : Component
+{
+    const float Glance = 10;
+
+    GameDay today;
+
+    protected override void OnStarted()
+    {
+        today = TimeHelper.Today;
+        Every(Glance, Glance, LookOut);
+    }
+
+    void LookOut()
+    {
+        if (!PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
+            return;
+        today = TimeHelper.Today;
+        StoreLogic.Inst.RequestStoreGifts(true);
+        StoreLogic.Inst.RequestUpdateNewplayerPacks();
+        MailLogic.Inst.RequestMailList(true);
+        PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
+        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        EventManager.Inst.DayBegan.Invoke();
+    }
+}

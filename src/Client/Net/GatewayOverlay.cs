@@ -1,0 +1,33 @@
+namespace Vorna;
+
+/// <summary>What lies over a game of the gateway while its line is broken.</summary>
+public static class GatewayOverlay
+{
+    const int Patience = 30, SecondPatience = 10;
+
+    /// <param name="leave">The player has had enough.</param>
+    public static void Show(Action leave)
+    {
+        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIGatewayReconnect, UIDataMgr.UIReconnectBox))
+            Show(leave, Patience);
+    }
+
+    static void Show(Action leave, int seconds) =>
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGatewayReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () => Ask(leave)));
+
+    static void Ask(Action leave)
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGatewayReconnect);
+        UIManager.Inst.ReconnectBox(() =>
+        {
+            if (GatewayNet.Inst is { IsDispose: false, IsConnected: false })
+                Show(leave, SecondPatience);
+        }, leave);
+    }
+
+    public static void Hide()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGatewayReconnect);
+    }
+}

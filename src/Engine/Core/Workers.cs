@@ -1,0 +1,35 @@
+namespace Vorna.Engine;
+
+/// <summary>Work beside the frame loop that leaves something on the disk. Whoever takes the folder away waits for it.</summary>
+public static class Workers
+{
+    static readonly HashSet<Task> busy = [];
+
+    public static Task<T> Run<T>(Func<T> work, CancellationToken stop = default)
+    {
+        var task = Task.Run(work, stop);
+        lock (busy)
+            busy.Add(task);
+        task.ContinueWith(static ended =>
+        {
+            lock (busy)
+                busy.Remove(ended);
+        }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return task;
+    }
+
+    public static Task Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Returns when all have ended, or the patience has. How they end is the business of those who have asked for it.</summary>
+    public static void Await(TimeSpan patience)
+    {
+        Task[] now;
+        lock (busy)
+            now = [.. busy];
+        Task.WaitAny([Task.WhenAll(now)], patience);
+    }
+}

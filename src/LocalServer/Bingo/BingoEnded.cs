@@ -1,0 +1,19 @@
+using BingoGame;
+
+namespace Vorna.LocalServer.Bingo;
+
+/// <summary>A person is done with a round of bingo: it is over, or he has left.</summary>
+/// <param name="Stake">For each card.</param>
+/// <param name="Places">The bingos that he has called, from 1 on.</param>
+/// <param name="Coins">What the places have won, and what lay on the cards.</param>
+public sealed record BingoEnded(int Player, long Room, int Stake, int Cards, IReadOnlyList<int> Places, long Coins, long Diamonds, int Experience)
+{
+    /// <summary>What the round put into his piggy bank; his result shows it.</summary>
+    public CoinBox? Savings { get; set; }
+
+    /// <summary>The chest that he has won, and its place.</summary>
+    public SkinBox? Chest { get; set; }
+
+    /// <summary>All his coins, once he has been paid.</summary>
+    public long? Balance { get; set; }
+}

@@ -1,0 +1,52 @@
+namespace Vorna.LocalServer.Bingo;
+
+/// <summary>What assets/Bingo says: the numbers of the game, and how players come by helpers.</summary>
+[Service]
+public sealed class BingoPlan(ServerOptions options)
+{
+    readonly Lazy<BingoRules> rules = new(() => StoreFile.Read<BingoRules>(options, "bingo.json", "Bingo") ?? new());
+    readonly Lazy<HelperPlan> helpers = new(() => StoreFile.Read<HelperPlan>(options, "helpers.json", "Bingo") ?? new());
+
+    public BingoRules Rules => rules.Value;
+
+    public HelperPlan Helpers => helpers.Value;
+
+    /// <summary>The rule pages tell the numbers by which the game is played.</summary>
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (!page.Address.EndsWith("/bingoRule.html", StringComparison.Ordinal) && !page.Address.EndsWith("/rewardLevelRule.html", StringComparison.Ordinal))
+            return;
+        page.Say("every", Rules.Every);
+        page.Say("penalty", Rules.Penalty);
+        page.Say("charge", Rules.Charge);
+        page.Say("places", Rules.Places.Count);
+        page.Say("back", Rules.Back);
+        foreach (var (place, stake) in Rules.Stakes.Index())
+        {
+            page.Say($"stake{place + 1}", stake.Pay);
+            page.Say($"level{place + 1}", stake.Level);
+        }
+    }
+}
+
+/// <summary>How players come by helpers, as assets/Bingo/helpers.json explains it.</summary>
+public sealed record HelperPlan
+{
+    public IReadOnlyList<Helper> Helpers { get; init; } = [];
+    public IReadOnlyList<Gift> First { get; init; } = [];
+    public IReadOnlyList<Shake> Tree { get; init; } = [];
+    public IReadOnlyList<Pack> Packs { get; init; } = [];
+
+    public sealed record Helper(int Id, IReadOnlyDictionary<string, string> Name, IReadOnlyDictionary<string, string> Tip);
+
+    public sealed record Shake(IReadOnlyList<Chance> Chances, int Coins = 0, int Diamonds = 0)
+    {
+        public Amount Price => Coins > 0 ? Amount.Coins(Coins) : Amount.Diamonds(Diamonds);
+    }
+
+    /// <param name="Limit">So often a day; 0 as often as one likes.</param>
+    /// <param name="Product">What it is called in the shop, when it costs money.</param>
+    public sealed record Pack(
+        int Id, string Picture, IReadOnlyDictionary<string, string> Name, IReadOnlyList<Gift> Gifts, int Limit = 0, bool IsForFilm = false, int Coins = 0, int Diamonds = 0, int Product = 0);
+}

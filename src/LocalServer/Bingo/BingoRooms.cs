@@ -1,0 +1,132 @@
+using System.Security.Cryptography;
+using BingoGame;
+using GameHall;
+using ErrorCode = Common.ErrorCode;
+using OperateResult = Common.OperateResult;
+using PlayerInfo = BingoGame.PlayerInfo;
+
+namespace Vorna.LocalServer.Bingo;
+
+/// <summary>Somebody who has paid for his cards.</summary>
+/// <param name="Pot">Holds his stake, and gives it back if the server ends in the middle.</param>
+sealed record BingoSeat(int Player, int Cards, long Pot);
+
+/// <summary>The rounds that are played now, and the way from the gateway into them.</summary>
+[Service]
+sealed class BingoRooms(
+    BingoPlan plan, BingoHelpers helpers, BingoRecords records, Accounts accounts, Profiles profiles, ComputerPlayers computers, Purse purse, Pots pots,
+    RunningGames games, GatewayPlayers gateway, Happenings happenings, Database database, ServerClock clock)
+{
+    const int Second = 1000;
+
+    /// <summary>Time to come into the room before the first number.</summary>
+    const int GetReady = 5 * Second;
+
+    /// <summary>Whoever was away at the end still hears of it.</summary>
+    static readonly TimeSpan KeepEnded = TimeSpan.FromMinutes(5);
+
+    sealed record Room(BingoRound Round, IReadOnlyDictionary<int, BingoSeat> Seats, IReadOnlyDictionary<int, string> Tickets)
+    {
+        public Dictionary<int, object> Results { get; } = [];
+    }
+
+    readonly Dictionary<long, Room> rooms = [];
+
+    /// <summary>Begins a round. Computer players take the seats that are still free.</summary>
+    public void Open(int stake, IReadOnlyList<BingoSeat> seats)
+    {
+        var chance = new FairChance();
+        var people = seats.Select(seat => profiles.AtTable(accounts.Find(seat.Player)!)).ToList();
+        var guests = people.Zip(seats, (person, seat) => new BingoGuest(InfoOf(person), seat.Cards, isComputer: false, chance)).ToList();
+        while (guests.Count < plan.Rules.Players)
+        {
+            people.Add(computers.Invite(people));
+            guests.Add(new BingoGuest(InfoOf(people[^1]), plan.Rules.ComputerCards, isComputer: true, chance));
+        }
+        var id = seats[0].Pot;
+        var start = (clock.Milliseconds + GetReady + Second - 1) / Second * Second;
+        var round = new BingoRound(id, plan.Rules, stake, guests, start, chance, (player, message) => Tell(id, player, message))
+        {
+            HelpersOf = helpers.Of,
+            TakeHelper = (player, prop) => helpers.Take(player, prop),
+            PayDiamonds = (player, count) => purse.Take(player, $"bingo {id} helper", Reason.Bingo, Amount.Diamonds(count)) == Payment.Done ? purse.BalanceOf(player).Diamonds : null,
+            Pay = Pay,
+        };
+        var room = rooms[id] = new(round, seats.ToDictionary(static seat => seat.Player), seats.ToDictionary(static seat => seat.Player, static _ => RandomNumberGenerator.GetHexString(32, lowercase: true)));
+        foreach (var seat in seats)
+            games.Begin(seat.Player, new() { Roomid = id, showedRoomId = id, Token = room.Tickets[seat.Player], gameId = RunningGames.Bingo, gamePay = stake, Host = "" });
+        Play(room);
+    }
+
+    void Tell(long id, int player, object message)
+    {
+        if (message is GameResultResponse)
+            rooms[id].Results[player] = message;
+        gateway.Send(player, message);
+    }
+
+    void Play(Room room)
+    {
+        room.Round.Play(clock.Milliseconds);
+        if (room.Round.IsOver)
+            clock.After(KeepEnded, () => rooms.Remove(room.Round.Room));
+        else
+            clock.After(TimeSpan.FromMilliseconds(Math.Max(1, room.Round.Next - clock.Milliseconds)), () => Play(room));
+    }
+
+    void Pay(BingoEnded end)
+    {
+        database.Transaction(() =>
+        {
+            pots.Settle(rooms[end.Room].Seats[end.Player].Pot, end.Player, end.Coins, end.Places.Count > 0, counts: false);
+            _ = purse.Give(end.Player, $"bingo {end.Room} diamonds", Reason.Bingo, Amount.Diamonds(end.Diamonds));
+            accounts.AddExperience(end.Player, end.Experience);
+            records.Count(end.Player, end.Places.Count > 0);
+        });
+        games.End(end.Player, end.Room);
+        happenings.Tell(end);
+        end.Balance = purse.BalanceOf(end.Player).Coins;
+    }
+
+    static PlayerInfo InfoOf(Ludo.TablePlayer player) => new()
+    {
+        Idx = player.Id,
+        nikeName = player.Name,
+        faceUrl = player.FaceUrl,
+        faceId = player.Look.Frame,
+        useSkinProto = player.Look.Skins,
+        dynamicHeaderUrl = player.MovingFace,
+        Exp = player.Exp,
+    };
+
+    // The gateway
+
+    [GatewayMessage(MessageTypeV2.Login)]
+    public void Enter(Connection from, BingoGame.LoginRequest request)
+    {
+        if (rooms.GetValueOrDefault(request.Roomid) is not { } room || room.Tickets.GetValueOrDefault(from.PlayerId) is not { } ticket || !RequestCipher.SameText(ticket, request.Token))
+        {
+            from.Send(new BingoGame.LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.JoinRoomFaildNoroom });
+            return;
+        }
+        gateway.Enter(from, GatewayGame.Bingo);
+        var info = InfoOf(profiles.AtTable(accounts.Find(from.PlayerId)!));
+        (info.Money, info.Gold) = purse.BalanceOf(from.PlayerId);
+        info.tipProp = helpers.HasHints(from.PlayerId);
+        from.Send(new BingoGame.LoginResponse { Result = OperateResult.Success, palyerInfo = info });
+        var shown = room.Round.Show(from.PlayerId, clock.Milliseconds) ?? room.Results.GetValueOrDefault(from.PlayerId);
+        if (shown != null)
+            from.Send(shown);
+    }
+
+    [GatewayMessage(MessageTypeV2.Gameoperate)]
+    public void Operate(Connection from, GameOperateRequest request) => Find(from, request.Roomid)?.Operate(from.PlayerId, request, clock.Milliseconds);
+
+    [GatewayMessage(MessageTypeV2.QuitRoom)]
+    public void Leave(Connection from, QuitRoomRequest request) => Find(from, request.Roomid)?.Leave(from.PlayerId, clock.Milliseconds);
+
+    [Hears]
+    void Leave(GaveUpGame gone) => rooms.GetValueOrDefault(gone.Room)?.Round.Leave(gone.Player, clock.Milliseconds);
+
+    BingoRound? Find(Connection from, long id) => gateway.Has(from.PlayerId, GatewayGame.Bingo) ? rooms.GetValueOrDefault(id)?.Round : null;
+}

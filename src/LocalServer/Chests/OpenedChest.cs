@@ -1,0 +1,4 @@
+namespace Vorna.LocalServer;
+
+/// <summary>Somebody has opened a chest that he had won.</summary>
+sealed record OpenedChest(int Player);

@@ -1,0 +1,140 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>
+/// A gift for each day on which somebody comes. His first calendar has 14 days, all later ones 30; who was away for long gets one of 7, in which the best comes soon.
+/// </summary>
+sealed class DailyGifts(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, ServerOptions options)
+{
+    const int LongAway = 14, Late = 1;
+    const int Missing = 0, Taken = 1, TakenLate = 2;
+
+    /// <summary>Who looks at today's gift while the day ends can still take it.</summary>
+    static readonly TimeSpan grace = TimeSpan.FromMinutes(10);
+
+    readonly Plan plan = StoreFile.Read<Plan>(options, "dailyGifts.json", "Events") ?? new(0, 0, []);
+
+    /// <param name="CatchUps">So many missed gifts of a calendar can be had later, each for some diamonds.</param>
+    sealed record Plan(int CatchUps, int Price, Dictionary<SignType, Calendar> Calendars);
+
+    /// <param name="Together">What so many gifts bring on top.</param>
+    sealed record Calendar(IReadOnlyList<IReadOnlyList<Gift>> Days, SortedDictionary<int, IReadOnlyList<Gift>>? Together);
+
+    /// <summary>A player's calendar.</summary>
+    sealed record Own(SignType Type, GameDay Begin, Calendar Calendar)
+    {
+        public int Days => Calendar.Days.Count;
+
+        public string KeyOf(int gifts) => $"daily gifts {Begin} {gifts}";
+    }
+
+    [SchemaStep(41, "daily gifts")]
+    static void CreateTables(Database database) => database.Execute($"""
+        CREATE TABLE gift_calendars (player INTEGER PRIMARY KEY, type INTEGER NOT NULL, first_day INTEGER NOT NULL);
+        CREATE TABLE calendar_days (player INTEGER NOT NULL, day INTEGER NOT NULL, late INTEGER NOT NULL, PRIMARY KEY (player, day)) WITHOUT ROWID;
+        """);
+
+    [Hears]
+    void Welcome(Arrived arrival)
+    {
+        if (arrival.DaysAway >= LongAway)
+            Begin(arrival.Player, SignType.SIGN_7);
+    }
+
+    Own Begin(int player, SignType type)
+    {
+        database.Execute($"INSERT OR REPLACE INTO gift_calendars VALUES ({player}, {type}, {clock.Today.DayNumber})");
+        return new(type, clock.Today, plan.Calendars[type]);
+    }
+
+    /// <summary>When one is over, the next begins. One that begins in the future was written while the machine's clock was wrong.</summary>
+    Own Of(int player)
+    {
+        var own = database.Read($"SELECT type, first_day FROM gift_calendars WHERE player = {player}", static row => ((SignType)row.GetInt32(0), new GameDay(row.GetInt32(1))));
+        return own switch
+        {
+            [] => Begin(player, SignType.SIGN_14),
+            [var (type, begin)] when begin > clock.Today => Begin(player, type),
+            [var (type, begin)] when clock.Today - begin < plan.Calendars[type].Days.Count => new(type, begin, plan.Calendars[type]),
+            _ => Begin(player, SignType.SIGN_30),
+        };
+    }
+
+    Dictionary<int, int> TakenBy(int player, Own own) => database.Read(
+        $"SELECT day, late FROM calendar_days WHERE player = {player} AND day >= {own.Begin.DayNumber} AND day < {own.Begin.DayNumber + own.Days}",
+        static row => (row.GetInt32(0), row.GetInt32(1))).ToDictionary(static day => day.Item1, static day => day.Item2);
+
+    [Post(VornaSwaggerProtocal.AccountSignInTimeInfoV2)]
+    public AccountSignInInfoModel Tell(ApiCall call)
+    {
+        var own = Of(call.PlayerId);
+        var taken = TakenBy(call.PlayerId, own);
+        return new()
+        {
+            signInType = (int)own.Type,
+            retroactiveTimes = CatchUpsOf(own),
+            retroactiveSpend = plan.Price,
+            rewardInfos = [.. own.Calendar.Days.Select((presents, place) => new SignInRewardInfoModel
+            {
+                dayCount = place + 1,
+                dayTimeSpan = own.Begin.AddDays(place).Start.ToUnixTimeSeconds(),
+                isSignIn = taken.ContainsKey(own.Begin.DayNumber + place),
+                daySignInType = !taken.TryGetValue(own.Begin.DayNumber + place, out var late) ? Missing : late == Late ? TakenLate : Taken,
+                rewardUrl = "",
+                contentModels = [],
+                rewardModels = gifts.Prizes(presents),
+            })],
+            accumulateRewardInfos = [.. (own.Calendar.Together ?? []).Select(step => new SignInAccumulateRewardModel
+            {
+                dayNum = step.Key,
+                isReceived = purse.Has(call.PlayerId, own.KeyOf(step.Key)),
+                rewardUrl = "",
+                rewardModels = gifts.Prizes(step.Value),
+            })],
+        };
+    }
+
+    int CatchUpsOf(Own own) => own.Type == SignType.SIGN_7 ? 0 : plan.CatchUps;
+
+    /// <summary>Whether today's gift is still there.</summary>
+    [Post(VornaSwaggerProtocal.IsShowSignInModuleV2)]
+    public bool IsThere(ApiCall call) => !TakenBy(call.PlayerId, Of(call.PlayerId)).ContainsKey(clock.Today.DayNumber);
+
+    /// <summary>The client names the day. Each has one gift, whatever the calendar.</summary>
+    [Post(VornaSwaggerProtocal.SignInRecordAdd)]
+    public Answer<SignInfoModel> Take(ApiCall call, SignV2ParamModel request)
+    {
+        var own = Of(call.PlayerId);
+        var taken = TakenBy(call.PlayerId, own);
+        var day = GameDay.OfSeconds(request.signInTimeSpan);
+        var place = day - own.Begin;
+        if (place < 0 || place >= own.Days)
+            return Refusal.NotNow;
+        if (day > clock.Today)
+            return Refusal.GiftToCome;
+        var isLate = clock.Now - day.Next.Start > grace;
+        if (isLate && taken.Values.Count(static late => late == Late) >= CatchUpsOf(own))
+            return Refusal.NoCatchUpLeft;
+        Amount[] price = isLate ? [Amount.Diamonds(plan.Price)] : [];
+        switch (presents.Trade(call.PlayerId, $"daily gift {day}", Reason.Event, price, own.Calendar.Days[place], out var got))
+        {
+            case Payment.DoneBefore:
+                return Refusal.GiftTaken;
+            case Payment.TooLittle:
+                return Refusal.TooFewDiamonds;
+        }
+        database.Execute($"INSERT OR IGNORE INTO calendar_days VALUES ({call.PlayerId}, {day.DayNumber}, {(isLate ? Late : 0)})");
+        return new SignInfoModel { rewardModels = got, isSuccess = true };
+    }
+
+    [Post(VornaSwaggerProtocal.AccumulateSignInRecordAdd)]
+    public Answer<List<TreasureInfoModel>> TakeTogether(ApiCall call, AccumulateSignParamModel request)
+    {
+        var own = Of(call.PlayerId);
+        if (own.Calendar.Together?.GetValueOrDefault(request.dayNum) is not { } prize || TakenBy(call.PlayerId, own).Count < request.dayNum
+            || !presents.Give(call.PlayerId, own.KeyOf(request.dayNum), Reason.Event, prize, out var got))
+            return Refusal.NotNow;
+        return got;
+    }
+}

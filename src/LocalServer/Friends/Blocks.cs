@@ -1,0 +1,62 @@
+using VornaSwagger;
+
+namespace Vorna.LocalServer;
+
+/// <summary>Who doesn't want to hear or read whom any more. Whatever carries something from one player to another asks here.</summary>
+[Service]
+public sealed class Blocks
+{
+    /// <summary>Nobody has met more people than that.</summary>
+    const int Most = 5_000;
+
+    readonly Database database;
+    readonly Dictionary<int, HashSet<int>> known = [];
+
+    public Blocks(Database database, StoppedAccounts stopped)
+    {
+        this.database = database;
+        stopped.Deleted += Forget;
+    }
+
+    void Forget(int player)
+    {
+        database.Execute($"DELETE FROM blocked_players WHERE other = {player}");
+        known.Remove(player);
+        foreach (var blocked in known.Values)
+            blocked.Remove(player);
+    }
+
+    [SchemaStep(35, "blocked players")]
+    static void CreateTable(Database database) => database.Execute(
+        $"CREATE TABLE blocked_players (player INTEGER NOT NULL, other INTEGER NOT NULL, is_blocked INTEGER NOT NULL, PRIMARY KEY (player, other)) WITHOUT ROWID");
+
+    /// <summary>Whom somebody has blocked. The set follows what he changes.</summary>
+    public IReadOnlySet<int> Of(int player) => SetOf(player);
+
+    /// <summary>Whether a player takes nothing from another one.</summary>
+    public bool Has(int player, int other) => SetOf(player).Contains(other);
+
+    HashSet<int> SetOf(int player)
+    {
+        if (!known.TryGetValue(player, out var blocked))
+            known[player] = blocked = [.. database.Read($"SELECT other FROM blocked_players WHERE player = {player} AND is_blocked = 1", static row => row.GetInt32(0))];
+        return blocked;
+    }
+
+    [Post(VornaSwaggerProtocal.BlockPlayer)]
+    internal Answer<bool> Change(BlockPlayerParamModel request, ApiCall call)
+    {
+        if (request.playerId <= 0 || request.playerId == call.PlayerId || request.isBlocked && SetOf(call.PlayerId).Count >= Most)
+            return Refusal.NotNow;
+        database.Execute($"INSERT OR REPLACE INTO blocked_players VALUES ({call.PlayerId}, {request.playerId}, {request.isBlocked})");
+        if (request.isBlocked)
+            SetOf(call.PlayerId).Add(request.playerId);
+        else
+            SetOf(call.PlayerId).Remove(request.playerId);
+        return true;
+    }
+
+    /// <summary>His other devices show them as blocked too.</summary>
+    [Post(VornaSwaggerProtocal.BlockedPlayers)]
+    internal List<int> Tell(ApiCall call) => [.. SetOf(call.PlayerId)];
+}

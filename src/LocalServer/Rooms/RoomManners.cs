@@ -1,0 +1,12 @@
+namespace Vorna.LocalServer;
+
+/// <summary>How much somebody may do in chat rooms at once. It is the same person in whichever room he is, however often he comes and goes.</summary>
+sealed class RoomManners
+{
+    /// <summary>Each thing that he does is told to the whole room.</summary>
+    public Allowance Commands { get; } = new(atOnce: 60, perSecond: 20);
+
+    public Allowance Lines { get; } = new(atOnce: 6, perSecond: 1);
+
+    public Allowance Arrivals { get; } = new(atOnce: 12, perSecond: 0.5);
+}

@@ -1,0 +1,4 @@
+namespace Vorna.LocalServer;
+
+/// <summary>Somebody has told his friends of the game.</summary>
+sealed record ToldFriends(int Player);

@@ -1,0 +1,85 @@
+using Vorna.Engine;
+using Task = System.Threading.Tasks.Task;
+
+namespace Vorna;
+
+static class Bingo
+{
+    /// <summary>
+    /// Somebody takes the gift of the day, chooses two cards, shakes the tree while the others come, calls bingo too soon, marks what is called, and
+    /// plays until the round has its result.
+    /// </summary>
+    [Way]
+    public static async Task Round(Walker me)
+    {
+        await me.Go("home");
+        EventManager.Invoke(EventEnum.HallScrollToBingo);
+        await me.See("mini games");
+        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_bingo")!);
+        await me.See(UIDataMgr.UIBingoMatching);
+        await me.Tap("_myPropBtn");
+        await me.See(UIDataMgr.UIGameProps, "the packs", static () => Scene.FindComponent<PropsGiftItem>() != null);
+        Pointer.Tap(Scene.FindComponent<PropsGiftItem>()!.Node.FindBelow("buy")!);
+        await me.See(UIDataMgr.UIGet);
+        await me.Tap("CloseButton");
+        await me.Until("his helpers", static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGet));
+        Scene.FindComponent<UIToggleController>()!.ChangeTog(1);
+        await me.See("own helpers");
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIGameProps);
+        await me.Pause(0.5f);
+
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIBingoMatching)!.Node.FindBelow("cards")!.Children[me.Words is [var cards, ..] ? int.Parse(cards) - 1 : 1]);
+        await me.See("cards");
+        await me.Tap("_startBtn");
+        await me.See(UIDataMgr.UIBingoMatchWait, "the others", static () => Scene.Find("_players")!.GetComponent<Text>()!.Content.Length > 0);
+        await me.See(UIDataMgr.UIBingo);
+        await Play(me);
+    }
+
+    /// <summary>The server is faster than life, so the clock is looked at often.</summary>
+    internal static async Task Play(Walker me)
+    {
+        BingoPlayer.Call(BingoPlayer.Cards.First());
+        await me.Pause(0.4f);
+        me.Keep("too soon");
+        for (var turn = 0; !UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss); turn++)
+        {
+            HallNet.Inst.SendTimeSync();
+            await me.Pause(0.2f);
+            BingoPlayer.TapWhatIsThere();
+            if (turn % 25 == 20)
+                me.Keep($"round {turn / 25}");
+        }
+        await me.See(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin) ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss);
+    }
+
+    /// <summary>A newcomer learns bingo, gets his first helpers for it, and is asked to the real game.</summary>
+    [Way(IsNew = true)]
+    public static async Task Practice(Walker me)
+    {
+        await me.Tap("btn_ok");
+        await me.See(UIDataMgr.UIHallGameGuideTip);
+        await me.Tap("MiniGame");
+        await me.See("mini games");
+        Pointer.Tap(Scene.FindComponent<MainUIBingoItem>()!.Node.FindBelow("m_bingo")!);
+        await me.See(UIDataMgr.UIGuideTip1);
+        await me.Tap("no");
+        for (var step = 1; step <= 4; step++)
+        {
+            await me.Until($"step {step}", static () =>
+            {
+                BingoPlayer.TapWhatIsThere();
+                return Guide is { IsWaiting: true };
+            });
+            await me.See($"step{step}");
+            Pointer.Tap(Guide!.Thing);
+            await me.Until($"the answer to step {step}", static () => Guide is not { IsWaiting: true });
+        }
+        await me.Until("the end", static () => Scene.Find("NewEnd") is { ActiveInHierarchy: true });
+        await me.See("end");
+        await me.Tap("confirm");
+        await me.See(UIDataMgr.UIGet);
+    }
+
+    static UILudoGuide? Guide => UIManager.Inst.GetUI<UILudoGuide>();
+}

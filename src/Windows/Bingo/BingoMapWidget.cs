@@ -1,0 +1,183 @@
+using System.Globalization;
+using BingoGame;
+using Vorna.Engine;
+using Grid = BingoGame.Grid;
+
+namespace Vorna;
+
+/// <summary>One of the player's cards: its marks, its lines, and what has come of its bingo.</summary>
+public sealed class BingoMapWidget : BaseBehaviour
+{
+    const int Medals = 3, Side = 5;
+    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110;
+
+    /// <summary>Rows, columns, diagonals, and the corners with the middle; x + 5 y.</summary>
+    public static readonly int[][] BingoOrder =
+    [
+        .. Enumerable.Range(0, Side).Select(static y => Enumerable.Range(0, Side).Select(x => x + y * Side).ToArray()),
+        .. Enumerable.Range(0, Side).Select(static x => Enumerable.Range(0, Side).Select(y => x + y * Side).ToArray()),
+        [0, 6, 12, 18, 24], [4, 8, 12, 16, 20], [0, 4, 12, 20, 24],
+    ];
+
+    [Bind] readonly Node ready = null!;
+    [Bind] readonly Node cells = null!;
+    [Bind] readonly Button btnBingo = null!;
+    [Bind("btnBingo/text")] readonly Text btnText = null!;
+    [Bind] readonly Node bad = null!;
+    [Bind("bad/text")] readonly Text txtBackward = null!;
+    [Bind] readonly Node won = null!;
+    [Bind("won/medal")] readonly Image medal = null!;
+    [Bind("won/place")] readonly Text place = null!;
+    [Bind("won/txtRank")] readonly Text txtRank = null!;
+
+    BingoGridWidget[] grids = [];
+    Func<int, bool> isCalled = static _ => false;
+    long shownSeconds;
+
+    public GameMap GameMap { get; private set; } = new();
+
+    /// <summary>Who judges the marks and the bingos of this card; the server, except in the practice round.</summary>
+    public Action<Grid> OnMark { get; set; } = static cell => BingoLogic.Inst.RequestGridClick(cell);
+
+    public Action<int> OnCall { get; set; } = static card => BingoLogic.Inst.RequestBingo(card);
+
+    /// <summary>Whether called numbers blink until they are marked.</summary>
+    public Func<bool> HasHints { get; set; } = static () => BingoLogic.Inst.LogicData.PlayerInfo is { tipProp: true };
+
+    long PenaltyLeft => GameMap.punishTime / 1000 - TimeHelper.ServerSeconds;
+
+    public bool IsCalled(int number) => isCalled(number);
+
+    protected override void OnCreated() => btnBingo.onClick.Add(OnClickBingo);
+
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnBingoRes, OnBingoRes);
+
+    protected override void OnDisabled() => btnBingo.Interactable = true;
+
+    public void InitMap(GameMap card, Func<int, bool> wasCalled)
+    {
+        (GameMap, isCalled) = (card, wasCalled);
+        // Cells come column by column, and are shown row by row.
+        cells.ShowRows([.. Enumerable.Range(0, Side * Side)], static (_, _) => { });
+        grids = [.. cells.Children.Select(static cell => cell.GetComponent<BingoGridWidget>()!)];
+        foreach (var cell in card.Grids)
+            grids[cell.X + cell.Y * Side].SetInfo(this, cell);
+        ShowLines();
+        SetBingoState(true);
+    }
+
+    public BingoGridWidget? Find(int x, int y) => x is >= 0 and < Side && y is >= 0 and < Side ? grids.ElementAtOrDefault(x + y * Side) : null;
+
+    public void Confirm(ClickResponse mark)
+    {
+        Find(mark.Place.X, mark.Place.Y)?.Confirm(mark);
+        ShowLines();
+    }
+
+    public void Take(Grid cell) => Find(cell.X, cell.Y)?.Take(cell, isNew: true);
+
+    /// <summary>Whether one of the lines is full.</summary>
+    public bool IsBingo => Array.Exists(BingoOrder, line => Array.TrueForAll(line, cell => grids[cell].Info.Click));
+
+    void ShowLines()
+    {
+        foreach (var line in BingoOrder)
+        {
+            var missing = line.Where(cell => !grids[cell].Info.Click).ToArray();
+            if (missing is [var last])
+                grids[last].ShowLack();
+            else if (missing.Length == 0)
+                foreach (var (turn, cell) in line.Index())
+                    grids[cell].ShowLine(turn);
+        }
+        SetBingoButtonState(IsBingo);
+    }
+
+    /// <summary>What lay on a cell flies up and is his.</summary>
+    public void Collect(Node cell, Reward found)
+    {
+        var flying = Templates.Create("Blueprints/UI/Bingo/Found", Node)!;
+        flying.GetComponentInChildren<Image>()!.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoReward, (int)found.Enum);
+        flying.GetComponentInChildren<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{found.Num}");
+        flying.Position = cell.Position;
+        flying.MoveTo(flying.AnchoredPosition + new System.Numerics.Vector2(0, FlyHeight), FlyTime).With(Eases.OutQuad).Then(flying.Destroy);
+    }
+
+    // Bingo
+
+    void SetBingoButtonState(bool isBingo)
+    {
+        var isReady = isBingo && GameMap.Bingo == 0 && PenaltyLeft < 0;
+        ready.SetActive(isReady);
+        btnBingo.GetComponent<Image>()!.Style = isReady ? "btn saffron" : "btn white";
+        btnText.Key = isReady ? "bingo_called" : "bingo_call";
+    }
+
+    /// <summary>It can be called at any time; whoever is too early has to wait.</summary>
+    void OnClickBingo()
+    {
+        if (GameMap.Bingo != 0 || PenaltyLeft > 0)
+            return;
+        btnBingo.Interactable = false;
+        After(TapAgain, () => btnBingo.Interactable = true);
+        OnCall(GameMap.Index);
+    }
+
+    void OnBingoRes(BingoResponse reply)
+    {
+        if (reply.Index != GameMap.Index)
+            return;
+        SetBingoState(false);
+        MusicManager.Inst.PlaySoundClip(reply.winIndex < 1 ? "Sound/bingo/bingo_fail" : $"Sound/bingo/{BingoVoice.Language}/bingo");
+    }
+
+    /// <param name="init">It was so when the card was shown, so nothing moves.</param>
+    public void SetBingoState(bool init)
+    {
+        var hasWon = GameMap.Bingo > 0;
+        won.SetActive(hasWon);
+        ShowPenalty();
+        SetBingoButtonState(IsBingo);
+        if (!hasWon)
+            return;
+        SetOrder(GameMap.Bingo);
+        if (init)
+            return;
+        medal.Node.Scale = default;
+        medal.Node.ScaleTo(1, 0.4f).With(Eases.OutBack);
+    }
+
+    void SetOrder(int order)
+    {
+        medal.Sprite = Pictures.Load(order <= Medals ? $"Textures/Emoji/medal{order}" : "Textures/Look/medal-off");
+        place.Node.SetActive(order > Medals);
+        place.Content = order.ToString(CultureInfo.InvariantCulture);
+        txtRank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData($"bingo_place_{EndingOf(order)}"), order);
+    }
+
+    static string EndingOf(int order) => (order < 20 ? order : order % 10) switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+
+    // The penalty
+
+    void ShowPenalty()
+    {
+        var left = PenaltyLeft;
+        var isResting = GameMap.Bingo == 0 && left >= 0 && GameMap.punishTime > 0;
+        bad.SetActive(isResting);
+        btnBingo.Node.SetActive(GameMap.Bingo == 0 && !isResting);
+        if (isResting && shownSeconds != left)
+            txtBackward.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_too_soon"), shownSeconds = left);
+    }
+
+    /// <summary>Called now and then while the round is played.</summary>
+    public void Tick()
+    {
+        if (!bad.ActiveSelf)
+            return;
+        ShowPenalty();
+        if (bad.ActiveSelf)
+            return;
+        SetBingoButtonState(IsBingo);
+        MusicManager.Inst.PlaySoundClip("Sound/bingo/bingo_punish_ok");
+    }
+}

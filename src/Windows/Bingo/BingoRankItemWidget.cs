@@ -1,0 +1,50 @@
+using System.Globalization;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Somebody who plays the same round. A tap opens his card, and a heart is for him.</summary>
+public sealed class BingoRankItemWidget : Component
+{
+    const int Medals = 3;
+
+    [Bind] readonly Image medal = null!;
+    [Bind] readonly Text txtRank = null!;
+    [Bind] readonly HeadInfo head = null!;
+    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly Button player = null!;
+    [Bind] readonly Button btnLike = null!;
+    [Bind("btnLike/heart")] readonly Image heart = null!;
+    [Bind("btnLike/likes")] readonly Text likes = null!;
+
+    int id;
+
+    protected override void OnCreated()
+    {
+        player.onClick.Add(() => head.OpenCard());
+        btnLike.onClick.Add(() => HallNet.Inst.RequestLikeOther(id));
+    }
+
+    public void Init(UIBingo.RankInfo rank)
+    {
+        id = rank.PlayerInfo.Idx;
+        GetComponent<Image>()!.Style = id == PlayerData.Inst.id ? "row self" : "row";
+        medal.Node.SetActive(rank.Rank is >= 1 and <= Medals);
+        if (medal.Node.ActiveSelf)
+            medal.Sprite = Pictures.Load($"Textures/Emoji/medal{rank.Rank}");
+        txtRank.Content = rank.Rank < 1 ? "--" : medal.Node.ActiveSelf ? "" : rank.Rank.ToString(CultureInfo.InvariantCulture);
+        head.Show(id, rank.PlayerInfo.faceUrl, rank.PlayerInfo.faceId);
+        txtName.Content = rank.PlayerInfo.nikeName;
+        UpdateLike();
+    }
+
+    public void UpdateLike()
+    {
+        var info = PlayerData.Inst.LikeData.GetCache(id);
+        var today = info?.todayLikesCount ?? 0;
+        likes.Content = today.ToString(CultureInfo.InvariantCulture);
+        btnLike.Interactable = today < ConstValue.LIKE_LIMIT_TIMES;
+        btnLike.Node.SetActive(id != PlayerData.Inst.id);
+        heart.Color = StyleSheet.Colour(today > 0 ? "rose" : "ink-faint");
+    }
+}

@@ -1,0 +1,181 @@
+using System.Globalization;
+using System.Numerics;
+using BingoGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+// The helper that marks charge, and the one that can be bought once.
+public sealed partial class UIBingo
+{
+    const float AutoDelay = 0.5f, FoldTime = 0.3f, PurchaseTipTime = 20, FoldDelay = 1, MomentTime = 1.4f;
+
+    static readonly SkiaSharp.SKColor grey = new(153, 153, 153), white = SkiaSharp.SKColors.White;
+
+    [Bind("node_prop/btn_prop")] readonly Button btnProp = null!;
+    [Bind("node_prop/btn_prop/progress")] readonly Image progress = null!;
+    [Bind("node_prop/btn_prop/slice_2")] readonly Node slice2 = null!;
+    [Bind("node_prop/btn_prop/slice_3")] readonly Node slice3 = null!;
+    [Bind("node_prop/btn_prop/icon")] readonly Image propIcon = null!;
+    [Bind("node_prop/charge")] readonly Text charge = null!;
+    [Bind("node_prop/auto_toggle")] readonly Toggle autoToggle = null!;
+    [Bind("node_prop/btn_purchase")] readonly Button btnPurchase = null!;
+    [Bind("node_prop/btn_purchase/icon")] readonly Image purchaseIcon = null!;
+    [Bind("node_prop/btn_purchase/txt_value")] readonly Text purchasePrice = null!;
+    [Bind("node_prop/btn_arrow")] readonly Button btnArrow = null!;
+    [Bind("node_prop/btn_arrow/icon")] readonly Node arrow = null!;
+    [Bind] readonly Node node_purchase_tip = null!;
+    [Bind] readonly Text moment = null!;
+
+    static PropData? Prop => Logic.LogicData.PropData;
+
+    static DiamondUseProp? Offer => Logic.LogicData.DiamondUseProp;
+
+    static bool IsReady => Prop is { Progress: >= 1 } prop && TimeHelper.ServerMilliseconds >= prop.propTime;
+
+    void InitHelpers()
+    {
+        Bind(btnProp, UseProp);
+        Bind(autoToggle, OnAutoToggleChange);
+        Bind(btnPurchase, OnClickPurchase);
+        Bind(btnArrow, () => Unfold(!btnPurchase.Node.ActiveSelf));
+    }
+
+    void ShowAutoUse() => autoToggle.SetWithoutEvent(Logic.LogicData.AutoUseProp);
+
+    void OnAutoToggleChange(bool isOn)
+    {
+        Logic.LogicData.AutoUseProp = isOn;
+        if (isOn)
+            UseProp();
+    }
+
+    void UpdateProp()
+    {
+        if (Prop is not { } prop)
+            return;
+        slice2.SetActive(prop.clickNumAll == 2);
+        slice3.SetActive(prop.clickNumAll == 3);
+        propIcon.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, (int)prop.Prop);
+        Tweens.Kill(progress);
+        if (prop.Cooldown > 0)
+        {
+            // The ring runs empty while the helper rests.
+            progress.FillAmount = Math.Clamp(prop.CdProgress, 0, 1);
+            Tweens.Value(progress.FillAmount, 0, prop.Cooldown, value => progress.FillAmount = value).Named(progress);
+        }
+        else
+        {
+            Tweens.Value(progress.FillAmount, prop.Progress, Math.Max(0, prop.Progress - progress.FillAmount) * 0.5f, value => progress.FillAmount = value).Named(progress);
+        }
+        ShowCharge();
+    }
+
+    void ShowCharge()
+    {
+        if (Prop is not { } prop)
+            return;
+        propIcon.Color = prop.Progress >= 1 ? white : grey;
+        charge.Content = IsReady
+            ? LocalizationManager.GetLocalizationData("bingo_ready")
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_marks"), prop.clickNum, prop.clickNumAll);
+    }
+
+    void UseProp()
+    {
+        if (!IsReady)
+            return;
+        Logic.RequestUseProp();
+        var sound = Prop!.Prop switch { BingoGame.Prop.BoxProp => "box", BingoGame.Prop.Fill1 or BingoGame.Prop.Fill2 or BingoGame.Prop.Fill3 => "fill", BingoGame.Prop.Star => "star", _ => "other" };
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_PROP_USE + sound);
+    }
+
+    void OnPropMsgRes(PropMessageResponse news)
+    {
+        UpdateProp();
+        if (news.propData.Progress < 1)
+            return;
+        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/prop_can_use");
+        btnProp.Node.ScaleTo(1.15f, 0.16f).Repeat(2, backAndForth: true);
+        if (Logic.LogicData.AutoUseProp)
+            After(AutoDelay, UseProp);
+    }
+
+    void OnUsePropRes(PropUseResponse used)
+    {
+        foreach (var cell in used.Grids)
+            FindCard(cell.Index)?.Take(cell);
+        if (used.Prop is BingoGame.Prop.CoinProp or BingoGame.Prop.DiamondProp or BingoGame.Prop.BoxProp or BingoGame.Prop.Star)
+            MusicManager.Inst.PlaySoundCleverly("Sound/bingo/prop_drop");
+        else if (used.Prop == BingoGame.Prop.ExpProp)
+            Announce("bingo_double");
+    }
+
+    void Announce(string key)
+    {
+        moment.Key = key;
+        moment.Node.SetActive(true);
+        moment.Node.Scale = default;
+        moment.Node.ScaleTo(1, FoldTime).With(Eases.OutBack);
+        After(MomentTime, () => moment.Node.SetActive(false));
+    }
+
+    // The helper for diamonds
+
+    static long SecondsUntilOffer => Offer is { } offer ? Logic.LogicData.GameStartTime + offer.propTime - TimeHelper.ServerSeconds : 0;
+
+    void UpdatePropByDiamond()
+    {
+        if (Offer is not { } offer || Room is not { } room)
+            return;
+        purchaseIcon.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, (int)offer.Prop);
+        purchasePrice.Content = offer.Count.ToString(CultureInfo.InvariantCulture);
+        purchaseIcon.Color = SecondsUntilOffer > 0 || room.isUseProp ? grey : white;
+        CancelScheduled(nameof(OpenOffer));
+        Unfold(!room.isUseProp);
+        if (!room.isUseProp && SecondsUntilOffer > 0)
+            After(SecondsUntilOffer, OpenOffer);
+    }
+
+    void OpenOffer()
+    {
+        Unfold(true);
+        purchaseIcon.Color = white;
+        if (PlayerPrefsUtil.GetBoolWithID(PPDefine.BINGO_PROP_PURCHASE_TIP, false, "_"))
+            return;
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.BINGO_PROP_PURCHASE_TIP, true, "_");
+        node_purchase_tip.SetActive(true);
+        After(PurchaseTipTime, () => node_purchase_tip.SetActive(false));
+    }
+
+    void OnClickPurchase()
+    {
+        if (Offer is not { } offer || Room is not { } room)
+            return;
+        if (SecondsUntilOffer >= 1)
+            UIManager.Inst.ToastByID("ids_toast_bingo_p_not_available");
+        else if (room.isUseProp)
+            UIManager.Inst.ToastByID("ids_toast_bingo_p_purchased");
+        else if (PlayerData.Inst.diamond < offer.Count)
+            UIManager.Inst.ToastByID("ids_toast_outOfDiamond");
+        else
+        {
+            node_purchase_tip.SetActive(false);
+            Logic.RequestUsePropByDiamond();
+        }
+    }
+
+    void OnBingoOperateRes(GameOperate operate)
+    {
+        if (operate != GameOperate.PropDiamond)
+            return;
+        purchaseIcon.Color = grey;
+        After(FoldDelay, () => Unfold(false));
+    }
+
+    void Unfold(bool isOpen)
+    {
+        btnPurchase.Node.SetActive(isOpen);
+        arrow.Scale = new Vector2(isOpen ? 1 : -1, 1);
+    }
+}

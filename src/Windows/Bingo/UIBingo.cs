@@ -1,0 +1,321 @@
+using System.Globalization;
+using System.Numerics;
+using BingoGame;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>
+/// A round of bingo. The numbers appear by the server's clock, which everybody shares; what the player does goes to <see cref="BingoLogic"/>, and
+/// the server's answer is what is shown.
+/// </summary>
+public sealed partial class UIBingo : MainUIBase
+{
+    const int BALL_COUNT = 75, FramesOfTick = 10;
+    const float BALL_INTERVAL = 5, TIP_DELAY = 3, BetTime = 3, ResultDelay = 2.34f;
+
+    [Bind("Top/btn_setting")] readonly Button btnSetting = null!;
+    [Bind("Top/btn_bet")] readonly Button btnBet = null!;
+    [Bind("Top/node_tip/txt_tip")] readonly Text txtTip = null!;
+    [Bind("node_ball_out")] readonly BingoRail rail = null!;
+    [Bind] readonly Node node_map = null!;
+    [Bind] readonly Button node_setting = null!;
+    [Bind("node_setting/node/btn_sound")] readonly Toggle btnSound = null!;
+    [Bind("node_setting/node/btn_music")] readonly Toggle btnMusic = null!;
+    [Bind("node_setting/node/btn_rule")] readonly Button btnRule = null!;
+    [Bind("node_setting/node/btn_exit")] readonly Button btnExit = null!;
+    [Bind] readonly Button node_bet = null!;
+    [Bind("node_bet/rows")] readonly Node betRows = null!;
+    [Bind("node_bet/Id")] readonly Text roomId = null!;
+    [Bind] readonly BingoMoment great = null!;
+
+    readonly HashSet<int> BallPass = [];
+
+    int[] m_allBalls = [];
+    int currentIndex = -1, frames;
+    bool isPlaying, isGameFinish;
+
+    static BingoLogic Logic => BingoLogic.Inst;
+
+    static QuickEnterRoomResponse? Room => Logic.LogicData.RoomData;
+
+    protected override void InitComponent()
+    {
+        Bind(btnSetting, () => node_setting.Node.SetActive(true));
+        Bind(node_setting, () => node_setting.Node.SetActive(false));
+        Bind(btnSound, static isOn => MusicManager.Inst.SoundSwitch = isOn);
+        Bind(btnMusic, static isOn => MusicManager.Inst.MusicSwitch = isOn);
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bingo)));
+        Bind(btnExit, AskToLeave);
+        Bind(btnBet, ShowBet);
+        Bind(node_bet, () => node_bet.Node.SetActive(false));
+        InitHelpers();
+        InitRanks();
+    }
+
+    protected override void RegisterEvents()
+    {
+        var events = EventManager.Inst;
+        Hear(events.BingoEnterRoom, _ => Restore());
+        Hear(events.OnBingoGridClick, OnClickGridRes);
+        Hear(events.OnBingoRes, OnOwnBingo);
+        Hear(events.OnBingoNoticeRes, OnBingoNotice);
+        Hear(events.OnBingoGameRes, OnBingoGameRes);
+        Hear(events.OnBingoOperate, OnBingoOperateRes);
+        Hear(events.OnPropUsed, OnUsePropRes);
+        Hear(events.OnPropMsgRes, OnPropMsgRes);
+        Hear(events.OnJoinBingoFail, OnJoinBingoFail);
+        Hear(events.GatewayStartConnect, OnGatewayStartConnect);
+        Hear(events.GatewayConnected, HideReconnect);
+        Hear(events.OnGatewayTimeout, OnGatewayTimeout);
+        Hear(events.onApplicationResume, _ => Logic.RequestBingoLogin(0, ""));
+        RegisterRanks();
+    }
+
+    protected override void RemoveEvents()
+    {
+        (isPlaying, isGameFinish) = (false, false);
+        StopRoutines();
+    }
+
+    protected override void UpdateInfo()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
+        UIManager.Inst.HideBigLoading();
+        foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, great.Node])
+            panel.SetActive(false);
+        btnSound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
+        btnMusic.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
+        Restore();
+        ShowAutoUse();
+        MusicManager.Inst.PlayMusic("Sound/bgm_bingo", true, 0.6f);
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.PLAY_BINGO_GAME_FLAG, true, "_");
+        PlayerData.Inst.BattleEveryDay.AddTimes(BattleType.Bingo);
+        if (Room is { Gamedata: not null } room)
+            TrackEventManager.PostEventImmediatelyLimitWin("battle_bingo_enter_game", "1000002", true, BattleType.Bingo, "room_id", room.Roomid.ToString(CultureInfo.InvariantCulture));
+    }
+
+    // The room
+
+    void Restore()
+    {
+        if (Room is not { } room)
+            return;
+        (isPlaying, isGameFinish) = (true, room.leftBingo == 0);
+        RestoreBalls(room.Gamedata?.allBolls ?? []);
+        RestoreMap(room.Gamedata?.gameMaps ?? []);
+        ShowLeft(room.leftBingo, animated: false);
+        UpdateProp();
+        UpdatePropByDiamond();
+        UpdateRank();
+        ShowPrizes(room);
+        HallNet.Inst.RequestTodayLikesCount(room.Players.Select(static player => player.Idx));
+    }
+
+    void ShowLeft(int left, bool animated)
+    {
+        txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(left < 2 ? "bingo_left_1" : "bingo_left_2"), left, Room?.winMoneys?.Length ?? 0);
+        if (!animated)
+            return;
+        txtTip.Node.Scale = new Vector2(1.3f);
+        txtTip.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
+        MusicManager.Inst.PlaySoundCleverly("Sound/bingo/bingo_left");
+    }
+
+    /// <summary>Places that win the same stand in one row.</summary>
+    void ShowPrizes(QuickEnterRoomResponse room)
+    {
+        var rows = new List<(long Win, int From, int To)>();
+        foreach (var (place, win) in (room.winMoneys ?? []).Index())
+        {
+            if (rows is [.., var last] && last.Win == win)
+                rows[^1] = last with { To = place + 1 };
+            else
+                rows.Add((win, place + 1, place + 1));
+        }
+        betRows.ShowRows(rows, static (row, prize) =>
+        {
+            row.Find<Text>("Rank")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_rank_other"),
+                prize.From == prize.To ? $"{prize.From}" : $"{prize.From}-{prize.To}");
+            row.FindBelow("Num")!.GetComponent<Text>()!.Content = prize.Win.ToString("N0", CultureInfo.InvariantCulture);
+        });
+        roomId.Content = room.Roomid.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void ShowBet()
+    {
+        node_bet.Node.SetActive(true);
+        CancelScheduled(nameof(HideBet));
+        After(BetTime, HideBet);
+    }
+
+    void HideBet() => node_bet.Node.SetActive(false);
+
+    // The numbers
+
+    int IndexNow => (int)Math.Min(BALL_COUNT - 1, Math.Floor((TimeHelper.ServerSeconds - Logic.LogicData.GameStartTime) / (double)BALL_INTERVAL));
+
+    protected override void OnUpdate()
+    {
+        if (++frames % FramesOfTick != 0)
+            return;
+        foreach (var card in Cards)
+            card.Tick();
+        ShowCharge();
+        if (!isPlaying || isGameFinish || m_allBalls.Length == 0 || IndexNow is var now && now <= currentIndex)
+            return;
+        // Whoever was held up for a while must not lose what was called meanwhile.
+        for (var index = currentIndex + 1; index <= now; index++)
+            Reveal(m_allBalls[index], isNewest: index == now);
+        currentIndex = now;
+    }
+
+    void Reveal(int ball, bool isNewest)
+    {
+        BallPass.Add(ball);
+        EventManager.Inst.BingoBallOut.Invoke(ball, TIP_DELAY);
+        if (isNewest)
+            rail.RollIn(ball);
+    }
+
+    void RestoreBalls(int[] balls)
+    {
+        BallPass.Clear();
+        m_allBalls = balls;
+        currentIndex = balls.Length == 0 ? -1 : Math.Max(-1, IndexNow);
+        BallPass.UnionWith(balls.Take(currentIndex + 1));
+        rail.Show([.. balls.Take(currentIndex + 1)]);
+    }
+
+    // The cards
+
+    IEnumerable<BingoMapWidget> Cards => node_map.Children.Where(static card => card.ActiveSelf).Select(static card => card.GetComponent<BingoMapWidget>()!);
+
+    BingoMapWidget? FindCard(int index) => Cards.ElementAtOrDefault(index);
+
+    static readonly (float Scale, Vector2[] Places)[] layouts =
+    [
+        (1.75f, [new(0, 0)]),
+        (1, [new(-262, 0), new(262, 0)]),
+        (1, [new(-262, 352), new(262, 352), new(-262, -352), new(262, -352)]),
+    ];
+
+    void RestoreMap(List<GameMap> maps)
+    {
+        var (scale, places) = layouts[Math.Clamp(maps.Count, 1, layouts.Length) - 1];
+        node_map.ShowRows(maps, (card, map) =>
+        {
+            card.Scale = new Vector2(scale);
+            card.AnchoredPosition = places[maps.IndexOf(map) % places.Length];
+            card.GetComponent<BingoMapWidget>()!.InitMap(map, BallPass.Contains);
+        });
+    }
+
+    void OnClickGridRes(ClickResponse mark) => FindCard(mark.Place.Index)?.Confirm(mark);
+
+    void OnOwnBingo(BingoResponse reply)
+    {
+        if (reply.winIndex > 0)
+            great.Play(reply.winIndex);
+    }
+
+    void OnBingoNotice(BingoAllMessageResponse notice)
+    {
+        ShowLeft(notice.leftBingo, animated: true);
+        UpdateRank();
+    }
+
+    // Leaving
+
+    void AskToLeave()
+    {
+        node_setting.Node.SetActive(false);
+        var won = Cards.Count(static card => card.GameMap.Bingo > 0);
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+        {
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextValue = won == 0 ? "bingo_exit_0" : won < Cards.Count() ? "bingo_exit_1" : "bingo_exit_2",
+            TextOK = "bingo_leave",
+            FuncOK = Logic.QuitRoomRequest,
+        });
+    }
+
+    public override bool GoBack()
+    {
+        if (node_setting.Node.ActiveSelf || node_bet.Node.ActiveSelf || node_rank.Node.ActiveSelf)
+        {
+            foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node])
+                panel.SetActive(false);
+        }
+        else
+        {
+            AskToLeave();
+        }
+        return true;
+    }
+
+    /// <summary>Back to the hall without a result.</summary>
+    static void LeaveRoom()
+    {
+        Logic.DisConnect();
+        HideReconnect();
+        MusicManager.Inst.StopPlayMusic();
+        SceneLoader.SetPlazaName(GameID.BINGO, false);
+        SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+    }
+
+    void OnBingoGameRes(GameResultResponse result)
+    {
+        isGameFinish = true;
+        MusicManager.Inst.StopPlayMusic();
+        Logic.DisConnect();
+        After(result.exitDelay ? ResultDelay : 0, () => ShowResult(result));
+    }
+
+    static void ShowResult(GameResultResponse result)
+    {
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UISelect);
+        var hasWon = (result.Wins?.Length ?? 0) + result.Rewards.Count > 0;
+        if (hasWon)
+            EventManager.Inst.ShowFeedback.Invoke(GameHallV2.GoogleCommentType.RegisterAfterWinNGames);
+        UIManager.Inst.ShowUIForms(hasWon ? UIDataMgr.UIDominoEndWin : UIDataMgr.UIDominoEndLoss, new GameResults
+        {
+            gameID = GameID.BINGO,
+            isWin = hasWon,
+            rewardsInBingoGame = result.Rewards,
+            winsInBingoGame = result.Wins ?? [],
+            skinBoxInBingoGame = result.skinBox,
+            bingoChatRoomProps = result.chatRoomProps,
+            coinBox = result.coinBox,
+            TFPower = result.gameTFPower,
+        });
+    }
+
+    // The line
+
+    void OnJoinBingoFail()
+    {
+        MusicManager.Inst.StopPlayMusic();
+        if (isGameFinish)
+            return;
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_bingo_login_fail", FuncOK = LeaveRoom });
+    }
+
+    void OnGatewayTimeout(MessageTypeV2 command)
+    {
+        if (command == MessageTypeV2.Gameoperate)
+            UIManager.Inst.ToastByID("ids_toast_noNetError");
+        else if (command == MessageTypeV2.QuitRoom)
+            LeaveRoom();
+    }
+
+    void OnGatewayStartConnect()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+        GatewayOverlay.Show(LeaveRoom);
+    }
+
+    static void HideReconnect() => GatewayOverlay.Hide();
+}

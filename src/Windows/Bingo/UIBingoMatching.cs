@@ -1,0 +1,213 @@
+using System.Globalization;
+using BingoGame;
+using ChatRoom;
+using GameHall;
+using PelmarStore;
+using Vorna.Engine;
+using LoginResponse = GameHall.LoginResponse;
+
+namespace Vorna;
+
+/// <summary>The player chooses his stake and how many cards he plays with.</summary>
+public sealed class UIBingoMatching : FixedUIBase
+{
+    const int MostCards = 4, FirstLock = 2;
+
+    [Bind] readonly Button Close = null!;
+    [Bind] readonly Button _startBtn = null!;
+    [Bind] readonly Button _addBtn = null!;
+    [Bind] readonly Button _reducetBtn = null!;
+    [Bind] readonly Button _selectModeQues = null!;
+    [Bind] readonly Button _degreeQues = null!;
+    [Bind] readonly Button _myPropBtn = null!;
+    [Bind("_myPropBtn/badge")] readonly Node m_FreeBubble = null!;
+    [Bind("_myPropBtn/badge/text")] readonly Text freeCount = null!;
+    [Bind] readonly Button m_bingoVip = null!;
+    [Bind("Gold/text")] readonly Text gold = null!;
+    [Bind("Gold/btn_add")] readonly Button addGold = null!;
+    [Bind] readonly Text price = null!;
+    [Bind] readonly Node levels = null!;
+    [Bind] readonly Node cards = null!;
+    [Bind("_startBtn/total")] readonly Text total = null!;
+
+    int degreeIndex, cardNum = 1;
+
+    static BingoLogicData Data => BingoLogic.Inst.LogicData;
+
+    static List<BingoMatchConfig> Stakes => Data.BingoMatchConfig?.bingoMatchConfigs ?? [];
+
+    int CardPay => Stakes.ElementAtOrDefault(degreeIndex)?.gamePay ?? 0;
+
+    protected override void InitComponent()
+    {
+        Bind(Close, OnCloseBtnDown);
+        Bind(_startBtn, OnStart);
+        Bind(_addBtn, () => Step(1));
+        Bind(_reducetBtn, () => Step(-1));
+        Bind(_selectModeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bingo)));
+        Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.BingoDegree)));
+        Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
+        Bind(m_bingoVip, static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1));
+        Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.BingoMatchConfigRes, _ => ApplyStakes());
+        Hear(EventManager.Inst.ShowPropBubble, ShowBubble);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, static reply => GoBack(reply.bingoMatchInfo));
+        Hear<RoomDataResponse>(MessageTypeV2.RoomData, static reply => GoBack(reply.bingoMatchInfo));
+        BingoMatchLogic.Inst.SendBuyGift();
+    }
+
+    public override void Display()
+    {
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.Other);
+        base.Display();
+    }
+
+    protected override void UpdateInfo()
+    {
+        RedisplayOnce();
+        if (!BingoMatchLogic.Inst.LogicData.m_isInGuide && !BingoMatchData.KnowsBingo)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGuideTip1, GuideGameMode.BINGO);
+    }
+
+    protected override void RedisplayOnce()
+    {
+        ApplyStakes();
+        ShowBubble();
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not BingoMatchingOP.MATCHGAMESUCESS)
+            return false;
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatchWait);
+        return true;
+    }
+
+    /// <summary>A round in which the player still sits.</summary>
+    internal static void GoBack(BingoMatchInfo? game)
+    {
+        if (game == null)
+            return;
+        UIManager.Inst.ShowBigLoading(30, true, "ids_toast_loading");
+        BingoLogic.Inst.StartBingoGame(game.Roomid, game.Token, game.serverId);
+    }
+
+    void ShowBubble()
+    {
+        var free = BingoMatchLogic.Inst.LogicData.allPropsList.Count(static pack => pack is { spentType: 0, canBuy: true });
+        m_FreeBubble.SetActive(free > 0);
+        freeCount.Content = free.ToString(CultureInfo.InvariantCulture);
+    }
+
+    // The stake
+
+    static int NeedOf(int degree) => Data.DegreeLockConfig?.bingoMatchDegreeLockConfigs.Find(entry => entry.Degree == degree)?.needLevel ?? 0;
+
+    static bool IsLocked(BingoMatchConfig stake) => NeedOf(stake.Degree) > PlayerData.Inst.level;
+
+    /// <summary>The highest stake that is open and that the player can afford well.</summary>
+    void ApplyStakes()
+    {
+        var floors = GameData.Inst.GamePayInfoList?.Find(static info => info.gameMode == (int)GameType.Bingo)?.goldFloorsList ?? [];
+        var affordable = Math.Max(0, floors.FindLastIndex(static floor => PlayerData.Inst.gold >= floor));
+        var open = Math.Max(0, Stakes.FindLastIndex(static stake => !IsLocked(stake)));
+        degreeIndex = Math.Max(0, Math.Min(Math.Min(affordable, open), Stakes.Count - 1));
+        cardNum = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_CARD_NUMBER, 1, "_"), 1, MostCards);
+        Show(false);
+    }
+
+    void Step(int by)
+    {
+        if (Stakes.ElementAtOrDefault(degreeIndex + by) is not { } next)
+            return;
+        if (by > 0 && IsLocked(next))
+        {
+            UIManager.Inst.ToastByID("ids_toast_bingo_level_lack", ToastDelayType.MiddleDelay, NeedOf(next.Degree));
+            return;
+        }
+        degreeIndex += by;
+        Show(true);
+    }
+
+    void Show(bool isChosen)
+    {
+        gold.Content = PlayerData.Inst.gold.ToString("N0", CultureInfo.InvariantCulture);
+        price.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_a_card"), Sum(CardPay));
+        total.Content = Sum(CardPay * cardNum);
+        _addBtn.Interactable = degreeIndex < Stakes.Count - 1;
+        _reducetBtn.Interactable = degreeIndex > 0;
+        levels.ShowRows(Stakes, ShowLevel);
+        cards.ShowRows([.. Enumerable.Range(1, MostCards)], ShowCards);
+        EventManager.Inst.SwitchDegree.Invoke(GameType.Bingo, CardPay, degreeIndex + 1, isChosen);
+    }
+
+    static string Sum(int coins) => coins.ToString("N0", CultureInfo.InvariantCulture);
+
+    void ShowLevel(Node level, BingoMatchConfig stake)
+    {
+        var isLocked = IsLocked(stake);
+        var star = level.Find<Image>("star")!;
+        star.Node.SetActive(!isLocked);
+        star.Sprite = Pictures.Load(Stakes.IndexOf(stake) <= degreeIndex ? "Textures/Look/star" : "Textures/Look/star-off");
+        level.Find("lock")!.SetActive(isLocked);
+        level.Find<Text>("lock/need")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_level"), NeedOf(stake.Degree));
+        if (isLocked || NeedOf(stake.Degree) < FirstLock || Data.DegreeUnlockState.IsUnlock(stake.Degree))
+            return;
+        // It opens before the player's eyes, once.
+        Data.DegreeUnlockState.Unlock(stake.Degree);
+        star.Node.Scale = default;
+        star.Node.ScaleTo(1, 0.5f).With(Eases.OutBack).After(0.4f);
+    }
+
+    // The cards
+
+    void ShowCards(Node choice, int count)
+    {
+        choice.Find("on")!.SetActive(count == cardNum);
+        choice.Find("off")!.SetActive(count != cardNum);
+        choice.Find<Text>("count")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_card_count"), count);
+        choice.FindBelow("price")!.GetComponent<Text>()!.Content = Sum(CardPay * count);
+        choice.Find("cards")!.ShowRows([.. Enumerable.Range(0, count)], (card, place) => DrawCard(card, place, count));
+        Bind(choice.GetComponent<Button>(), () => Choose(count), clear: true);
+    }
+
+    static void DrawCard(Node card, int place, int count)
+    {
+        var side = place - (count - 1) / 2f;
+        card.AnchoredPosition = new(side * 22, -Math.Abs(side) * 5);
+        card.Angle = -side * 9;
+        UIEndBingoRankItem.DrawCard(card, place, line: false);
+    }
+
+    void Choose(int count)
+    {
+        cardNum = count;
+        PlayerPrefsUtil.SetIntWithID(PPDefine.BINGO_CARD_NUMBER, count, "_");
+        Show(false);
+    }
+
+    // Playing
+
+    void OnStart()
+    {
+        if (!LoginHttpRequest.Inst.HasServerModel)
+        {
+            LoginHttpRequest.Inst.RequestGatewayUrl();
+            return;
+        }
+        if (Stakes.ElementAtOrDefault(degreeIndex) is not { } stake)
+            return;
+        if (PlayerData.Inst.CostMoney(MoneyType.GOLD, (long)cardNum * stake.gamePay))
+            BingoLogic.Inst.RequestMatchBingo(stake.gamePay, stake.Degree, cardNum);
+        TrackEventManager.PostEventImmediatelyLimitWin("battle_bingo_bingo", "1000024", true, BattleType.Bingo,
+            "btn_name", "bingo_start", "btn_id", "100327", "btn_cards", $"{cardNum}", "btn_reward_level", $"{stake.Degree}");
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+}

@@ -1,0 +1,58 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Helpers for bingo: packs to get more, and one's own.</summary>
+public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
+{
+    [Bind("Panel/tabs")] readonly UIToggleController tabs = null!;
+    [Bind("Panel/buy")] readonly BuyPropsPanel buy = null!;
+    [Bind("Panel/own")] readonly MyPropsPanel own = null!;
+    [Bind("Panel/rule")] readonly Button rule = null!;
+    [Bind("Panel/loading")] readonly Node m_loading = null!;
+
+    protected override void InitComponent()
+    {
+        Bind(rule, OnRuleBtnDown);
+        tabs.onIndexChanged.Add(static index => EventManager.Inst.OnGamePropsChanged.Invoke(index));
+        own.OnMore = () => tabs.ChangeTog(0);
+    }
+
+    protected override void RegisterEvents() => AdRewardLogic.Inst.Register(AdType.BingoGift);
+
+    protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.BingoGift);
+
+    /// <param name="withFilms">Whether films can be watched here. Whoever waits for a round has no time for one.</param>
+    public void Display(bool withFilms)
+    {
+        base.Display();
+        m_loading.SetActive(false);
+        HallNet.Inst.SendFlushCurrency();
+        BingoMatchData.OnLoginRequestInfo();
+        buy.IsAdEvent = withFilms;
+        buy.Show();
+        tabs.ChangeTog(BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus ? 0 : 1);
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        switch (key)
+        {
+            case GamePropsOP.REFRESH_MY_PROP:
+                own.SetPropsInfo();
+                return true;
+            case GamePropsOP.JUDGE_CANBY or GamePropsOP.JUMP_BUYPROPPANEL:
+                buy.Show();
+                return true;
+            case GamePropsOP.SHOW_LOADING or GamePropsOP.HIDE_LOADING:
+                m_loading.SetActive(key is GamePropsOP.SHOW_LOADING);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    static void OnRuleBtnDown() => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.BingoProp) { ParamsDict = { ["mode"] = "1", ["tabHide"] = "1" } });
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+}

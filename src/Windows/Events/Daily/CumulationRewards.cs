@@ -1,0 +1,93 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Presents for so many gifts together, and how far it is to the next one.</summary>
+public sealed class CumulationRewards : Component
+{
+    [Bind] readonly Node group = null!;
+    [Bind] readonly Image process = null!;
+
+    public void UpdateRewardState()
+    {
+        if (SignLogic.Inst.LogicData.PlayerInfos is not { accumulateRewardInfos: { Count: > 0 } steps } own)
+        {
+            Node.SetActive(false);
+            return;
+        }
+        Node.SetActive(true);
+        group.ShowRows(steps, (cell, step) => cell.GetComponent<UICumulationEffect>()!.UpdateShow(own.SignDays, step));
+        process.FillAmount = ShareOf(own.SignDays, [.. steps.Select(static step => step.dayNum)]);
+    }
+
+    /// <summary>The bar runs from the middle of the first present to that of the last one.</summary>
+    public static float ShareOf(int days, IReadOnlyList<int> steps)
+    {
+        var next = steps.TakeWhile(step => step <= days).Count();
+        if (next == steps.Count)
+            return 1;
+        return next == 0 || steps.Count == 1 ? 0 : (next - 1 + (float)(days - steps[next - 1]) / (steps[next] - steps[next - 1])) / (steps.Count - 1);
+    }
+}
+
+/// <summary>One of these presents.</summary>
+public sealed class UICumulationEffect : BaseBehaviour
+{
+    const float Faded = 0.45f, Pulse = 0.6f, Grown = 1.08f;
+
+    [Bind] readonly Node card = null!;
+    [Bind("card/reward")] readonly AlphaGroup reward = null!;
+    [Bind("card/reward/icon")] readonly Image imgIcon = null!;
+    [Bind("card/reward/frame")] readonly HeadInfo frame = null!;
+    [Bind("card/reward/loading")] readonly Node loading = null!;
+    [Bind] readonly Node tick_icon = null!;
+    [Bind] readonly Node effect = null!;
+    [Bind] readonly Text txtDay = null!;
+
+    SignInAccumulateRewardModel? data;
+    bool canTake;
+
+    protected override void OnCreated() => Bind(GetComponent<Button>(), RewardGet);
+
+    public void UpdateShow(int days, SignInAccumulateRewardModel step)
+    {
+        data = step;
+        canTake = days >= step.dayNum && !step.isReceived;
+        tick_icon.SetActive(step.isReceived);
+        effect.SetActive(canTake);
+        reward.Alpha = step.isReceived ? Faded : 1;
+        txtDay.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_days"), step.dayNum);
+        card.KillTweens();
+        card.Scale = System.Numerics.Vector2.One;
+        if (canTake)
+            card.ScaleTo(Grown, Pulse).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+        if (step.rewardModels is [var first, ..])
+            ShowPicture(first);
+    }
+
+    void ShowPicture(JsonRewardTypeModel first)
+    {
+        var isFrame = first.rewardType == (int)LocalAssetType.HeadFrame;
+        frame.Node.SetActive(isFrame);
+        imgIcon.Node.SetActive(!isFrame);
+        loading.SetActive(false);
+        if (!isFrame)
+        {
+            RewardPicture.Show(imgIcon, loading, first.rewardImgUrl, (LocalAssetType)first.rewardType, first.rewardMinCount);
+            return;
+        }
+        frame.ShowMe();
+        frame.Frame.PlayFrame(first.rewardTypeValue);
+    }
+
+    void RewardGet()
+    {
+        if (data is not { } step)
+            return;
+        if (canTake)
+            SignLogic.Inst.AccumulateSignInRecord(step.dayNum);
+        else
+            UIRewardDes.Show(card, string.Join("\n", (step.rewardModels ?? []).Select(UIRewardItem.WordsOf)), 5);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>A calendar of gifts.</summary>
+public abstract class DailyBonus : PopupUIBase
+{
+    protected static PlayerSignInfo? Own => SignLogic.Inst.LogicData.PlayerInfos;
+
+    protected override void RegisterEvents() => Hear(EventManager.Inst.onAccountSignInTimeInfo, Show);
+
+    protected override void UpdateInfo()
+    {
+        Show();
+        SignLogic.Inst.RequestSignInfos(true, false);
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NewPlayerSignShow, true, "_");
+    }
+
+    void Show()
+    {
+        if (Own?.rewardInfos is { Count: > 0 } days)
+            UpdateGrid(days);
+    }
+
+    protected abstract void UpdateGrid(IReadOnlyList<SignInRewardInfoModel> days);
+
+    protected override void BeforeClose()
+    {
+        base.BeforeClose();
+        EventManager.Inst.OnSignFlagChange.Invoke();
+    }
+
+    protected static string Left => TextFormat.Fill(LocalizationManager.GetLocalizationData("resign_day_left"), Math.Max(0, Own?.LeftResignTimes ?? 0), Own?.ResignLimit ?? 0);
+}
+
+public sealed class UIDailyBonus_7 : DailyBonus
+{
+    [Bind] readonly Node grid = null!;
+    [Bind("Panel/day7")] readonly SignItem last = null!;
+
+    protected override void UpdateGrid(IReadOnlyList<SignInRewardInfoModel> days)
+    {
+        foreach (var (item, day) in grid.Children.Select(static child => child.GetComponent<SignItem>()!).Append(last).Zip(days))
+            item.SetSignInfo(day);
+    }
+}
+
+public sealed class UIDailyBonus_14 : DailyBonus
+{
+    [Bind] readonly Node grid = null!;
+    [Bind] readonly Text txt_resign_day = null!;
+    [Bind("rewards")] readonly CumulationRewards cumulation = null!;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Hear(EventManager.Inst.onAccountCumulationSignInTimeInfo, cumulation.UpdateRewardState);
+    }
+
+    protected override void UpdateGrid(IReadOnlyList<SignInRewardInfoModel> days)
+    {
+        foreach (var (item, day) in grid.Children.Zip(days))
+            item.GetComponent<SignItem>()!.SetSignInfo(day);
+        txt_resign_day.Content = Left;
+        cumulation.UpdateRewardState();
+    }
+}
+
+public sealed class UIDailyBonus_30 : DailyBonus
+{
+    [Bind] readonly Node grid = null!;
+    [Bind] readonly Text txt_left_day = null!;
+    [Bind] readonly Text txt_resign_day = null!;
+
+    protected override void UpdateGrid(IReadOnlyList<SignInRewardInfoModel> days)
+    {
+        grid.ShowRows(days, static (item, day) => item.GetComponent<SignItem>()!.SetSignInfo(day));
+        txt_left_day.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("30DaysLeft"), days.Count - Own!.CurSignDay);
+        txt_resign_day.Content = Left;
+    }
+}

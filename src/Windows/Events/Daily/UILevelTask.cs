@@ -1,0 +1,90 @@
+using System.Globalization;
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>What levels bring: those that wait first, then those to come, then those that were collected.</summary>
+public sealed class UILevelTask : PopupUIBase
+{
+    [Bind] readonly Text level = null!;
+    [Bind("progress/bar")] readonly Image bar = null!;
+    [Bind("progress/text")] readonly Text experience = null!;
+    [Bind] readonly Button btnRule = null!;
+    [Bind] readonly List m_reUse = null!;
+    [Bind] readonly UIRewardDes uiRewardDes = null!;
+
+    List<LevelRewardModel> m_infoList = [];
+
+    protected override void InitComponent()
+    {
+        Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LevelRewardRule)));
+        m_reUse.Init(0, (list, index) =>
+        {
+            var row = list.NewItem();
+            row?.GetComponent<UILevelTaskItem>()!.SetInfo(m_infoList[index]);
+            return row;
+        });
+        m_reUse.View.onMoved.Add(_ => uiRewardDes.Hide());
+    }
+
+    protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, UpdateList);
+
+    protected override void UpdateInfo()
+    {
+        EventsUIRequest.Inst.GetLevelRewardModelsNew();
+        UpdateList();
+        m_reUse.MoveTo(0);
+    }
+
+    void UpdateList()
+    {
+        var player = PlayerData.Inst;
+        m_infoList = [.. HallData.Inst.levelTaskList.OrderBy(static task => task.isReceived).ThenBy(static task => task.level)];
+        m_reUse.SetCount(m_infoList.Count, resetPosition: false);
+        m_reUse.Refresh();
+        level.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_level"), player.level);
+        var row = player.GetLevelModel(player.level);
+        var (done, whole) = row == null ? (0, 0) : (player.exp - row.minExperience, row.maxExperience - row.minExperience);
+        bar.FillAmount = whole > 0 ? Math.Clamp((float)done / whole, 0, 1) : 1;
+        experience.Content = whole > 0 ? string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {whole:N0}") : "";
+    }
+}
+
+/// <summary>A level and its presents.</summary>
+public sealed class UILevelTaskItem : BaseBehaviour
+{
+    const float Faded = 0.5f;
+
+    [Bind] readonly Text levelTxt = null!;
+    [Bind] readonly Text content = null!;
+    [Bind] readonly Node rewards = null!;
+    [Bind] readonly AlphaGroup mask = null!;
+    [Bind] readonly Node finishImg = null!;
+    [Bind] readonly Node closed = null!;
+    [Bind] readonly Button collectBtn = null!;
+
+    LevelRewardModel? curTask;
+
+    protected override void OnCreated() => Bind(collectBtn, CollectFun);
+
+    public void SetInfo(LevelRewardModel task)
+    {
+        curTask = task;
+        var isReached = PlayerData.Inst.level >= task.level;
+        levelTxt.Content = task.level.ToString(CultureInfo.InvariantCulture);
+        content.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_level"), task.level);
+        GetComponent<Image>()!.Style = isReached && !task.isReceived ? "row self" : "row";
+        mask.Alpha = task.isReceived ? Faded : 1;
+        finishImg.SetActive(task.isReceived);
+        collectBtn.Node.SetActive(isReached && !task.isReceived);
+        closed.SetActive(!isReached && !task.isReceived);
+        rewards.ShowRows(task.rewards ?? [], static (cell, reward) => cell.GetComponent<UIRewardItem>()!.SetBasicInfo(reward));
+    }
+
+    void CollectFun()
+    {
+        if (curTask != null)
+            EventsUIRequest.Inst.RequestLevelReward(curTask);
+    }
+}

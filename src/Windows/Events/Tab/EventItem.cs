@@ -1,0 +1,52 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>
+/// An entry of the events' tab. An event has its own look in Blueprints/UI/Plaza/UIEvent, in a template named after its type; that and a line in the server's
+/// assets/Events/events.json are all that it needs.
+/// </summary>
+public abstract class EventItem : BaseBehaviour
+{
+    protected int m_actType, m_actId;
+
+    /// <summary>Whether there is something behind it. What isn't built yet is left out.</summary>
+    public virtual bool IsThere => true;
+
+    public virtual void SetInfo(ActivityDetailInfoModel record) => (m_actType, m_actId) = (record.type, record.id);
+
+    protected override void OnCreated() => Bind(GetComponent<Button>(), OnClickEvent);
+
+    protected abstract void OnClickEvent();
+
+    protected static void JumpToMain(MainType mainType) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
+}
+
+/// <summary>An entry with the usual look: a line below its name, and at its end how things stand.</summary>
+public abstract class EventEntry : EventItem
+{
+    [Bind] protected readonly Text about = null!;
+    [Bind] protected readonly Node collect = null!;
+    [Bind] protected readonly Node state = null!;
+    [Bind("state/text")] protected readonly Text stateText = null!;
+
+    /// <summary>Something can be collected, or it says how things stand, or neither.</summary>
+    protected void ShowState(bool canCollect, string text = "")
+    {
+        collect.SetActive(canCollect);
+        state.SetActive(!canCollect && text.Length > 0);
+        stateText.Content = text;
+    }
+
+    protected void Say(string key, params object[] words) => about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), words);
+
+    /// <summary>What is over says so, and nothing opens.</summary>
+    protected static bool IsOpen(ActivityDetailInfoModel record)
+    {
+        var isOpen = TimeHelper.IsTimeValid(record.startTimeSpan, record.endTimeSpan, false);
+        if (!isOpen)
+            UIManager.Inst.ToastByID("ids_toast_activity_expired", ToastDelayType.ShortDelay);
+        return isOpen;
+    }
+}

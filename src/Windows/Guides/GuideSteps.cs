@@ -1,0 +1,33 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>The steps of a guided game, shown one after the other by <see cref="UILudoGuide"/>.</summary>
+sealed class GuideSteps(Queue<LudoGuideConfig> steps, GuideGameMode mode)
+{
+    LudoGuideConfig? current;
+
+    /// <summary>Seconds between what the last tap did and the next step.</summary>
+    public float Pause => current?.delayCall ?? 0;
+
+    /// <returns>Whether there was another. After the last one the window says goodbye.</returns>
+    public bool ShowNext()
+    {
+        if (!steps.TryDequeue(out current))
+            Tell(LudoGuideOP.SHOW_END);
+        else if (UIManager.Inst.ExistUI(UIDataMgr.UILudoGuide))
+            Tell(LudoGuideOP.NEXT_GUIDE, current);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UILudoGuide, new LudoGuideData(current, mode));
+        return current != null;
+    }
+
+    /// <summary>He has tapped what he was shown, and now looks at what comes of it.</summary>
+    public static void Clear()
+    {
+        foreach (var operation in (LudoGuideOP[])[LudoGuideOP.HIDE_BTN, LudoGuideOP.HIDE_FINGER, LudoGuideOP.HIDE_MASK])
+            Tell(operation);
+    }
+
+    static void Tell(LudoGuideOP operation, params object[] arguments) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UILudoGuide, operation, arguments);
+}

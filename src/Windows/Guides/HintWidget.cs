@@ -1,0 +1,34 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Marks something that a newcomer is shown once: with a finger and a bubble, as soon as nothing else wants him, and never two soon after each other.</summary>
+public sealed class HintWidget : Component
+{
+    const float FirstLook = 1.5f, Beat = 1;
+
+    const double Pause = 120;
+
+    static readonly AppStatic<double> lastAt = new(static () => double.NegativeInfinity);
+
+    [Bind] readonly TutorialEnum hint;
+
+    static TutorialController Lessons => TutorialController.Inst;
+
+    protected override void OnEnabled() => Every(FirstLook, Beat, Look, nameof(Look));
+
+    protected override void OnDisabled() => CancelScheduled(nameof(Look));
+
+    void Look()
+    {
+        if (!Lessons.HaveInit || !GameData.Inst.SkipGuideLudo)
+            return;
+        if (Lessons.IsTutorialFinish(hint))
+            CancelScheduled(nameof(Look));
+        else if (Clock.RealTime - lastAt.Value > Pause && IsFree && Lessons.StartTutorial(hint))
+            lastAt.Value = Clock.RealTime;
+    }
+
+    bool IsFree => !Lessons.InTheTutorial && GuideManager.Inst.CurrentStep == null && !UIManager.Inst.ExistUIPop
+        && GetComponent<ClosedSign>() is not { IsOpen: false } && Pointer.Reaches(Node);
+}

@@ -1,0 +1,71 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Tells over the games of great gifts that were given in rooms: each slides in from the edge, with a way into its room.</summary>
+public sealed class GiftChatRoomTipWidget : Component
+{
+    const float Pause = 0.5f, SlideTime = 0.35f, ShownTime = 2, Margin = 40;
+
+    [Bind] readonly Text txtRoom = null!;
+    [Bind] readonly EmojiText.EmojiText txtName = null!;
+    [Bind] readonly Image icon = null!;
+    [Bind] readonly Button btnGo = null!;
+
+    long curRoomId;
+
+    static RoomData Rooms => RoomLogic.Inst.LogicData;
+
+    float Hidden => -Node.Size.X - Margin;
+
+    protected override void OnCreated() => btnGo.onClick.Add(Go);
+
+    protected override void OnEnabled() => RevertPosition();
+
+    protected override void OnDisabled() => StopSequence();
+
+    public void PlayGiftSequence()
+    {
+        StopSequence();
+        var sequence = Tweens.Sequence();
+        sequence.On(Node);
+        foreach (var (place, gift) in Rooms.GiftInChatRoom.ToArray().Index())
+        {
+            sequence.Pause(place > 0 ? Pause : 0).Call(() => SetGiftInfo(gift))
+                .Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
+                .Call(RevertPosition);
+        }
+    }
+
+    public void StopSequence()
+    {
+        Node.KillTweens();
+        RevertPosition();
+    }
+
+    void RevertPosition() => Place(Hidden);
+
+    void Place(float x) => Node.AnchoredPosition = Node.AnchoredPosition with { X = x };
+
+    void SetGiftInfo(ClientNoticeGift gift)
+    {
+        curRoomId = gift.GetRoomView().GetRoomId();
+        txtName.OptimizeName(gift.GetSendToUser()?.GetName() ?? gift.GetRoomView().GetName() ?? "", 16, maxWidth: 300);
+        txtRoom.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hall_gift_in_room"), curRoomId);
+        icon.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(gift.GetGiftView().GetImage() ?? "", ResEnum.Pic, icon.Node, picture =>
+        {
+            icon.Sprite = picture.sprite;
+            icon.Node.SetActive(true);
+        });
+        Rooms.RemoveGiftInChatRoomQueue(gift);
+    }
+
+    void Go()
+    {
+        StopSequence();
+        if (curRoomId > 0)
+            UIHelper.EnterChatRoom(curRoomId);
+    }
+}

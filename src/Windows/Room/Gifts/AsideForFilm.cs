@@ -1,0 +1,27 @@
+using Vorna;
+using Vorna.Engine;
+
+namespace ChatRoom;
+
+/// <summary>The sheet from which a great gift was given goes aside while the giver looks at it, and comes back.</summary>
+public sealed class AsideForFilm : Component
+{
+    const float Time = 0.25f;
+
+    float? stood;
+
+    protected override void OnEnabled() => Hear(EventManager.Inst.OwnGiftFilm, Move);
+
+    /// <summary>Whoever opens the sheet again sees it where it belongs.</summary>
+    protected override void OnDisabled() => stood = null;
+
+    void Move(bool isShown)
+    {
+        if (isShown == stood.HasValue)
+            return;
+        var place = stood ?? Node.AnchoredPosition.Y;
+        stood = isShown ? place : null;
+        Node.KillTweens();
+        Node.MoveTo(Node.AnchoredPosition with { Y = isShown ? place - Node.Size.Y : place }, Time).With(isShown ? Eases.InQuad : Eases.OutCubic);
+    }
+}

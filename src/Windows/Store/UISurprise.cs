@@ -1,0 +1,36 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>The free surprise of the day, which greets whoever comes. Left alone it stays on its shelf.</summary>
+public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackModel>
+{
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Text about = null!;
+    [Bind] readonly Button open = null!;
+    [Bind("Close")] readonly Button close = null!;
+
+    AccountShopGiftPackModel? pack;
+
+    protected override void InitComponent()
+    {
+        Bind(close, OnCloseBtnDown);
+        Bind(open, Open);
+    }
+
+    public void Display(AccountShopGiftPackModel surprise)
+    {
+        base.Display();
+        pack = surprise;
+        title.Content = pack.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
+        about.Content = pack.rewardTitle ?? "";
+    }
+
+    void Open()
+    {
+        CloseUIForm();
+        if (pack != null)
+            StoreLogic.Inst.RequestDailyDraw(pack.configId);
+    }
+}

@@ -1,0 +1,47 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+/// <summary>A gift for each day.</summary>
+public sealed class DailyGiftTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public DailyGiftTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Todays_gift_comes_once_and_the_next_one_tomorrow()
+    {
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal(coins + 500, client.CoinsOf(PlayerData.Inst.id));
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day2");
+        TestClient.Settle();
+        Assert.Equal(coins + 500, client.CoinsOf(PlayerData.Inst.id));
+
+        client.Server.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(Refusal.GiftTaken, Take(0));
+        Assert.Null(Take(1));
+        Assert.Equal(Refusal.GiftToCome, Take(2));
+        Assert.Equal(coins + 1300, client.CoinsOf(PlayerData.Inst.id));
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>Asks for the gift of a day of his calendar, as any client could.</summary>
+    Refusal? Take(int place)
+    {
+        var begin = SignLogic.Inst.LogicData.PlayerInfos!.rewardInfos![0].dayTimeSpan;
+        Refusal? refusal = null;
+        var isOver = false;
+        VornaSwaggerApi.SignInRecordAdd(new SignV2ParamModel { signInTimeSpan = begin + place * 86_400 }).Catch(error => refusal = new(int.Parse(error.Message))).Finally(() => isOver = true);
+        TestApp.Until(() => isOver);
+        return refusal;
+    }
+}

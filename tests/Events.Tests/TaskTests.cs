@@ -1,0 +1,43 @@
+using GameHall;
+using Vorna.Engine;
+using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
+
+namespace Vorna.Tests;
+
+/// <summary>The tasks of a day, from the game that finishes them to the coins.</summary>
+public sealed class TaskTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public TaskTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Two_games_finish_two_tasks_which_pay_once()
+    {
+        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        TestApp.Until(() => HallData.Inst.dailyTaskList.Count == 6);
+        Assert.DoesNotContain(HallData.Inst.dailyTaskList, static task => task.State != 0);
+        client.PlayGame(hasWon: true);
+        client.PlayGame(hasWon: false);
+        TestApp.Until(() => HallData.Inst.dailyTaskList.Count(static task => task.State == 1) >= 2);
+        Assert.True(RedDotManager.Inst.Check(RedDotType.DailyTask).AreThere);
+
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        var task = HallData.Inst.dailyTaskList.First(static task => task.State == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyTask);
+        Hand.Tap(UIDataMgr.UIDailyTask, "collectBtn");
+        for (var tap = 0; tap < 10; tap++)
+            HallNet.Inst.SendDailyTaskRequest(2, task.taskId);
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestClient.Settle();
+        Hand.Draw("tasks");
+        Assert.Equal(coins + HallData.Inst.dailyTaskList.Where(static done => done.State == 2).Sum(static done => done.rewardNums), client.CoinsOf(PlayerData.Inst.id));
+
+        client.Server.Advance(TimeSpan.FromDays(1));
+        TestApp.Until(() => HallData.Inst.dailyTaskList.TrueForAll(static task => task.State == 0));
+        client.AssertNothingFailed();
+    }
+}

@@ -1,0 +1,106 @@
+using BingoGame;
+using Gateway;
+
+namespace Vorna.LocalServer.Tests.Bingo;
+
+public sealed class BingoRoomTests : IAsyncLifetime
+{
+    readonly TestFolder folder = new();
+    ServerHost host = null!;
+    TestClient ana = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        ana = (await TestClient.InHall(host, "ana")).Client;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        ana.Dispose();
+        await host.DisposeAsync();
+        folder.Dispose();
+    }
+
+    long Coins => host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins);
+
+    async Task<BingoMatchGameResponse> Seek(int degree, int cards, int pay)
+    {
+        ana.Send(new BingoMatchGameRequest { Degree = degree, Cards = cards, gamePay = pay });
+        return await ana.Next<BingoMatchGameResponse>();
+    }
+
+    byte[] Frame(MessageTypeV2 type, object message) => FrameCodec.Frame((int)CommandV2.PackageOuterMessageGatewayReq,
+        Messages.Encode(new GatewayOuterRequest { messageTypeV2 = type, messageData = Messages.Encode(message), Idx = ana.Id }));
+
+    async Task<TestClient> Enter(BingoGameSuccessResponse game, string? token = null)
+    {
+        var line = new TestClient(host.Settings);
+        await line.Connect(host.Settings.GatewaySocket);
+        line.SendBytes(Frame(MessageTypeV2.Login, new LoginRequest { Idx = ana.Id, Roomid = game.Roomid, Token = token ?? game.Token }));
+        return line;
+    }
+
+    [Fact]
+    public async Task Somebody_pays_waits_plays_and_comes_back_on_another_line()
+    {
+        var before = Coins;
+        Assert.Equal(Common.OperateResult.Success, (await Seek(1, 2, 100)).Result);
+        await Seek(1, 2, 100);
+        Assert.Equal(before - 200, Coins);
+        host.Advance(TimeSpan.FromSeconds(15));
+        var game = await ana.Next<BingoGameSuccessResponse>();
+
+        using var thief = await Enter(game, "guessed");
+        Assert.Equal(Common.ErrorCode.JoinRoomFaildNoroom, (await thief.Next<LoginResponse>()).Code);
+        using var first = await Enter(game);
+        Assert.Equal(2, (await first.Next<QuickEnterRoomResponse>()).Gamedata.gameMaps.Count);
+        using var second = await Enter(game);
+        Assert.True(await first.IsEnded());
+        var room = await second.Next<QuickEnterRoomResponse>();
+        Assert.Equal((10, 5, 75), (room.Players.Count, room.leftBingo, room.Gamedata.allBolls.Length));
+
+        // Whoever waits for the end is paid and told, and hears of it again.
+        host.Advance(TimeSpan.FromMinutes(5));
+        var result = await second.Next<GameResultResponse>();
+        Assert.Equal(before - 200, Coins);
+        Assert.Empty(result.Wins ?? []);
+        using var late = await Enter(game);
+        await late.Next<GameResultResponse>();
+        host.Advance(TimeSpan.FromMinutes(6));
+        using var tooLate = await Enter(game);
+        Assert.Equal(Common.ErrorCode.JoinRoomFaildNoroom, (await tooLate.Next<LoginResponse>()).Code);
+    }
+
+    [Theory]
+    [InlineData(1, 5, 100)]
+    [InlineData(1, 0, 100)]
+    [InlineData(1, 1, -1)]
+    [InlineData(0, 1, 100)]
+    [InlineData(4, 1, 10000)]
+    public async Task What_nobody_offers_cannot_be_played(int degree, int cards, int pay)
+    {
+        var before = Coins;
+        Assert.Equal(Common.OperateResult.Failed, (await Seek(degree, cards, pay)).Result);
+        Assert.Equal(before, Coins);
+    }
+
+    [Fact]
+    public async Task Stakes_come_back_once_when_somebody_leaves_or_the_server_ends()
+    {
+        var before = Coins;
+        await Seek(1, 4, 100);
+        ana.Send(new BingoGameCancelRequest());
+        await ana.Next<BingoGameCancelResponse>();
+        Assert.Equal(before, Coins);
+        await Seek(1, 3, 100);
+        host.Advance(TimeSpan.FromSeconds(15));
+        await ana.Next<BingoGameSuccessResponse>();
+        ana.Send(new BingoGameCancelRequest());
+        await ana.Next<BingoGameCancelResponse>();
+        Assert.Equal(before - 300, Coins);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(folder.Options);
+        Assert.Equal(before, Coins);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json.Nodes;
+using VornaSwagger;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>Somebody comes back after weeks, or his computer has lost its sense of time: what is his is still there.</summary>
+public sealed class LongAwayTests : ServerTests
+{
+    const int Spare = 50_000;
+
+    TestClient client = null!;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 12, 0, 0, TimeSpan.Zero) };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "test", Reason.Welcome, Amount.Diamonds(Spare))));
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        await base.DisposeAsync();
+    }
+
+    async Task ComeBackAfter(TimeSpan pause)
+    {
+        client.Dispose();
+        while (host.Play((OnlinePlayers online) => online.Has(client.Id)))
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+        host.Advance(pause);
+        (client, _) = await TestClient.InHall(host, "device A");
+    }
+
+    long CountOf(GoodsKind kind) => host.Play((Purse purse) => purse.CountOf(client.Id, kind));
+
+    [Fact]
+    public async Task A_castle_costs_nothing_while_its_owner_is_away()
+    {
+        host.Play((Rooms rooms) =>
+        {
+            var room = rooms.Open(client.Id, "Castle", "", 1);
+            (room.Kind, room.CastleUntil, room.CastleRenews) = (4, Options.Start!.Value.AddDays(30), true);
+        });
+        await ComeBackAfter(TimeSpan.FromDays(200));
+        Assert.Equal(5, host.Play((RoomKinds kinds) => kinds.TypeOf(host.Play((Rooms rooms) => rooms.OwnedBy(client.Id)!))));
+        Assert.Equal(-2000, host.Play((Purse purse) => purse.RecordsOf(client.Id, GoodsKind.Diamonds, 99)).Where(static record => record.Reason == Reason.RoomKind).Sum(static record => record.Count));
+    }
+
+    [Fact]
+    public async Task What_lies_in_a_letter_comes_before_the_letter_ends()
+    {
+        var before = CountOf(GoodsKind.Coins);
+        var letter = Assert.Single(await Letters());
+        Assert.NotEmpty(letter!["attachmentList"]!.AsArray());
+        await ComeBackAfter(TimeSpan.FromDays(200));
+        Assert.True(CountOf(GoodsKind.Coins) > before);
+        letter = (await Letters()).First(other => other!["id"]!.GetValue<int>() == letter["id"]!.GetValue<int>());
+        Assert.True(letter!["isGet"]!.GetValue<bool>());
+        Assert.Contains("yours already", letter["content"]!.GetValue<string>());
+    }
+
+    async Task<JsonArray> Letters() => (await client.Post(VornaSwaggerProtocal.MailList, new() { ["limitNum"] = 20, ["languageId"] = 1 }))["data"]!.AsArray();
+
+    [Fact]
+    public async Task A_clock_that_was_a_year_ahead_keeps_no_chest_shut()
+    {
+        var ahead = host.Play((ServerClock clock) => clock.Seconds) + 365 * 86_400;
+        host.Play((Database database) => database.Execute($"INSERT INTO shop_claims VALUES ({client.Id}, 'coin chest', 1, {ahead * 1000})"));
+        host.Play((Database database) => database.Execute($"""
+            INSERT INTO won_chests (player, type, place, choice, seconds, start, end) VALUES ({client.Id}, 1, 1, 0, 60, {ahead}, {ahead + 60})
+            """));
+        Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.DayRewardAdd, [])));
+        await ComeBackAfter(TimeSpan.FromMinutes(1));
+        host.Advance(TimeSpan.FromMinutes(2));
+        var chest = host.Play((Database database) => database.Number($"SELECT id FROM won_chests"));
+        Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SkinChestOpened, new() { ["skinChestId"] = chest })));
+    }
+
+    [Fact]
+    public async Task Paid_draws_wait_for_the_next_season()
+    {
+        host.Play((Claims claims) => claims.Add(client.Id, "lucky draws", 3));
+        var seasons = 0;
+        for (var (week, wasOpen) = (0, false); week < 8; week++)
+        {
+            var wheel = (await client.Post(VornaSwaggerProtocal.AccountLuckydrawActivity, []))["data"];
+            if (wheel != null && !wasOpen)
+            {
+                seasons++;
+                Assert.Equal(4 - seasons, wheel["drawNum"]!.GetValue<int>());
+                Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.LuckydrawActivityDraw, [])));
+            }
+            wasOpen = wheel != null;
+            host.Advance(TimeSpan.FromDays(7));
+            if (seasons == 3)
+                return;
+        }
+        Assert.Fail("the wheel should have come back");
+    }
+
+    [Fact]
+    public async Task After_a_lent_frame_ones_own_comes_back()
+    {
+        const int own = 100_002, lent = 100_014;
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "own", Reason.Welcome, new Amount(GoodsKind.Frames, own))));
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "lent", Reason.Welcome, new Amount(GoodsKind.Frames, lent, For: TimeSpan.FromDays(3)))));
+        foreach (var frame in (int[])[own, lent])
+            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, frame)));
+        host.Advance(TimeSpan.FromDays(4));
+        Assert.Equal(own, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
+        Assert.Equal((2, own), await client.Next<GameHall.OrnamentsResponse>() is var told ? (told.Op, told.Id) : default);
+    }
+
+    static int Code(JsonNode reply) => reply["resultCode"]!.GetValue<int>();
+}

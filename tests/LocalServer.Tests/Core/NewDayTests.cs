@@ -1,0 +1,65 @@
+using GameHall;
+using VornaSwagger;
+using Web;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>What somebody gets only so often a day he gets again when it becomes five in the morning UTC, and not at midnight or a day after he began.</summary>
+public sealed class NewDayTests : TwoPlayersTests
+{
+    /// <summary>Midnight UTC has passed, and the next day of the game is ten minutes away.</summary>
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 4, 4, 50, 0, TimeSpan.Zero) };
+
+    async Task IsCountedByDay(int times, Func<Task<bool>> take)
+    {
+        for (var time = 1; time <= times; time++)
+            Assert.True(await take(), $"the {time}. time");
+        Assert.False(await take(), "once too often");
+        host.Advance(host.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) - TimeSpan.FromTicks(1));
+        Assert.False(await take(), "a moment before the day ends");
+        host.Advance(TimeSpan.FromTicks(1));
+        Assert.True(await take(), "on the next day");
+    }
+
+    [Fact]
+    public Task Free_coins() => IsCountedByDay(10, async () =>
+    {
+        host.Play((Purse purse) => purse.Take(ann.Id, Reason.Bought, Amount.Coins(purse.BalanceOf(ann.Id).Coins)));
+        ann.Send(new ReceiveFreeRequest());
+        return (await ann.Next<ReceiveFreeResponse>()).Result == OperateResult.Success;
+    });
+
+    [Fact]
+    public Task Likes() => IsCountedByDay(3, async () =>
+    {
+        ann.Send(new LikesUpdateRequest { likedAccountId = ben.Id });
+        return (await ann.Next<LikesUpdateResponse>()).Result == OperateResult.Success;
+    });
+
+    [Fact]
+    public Task Help_for_a_friend_s_chests()
+    {
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        return IsCountedByDay(1, async () => Code(await ann.Post(VornaSwaggerProtocal.AddSkinchestHelp, new() { ["friendId"] = ben.Id })) == ErrorCodeDefine.Success);
+    }
+
+    [Fact]
+    public Task Rewards_for_films() => IsCountedByDay(6, async () =>
+    {
+        var film = (await ann.Post(VornaSwaggerProtocal.FilmBegin, new() { ["adType"] = (int)AdType.AdMall }))["data"]!["uuId"]!.GetValue<string>();
+        if (host.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) > TimeSpan.FromSeconds(5))
+            host.Advance(TimeSpan.FromSeconds(5));
+        await ann.Post(VornaSwaggerProtocal.FilmEnd, new() { ["uuId"] = film });
+        return Code(await ann.Post(VornaSwaggerProtocal.AdMobReceiveRewardV2, new() { ["uuId"] = film })) == ErrorCodeDefine.Success;
+    });
+
+    [Fact]
+    public async Task Presents_in_a_room()
+    {
+        using var guest = new RoomClient(ann, host.Settings);
+        await IsCountedByDay(1, async () =>
+            (await guest.Ask<RespRoomGuideEnter>("/room/guide_enter_room", new ReqRoomGuideEnter { Type = RoomGuideType.GuideTypeGoods }))!.PropLists.Count > 0);
+    }
+
+    static int Code(System.Text.Json.Nodes.JsonNode answer) => answer["resultCode"]!.GetValue<int>();
+}

@@ -1,0 +1,61 @@
+using GameHall;
+using VornaSwagger;
+using Web;
+using Xclient;
+using Pck = Enums.Pck;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>"You won't hear or read them any more" holds whatever the other one's client does.</summary>
+public sealed class BlockTests : ServerTests
+{
+    const int Success = 1000;
+    const long Room = 100_001;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    Task Block(TestClient player, int other) => player.Post(VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = other, ["isBlocked"] = true });
+
+    [Fact]
+    public async Task Whoever_is_blocked_can_not_invite_or_ask_for_friendship()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            await Block(ben, ann.Id);
+            ann.Send(new MatchGameRequest { gameId = 10019, playerNum = 4, isPrivate = 1 });
+            await ann.Next<MatchGameInfoResponse>();
+            ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
+            Assert.Equal(OperateResult.Failed, (await ann.Next<MessageInviteGameResponse>()).Result);
+            ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
+            Assert.Equal(OperateResult.Failed, (await ann.Next<AddFriendMsgResponse>()).Result);
+            ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
+            await ann.Next<AddFriendMsgResponse>();
+        }
+    }
+
+    [Fact]
+    public async Task In_a_room_the_others_hear_him_and_he_gives_no_gifts()
+    {
+        using var ann = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        using var cem = await RoomClient.Open(host, "device C");
+        using var login = await TestClient.Guest(host, "device B");
+        await Block(login, ann.Id);
+        foreach (var guest in (RoomClient[])[ann, ben, cem])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room });
+
+        await ann.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Can you hear me?" });
+        await cem.Next<NotifySayText>(Pck.RoomNoticeSayText);
+        await cem.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Yes" });
+        Assert.Equal("Yes", (await ben.Next<NotifySayText>(Pck.RoomNoticeSayText)).Text);
+
+        host.Play((Database database) => database.Execute($"INSERT INTO mails VALUES ({ann.Id}, 'ann@example.com')"));
+        Assert.True(host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Coins(100_000))));
+        var gift = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First(static gift => gift is { Coins: > 0, Royal: 0, Gift: { Most: 0, Club: 0, IsPrize: false } }).Id);
+        Assert.Equal((int)Enums.Code.PchatNotAllow, await ann.AskForCode(Pck.RoomCoinGift, new SendGiftReq { toId = ben.Id, giftId = gift, Number = 1 }));
+        Assert.Equal(Success, await ann.AskForCode(Pck.RoomCoinGift, new SendGiftReq { toId = cem.Id, giftId = gift, Number = 1 }));
+    }
+}

@@ -1,0 +1,61 @@
+using Vorna.LocalServer.Medals;
+
+namespace Vorna.LocalServer.Tests;
+
+using Deed = Medals.Deed;
+
+/// <summary>Two friends who only want medals.</summary>
+public sealed class GainTests : ServerTests
+{
+    const int Ann = 1000, Ben = 1001;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0 };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        for (var number = 0; number < 2; number++)
+            host.Play((Accounts accounts) => accounts.Create("", "", 81, 0));
+    }
+
+    long CountOf(Deed deed) => host.Play((Deeds deeds) => deeds.CountOf(Ann, deed));
+
+    [Fact]
+    public void The_same_friend_is_found_once()
+    {
+        for (var times = 0; times < 60; times++)
+            host.Play((Friendships friendships) =>
+            {
+                friendships.Join(Ann, Ben);
+                friendships.Part(Ann, Ben);
+            });
+        Assert.Equal(1, CountOf(Deed.Friends));
+    }
+
+    [Fact]
+    public void A_room_and_a_seat_in_it_count_once_a_day()
+    {
+        var person = host.Play((Profiles profiles) => profiles.AtTable(host.Play((Accounts accounts) => accounts.Find(Ann)!)));
+        for (var day = 1; day <= 2; day++)
+        {
+            for (var times = 0; times < 60; times++)
+            {
+                var guest = host.Play((Rooms rooms) => rooms.Enter(rooms.Find(HouseRooms.First)!, person, null));
+                host.Play((Happenings happenings) => happenings.Tell(new SatDownInRoom(guest)));
+                host.Play((Rooms rooms) => rooms.Leave(guest));
+            }
+            Assert.Equal((day, day), (CountOf(Deed.Rooms), CountOf(Deed.Seats)));
+            host.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
+    public void Small_gifts_bring_friends_as_close_as_the_rule_says()
+    {
+        host.Play((Friendships friendships) => friendships.Join(Ann, Ben));
+        var gift = host.Play((GoodsCatalogue goods) => goods.All.First(static good => good is { Coins: 10, Kind: GoodsKind.RoomGifts }));
+        for (var times = 0; times < 600; times++)
+            host.Play((Happenings happenings) => happenings.Tell(new GavePrivately(Ann, Ben, gift, 1)));
+        Assert.Equal(600 * 10 / 1000, host.Play((Closeness closeness) => closeness.Describe(new GameHall.PlayerShowInfo { Idx = Ben }, Ann).intimacyExp));
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text.Json.Nodes;
+using VornaSwagger;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>A client of somebody's own pays for what the shop doesn't offer him.</summary>
+public sealed class ShopLimitTests : CustomerTests
+{
+    const int Piggy = 340, Royal = 302, Link = 330, Parts = 370, UndoCard = 311, Vip1 = 401, Vip3 = 403;
+    const long Full = 20_000;
+
+    TestClient client = null!;
+    int orders;
+
+    protected override ServerOptions Options => base.Options with { PlayMoney = 1_000_000, Speed = 0 };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        client = await SignUp("612345");
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        await base.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task A_piggy_bank_is_sold_when_it_is_full_and_once()
+    {
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Piggy)));
+        host.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO piggy_banks VALUES ({client.Id}, 1, {Full})"));
+        var paid = await Pay(Piggy);
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Piggy)));
+        Assert.Equal(200, Code(await Fetch(Piggy, paid)));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Piggy)));
+    }
+
+    [Theory]
+    [InlineData(Royal)]
+    [InlineData(Link)]
+    [InlineData(Parts)]
+    public async Task Without_an_order_there_is_no_pack(int product) => Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(product)));
+
+    [Fact]
+    public async Task A_pack_that_there_is_once_is_paid_once()
+    {
+        var packs = (await client.Post(VornaSwaggerProtocal.AccountShopGiftPackModels, []))["data"]!.AsArray();
+        var pack = packs.First(pack => pack!["productId"]!.GetValue<int>() == Royal)!["packId"]!.GetValue<long>();
+        long[] prepared = [await Prepare(Royal, pack), await Prepare(Royal, pack)];
+        var paid = await Pay(Royal, prepared[0]);
+        Assert.Equal(200, Code(paid));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Royal, prepared[0])));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Royal, prepared[1])));
+        Assert.Equal(200, Code(await Fetch(Royal, paid)));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(Royal, prepared[1])));
+    }
+
+    [Fact]
+    public async Task Two_undo_cards_are_sold_in_a_month()
+    {
+        Assert.Equal(200, Code(await Fetch(UndoCard, await Pay(UndoCard))));
+        Assert.Equal(200, Code(await Pay(UndoCard)));
+        Assert.Equal(ErrorCodeDefine.SoldOut, Code(await Pay(UndoCard)));
+    }
+
+    [Fact]
+    public async Task Each_month_of_vip_brings_the_gifts_of_its_own_level()
+    {
+        var low = await Pay(Vip1);
+        Assert.Equal(ErrorCodeDefine.IapSubcribeDuplicate, Code(await Pay(Vip1)));
+        Assert.Equal(200, Code(await Fetch(Vip3, await Pay(Vip3))));
+        await client.Post(VornaSwaggerProtocal.AccountVipReceiveReward, []);
+        var before = Coins;
+        Assert.Equal(200, Code(await Fetch(Vip1, low)));
+        await client.Post(VornaSwaggerProtocal.AccountVipReceiveReward, []);
+        Assert.Equal(before + GiftsOf(1), Coins);
+        Assert.Equal(3, host.Play((Vips vips) => vips.LevelOf(client.Id)));
+    }
+
+    long Coins => host.Play((Purse purse) => purse.BalanceOf(client.Id).Coins);
+
+    long GiftsOf(int level) => host.Play((Vips vips) => vips.Levels[level].Gifts.First(static gift => gift.Kind == GoodsKind.Coins).Count);
+
+    async Task<long> Prepare(int product, long pack) =>
+        (await client.Post("/VornaGame/Order/AddPreOrder", new() { ["productId"] = product, ["giftId"] = pack }))["data"]!["id"]!.GetValue<long>();
+
+    Task<JsonNode> Pay(int product, long prepared = 0) =>
+        client.Post("/VornaGame/Cashier/Buy", Order(client, $"{++orders}", host.Play((Products products) => products.Find(product)!.StoreId), prepared));
+
+    Task<JsonNode> Fetch(int product, JsonNode paid) => Validate(client, TokenIn(paid["data"]!), product);
+}

@@ -1,0 +1,104 @@
+using BingoGame;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>Rounds of bingo with the real server, as somebody plays them who sees everything.</summary>
+public sealed class BingoTests : IDisposable
+{
+    const int Stake = 100, Cards = 2;
+
+    readonly TestClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    static IEnumerable<int> Marks => BingoPlayer.Cards.SelectMany(static card => card.GameMap.Grids).Where(static cell => cell.Click).Select(static cell => cell.Num);
+
+    static bool IsOver => UIManager.Inst.ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss);
+
+    void Begin()
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        TestApp.Until(static () => BingoMatchData.KnowsBingo);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        TestApp.Run(1);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "cards")!.Children[Cards - 1]);
+        Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        Assert.Equal(Cards, BingoPlayer.Cards.Count());
+    }
+
+    static void Play(double seconds)
+    {
+        for (var second = 0; second < seconds && !IsOver; second++)
+        {
+            TestApp.Run(1, 0.1);
+            BingoPlayer.TapWhatIsThere();
+        }
+        TestClient.Settle();
+    }
+
+    [Fact]
+    public void A_round_costs_its_stake_and_brings_what_its_result_says()
+    {
+        Begin();
+        var (me, before) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
+        GameResultResponse? result = null;
+        EventManager.Inst.OnBingoGameRes += reply => result = reply;
+        var prizes = BingoLogic.Inst.LogicData.RoomData!.winMoneys;
+        Play(400);
+        TestApp.Until(static () => IsOver);
+        var found = result!.Rewards.Where(static reward => reward.Enum == RewardEnum.Coin).Sum(static reward => reward.Num);
+        Assert.Equal(before + found + (result.Wins ?? []).Sum(place => prizes[place - 1]), client.CoinsOf(me));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_cards_are_as_they_were_after_every_way_back()
+    {
+        Begin();
+        Play(60);
+        int[] marks = [.. Marks];
+        Assert.True(marks.Length > Cards);
+
+        var returns = 0;
+        EventManager.Inst.BingoEnterRoom += _ => returns++;
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => returns > 0, TestApp.Standstill);
+        Assert.Equal(marks, Marks);
+
+        client.Open("player", withStart: true);
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        Assert.Equal(marks, Marks);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Numbers_that_were_called_while_nobody_looked_can_still_be_marked()
+    {
+        Begin();
+        TestApp.Run(3);
+        var before = Marks.Count();
+        Scene.Current.SetPaused(true);
+        for (var second = 0; second < 50; second++, Echo.Await())
+            TestApp.Server!.Advance(TimeSpan.FromSeconds(1));
+        Scene.Current.SetPaused(false);
+        HallNet.Inst.SendTimeSync();
+        Play(4);
+        Assert.True(Marks.Count() >= before + 2);
+    }
+
+    [Fact]
+    public void A_mark_that_was_not_called_goes_again()
+    {
+        Begin();
+        var cell = BingoPlayer.Cards.First().Node.GetComponentsInChildren<BingoGridWidget>().First(static cell => !cell.Info.Click && !BingoPlayer.Cards.First().IsCalled(cell.Info.Num));
+        Pointer.Tap(cell.Node);
+        TestApp.Run(0.2);
+        Assert.True(cell.Node.Find("mark")!.ActiveSelf);
+        TestApp.Run(2.5);
+        Assert.False(cell.Node.Find("mark")!.ActiveSelf || cell.Info.Click);
+    }
+}

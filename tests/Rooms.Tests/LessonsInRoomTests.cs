@@ -1,0 +1,79 @@
+using ChatRoom;
+using Vorna.Engine;
+
+namespace Vorna.Tests;
+
+/// <summary>What somebody is shown who has been in a room for a while.</summary>
+public sealed class LessonsInRoomTests : IDisposable
+{
+    readonly TestClient client = new(isNew: true);
+
+    public void Dispose() => client.Dispose();
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
+
+    static TutorialController Lessons => TutorialController.Inst;
+
+    static string Words => Hand.Text(UIDataMgr.UITutorial, "txtContent");
+
+    void GoIn(bool isLinked)
+    {
+        TestClient.LogInAfterFirstGame();
+        if (isLinked)
+            client.LinkPhone();
+        long room = 0;
+        CRPlazaLogic.RequestEnterRecommend(reply => room = reply.RoomLists[0].RoomId, null);
+        TestApp.Until(() => room != 0);
+        UIHelper.EnterChatRoom(room);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) && Room.roomLogined.Value);
+    }
+
+    static void See(string step) => TestApp.Until(() => Words == LocalizationManager.GetTutorialsString(step));
+
+    [Fact]
+    public void First_come_the_channels_then_the_gifts_then_writing()
+    {
+        GoIn(isLinked: true);
+        See("2001");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        See("2002");
+        Hand.Tap(UIDataMgr.UITutorial, "btnSkip");
+        Assert.True(Lessons.IsTutorialFinish(TutorialEnum.RoomMessageChannel));
+
+        EventManager.Inst.JumpChatRoom.Invoke(false);
+        See("501");
+        Hand.Tap(UIDataMgr.UIChatRoom, "bar/giftEntrance");
+        See("10402");
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UICRGifts, "0");
+        See("10404");
+        Hand.Tap(UIDataMgr.UITutorial, "btnSkip");
+        Keys.Press("Escape");
+
+        See("801");
+        Hand.Tap(UIDataMgr.UITutorial, "mask");
+        See("10602");
+        TestApp.Run(1);
+        Hand.Tap(UIDataMgr.UIQuickChat, "phrases/phrase");
+        TestApp.Until(static () => !Lessons.InTheTutorial && Lessons.IsTutorialFinish(TutorialEnum.ChatInputText));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void His_head_waits_on_a_free_seat_until_he_sits_down()
+    {
+        GoIn(isLinked: false);
+        TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.RoomMessageChannel);
+        TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
+        Hand.See(UIDataMgr.UIChatRoom, "guideNode");
+        Assert.Equal(Seats.GetAvailableMic()[0], MicUpGuide.guideMicIndex);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "guideNode")!);
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+        TestApp.Run(8);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "guideNode"));
+        Assert.True(new MicUpGuideCache().CheckRoomId(Room.roomId));
+        client.AssertNothingFailed();
+    }
+}

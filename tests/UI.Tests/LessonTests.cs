@@ -1,0 +1,79 @@
+using System.Reflection;
+using Vorna.Engine;
+using Pointer = Vorna.Engine.Pointer;
+
+namespace Vorna.Tests;
+
+/// <summary>Whatever a lesson points at is where it says: a renamed node fails here, and not before a newcomer.</summary>
+public sealed class LessonTests
+{
+    const string Root = "UIRoot/";
+
+    static readonly TutorialEnum[] shownElsewhere = [TutorialEnum.FirstGame, TutorialEnum.FirstBingo, TutorialEnum.ChatWaterfallUp, TutorialEnum.ChatWaterfallDown];
+
+    public LessonTests() => TestApp.Start();
+
+    static IEnumerable<(int Lesson, TutorialStepConfig Step)> Steps
+    {
+        get
+        {
+            foreach (var lesson in AssetLoader.LoadNative<TutorialConfigs>("Configs/TutorialConfigs")!.Values.Where(static lesson => !shownElsewhere.Contains((TutorialEnum)lesson.ID)))
+            {
+                var named = lesson.Steps.Select(id => Find(lesson.ID, id)).ToList();
+                foreach (var step in named.Concat(named.SelectMany(static step => step.Cases).Select(way => Find(lesson.ID, way.OverrideId))))
+                    yield return (lesson.ID, step);
+            }
+        }
+    }
+
+    static TutorialStepConfig Find(int lesson, int step) =>
+        TutorialStepConfigManager.Inst.GetItem(lesson, $"{step}") ?? throw new InvalidOperationException($"lesson {lesson} has no step {step}");
+
+    [Fact]
+    public void Each_step_finds_its_control_and_has_its_words()
+    {
+        var names = Directory.EnumerateFiles(Templates.Root, "*.blueprint", SearchOption.AllDirectories).SelectMany(File.ReadLines).ToList();
+        var windows = new Dictionary<string, BaseUI>();
+        foreach (var (lesson, step) in Steps)
+        {
+            if (step is { Switch: false, Type: not TutorialType.None })
+                Assert.NotEqual($"{step.Id}", LocalizationManager.GetTutorialsString($"{step.Id}"));
+            foreach (var path in step.HighLightObject.Concat(step.Cases.SelectMany(static way => way.HighLightObject)).Append(step.NextCondition ?? "").Where(static path => path.Length > 0))
+            {
+                if (path.StartsWith(Root, StringComparison.Ordinal))
+                    Assert.True(Exists(path, windows), $"lesson {lesson}, step {step.Id}: there is no {path}");
+                else if (path is not ("Click" or "Next" or "guide" or "Tutorial_Condition_Not_Player"))
+                    Assert.True(names.Exists(line => line.Contains($"name=\"{path}\"", StringComparison.Ordinal)), $"lesson {lesson}, step {step.Id}: there is no {path}");
+            }
+        }
+    }
+
+    static bool Exists(string path, Dictionary<string, BaseUI> windows)
+    {
+        var parts = path[Root.Length..].Split('/', 3);
+        if (!windows.TryGetValue(parts[1], out var window))
+        {
+            var data = (UIData)typeof(UIDataMgr).GetField(parts[1], BindingFlags.Public | BindingFlags.Static)!.GetValue(null)!;
+            windows[parts[1]] = window = Templates.Create(data.path, null)!.GetComponent<BaseUI>()!;
+            window.SetBasicInfo();
+        }
+        return window.CurrentUIType.UIForms_Type.ToString() == parts[0] && window.Node.Find(parts[2]) != null;
+    }
+
+    [Fact]
+    public void A_tap_on_a_control_gives_the_step_that_points_at_it()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(0.5);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITutorialEditor);
+        TestApp.Run(0.5);
+        var card = Hand.Part(UIDataMgr.UIMain, "m_2and4")!;
+        Pointer.Tap(card);
+        TestApp.Run(0.1);
+        var step = UITutorialRecord.Data!;
+        Assert.Contains("m_2and4", step.HighLightObject[0], StringComparison.Ordinal);
+        Assert.NotNull(Spotlight.Find(step.HighLightObject[0]));
+        Assert.Contains(step.HighLightObject[0], Clipboard.Text, StringComparison.Ordinal);
+    }
+}
