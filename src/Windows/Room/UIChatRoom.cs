@@ -168,7 +168,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     static void StopReconnect()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.ReconnectBox(ReconnectOne, LeaveRoom);
+        UIManager.Inst.ReconnectBox(ReconnectOne, LeaveRoom, "ids_toast_reconnectRoom");
     }
 
     static void ReconnectOne()
