@@ -18,7 +18,6 @@ public static class EmptyAnswers
     {
         Same(None,
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
-            "BingoGame/GetBingoGameRewardConfig",
             "PrizeQuiz/PrizeQuizBroadcast", "RankChart/GetLegendList",
             "RankChart/GetRankChartModels", "Shop/AccountCoinGiftPack"),
         Same(Blank,
