@@ -63,4 +63,14 @@ static class Screens
 
     [Moving("the board in play", HasNews = true)]
     static void Board(Stage stage) => stage.EnterGame("table").Goal = "home";
+
+    [Moving("the mask of a guide over the board in play", HasNews = true)]
+    static void Guided(Stage stage)
+    {
+        stage.EnterGame("table").Goal = "home";
+        var step = LDGameManager.LoadGuideGame().m_guides.First(static step => step.needHighLightObjectName.Length > 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILudoGuide, new LudoGuideData(step, GuideGameMode.PELMAR));
+        // The game goes on below.
+        UIManager.Inst.GetUI<UILudoGuide>()!.Node.GetComponentInChildren<UIGuideMask>()!.Touchable = false;
+    }
 }

@@ -65,11 +65,11 @@ public sealed class GuideTests : IDisposable
     [Theory]
     [InlineData(1_700_000_000)]
     [InlineData(1_700_000_000_000)]
-    public void Who_gives_together_with_others_is_listed_with_the_time_of_the_house(long timestamp)
+    public void Who_gives_together_with_others_is_listed_with_the_time_of_the_players_clock(long timestamp)
     {
         var row = Templates.Create("Blueprints/UI/Room/Play/CrowdFundingListItem", Scene.Current.Root)!;
         row.GetComponent<UICrowdFundingListItem>()!.Load(new Web.CrowdGiftSender { Timestamp = timestamp, Num = 3, Nickname = "Ana", Avatar = "" });
-        Assert.Equal("11/14 17:13", row.Find("txtDate")!.GetComponent<Text>()!.Content);
+        Assert.Equal(DateTimeOffset.FromUnixTimeSeconds(1_700_000_000).ToLocalTime().ToString("MM/dd HH:mm", System.Globalization.CultureInfo.InvariantCulture), row.Find("txtDate")!.GetComponent<Text>()!.Content);
     }
 
     [Fact]

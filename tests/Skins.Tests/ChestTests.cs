@@ -81,6 +81,11 @@ public sealed class ChestTests : IDisposable
         Until(() => Chests.Count == 3);
         Logic.RequestSkinChestStartTiming(Chests[0].id);
         Until(() => Logic.GetTopChest() != null);
+        // Only the gold pass lets chests wait in line.
+        Logic.RequestSkinChestQueueUp(Chests[1].id);
+        TestClient.Settle();
+        Assert.False(Chests[1].isQueue);
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO passes (player, season, is_bought) VALUES ({PlayerData.Inst.id}, {GoldPassMode.Instance.isBuyPass.fSeasonId.Value}, 1)"));
         foreach (var place in (int[])[1, 2])
         {
             Logic.RequestSkinChestQueueUp(Chests[place].id);

@@ -37,7 +37,7 @@ public sealed partial class HallManager
         GoldPassMode.Instance.ClearData();
         SkinBoxLogic.Inst.ClearData();
         ChestWeekLogic.Inst.ClearData();
-        GoldPassInfoModel.Instance.ClearData();
+        GoldPassInfoModel.ClearData();
         UIHelper.ExitChatRoom(false, false, true, false, LeaveRoomReason.Other);
         RoomNet.Inst.Disconnet();
         FirebaseUtils.Clear();

@@ -76,9 +76,9 @@ public static class JumpTool
     /// <summary>To the player's own rooms.</summary>
     public static void JumpToCRHall()
     {
-        GameHallData.currentRoomTab = HallRoomTab.MINE;
         JumpToMain(MainType.CHAT);
-        EventManager.Inst.JumpHallTab.Invoke(HallRoomTab.MINE);
+        // The page settles on its first tab when it is made.
+        RoutineManager.WaitForSeconds(0.05f, static () => EventManager.Inst.JumpHallTab.Invoke(HallRoomTab.MINE));
     }
 
     /// <summary>Where one's own room is, or can be opened.</summary>

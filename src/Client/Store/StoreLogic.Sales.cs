@@ -50,7 +50,11 @@ public sealed partial class StoreLogic
                     break;
                 case GoodsType.Passactivitie:
                     Tell("ids_ui_goldpass_08", "Textures/Emoji/ticket");
+                    GoldPassInfoModel.Instance.accountGoldPass.isBuy.Value = true;
                     PlazaHttpRequest.Inst.GetGoldPass();
+                    PlazaHttpRequest.Inst.GetAccountIsBuyPass(null);
+                    EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIBuyGoldPass.name, BuyGoldPassOp.CHANGEBUYBTN, null);
+                    EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.UPDATEBUYEVENTPASS, null);
                     break;
                 default:
                     Tell("ids_ui_subscribe_07", "Textures/Emoji/crown");

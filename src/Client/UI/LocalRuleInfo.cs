@@ -5,4 +5,7 @@ public sealed class LocalRuleInfo
 {
     public string TextTitle = "rules";
     public string TextContent = "";
+
+    /// <summary>What fills the gaps of the text.</summary>
+    public object?[] Values = [];
 }

@@ -77,7 +77,7 @@ public static class UIDataMgr
     public static readonly UIData UIBuyGoldPass = new(nameof(UIBuyGoldPass), "Blueprints/UI/Plaza/UIBuyGoldPass");
     public static readonly UIData<SkinChestModel> UIConfirmQueuing = new(nameof(UIConfirmQueuing), "Blueprints/UI/Plaza/UIConfirmQueuing");
     public static readonly UIData UIEventPass = new(nameof(UIEventPass), "Blueprints/UI/Plaza/UIEventPass");
-    public static readonly UIData UIEventPassLevelLock = new(nameof(UIEventPassLevelLock), "Blueprints/UI/Plaza/UIEventPassLevelLock");
+    public static readonly UIData<System.Text.Json.Nodes.JsonNode> UIEventPassLevelLock = new(nameof(UIEventPassLevelLock), "Blueprints/UI/Plaza/UIEventPassLevelLock");
     public static readonly UIData UICanUnlockTheme = new(nameof(UICanUnlockTheme), "Blueprints/UI/Plaza/UICanUnlockTheme");
     public static readonly UIData<AccountUndocardModel?> UIUndoCardPurchase = new(nameof(UIUndoCardPurchase), "Blueprints/UI/Plaza/UIUndoCardPurchase");
     public static readonly UIData UINameEffectEdit = new(nameof(UINameEffectEdit), "Blueprints/UI/Plaza/UINameEffectEdit");
@@ -175,7 +175,7 @@ public static class UIDataMgr
     public static readonly UIData<CashierQuestion> UICashier = new(nameof(UICashier), "Blueprints/UI/Store/UICashier");
     public static readonly UIData UIShopLoading = new(nameof(UIShopLoading), "Blueprints/UI/UIShopLoading");
     public static readonly UIData UIGuide = new(nameof(UIGuide), "Blueprints/UI/UIGuide", nameof(UIChatRoom), false);
-    public static readonly UIData UIPassLvUpTips = new(nameof(UIPassLvUpTips), "Blueprints/UI/UIPassLvUpTips");
+    public static readonly UIData<(int needGold, int seasonID)> UIPassLvUpTips = new(nameof(UIPassLvUpTips), "Blueprints/UI/UIPassLvUpTips");
     public static readonly UIData<ActiveTipsData> UIActiveTips = new(nameof(UIActiveTips), "Blueprints/UI/UIActiveTips", nameof(UIChatRoom), false);
 
     public static readonly UIData<MsgBoxInfo> UIMsgBox = new(nameof(UIMsgBox), "Blueprints/UI/Tool/UIMsgBox");

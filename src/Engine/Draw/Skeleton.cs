@@ -99,6 +99,8 @@ public class Skeleton : Graphic
         if (made == data)
             return;
         var isOther = made.Length > 0;
+        if (isOther && data.Length == 0)
+            animation = "";
         made = data;
         figure.Alive()?.Destroy();
         figure = data.Length == 0 ? null : Templates.Create(data, Node);

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, ServerOptions options)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, GoldPasses passes, ServerOptions options)
 {
     /// <summary>The client's sign that the chest had no place to go to.</summary>
     const int NoFreePlace = 100_002;
@@ -113,12 +113,12 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         return others.Any(other => other.IsOpening(clock.Seconds)) ? Refusal.NotNow : Begin(chest with { Start = clock.Seconds });
     }
 
-    /// <summary>It begins when the last one of the line is ready.</summary>
+    /// <summary>It begins when the last one of the line is ready. That is a right of the gold pass; what stands in line stays there without it.</summary>
     [Post(VornaSwaggerProtocal.SkinChestQueueUp)]
     public Answer<SkinChestModel> QueueUp(ApiCall call, SkinChestQueueUpParamModel request)
     {
         var line = Of(call.PlayerId).Where(static other => other.IsStarted).ToArray();
-        return Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
+        return passes.Has(call.PlayerId) && Find(call.PlayerId, request.skinChestId) is { IsStarted: false } chest && line.Length > 0
             ? Begin(chest with { Start = Math.Max(clock.Seconds, line.Max(static other => other.End)), IsQueued = true })
             : Refusal.NotNow;
     }
@@ -215,10 +215,6 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         }
         return shown;
     });
-
-    /// <summary>As long as there is no gold pass, everybody's chests can wait in line.</summary>
-    [Post(VornaSwaggerProtocal.AccountIsBuyPass)]
-    public AccountBuyPassModel TellPass() => new() { isBuy = true, endTimeSpan = clock.Seconds + 86_400 };
 
     string DoublesToday => $"chest doubles {clock.Today}";
 

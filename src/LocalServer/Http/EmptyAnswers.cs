@@ -18,13 +18,10 @@ public static class EmptyAnswers
     {
         Same(None,
             "Activity/H5ActivityRedPoint", "Activity/HomeActivityModels", "Activity/ShareConfigModels",
-            "BingoGame/GetBingoGameRewardConfig", "GoldPass/GoldPassShowRewardConfig",
             "PrizeQuiz/PrizeQuizBroadcast", "Shop/AccountCoinGiftPack"),
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
         Same(null,
-            "GoldPass/AccountGoldPassDetail",
-            "GoldPass/AccountGoldPassInfo", "GoldPass/GoldPassNoticeConfig",
             "RecruitNew/AccountRecruitNewShowInfo"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();

@@ -24,6 +24,9 @@ public sealed class Mailbox
 {
     const int Major = 1;
 
+    /// <summary>Between a letter's name and its number.</summary>
+    const char Separator = '#';
+
     /// <summary>Seconds.</summary>
     const long Day = 86_400;
 
@@ -39,7 +42,7 @@ public sealed class Mailbox
     };
 
     /// <summary>How the client knows what lies in a letter.</summary>
-    const int Coins = 1, Diamonds = 2, Frame = 3, Skin = 7, Other = 13;
+    const int Coins = 1, Diamonds = 2, Frame = 3, Potion = 6, Skin = 7, Helper = 10, Other = 13;
 
     /// <summary>The client looks at its letters again then.</summary>
     static readonly Refusal receivedBefore = new(602), gone = new(603);
@@ -67,7 +70,7 @@ public sealed class Mailbox
     [SchemaStep(36, "letters whose gifts nobody took")]
     static void AddPaid(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN paid_until INTEGER NOT NULL DEFAULT 0");
 
-    [SchemaStep(42, "letters with gifts of their own")]
+    [SchemaStep(41, "letters with prizes of their own")]
     static void AddGifts(Database database) => database.Execute($"ALTER TABLE mail ADD COLUMN gifts TEXT");
 
     /// <param name="PaidUntil">When nobody had taken what lay in it, it went into his purse, and he can read that until then; otherwise 0.</param>
@@ -76,17 +79,20 @@ public sealed class Mailbox
         public long End => Math.Max(PaidUntil, Time + Letter.Days * Day);
     }
 
+    /// <summary>
+    /// A letter about something that happened to him, with what he got there: <c>mailbox.Send(player, "season over", 12, prizes)</c>. For each number he gets one;
+    /// it stands as {0} in the letter's words. Chests are opened before.
+    /// </summary>
+    public void Send(int player, string letter, int number, IReadOnlyList<Gift> prizes)
+    {
+        if (letters.ContainsKey(letter))
+            database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(prizes)})");
+    }
+
     public void Send(int player, string letter)
     {
         if (letters.ContainsKey(letter))
             database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time) VALUES ({player}, {letter}, {clock.Seconds})");
-    }
-
-    /// <summary>A letter that can come again, with other gifts each time; of each number he gets one.</summary>
-    internal void Send(int player, string letter, int number, IReadOnlyCollection<Gift> gifts)
-    {
-        if (letters.ContainsKey(letter))
-            database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {$"{letter}#{number}"}, {clock.Seconds}, {JsonSerializer.Serialize(gifts)})");
     }
 
     /// <summary>Since when somebody has a letter; 0 without it.</summary>
@@ -128,12 +134,21 @@ public sealed class Mailbox
     /// <summary>Also those whose time is over.</summary>
     List<Mail> AllOf(int player) => [.. database.Read(
         $"SELECT id, letter, time, is_read, is_received, paid_until, gifts FROM mail WHERE player = {player} AND is_deleted = 0 ORDER BY id DESC",
-        row => LetterOf(row.GetString(1), row.IsDBNull(6) ? null : row.GetString(6)) is { } letter
-            ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
+        row => Find(row.GetString(1), row.IsDBNull(6) ? null : row.GetString(6)) is { } letter ? new Mail(row.GetInt32(0), letter, row.GetInt64(2), row.GetBoolean(3), row.GetBoolean(4), row.GetInt64(5)) : null)
         .OfType<Mail>()];
 
-    Letter? LetterOf(string name, string? ownGifts) => ownGifts == null ? letters.GetValueOrDefault(name)
-        : letters.GetValueOrDefault(name.Split('#')[0]) is { } letter ? letter with { Gifts = JsonSerializer.Deserialize<List<Gift>>(ownGifts)! } : null;
+    Letter? Find(string name, string? prizes)
+    {
+        var end = name.LastIndexOf(Separator);
+        if (prizes == null || end < 0)
+            return letters.GetValueOrDefault(name);
+        return letters.GetValueOrDefault(name[..end]) is not { } letter ? null : letter with
+        {
+            Gifts = JsonSerializer.Deserialize<List<Gift>>(prizes)!,
+            Title = letter.Title.With(name[(end + 1)..]),
+            Text = letter.Text.With(name[(end + 1)..]),
+        };
+    }
 
     /// <summary>No gift is lost with its letter.</summary>
     [Hears]
@@ -167,9 +182,9 @@ public sealed class Mailbox
         isMajor = mail.Letter.Important ? Major : 0,
         attachmentList = [.. mail.Letter.Gifts.Select(gift => new GameMailAttachmentModel
         {
-            type = gift.Kind switch { GoodsKind.Coins => Coins, GoodsKind.Diamonds => Diamonds, GoodsKind.Frames => Frame, GoodsKind.SkinParts => Other, _ => Skin },
+            type = gift.Kind switch { GoodsKind.Coins => Coins, GoodsKind.Diamonds => Diamonds, GoodsKind.Frames => Frame, GoodsKind.SkinParts => Other, GoodsKind.DoubleExperience => Potion, GoodsKind.BingoHelpers => Helper, _ => Skin },
             value = 1,
-            count = gift.Count,
+            count = Gifts.CountOf(gift),
             sourceId = gift.Id,
             sourceUrl = gifts.PictureOf(gift),
             effectiveTime = gift.Days * 24 * 60,

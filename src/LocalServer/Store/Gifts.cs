@@ -25,6 +25,8 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
 
     public string? PictureOf(Gift gift) => Find(gift) is { } good ? files.PictureOf(good) : null;
 
+    public Words NameOf(Gift gift) => Words.Of(Find(gift)?.Name);
+
     /// <summary>In per cent of the price.</summary>
     public int ValueOf(IEnumerable<Gift> gifts, int cents) => cents == 0 ? 0 : (int)(gifts.Sum(WorthOf) * 100 / cents) / ValueStep * ValueStep;
 
@@ -58,7 +60,7 @@ public sealed class Gifts(GoodsCatalogue catalogue, SkinFiles files)
     })];
 
     /// <summary>What is lent for a time, and has no number, counts in hours; a frame in a list of prizes in days.</summary>
-    static int CountOf(Gift gift) => gift.Kind == GoodsKind.DoubleExperience ? gift.Days * HoursOfDay : gift.Count;
+    public static int CountOf(Gift gift) => gift.Kind == GoodsKind.DoubleExperience ? gift.Days * HoursOfDay : gift.Count;
 
     /// <summary>Prizes that can still be won.</summary>
     public List<JsonRewardTypeModel> Prizes(IEnumerable<Gift> gifts) => [.. gifts.Select(gift => new JsonRewardTypeModel

@@ -34,6 +34,24 @@ public sealed class Words : Dictionary<string, string>
     /// <summary>The numbers that the languages have in messages, with their texts.</summary>
     public IEnumerable<(int Language, string Text)> All => languages.Select((name, place) => (place + 1, this.GetValueOrDefault(name, "")));
 
+    /// <summary>No words when there are none.</summary>
+    public static Words Of(IReadOnlyDictionary<string, string>? texts)
+    {
+        var words = new Words();
+        foreach (var (language, text) in texts ?? new Dictionary<string, string>())
+            words[language] = text;
+        return words;
+    }
+
+    /// <summary>The same texts, with a number in them.</summary>
+    public Words With(string number)
+    {
+        var said = new Words();
+        foreach (var (language, text) in this)
+            said[language] = NumberForms.Fill(text, _ => number, language == "ar");
+        return said;
+    }
+
     /// <summary>With a number in it: "Play {0:# game|# games}".</summary>
     public string In(int language, int number) =>
         NumberForms.Fill(In(language), _ => number.ToString("N0", CultureInfo.InvariantCulture), languages.ElementAtOrDefault(language - 1) == "ar");

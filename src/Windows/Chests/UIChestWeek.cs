@@ -89,6 +89,7 @@ public sealed class ChestWeekItem : BaseBehaviour
         (this.week, this.reward, isSending) = (week, reward, false);
         var isReached = reward is { canReceive: true, isReceived: false };
         card.Style = isReached ? "row self" : "card";
+        card.GetComponent<Button>()!.Interactable = isReached;
         goReached.SetActive(isReached);
         goReceived.SetActive(reward.isReceived);
         imgIcon.LoadRewardIcon(reward.rewardImageUrl, (LocalAssetType)reward.rewardType);

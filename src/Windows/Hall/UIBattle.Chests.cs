@@ -122,9 +122,7 @@ public sealed partial class UIBattle
     {
         SetMainGoldPassButton();
         var data = GoldPassMode.Instance.data;
-        m_currentState = data.endTimeSpan == -1 || data.endTimeSpan < TimeHelper.ServerSeconds ? GoldPassState.SeasonOver
-            : data.isHasReward ? GoldPassState.ReceiveReward
-            : GoldPassState.Level;
+        m_currentState = GoldPassMode.Instance.State;
         var isMarked = m_currentState == GoldPassState.ReceiveReward && data.GetMainGoldPassConfig().isShowRedPoint;
         m_eventPassReddot.SetActive(isMarked);
         Tweens.Kill(PassTweens);
@@ -142,7 +140,7 @@ public sealed partial class UIBattle
         else
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
-            Tag(GoldPassMode.Instance.data.level.ToString(CultureInfo.InvariantCulture), "EventPass");
+            Tag(GoldPassMode.Instance.data.level.Value.ToString(CultureInfo.InvariantCulture), "EventPass");
         }
     }
 
@@ -161,12 +159,4 @@ public sealed partial class UIBattle
         CHESTINIT = 4,
         NONE = 5,
     }
-}
-
-public enum GoldPassState
-{
-    None = 0,
-    Level = 1,
-    ReceiveReward = 2,
-    SeasonOver = 3,
 }

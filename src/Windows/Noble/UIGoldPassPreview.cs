@@ -6,8 +6,6 @@ namespace Vorna;
 /// <summary>A reward of the gold pass, large, with the way to the pass. It is opened with its kind, its number, whether a chest stands beside it, and whether hints are shown.</summary>
 public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardType type, int id, bool useChest, bool showTips)>
 {
-    const double Grace = -0.5;
-
     [Bind] readonly Text m_thirtyPrice = null!;
     [Bind] readonly Text hint = null!;
     [Bind] readonly HeadFrameCtrl m_headParent = null!;
@@ -16,7 +14,7 @@ public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardT
     [Bind] readonly Button m_buyButton = null!;
     [Bind] readonly Button m_restore = null!;
 
-    static GoldPassBought Bought => GoldPassMode.Instance.isBuyPass;
+    static bool IsBought => GoldPassInfoModel.Instance.accountGoldPass.isBuy.Value;
 
     protected override void InitComponent()
     {
@@ -24,9 +22,7 @@ public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardT
         Bind(m_restore, static () => UIManager.Inst.ToastByID("ids_toast_restore"));
     }
 
-    protected override void RegisterEvents() => Hear(Bought.OnBaseDataValueChanged, OnBaseDataValueChanged);
-
-    void OnBaseDataValueChanged(object data) => ShowState();
+    protected override void RegisterEvents() => Hear(EventManager.Inst.GoldPassDetail, ShowState);
 
     public void Display((GoldPassRewardType type, int id, bool useChest, bool showTips) arg)
     {
@@ -46,8 +42,8 @@ public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardT
 
     void ShowState()
     {
-        m_thirtyPrice.Key = Bought.isBuy ? "goldpass_07" : "goldpass_05";
-        m_buyButton.GetComponent<Image>()!.Style = Bought.isBuy || IsOver ? "btn grey" : "btn saffron";
+        m_thirtyPrice.Key = IsBought ? "goldpass_07" : "goldpass_05";
+        m_buyButton.GetComponent<Image>()!.Style = IsBought || IsOver ? "btn grey" : "btn saffron";
     }
 
     protected override void OnUpdate()
@@ -56,13 +52,13 @@ public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardT
             m_buyButton.GetComponent<Image>()!.Style = "btn grey";
     }
 
-    static bool IsOver => GoldPassMode.Instance.data.endTimeSpan is var end && (end == -1 || end > 0 && end - TimeHelper.ServerSeconds < Grace);
+    static bool IsOver => GoldPassMode.Instance.IsOver;
 
     void OnBuyButtonClick()
     {
         if (IsOver)
             UIManager.Inst.ToastByID("ids_toast_goldpassexpired");
-        else if (Bought.isBuy)
+        else if (IsBought)
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("purchased"));
         else
         {

@@ -13,7 +13,7 @@ public sealed class UIRule : PopupUIBase, IOpensWith<LocalRuleInfo>
     {
         base.Display();
         if (arg is { } info)
-            (txtTitle.Key, txtContent.Key) = (info.TextTitle, info.TextContent);
+            (txtTitle.Key, txtContent.Content) = (info.TextTitle, TextFormat.Fill(LocalizationManager.GetLocalizationData(info.TextContent), info.Values));
         page.VerticalPosition = 1;
     }
 }

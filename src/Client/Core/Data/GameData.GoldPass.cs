@@ -39,10 +39,10 @@ public sealed partial class GameData
 
     public void SetPopGoldPass()
     {
-        StartNewSeason(GoldPassInfoModel.Instance.goldPassConfig.seasonNo);
+        StartNewSeason(GoldPassInfoModel.Instance.goldPassConfig.seasonNo.Value);
         var mode = GoldPassMode.Instance;
-        var config = GoldPassModeData.GetPopGoldPassConfig();
-        if (mode.data.endTimeSpan == -1 || config.isBuyPop != mode.isBuyPass.isBuy || !config.isPop)
+        var config = mode.data.GetPopGoldPassConfig();
+        if (mode.data.endTimeSpan.Value == -1 || config.isBuyPop != mode.isBuyPass.isBuy.Value || !config.isPop)
             return;
 
         if (config.popType == 2)

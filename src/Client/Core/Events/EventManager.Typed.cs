@@ -132,7 +132,7 @@ public sealed partial class EventManager
     public CustomAction BulletTest = new();
     public CustomAction HideShopLoading = new();
     public CustomAction ShowShopLoading = new();
-    public CustomAction<GoldPassDataMode> GoldPassDataChange = new();
+    public CustomAction GoldPassDetail = new();
     public CustomAction<object?[]?> GoldPassLevelState = new();
     public CustomAction<string> SignatureChange = new();
     public CustomAction<GameHall.ConstellationType> ConstellationChange = new();

@@ -5,23 +5,6 @@ namespace Vorna;
 // What the hall asks for once the player is in.
 public sealed partial class PlazaHttpRequest
 {
-    public void GetAccountIsBuyPass(Action done, bool force)
-    {
-    }
-
-    public void GetGoldPass()
-    {
-    }
-
-    /// <summary>Asks whether the next season of the pass is announced.</summary>
-    public void GetGoldPassNoticeConfig() => VornaSwaggerApi.GoldPassNoticeConfig().Then(static notice =>
-    {
-        if (notice == null)
-            return;
-        var now = TimeHelper.ServerSeconds;
-        EventManager.Inst.ShowEventPassNotice.Invoke(notice.isNoticeShow && notice.noticeBeginTimeSpan <= now && now < notice.noticeEndTimeSpan);
-    });
-
     // Who comes back through a message is asked why he was away
 
     public void UserLostPushModel() => VornaSwaggerApi.UserLostPushModel(new UserLostPushParamModel { recordId = FirebaseUtils.PushId })
@@ -55,10 +38,6 @@ public sealed partial class PlazaHttpRequest
             if (rewards != null)
                 EventManager.Inst.AcquisitionReceiveReward.Invoke(rewards);
         }).Catch(TellNoNet);
-    }
-
-    public void GetGoldPassShowRewardConfig()
-    {
     }
 
     /// <summary>The first chest of a player is one of its own.</summary>

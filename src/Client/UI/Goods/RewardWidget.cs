@@ -41,6 +41,7 @@ public static class RewardPicture
     {
         if (PileOf(type, count) is { } pile)
         {
+            AssetWatchExtends.ClearNetUrl(icon.Node);
             icon.Sprite = Pictures.Load(Look + pile);
             icon.Node.SetActive(true);
             loading.SetActive(false);

@@ -2,13 +2,6 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>What windows around a list are told when it moves.</summary>
-public enum EventPassOp
-{
-    CLOSEDESC = 2,
-    CHECKMAXINDEX = 3,
-}
-
 /// <summary>A long list of equal rows, which its owner fills by their numbers. It stands on a node with a list.</summary>
 public sealed class ReUseScroll : Component
 {

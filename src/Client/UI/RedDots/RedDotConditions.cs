@@ -23,7 +23,7 @@ static class RedDotConditions
         [RedDotType.Mail] = static _ => MailLogic.Inst.LogicData.Value?.NewCount ?? 0,
         [RedDotType.DailyTask] = static _ => HallData.Inst.dailyTaskList.Exists(static task => task.State == Done),
         [RedDotType.LevelTask] = static _ => HallData.Inst.levelTaskList.Exists(static task => !task.isReceived && task.level <= PlayerData.Inst.level),
-        [RedDotType.HasPassEventReward] = nothing,
+        [RedDotType.HasPassEventReward] = static _ => GoldPassMode.Instance.IsEventAvailable,
         [RedDotType.PiggyBank] = static _ => PiggyBankLogic.Inst.LogicData.HasRedot,
         [RedDotType.H5Activity] = static _ => ActivityLogic.Inst.HasEventH5Red(),
         [RedDotType.VersionUpdate] = static _ => HallManager.m_inst?.NeedUpdateVersion == true,

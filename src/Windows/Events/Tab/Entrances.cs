@@ -6,7 +6,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>Films that pay.</summary>
-public sealed class AdvertisingEvent : EventItem
+public sealed class AdvertisingEvent : EventEntry
 {
     const int Percent = 100, UsualPercent = 200;
 
@@ -38,7 +38,7 @@ public sealed class AdvertisingEvent : EventItem
 }
 
 /// <summary>The piggy bank, and how full it is.</summary>
-public sealed class PiggyBankItem : EventItem
+public sealed class PiggyBankItem : EventEntry
 {
     [Bind("progress/bar")] readonly Image fill = null!;
     [Bind("progress/text")] readonly Text txtCurrent = null!;
@@ -70,7 +70,7 @@ public sealed class PiggyBankItem : EventItem
 }
 
 /// <summary>Rooms in which people talk, and how many there are.</summary>
-public sealed class UIChatPlazaEvent : EventItem
+public sealed class UIChatPlazaEvent : EventEntry
 {
     const int MAX_SHOW = 99_999, UPDATE_DURATION = 300;
 
@@ -92,7 +92,7 @@ public sealed class UIChatPlazaEvent : EventItem
 }
 
 /// <summary>From room to room.</summary>
-public sealed class WaterfallEntranceItem : EventItem
+public sealed class WaterfallEntranceItem : EventEntry
 {
     protected override void OnClickEvent()
     {
@@ -103,7 +103,7 @@ public sealed class WaterfallEntranceItem : EventItem
 }
 
 /// <summary>Packs of which each opens the next.</summary>
-public sealed class HallLinkPackEntranceItem : EventItem
+public sealed class HallLinkPackEntranceItem : EventEntry
 {
     ActivityDetailInfoModel? _data;
 
@@ -126,7 +126,7 @@ public sealed class HallLinkPackEntranceItem : EventItem
 }
 
 /// <summary>The slot machine, as long as it is on.</summary>
-public sealed class SlotMachineEntranceItem : EventItem
+public sealed class SlotMachineEntranceItem : EventEntry
 {
     ActivityDetailInfoModel? _data;
 
@@ -147,7 +147,7 @@ public sealed class SlotMachineEntranceItem : EventItem
 }
 
 /// <summary>The game of cards for a hundred people.</summary>
-public sealed class HundredPeopleFieldEntranceItem : EventItem
+public sealed class HundredPeopleFieldEntranceItem : EventEntry
 {
     ActivityDetailInfoModel? _data;
 

@@ -9,11 +9,6 @@ namespace Vorna;
 /// </summary>
 public abstract class EventItem : BaseBehaviour
 {
-    [Bind] protected readonly Text about = null!;
-    [Bind] protected readonly Node collect = null!;
-    [Bind] protected readonly Node state = null!;
-    [Bind("state/text")] protected readonly Text stateText = null!;
-
     protected int m_actType, m_actId;
 
     /// <summary>Whether there is something behind it. What isn't built yet is left out.</summary>
@@ -26,6 +21,15 @@ public abstract class EventItem : BaseBehaviour
     protected abstract void OnClickEvent();
 
     protected static void JumpToMain(MainType mainType) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, mainType);
+}
+
+/// <summary>An entry with the usual look: a line below its name, and at its end how things stand.</summary>
+public abstract class EventEntry : EventItem
+{
+    [Bind] protected readonly Text about = null!;
+    [Bind] protected readonly Node collect = null!;
+    [Bind] protected readonly Node state = null!;
+    [Bind("state/text")] protected readonly Text stateText = null!;
 
     /// <summary>Something can be collected, or it says how things stand, or neither.</summary>
     protected void ShowState(bool canCollect, string text = "")

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The entry of an event that needs no more than its window, and of those that are pages.</summary>
-public sealed class UIEventItem : EventItem
+public sealed class UIEventItem : EventEntry
 {
     /// <summary>The windows of the events that the game draws itself, and how their taps are counted.</summary>
     static readonly Dictionary<ActType, (UIData Window, string Id, string Name)> local = new()

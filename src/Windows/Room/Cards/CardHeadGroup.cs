@@ -109,9 +109,9 @@ public sealed class CardHeadGroup : BaseBehaviour
         var seated = userModel.IsMySelf() ? null : Seats.GetUserModelByUid(userModel.GetUserId());
         var isBlocked = GameData.Inst.IsInMuteList((int)userModel.GetUserId());
         m_setForceMicOn.Node.SetActive(seated?.GetMicCanListen() == true);
-        m_setForceMicOff.Node.SetActive(seated?.GetMicCanListen() == false);
+        m_setForceMicOff.Node.SetActive(!isBlocked && seated?.GetMicCanListen() == false);
         m_setForceViedoOn.Node.SetActive(seated?.GetMicVideo() == true && seated.GetVedioCanSeen());
-        m_setForceViedoOff.Node.SetActive(seated?.GetMicVideo() == true && !seated.GetVedioCanSeen());
+        m_setForceViedoOff.Node.SetActive(!isBlocked && seated?.GetMicVideo() == true && !seated.GetVedioCanSeen());
         btn_BlacklistAdd.Node.SetActive(!userModel.IsMySelf());
         blockIcon.Sprite = Pictures.Load(isBlocked ? "Textures/Icons/eye-fill" : "Textures/Icons/eye-slash-fill");
         blockText.Key = isBlocked ? "ids_ui_card_unblock" : "ids_ui_card_block";

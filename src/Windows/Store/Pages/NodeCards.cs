@@ -136,7 +136,11 @@ public sealed class WeeklyCard : BaseBehaviour
     {
         Bind(buy, OnClickPurchase);
         Bind(collect, StoreLogic.Inst.RequestWeeklyCollect);
-        Bind(rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "weeklycard_rule_content" }));
+        Bind(rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo
+        {
+            TextContent = "weeklycard_rule_content",
+            Values = [TimeHelper.OwnDateTime(TimeHelper.Today.Next.Start.ToUnixTimeSeconds(), "HH:mm")],
+        }));
     }
 
     protected override void OnEnabled()

@@ -104,7 +104,7 @@ public sealed class PieceBundle : BaseBundle
     {
         var atlas = Needed(First<SpriteAtlas>(bundle, "Atlas", $"{id}_Atlas"), "Atlas");
         var config = Config(bundle, $"chess_{id}_config");
-        var (showStep, isHead) = (config?["showStep"].ToBoolean() == true, config?["isHead"].ToBoolean() == true);
+        var (showStep, isHead) = (config?["showStep"]?.ToBoolean() == true, config?["isHead"]?.ToBoolean() == true);
         if (config?["headPos"]?.ToString().Split('|') is [var place, var scale, var size])
             (headPos, headScale, headRect) = (place.ToVector2(), scale.ToVector2(), size.ToVector2());
         for (var side = 0; side < Sides; side++)

@@ -160,7 +160,7 @@ public sealed class LoginHandler : IBaseHandler
     {
         var http = PlazaHttpRequest.Inst;
         var hall = HallNet.Inst;
-        http.GetAccountIsBuyPass(OnGetEventPassAccountInfo, false);
+        http.GetAccountIsBuyPass(OnGetEventPassAccountInfo);
         http.RequestGetNewAccountSkinChestInfo();
         PlayerData.Inst.LikeData.ClearNewLike();
         GameData.Inst.RequestLudoRolathy();
@@ -215,9 +215,9 @@ public sealed class LoginHandler : IBaseHandler
     {
         const string key = "EventPassSeasonId";
         var pass = GoldPassMode.Instance.isBuyPass;
-        if (pass.seasonId == 0 || pass.isBuy || PlayerData.Inst.level < LeastLevelForPass || PlayerPrefsUtil.GetIntWithID(key, 0, "_") == pass.seasonId)
+        if (pass.fSeasonId.Value == 0 || pass.isBuy.Value || PlayerData.Inst.level < LeastLevelForPass || PlayerPrefsUtil.GetIntWithID(key, 0, "_") == pass.fSeasonId.Value)
             return;
-        PlayerPrefsUtil.SetIntWithID(key, pass.seasonId, "_");
+        PlayerPrefsUtil.SetIntWithID(key, pass.fSeasonId.Value, "_");
         UIManager.Inst.AddLoginPopList(UIDataMgr.UIBuyGoldPass, PopIndex.EventPass, checkRepeat: true);
     }
 

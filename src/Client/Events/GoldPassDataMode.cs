@@ -1,5 +1,0 @@
-namespace Vorna;
-
-public sealed class GoldPassDataMode
-{
-}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>Asks whether the next level shall be bought. It is opened with its price and the season.</summary>
+public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int seasonID)>
+{
+    [Bind] readonly Button m_Cancel = null!;
+    [Bind] readonly Button m_Confrim = null!;
+    [Bind] readonly Text m_needGold = null!;
+
+    int needGold, seasonID;
+
+    protected override void InitComponent()
+    {
+        Bind(m_Cancel, OnCloseBtnDown);
+        Bind(m_Confrim, Confirm);
+    }
+
+    public void Display((int needGold, int seasonID) arg)
+    {
+        base.Display();
+        (needGold, seasonID) = arg;
+        m_needGold.Content = needGold.ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    void Confirm()
+    {
+        if (needGold == 0)
+            return;
+        CloseUIForm();
+        if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, needGold))
+            return;
+        EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.SHOWMASK, [true]);
+        PlazaHttpRequest.Inst.AccountGoldPassLevelUp(seasonID);
+    }
+}
+
+/// <summary>Celebrates a level that was bought, and then shows it on the page. It is opened with the server's answer.</summary>
+public sealed class UIEventPassLevelLock : PopupUIBase, IOpensWith<JsonNode>
+{
+    const float ShownFor = 2.6f, CanCloseAfter = 1;
+
+    [Bind] readonly Text number = null!;
+    [Bind] readonly Node star = null!;
+
+    JsonNode? jd;
+
+    public void Display(JsonNode reply)
+    {
+        base.Display();
+        jd = reply;
+        number.Content = $"{reply["level"]}";
+        star.KillTweens();
+        star.Scale = default;
+        star.ScaleTo(1, 0.7f).With(Eases.OutElastic);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
+        m_canvas.Interactable = false;
+        After(CanCloseAfter, () => m_canvas.Interactable = true);
+        After(ShownFor, OnCloseBtnDown);
+    }
+
+    protected override void OnCloseBtnDown()
+    {
+        if (jd is not { } reply)
+            return;
+        jd = null;
+        var account = GoldPassInfoModel.Instance.accountGoldPass;
+        account.ParseData(reply);
+        account.totalExperience.Value = account.experience.Value + account.level.Value * account.levelExp.Value;
+        PlayerPrefs.SetInt($"{PlayerData.Inst.id}int_lastEventPassTotalExp{GoldPassInfoModel.Instance.goldPassConfig.id.Value}", account.totalExperience.Value);
+        EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.SHOWMASK, [false]);
+        EventManager.Inst.GoldPassDetail.Invoke();
+        DestroyUIForm();
+    }
+}
+
+/// <summary>Shows the season that comes next.</summary>
+public sealed class UIGoldPassNotice : PopupUIBase
+{
+    [Bind] readonly Text title = null!;
+    [Bind] readonly Text m_time = null!;
+    [Bind] readonly Text content = null!;
+    [Bind] readonly Image m_actImage = null!;
+    [Bind] readonly Button m_JumpBtn = null!;
+
+    protected override void InitComponent() => Bind(m_JumpBtn, () =>
+    {
+        OnCloseBtnDown();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+    });
+
+    protected override void RegisterEvents() => Hear(EventManager.Inst.ShowEventPassNotice, _ => Show());
+
+    protected override void UpdateInfo()
+    {
+        PlazaHttpRequest.Inst.GetGoldPassNoticeConfig();
+        Show();
+    }
+
+    void Show()
+    {
+        var notice = GoldPassNoticeModel.Instance;
+        title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), GoldPassMode.Instance.isBuyPass.fSeasonId.Value + 1);
+        m_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_starts_on"), TimeHelper.NameOf(TimeHelper.ToLocalDateTime(notice.noticeEndTimeSpan.Value, second: true)));
+        if (notice.noticeContent.GetNormalList().Find(static words => words.languageId.Value == LanguageManager.Inst.LangID) is not { } own)
+            return;
+        content.Content = own.content.Value;
+        PictureDownloader.Inst.GetRes(own.imageUrl.Value, ResEnum.Pic, m_actImage.Node, picture => m_actImage.Sprite = picture.sprite);
+    }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
+}

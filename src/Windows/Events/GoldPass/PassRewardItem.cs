@@ -1,0 +1,77 @@
+using Vorna.Engine;
+
+namespace Vorna;
+
+/// <summary>One prize of a level: closed, to collect, collected, or still to come.</summary>
+public sealed class PassRewardItem : BaseBehaviour
+{
+    const float Faded = 0.5f;
+
+    [Bind("prize")] readonly AlphaGroup prize = null!;
+    [Bind("prize/m_reward")] readonly Image m_reward = null!;
+    [Bind("prize/m_head")] readonly HeadInfo m_head = null!;
+    [Bind("prize/m_num")] readonly Text m_num = null!;
+    [Bind("prize/m_loading")] readonly Node m_loading = null!;
+    [Bind] readonly Node m_lock = null!;
+    [Bind] readonly Node m_collected = null!;
+    [Bind] readonly Node collect = null!;
+
+    int m_rewardType, m_propType, sourceId, m_lv, m_seasonId;
+    bool isCanCollect, m_isBuy;
+
+    protected override void OnCreated() => Bind(GetComponent<Button>(), OnClickDown);
+
+    /// <param name="isPass">The prize of the pass, not the one for everybody.</param>
+    public void SetInfo(bool isPass, AccountRewardModels info, AccountGoldPass account, int seasonId)
+    {
+        (m_lv, m_seasonId, m_isBuy) = (info.level.Value, seasonId, isPass);
+        var status = isPass ? info.passStatus.Value : info.status.Value;
+        isCanCollect = m_lv == (isPass ? account.FindEventCollectIndex() : account.FindFreeCollectIndex());
+        m_lock.SetActive(isPass && !account.isBuy.Value);
+        m_collected.SetActive(status == 1);
+        collect.SetActive(isCanCollect);
+        prize.Alpha = status == 1 ? Faded : 1;
+        var card = GetComponent<Image>()!;
+        card.Style = isCanCollect ? "row self" : "card";
+        card.Fill = isPass && !isCanCollect ? "quality-4" : "";
+        var (type, value, source, url, prop) = isPass
+            ? (info.passRewardType, info.passRewardValue, info.passRewardSourceId, info.passRewardUrl, info.passPropType)
+            : (info.rewardType, info.rewardValue, info.rewardSourceId, info.rewardUrl, info.propType);
+        (m_rewardType, sourceId, m_propType) = (type.Value, source.Value, prop.Value);
+        Show((LocalAssetType)type.Value, value.Value, url.Value);
+    }
+
+    void Show(LocalAssetType type, int value, string url)
+    {
+        m_num.Content = type == LocalAssetType.Skin ? LocalizationManager.GetLocalizationData("reward_skin")
+            : type is >= LocalAssetType.Chest1 and <= LocalAssetType.Chest4 ? LocalizationManager.GetLocalizationData(RewardPicture.ChestName(type))
+            : RewardPicture.AmountOf(type, value, value);
+        m_num.Node.SetActive(!isCanCollect);
+        var isFrame = type == LocalAssetType.HeadFrame;
+        m_head.Node.SetActive(isFrame);
+        m_reward.Node.SetActive(!isFrame);
+        m_loading.SetActive(false);
+        if (!isFrame)
+        {
+            RewardPicture.Show(m_reward, m_loading, url, type, value);
+            return;
+        }
+        m_head.ShowMe();
+        m_head.Frame.PlayFrame(sourceId);
+    }
+
+    void OnClickDown()
+    {
+        if (isCanCollect)
+        {
+            Tell(EventPassOp.SHOWMASK, true);
+            PlazaHttpRequest.Inst.GetGoldPassReceiveReward(m_lv, m_isBuy, m_seasonId);
+        }
+        else if (m_isBuy && m_rewardType is (int)GoldPassRewardType.Head or (int)GoldPassRewardType.Skin)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassPreview, ((GoldPassRewardType)m_rewardType, sourceId, false, m_rewardType == (int)GoldPassRewardType.Skin));
+        else
+            Tell(EventPassOp.SETDESCPOS, Node, LocalizationManager.GetLocalizationData(UIRewardItem.KeyOf(m_rewardType, m_propType)));
+    }
+
+    static void Tell(EventPassOp op, params object[] words) => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, op, words);
+}

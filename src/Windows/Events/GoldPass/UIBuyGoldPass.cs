@@ -1,0 +1,121 @@
+using Vorna.Engine;
+using VornaSwagger;
+
+namespace Vorna;
+
+/// <summary>Sells the pass of this season.</summary>
+public sealed class UIBuyGoldPass : PopupUIBase
+{
+    const float FlyTime = 0.5f, Smallest = 0.03f;
+
+    [Bind] readonly Button m_buyButton = null!;
+    [Bind("m_buyButton/Label/Text")] readonly Text m_thirtyPrice = null!;
+    [Bind] readonly Button btnGoEventPass = null!;
+    [Bind] readonly Text m_seaonText = null!;
+    [Bind] readonly Text m_leftTimeText = null!;
+    [Bind] readonly Text m_goldCountText = null!;
+    [Bind] readonly Text m_diaCountText = null!;
+    [Bind] readonly Text levels = null!;
+    [Bind] readonly Image m_uiloadingImage = null!;
+    [Bind] readonly HeadInfo frame = null!;
+
+    bool _closing;
+
+    static GoldPassInfoModel Pass => GoldPassInfoModel.Instance;
+
+    static bool IsOver => Pass.goldPassConfig.endTimeSpan.Value is var end && (end == -1 || end > 0 && end - TimeHelper.ServerSeconds < -0.5);
+
+    protected override void InitComponent()
+    {
+        Bind(m_buyButton, OnBuyButtonClick);
+        Bind(btnGoEventPass, OnGoEventPass);
+    }
+
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.GoldPassDetail, SetData);
+        Hear(EventEnum.IapUpdate, SetButtonState);
+    }
+
+    protected override void UpdateInfo()
+    {
+        _closing = false;
+        m_panel.KillTweens();
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        SetData();
+    }
+
+    protected override bool HandleMsg(object key, object?[]? objs)
+    {
+        if (key is not BuyGoldPassOp.CHANGEBUYBTN)
+            return false;
+        SetButtonState();
+        return true;
+    }
+
+    void SetData()
+    {
+        var (config, account) = (Pass.goldPassConfig, Pass.accountGoldPass);
+        m_seaonText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), config.seasonNo.Value);
+        m_leftTimeText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("goldpass_04"),
+            TimeHelper.TimeBackwardOld(Math.Max(0, config.endTimeSpan.Value - TimeHelper.ServerSeconds), useLessOne: true, zeroText: "0"));
+        m_goldCountText.Content = KestroHelper.OptimizeMoney(account.GetAllCoinCount()) + "+";
+        m_diaCountText.Content = KestroHelper.OptimizeMoney(account.GetAllDiaCount()) + "+";
+        levels.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_pass_levels"), config.maxLevel.Value);
+        if (config.payImageUrl.Value.Length > 0)
+            PictureDownloader.Inst.GetRes(config.payImageUrl.Value, ResEnum.Pic, m_uiloadingImage.Node, picture => m_uiloadingImage.Sprite = picture.sprite);
+        frame.ShowMe();
+        if (account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first)
+            frame.Frame.PlayFrame(first.passRewardSourceId.Value);
+        SetButtonState();
+    }
+
+    void SetButtonState()
+    {
+        var isBuy = Pass.accountGoldPass.isBuy.Value;
+        m_buyButton.Node.SetActive(!isBuy);
+        btnGoEventPass.Node.SetActive(isBuy);
+        m_buyButton.GetComponent<Image>()!.Style = IsOver ? "btn grey" : "btn green";
+        if (StoreLogic.Inst.GoodsPass is { } item)
+            m_thirtyPrice.Content = item.GetPrice();
+    }
+
+    /// <summary>The season goes along: whoever pays gets the pass that he sees here, or keeps his money.</summary>
+    void OnBuyButtonClick()
+    {
+        if (_closing)
+            return;
+        if (IsOver)
+            UIManager.Inst.ToastByID("ids_toast_goldpassexpired");
+        else if (StoreLogic.Inst.GoodsPass is { } item)
+            IapLogic.Inst.StartPayOrder(new PreOrderAddParamModel(item.goods) { activityId = Pass.goldPassConfig.id.Value });
+    }
+
+    void OnGoEventPass()
+    {
+        if (_closing)
+            return;
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+    }
+
+    /// <summary>It flies to where it can be found again.</summary>
+    protected override void HideTween(Action? func)
+    {
+        _closing = true;
+        if (UIManager.Inst.ExistUI(UIDataMgr.UIEventPass) || UIManager.Inst.GetUI(UIDataMgr.UIMain)?.Node.GetComponentInChildren<UIBattle>() is not { } battle || !battle.GetEventPassRT().ActiveInHierarchy)
+        {
+            base.HideTween(func);
+            return;
+        }
+        var place = m_panel.AnchoredPosition;
+        var way = m_panel.Parent!.WorldToLocal(battle.GetEventPassRT().Position) - m_panel.Parent!.WorldToLocal(m_panel.Position);
+        m_panel.MoveTo(place + way, FlyTime).With(Eases.OutQuad);
+        m_panel.ScaleTo(Smallest, FlyTime).With(Eases.OutCubic).Then(() =>
+        {
+            m_panel.AnchoredPosition = place;
+            m_panel.Scale = System.Numerics.Vector2.One;
+            Disactive(func);
+        });
+    }
+}

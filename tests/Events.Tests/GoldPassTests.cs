@@ -1,0 +1,98 @@
+using Vorna.Engine;
+using Vorna.LocalServer;
+using VornaSwagger;
+
+namespace Vorna.Tests;
+
+/// <summary>The gold pass, from the first game of a season to its end.</summary>
+public sealed class GoldPassTests : IDisposable
+{
+    readonly TestClient client = new();
+
+    public GoldPassTests() => TestClient.LogIn();
+
+    public void Dispose() => client.Dispose();
+
+    static AccountGoldPass Pass => GoldPassInfoModel.Instance.accountGoldPass;
+
+    [Fact]
+    public void Games_fill_it_and_each_prize_comes_once()
+    {
+        for (var day = 0; day < 4; day++)
+        {
+            client.PlayGame(hasWon: true);
+            client.Server.Advance(TimeSpan.FromDays(1));
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        TestApp.Until(static () => Pass.level.Value == 1);
+        Hand.Tap(UIDataMgr.UIEventPass, "freeItem/collect");
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        TestApp.Until(static () => Pass.FindFreeCollectIndex() == 1);
+        Hand.See(UIDataMgr.UIEventPass, "m_uplevelBtn");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Who_buys_it_gets_the_other_prizes_too_and_a_level_for_diamonds()
+    {
+        client.LinkPhone();
+        TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBuyGoldPass);
+        Hand.Tap(UIDataMgr.UIBuyGoldPass, "m_buyButton");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UICashier, "left").Contains('$'));
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.See(UIDataMgr.UIBuyGoldPass, "btnGoEventPass");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.Tap(UIDataMgr.UIBuyGoldPass, "btnGoEventPass");
+        Hand.Tap(UIDataMgr.UIEventPass, "passItem/collect");
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        TestApp.Until(static () => Pass.FindEventCollectIndex() == -1);
+
+        Assert.True(client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Bought, Amount.Diamonds(15))));
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Until(static () => PlayerData.Inst.diamond >= 15);
+        Hand.Tap(UIDataMgr.UIEventPass, "m_uplevelBtn");
+        Hand.Tap(UIDataMgr.UIPassLvUpTips, "m_Confrim");
+        Hand.See(UIDataMgr.UIEventPassLevelLock, "number");
+        TestApp.Until(static () => Pass.level.Value == 1 && !UIManager.Inst.ExistUI(UIDataMgr.UIEventPassLevelLock));
+        Hand.See(UIDataMgr.UIEventPass, "passItem/collect");
+        client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(1, 6, 10)]
+    [InlineData(5, 19, 28)]
+    public void A_season_is_long_enough_for_whoever_plays_each_day(int games, int tasksInFiveDays, int least)
+    {
+        const int taskExperience = 75;
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(static () => GoldPassInfoModel.Instance.goldPassConfig.endTimeSpan.Value > 0);
+        client.Server.Advance(TimeSpan.FromSeconds(GoldPassInfoModel.Instance.goldPassConfig.endTimeSpan.Value - TimeHelper.ServerSeconds) + TimeSpan.FromHours(12));
+        for (var day = 0; day < 28; day++)
+        {
+            for (var game = 0; game < games; game++)
+                client.PlayGame(hasWon: (day + game) % 2 == 0);
+            for (var task = tasksInFiveDays * day / 5; task < tasksInFiveDays * (day + 1) / 5; task++)
+                client.Server.Play((Database database) => database.Execute($"UPDATE passes SET experience = experience + {taskExperience} WHERE player = {PlayerData.Inst.id} AND is_over = 0"));
+            if (day < 27)
+                client.Server.Advance(TimeSpan.FromDays(1));
+        }
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(() => Pass.level.Value >= least);
+        Assert.InRange(Pass.level.Value, least, 30);
+    }
+
+    [Fact]
+    public void What_nobody_collected_comes_once_by_letter()
+    {
+        client.PlayGame(hasWon: true);
+        client.Server.Advance(TimeSpan.FromDays(40));
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        var letters = client.Server.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {PlayerData.Inst.id} AND gifts IS NOT NULL", static row => row.GetString(0)));
+        Assert.StartsWith("season over", Assert.Single(letters));
+        client.Server.Advance(TimeSpan.FromDays(40));
+        Assert.Single(client.Server.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {PlayerData.Inst.id} AND gifts IS NOT NULL", static row => row.GetString(0))));
+        client.AssertNothingFailed();
+    }
+}
