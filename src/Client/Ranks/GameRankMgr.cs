@@ -18,7 +18,7 @@ public sealed class GameRankMgr
         new(RankBoard.LeagueStar, UIDataMgr.UIRankLegendStar, "legend_star", "rank_stars", "Textures/Emoji/star", H5RuleType.LeagueStarRule, GameProto.GET_UI_DATA_LEAGUESTAR),
         new(RankBoard.Friend, UIDataMgr.UIRankFriend, "rank_friends", "earning", "Textures/Look/coin", H5RuleType.FriendRule, GameProto.GET_UI_DATA_FRIEND),
         new(RankBoard.SuperStar, UIDataMgr.UIRankSupernova, "super_star1", "rank_experience", "Textures/Emoji/bolt", H5RuleType.SuperStar, GameProto.GET_UI_DATA_SUPERSTAR),
-        new(RankBoard.Activity, UIDataMgr.UIRankActivity, "rank_activity", "rank_points", "Textures/Emoji/target", H5RuleType.RankActiveRankRule, GameProto.GET_UI_DATA_ACTIVITY)
+        new(RankBoard.Activity, UIDataMgr.UIRankActivity, "rank_challenge", "rank_points", "Textures/Emoji/target", H5RuleType.RankActiveRankRule, GameProto.GET_UI_DATA_ACTIVITY)
             { ruleParams = new() { ["type"] = "1,2" } },
     }.ToDictionary(static mode => mode.rankType);
 

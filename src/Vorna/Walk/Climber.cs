@@ -41,6 +41,7 @@ static class Climber
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIDivision);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILeague);
 
+        Win(me, 900_000_000);
         var isRace = false;
         for (var weeks = 0; weeks < 4; weeks++)
         {
@@ -50,9 +51,14 @@ static class Climber
             {
                 HallNet.Inst.OnSegSettleRetsRequest();
                 await me.See(UIDataMgr.UIRankUp);
-                await me.Pause(2.5f);
+                await me.Pause(4);
                 await me.See("moved up");
                 await me.Tap("mask");
+                global::Game.GameHallMgr.Inst!.GameRankMgr!.EnterSubRankPanel(1);
+                await me.Until("the crown", static () => Scene.FindComponent<RankMoment>() != null);
+                await me.Pause(2);
+                me.Keep("first in the world");
+                UIManager.Inst.DestoryUIForms(UIDataMgr.UIRankGlobalJoy);
             }
             await me.Pause(1);
             if (SuperStarsShine)
@@ -110,6 +116,9 @@ static class Climber
         for (var capture = 0; capture < 7; capture++)
             me.Server.Play((LudoTables _) => race.Score(PlayerData.Inst.id, RaceDeed.Capture));
         await me.See(UIDataMgr.UILDActivitySettle);
+        await me.Until("the victory", static () => Scene.FindComponent<RankMoment>() != null);
+        await me.Pause(1.8f);
+        me.Keep("victory");
         await me.Until("the prize", static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
         await me.See("prize of the race");
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIGetObject);

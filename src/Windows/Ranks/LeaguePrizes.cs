@@ -100,7 +100,13 @@ public sealed class RewardItem : Component
             var places = league.rewardRankList?.Find(places => places.minRank <= index + 1 && index + 1 <= places.maxRank);
             prize.SetActive(places != null);
             if (places != null)
-                prize.FindBelow("rewardnum")!.GetComponent<Text>()!.Content = KestroHelper.OptimizeMoney(UILeagueRule.CoinsOf(places));
+                prize.FindBelow("rewardnum")!.GetComponent<Text>()!.Content = Short(UILeagueRule.CoinsOf(places));
         }
     }
+    static string Short(long coins) => coins switch
+    {
+        >= 1_000_000 => string.Create(CultureInfo.InvariantCulture, $"{coins / 1e6:0.#}M"),
+        >= 1_000 => string.Create(CultureInfo.InvariantCulture, $"{coins / 1e3:0.#}K"),
+        _ => coins.ToString(CultureInfo.InvariantCulture),
+    };
 }

@@ -23,6 +23,18 @@ public sealed class UIRankGlobalJoy : UIBaseRankType
         SetTimeUI(season);
         SetTopListUI([.. (best as List<PlayerShowInfo> ?? []).Select(static (player, place) => new RankItem { Player = player, Rank = place + 1, winMoneyNew = player.winMoney })]);
         SetRankListUI(list);
+        if (ui_data.rankType == RankBoard.Global && best is List<PlayerShowInfo> and [var first, ..] && first.Idx == PlayerData.Inst.id)
+            Crown(season);
+    }
+
+    /// <summary>Once for each week that he has won.</summary>
+    void Crown(int season)
+    {
+        var seen = $"rank_crown_{season}";
+        if (PlayerPrefsUtil.GetBoolWithID(seen, false, "_"))
+            return;
+        PlayerPrefsUtil.SetBoolWithID(seen, true, "_");
+        RankMoment.Play("Crown", Node);
     }
 
     protected override (int, long) SetSelfData() => ui_data.rankType == RankBoard.Global

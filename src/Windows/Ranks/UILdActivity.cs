@@ -7,7 +7,8 @@ namespace Vorna;
 /// <summary>What the windows of the race have in common: the boats, and what waits at the finish.</summary>
 public abstract class UIBaseLdActivity : PopupUIBase
 {
-    const float Above = 20;
+    /// <summary>From the middle of a medal down to its prizes.</summary>
+    const float Below = 34;
 
     [Bind] protected readonly Text about = null!;
     [Bind("node_time/Text")] protected readonly Text txtTime = null!;
@@ -16,7 +17,8 @@ public abstract class UIBaseLdActivity : PopupUIBase
     [Bind("btn_rule")] readonly Button btnRule = null!;
     [Bind("btn_go")] protected readonly Button btnGo = null!;
     [Bind("rewards_tip")] readonly Button rewardsTip = null!;
-    [Bind("rewards_tip/node")] readonly Node rewardsNode = null!;
+    [Bind] readonly Node prizes = null!;
+    [Bind("prizes/node")] readonly Node rewardsNode = null!;
 
     protected GameRankConfig? config { get; set; }
 
@@ -59,10 +61,7 @@ public abstract class UIBaseLdActivity : PopupUIBase
             cell.FindBelow("Text")!.GetComponent<Text>()!.Content = reward.Num.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
         });
         rewardsTip.Node.SetActive(true);
-        LayoutRebuilder.Now(rewardsNode);
-        var half = (m_panel.Size.X - rewardsNode.Size.X) / 2 - Above;
-        var at = medal.Position - m_panel.Position;
-        rewardsNode.AnchoredPosition = new(Math.Clamp(at.X, -half, half), at.Y - m_panel.Size.Y / 2 - medal.Size.Y / 2 - Above);
+        prizes.AnchoredPosition = prizes.AnchoredPosition with { Y = medal.Position.Y - m_panel.Position.Y - m_panel.Size.Y / 2 - Below };
     }
 }
 
@@ -160,6 +159,14 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
     bool IsOn => config != null && config.startTime < TimeHelper.ServerMilliseconds && TimeHelper.ServerMilliseconds < config.endTime;
 
     void ShowResult()
+    {
+        if (res?.Rank == 1)
+            RankMoment.Play("RaceWon", Node, ShowPrizes);
+        else
+            ShowPrizes();
+    }
+
+    void ShowPrizes()
     {
         if (res is not { Rewards.Count: > 0 } won)
         {

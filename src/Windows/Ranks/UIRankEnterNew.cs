@@ -107,7 +107,7 @@ public sealed class RankEnterItemNew : Button
         RankBoard.LeagueStar => ("btn lagoon", "Textures/Look/cup-6", "legend_star"),
         RankBoard.JoyMaker => ("btn pink", "Textures/Emoji/cake", "zuziraze"),
         RankBoard.SuperStar => ("btn saffron", "Textures/Emoji/star", "super_star1"),
-        RankBoard.Activity => ("btn green", "Textures/Emoji/target", "rank_activity"),
+        RankBoard.Activity => ("btn green", "Textures/Emoji/target", "rank_challenge"),
         _ => ("btn grey", "Textures/Emoji/trophy", ""),
     };
 

@@ -7,10 +7,14 @@ namespace Vorna;
 public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
 {
     const int Medals = 3;
-    const float Kept = 0.9f, Turn = 0.35f, Pause = 0.5f;
+
+    /// <summary>What the film leaves to the window: the cups, and the name of the new league.</summary>
+    const float Kept = 0.55f, Turn = 0.35f, Named = 0.45f, Longest = 4;
 
     [Bind] readonly Text what = null!;
     [Bind] readonly Node party = null!;
+    [Bind] readonly Node still = null!;
+    [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Image cup = null!;
     [Bind("qizi1/name")] readonly Text title = null!;
     [Bind] readonly Node place = null!;
@@ -40,19 +44,30 @@ public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
         if (medal.Node.ActiveSelf)
             medal.Sprite = Pictures.Load($"Textures/Emoji/medal{change.Rank}");
         txt_rank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData($"league_ended_{Math.Clamp(change.Rank, 1, 4)}"), change.Rank);
-        cup.Node.Scale = Vector2.One;
         Show(isUp ? before : after);
         SetDone(!isUp);
-        if (!isUp)
-            return;
+        if (isUp)
+            Rise(after);
+    }
+
+    void Rise(int league)
+    {
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
-        cup.Node.TurnTo(4, 0.12f).Repeat(5, backAndForth: true);
+        film.VideoEvent = (kind, _) =>
+        {
+            if (kind != VideoEventType.Started)
+                SetDone(true);
+        };
+        film.OnOpenVideoFile("Effects/league-up");
+        After(Longest, () => SetDone(true));
+        title.Node.Scale = default;
+        cup.Node.TurnTo(4, 0.11f).Repeat(5, backAndForth: true);
         After(Kept, () => cup.Node.ScaleTo(0, Turn).With(Eases.InBack).Then(() =>
         {
             cup.Node.Angle = 0;
-            Show(after);
+            Show(league);
             cup.Node.ScaleTo(1, Turn).With(Eases.OutBack);
-            After(Pause, () => SetDone(true));
+            title.Node.ScaleTo(1, Turn).With(Eases.OutBack).After(Named);
         }));
     }
 
@@ -65,7 +80,7 @@ public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
     /// <summary>Until the new cup is there a tap does nothing.</summary>
     void SetDone(bool isDone)
     {
-        foreach (var node in (Node[])[party, place, goOn, mask.Node])
+        foreach (var node in (Node[])[party, still, place, goOn, mask.Node])
             node.SetActive(isDone);
     }
 }
