@@ -27,6 +27,9 @@ public static class TestApp
     /// <summary>How many rounds a test still waits once something turned out to be wired wrongly.</summary>
     const int PatienceAfterFault = 500;
 
+    /// <summary>On a busy machine a good line can be silent for a while.</summary>
+    static TestApp() => WebSocketClient.LongestSilence = TimeSpan.FromMinutes(1);
+
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }
 

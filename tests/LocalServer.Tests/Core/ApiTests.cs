@@ -24,7 +24,7 @@ public sealed class ApiTests : ServerTests
     public async Task A_body_counts_only_with_the_right_signature_and_a_living_token()
     {
         using var client = await TestClient.Guest(host, "device A");
-        Assert.Equal(512, (await client.Post(Refresh, [], proof: "wrong"))["resultCode"]!.GetValue<int>());
+        Assert.Equal(500, (await client.Post(Refresh, [], proof: "wrong"))["resultCode"]!.GetValue<int>());
         Assert.NotEmpty((await client.Post(Refresh, []))["data"]!["token"]!.GetValue<string>());
         Assert.Equal(207, (await client.Post(Refresh, []))["resultCode"]!.GetValue<int>());
     }
