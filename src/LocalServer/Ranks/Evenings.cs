@@ -16,8 +16,28 @@ static class Evenings
     /// <summary>Hours before or behind UTC.</summary>
     static readonly Dictionary<string, int> zones = new()
     {
-        ["MX"] = -6, ["CO"] = -5, ["PE"] = -5, ["US"] = -5, ["CL"] = -4, ["AR"] = -3, ["BR"] = -3, ["UY"] = -3, ["CZ"] = 1, ["DZ"] = 1, ["ES"] = 1, ["HU"] = 1, ["MA"] = 1,
-        ["EG"] = 2, ["LB"] = 2, ["IQ"] = 3, ["JO"] = 3, ["SA"] = 3, ["AE"] = 4, ["IN"] = 5, ["JP"] = 9, ["AU"] = 10,
+        ["MX"] = -6,
+        ["CO"] = -5,
+        ["PE"] = -5,
+        ["US"] = -5,
+        ["CL"] = -4,
+        ["AR"] = -3,
+        ["BR"] = -3,
+        ["UY"] = -3,
+        ["CZ"] = 1,
+        ["DZ"] = 1,
+        ["ES"] = 1,
+        ["HU"] = 1,
+        ["MA"] = 1,
+        ["EG"] = 2,
+        ["LB"] = 2,
+        ["IQ"] = 3,
+        ["JO"] = 3,
+        ["SA"] = 3,
+        ["AE"] = 4,
+        ["IN"] = 5,
+        ["JP"] = 9,
+        ["AU"] = 10,
     };
 
     /// <summary>How much of a week's play somebody has behind him, from 0 to 1. It never becomes less.</summary>
