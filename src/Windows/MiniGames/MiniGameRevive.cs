@@ -129,6 +129,8 @@ public abstract class MiniGameRevive : TopUIBase
 
 public sealed class UIBlockEliminationRevive : MiniGameRevive
 {
+    const float Usual = 0.7f, Room = 230;
+
     [Bind("shapes/*")] readonly ShapeWidget[] shapes = null!;
 
     protected override IMiniGame Game => BlockEliminationLogic.Inst;
@@ -139,6 +141,10 @@ public sealed class UIBlockEliminationRevive : MiniGameRevive
         base.Display();
         var data = BlockEliminationLogic.Inst.LogicData;
         for (var i = 0; i < shapes.Length; i++)
+        {
             shapes[i].Load(data.PendingReviveShapes[i], data.PendingReviveColors[i]);
+            var size = shapes[i].Node.Size;
+            shapes[i].Node.Scale = new(Math.Min(Usual, Room / Math.Max(size.X, size.Y)));
+        }
     }
 }
