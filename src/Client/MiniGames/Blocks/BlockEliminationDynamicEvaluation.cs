@@ -40,8 +40,10 @@ public sealed partial class BlockEliminationDynamicEvaluation(BlockEliminationDa
     int _blockCount, _lastClearIdx = Never, _lastPositiveIdx, _lastNegativeIdx, _continuePositiveCount, _continueNegativeCount, _longHoleCount;
     BlockEliminationDynamicControlType _lastPreAlgorithmType = BlockEliminationDynamicControlType.None;
 
-    public bool IsOff;
     Random Luck => data.Luck;
+
+    /// <summary>Chance alone decides, as to measure what the director does.</summary>
+    public bool IsIdle { get; set; }
 
     // What happens on the board
 
@@ -156,7 +158,7 @@ public sealed partial class BlockEliminationDynamicEvaluation(BlockEliminationDa
     {
         var before = _lastPreAlgorithmType;
         _lastPreAlgorithmType = BlockEliminationDynamicControlType.None;
-        if (data.GenerateCount < FirstTray || IsOff)
+        if (data.GenerateCount < FirstTray || IsIdle)
             return null;
         var type = CalDynamicEvaluationScore();
         if (type == BlockEliminationDynamicControlType.Challenge && MayHinder)

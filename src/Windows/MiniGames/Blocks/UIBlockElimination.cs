@@ -186,8 +186,11 @@ public sealed class UIBlockElimination : MainUIBase
 
     void ShowGame()
     {
-        if (!TutorialController.Inst.IsTutorialFinish(TutorialEnum.BlockElimination) && rtGuide.Children.Count == 0)
+        if (!TutorialController.Inst.IsTutorialFinish(TutorialEnum.BlockElimination) && !rtGuide.ActiveSelf)
+        {
+            rtGuide.SetActive(true);
             SceneNodeAgent.Instantiate(rtGuide, "Blueprints/UI/BlockElimination/UIBlockEliminationGuide", Node);
+        }
         for (var x = 0; x < GridWidthCount; x++)
         {
             for (var y = 0; y < GridHeightCount; y++)
