@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 /// <summary>Rounds of bingo with the real server, as somebody plays them who sees everything.</summary>
 public sealed class BingoTests : IDisposable
 {
-    const int Stake = 100, Cards = 2;
+    const int Cards = 2, LongestWait = 20;
 
     readonly TestClient client = new();
 
@@ -25,6 +25,8 @@ public sealed class BingoTests : IDisposable
         TestApp.Run(1);
         Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "cards")!.Children[Cards - 1]);
         Hand.Tap(UIDataMgr.UIBingoMatching, "_startBtn");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime").Length > 0);
+        Assert.InRange(int.Parse(Hand.Text(UIDataMgr.UIBingoMatchWait, "_remainingtime")), 1, LongestWait);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(Cards, BingoPlayer.Cards.Count());
     }

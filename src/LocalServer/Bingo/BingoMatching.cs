@@ -75,7 +75,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
             return ErrorCode.NoneErroe;
         if (games.IsPlaying(player))
             return ErrorCode.BingoMatchGameFaildInmatch;
-        if (level < 1 || level > plan.Rules.Stakes.Count || plan.Rules.Stakes[level - 1] is var stake && (stake.Pay != pay || stake.Level > accounts.Find(player)!.Level) || cards is < 1 or > 4)
+        if (level < 1 || level > plan.Rules.Stakes.Count || plan.Rules.Stakes[level - 1] is var stake && (stake.Pay != pay || stake.Level > accounts.Find(player)!.Level) || cards is < 1 or > BingoRules.MostCards)
             return ErrorCode.BingoMatchGameFaild;
         if (pots.Open(stake.Pay * cards, player) is not { } pot)
             return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;

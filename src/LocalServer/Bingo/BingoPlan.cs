@@ -1,15 +1,31 @@
+using VornaSwagger;
+
 namespace Vorna.LocalServer.Bingo;
 
 /// <summary>What assets/Bingo says: the numbers of the game, and how players come by helpers.</summary>
 [Service]
 public sealed class BingoPlan(ServerOptions options)
 {
+    const int OrdinaryRooms = 1;
+
     readonly Lazy<BingoRules> rules = new(() => StoreFile.Read<BingoRules>(options, "bingo.json", "Bingo") ?? new());
     readonly Lazy<HelperPlan> helpers = new(() => StoreFile.Read<HelperPlan>(options, "helpers.json", "Bingo") ?? new());
 
     public BingoRules Rules => rules.Value;
 
     public HelperPlan Helpers => helpers.Value;
+
+    /// <summary>What each place wins in a full room, in per cent of the stake for one card.</summary>
+    [Get(VornaSwaggerProtocal.GetBingoGameRewardConfig)]
+    public List<BingoGameRewardModel> TellPrizes()
+    {
+        var prizes = Rules.PrizesOf(100L * Rules.Players * Rules.ComputerCards);
+        return [new() { gameMode = OrdinaryRooms, degreeModels = [.. Rules.Stakes.Select((_, place) => new BingoGameDegreeModel
+        {
+            degree = place + 1,
+            goldModels = [.. prizes.Select(static (prize, rank) => new GoldRewardModel { rankNo = rank + 1, oddsNum = (int)prize })],
+        })] }];
+    }
 
     /// <summary>The rule pages tell the numbers by which the game is played.</summary>
     [Hears]

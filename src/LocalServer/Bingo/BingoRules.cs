@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Bingo;
 /// <summary>The numbers of bingo, from assets/Bingo/bingo.json, where each is explained.</summary>
 public sealed record BingoRules
 {
-    public const int Balls = 75;
+    public const int Balls = 75, MostCards = 4;
 
     public IReadOnlyList<StakeLevel> Stakes { get; init; } = [];
     public int Players { get; init; } = 10;

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Which chest a match can bring, by its stake, and what chests hold.</summary>
 [Service]
-public sealed class Chests(GoodsCatalogue goods, SkinFiles files, ServerClock clock)
+public sealed class Chests(GoodsCatalogue goods, SkinFiles files, Bingo.BingoPlan bingo, ServerClock clock)
 {
     const int Certain = 100;
 
@@ -34,16 +34,22 @@ public sealed class Chests(GoodsCatalogue goods, SkinFiles files, ServerClock cl
            from stake in Stakes.Ladder
            let chest = For(stake)
            where chest != null
-           select new GoldCoinSkinChestModel
-           {
-               gameId = RunningGames.BoardGame,
-               gameMode = (int)room,
-               goldCoins = stake,
-               chestId = chest.Id,
-               chestType = chest.Id,
-               rewardImageUrl = PicturesIn(chest, Choice),
-           },
+           select Describe(RunningGames.BoardGame, (int)room, stake, chest),
+        .. from stake in bingo.Rules.Stakes.SelectMany(static stake => Enumerable.Range(1, Bingo.BingoRules.MostCards).Select(cards => stake.Pay * cards)).Distinct()
+           let chest = For(stake)
+           where chest != null
+           select Describe(RunningGames.Bingo, (int)GameHall.GameType.Bingo, stake, chest),
     ];
+
+    GoldCoinSkinChestModel Describe(int game, int mode, int stake, Good chest) => new()
+    {
+        gameId = game,
+        gameMode = mode,
+        goldCoins = stake,
+        chestId = chest.Id,
+        chestType = chest.Id,
+        rewardImageUrl = PicturesIn(chest, Choice),
+    };
 
     [Post(VornaSwaggerProtocal.GetSkinChestWeightConfig)]
     public List<SkinChestGoldCoinModel> Chances() =>

@@ -61,28 +61,6 @@ public class ChatRoomGiftPackDetailConfigModel
 
 public class GiftPackDetailConfigModel { public int rewardType, rewardKey, propType, rewardValue; }
 
-/// <summary>Packs with props for bingo.</summary>
-public class MyPropsList
-{
-    public List<MyPropsListModel>? data;
-    public int resultCode;
-    public string? resultMsg;
-}
-
-public class MyPropsListModel
-{
-    public int id;
-    public string? name, title;
-    public int productId;
-    public string? imageUrl;
-    public int spentType;
-    public double spentAmount;
-    public string? tag;
-    public int sort;
-    public bool canBuy;
-    public int limitNum, receiveNum = 1;
-    public List<GiftPackDetailConfigModel>? detailConfig;
-}
 
 /// <summary>What an event shows when it begins, in one language.</summary>
 public class ActivityPopupImageUrl

@@ -30,6 +30,11 @@ static class Bingo
 
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIBingoMatching)!.Node.FindBelow("cards")!.Children[me.Words is [var cards, ..] ? int.Parse(cards) - 1 : 1]);
         await me.See("cards");
+        await me.Tap("m_coins");
+        await me.See("prizes");
+        await me.Tap("m_chest");
+        await me.See("chest");
+        await me.Tap("m_chest");
         await me.Tap("_startBtn");
         await me.See(UIDataMgr.UIBingoMatchWait, "the others", static () => Scene.Find("_players")!.GetComponent<Text>()!.Content.Length > 0);
         await me.See(UIDataMgr.UIBingo);
@@ -65,21 +70,10 @@ static class Bingo
         await me.See(UIDataMgr.UIGuideTip1);
         await me.Tap("no");
         for (var step = 1; step <= 4; step++)
-        {
-            await me.Until($"step {step}", static () =>
-            {
-                BingoPlayer.TapWhatIsThere();
-                return Guide is { IsWaiting: true };
-            });
-            await me.See($"step{step}");
-            Pointer.Tap(Guide!.Thing);
-            await me.Until($"the answer to step {step}", static () => Guide is not { IsWaiting: true });
-        }
+            await FirstEvening.TapNext(me, step, BingoPlayer.TapWhatIsThere);
         await me.Until("the end", static () => Scene.Find("NewEnd") is { ActiveInHierarchy: true });
         await me.See("end");
         await me.Tap("confirm");
         await me.See(UIDataMgr.UIGet);
     }
-
-    static UILudoGuide? Guide => UIManager.Inst.GetUI<UILudoGuide>();
 }

@@ -13,18 +13,29 @@ static class FirstEvening
         await me.Tap("Pelmar");
         await me.Until("the first step", static () => UIManager.Inst.ExistUI(UIDataMgr.UILudoGuide));
         for (var step = 0; step < 9; step++)
-        {
-            await me.Until($"step {step}", static () => Guide is { IsWaiting: true });
-            await me.See($"step{step}");
-            Pointer.Tap(Guide!.Thing);
-            await me.Until($"the answer to step {step}", static () => Guide is not { IsWaiting: true });
-        }
+            await TapNext(me, step, static () => { });
         await me.Until("the end", static () => Scene.Find("NewEnd") is { ActiveInHierarchy: true });
         await me.See("end");
         await me.Tap("confirm");
         await me.See(UIDataMgr.UIMatching);
         await me.Until("a real table", static () => LDGameManager.Inst is { isGuide: false, GameState: GameState.Playing });
         await me.See(UIDataMgr.UILudo);
+    }
+
+    /// <summary>Taps what a guided game shows next.</summary>
+    /// <param name="meanwhile">What he does until then.</param>
+    internal static async Task TapNext(Walker me, int step, Action meanwhile)
+    {
+        await me.Until($"step {step}", () =>
+        {
+            if (Guide is { IsWaiting: true })
+                return true;
+            meanwhile();
+            return false;
+        });
+        await me.See($"step{step}");
+        Pointer.Tap(Guide!.Thing);
+        await me.Until($"the answer to step {step}", static () => Guide is not { IsWaiting: true });
     }
 
     /// <summary>Somebody who knows the game is shown only what is new: the way to a table, and on his page how he gets a picture of his own.</summary>

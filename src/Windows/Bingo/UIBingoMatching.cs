@@ -23,6 +23,11 @@ public sealed class UIBingoMatching : FixedUIBase
     [Bind("_myPropBtn/badge")] readonly Node m_FreeBubble = null!;
     [Bind("_myPropBtn/badge/text")] readonly Text freeCount = null!;
     [Bind] readonly Button m_bingoVip = null!;
+    [Bind] readonly Button m_coins = null!;
+    [Bind] readonly Button m_chest = null!;
+    [Bind("m_chest/picture")] readonly Image chest = null!;
+    [Bind] readonly GameCoinDrop coinDrop = null!;
+    [Bind] readonly ChestBoxDrop dropList = null!;
     [Bind("Gold/text")] readonly Text gold = null!;
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind] readonly Text price = null!;
@@ -48,6 +53,8 @@ public sealed class UIBingoMatching : FixedUIBase
         Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.BingoDegree)));
         Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
         Bind(m_bingoVip, static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1));
+        Bind(m_coins, () => Open(coinDrop, () => coinDrop.Show(Prizes)));
+        Bind(m_chest, () => Open(dropList, () => dropList.Show(GameType.Bingo, CardPay * cardNum, false)));
         Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
     }
 
@@ -55,9 +62,11 @@ public sealed class UIBingoMatching : FixedUIBase
     {
         Hear(EventManager.Inst.BingoMatchConfigRes, _ => ApplyStakes());
         Hear(EventManager.Inst.ShowPropBubble, ShowBubble);
+        Hear<List<VornaSwagger.GoldCoinSkinChestModel>?>(VornaSwagger.VornaSwaggerProtocal.GoldCoinSkinChestModels, _ => ShowChest());
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, static reply => GoBack(reply.bingoMatchInfo));
         Hear<RoomDataResponse>(MessageTypeV2.RoomData, static reply => GoBack(reply.bingoMatchInfo));
         BingoMatchLogic.Inst.SendBuyGift();
+        ChestBoxLogic.Inst.RequestChestBoxList(false);
     }
 
     public override void Display()
@@ -119,7 +128,7 @@ public sealed class UIBingoMatching : FixedUIBase
         var open = Math.Max(0, Stakes.FindLastIndex(static stake => !IsLocked(stake)));
         degreeIndex = Math.Max(0, Math.Min(Math.Min(affordable, open), Stakes.Count - 1));
         cardNum = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_CARD_NUMBER, 1, "_"), 1, MostCards);
-        Show(false);
+        Show();
     }
 
     void Step(int by)
@@ -132,10 +141,10 @@ public sealed class UIBingoMatching : FixedUIBase
             return;
         }
         degreeIndex += by;
-        Show(true);
+        Show();
     }
 
-    void Show(bool isChosen)
+    void Show()
     {
         gold.Content = PlayerData.Inst.gold.ToString("N0", CultureInfo.InvariantCulture);
         price.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_a_card"), Sum(CardPay));
@@ -144,7 +153,8 @@ public sealed class UIBingoMatching : FixedUIBase
         _reducetBtn.Interactable = degreeIndex > 0;
         levels.ShowRows(Stakes, ShowLevel);
         cards.ShowRows([.. Enumerable.Range(1, MostCards)], ShowCards);
-        EventManager.Inst.SwitchDegree.Invoke(GameType.Bingo, CardPay, degreeIndex + 1, isChosen);
+        HidePrizes();
+        ShowChest();
     }
 
     static string Sum(int coins) => coins.ToString("N0", CultureInfo.InvariantCulture);
@@ -189,7 +199,32 @@ public sealed class UIBingoMatching : FixedUIBase
     {
         cardNum = count;
         PlayerPrefsUtil.SetIntWithID(PPDefine.BINGO_CARD_NUMBER, count, "_");
-        Show(false);
+        Show();
+    }
+
+    // What can be won
+
+    /// <summary>In a full room.</summary>
+    List<long> Prizes => Game.GameHallMgr.Inst?.MiniModeMgr?.GetCoins((int)GameID.BINGO, CardPay, degreeIndex + 1, false) ?? [];
+
+    void ShowChest()
+    {
+        if (ChestBoxLogic.Inst.GetChestBoxInfo(false).For(GameType.Bingo, CardPay * cardNum) is { } box)
+            chest.LoadBox(box.chestType);
+    }
+
+    void Open(DropList list, Action show)
+    {
+        var wasOpen = list.IsOpen;
+        HidePrizes();
+        if (!wasOpen)
+            show();
+    }
+
+    void HidePrizes()
+    {
+        coinDrop.Hide();
+        dropList.Hide();
     }
 
     // Playing

@@ -35,6 +35,8 @@ public sealed class BookingTests : ServerTests
             hall.Send(new FriendListRequest());
             Assert.Contains("didn't work", (await hall.Next<CustomToastResponse>()).customToast.Replace("\\u0027", "'"));
             host.Play((Database database) => database.Execute($"ALTER TABLE goods_away RENAME TO goods"));
+            host.Play((Database database) => database.Execute($"ALTER TABLE friends_away RENAME TO friends"));
+            host.Play((Database database) => database.Execute($"ALTER TABLE games_away RENAME TO closed_room_games"));
         }
         Assert.NotEmpty(WiringCheckAttribute.Take());
     }
