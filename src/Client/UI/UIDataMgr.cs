@@ -281,7 +281,7 @@ public static class UIDataMgr
     public static readonly UIData UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherWeekGiftBag = new(nameof(UIGameVoucherWeekGiftBag), "Blueprints/UI/Room/UIGameVoucherWeekGiftBag", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
+    public static readonly UIData<BingoCall> UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRankRule = new(nameof(UIGlobalRoomRankRule), "Blueprints/UI/Room/UIGlobalRoomRankRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRank = new(nameof(UIGlobalRoomRank), "Blueprints/UI/Room/UIGlobalRoomRank", nameof(UIChatRoom), false);
     public static readonly UIData UIPlayerUpgrade = new(nameof(UIPlayerUpgrade), "Blueprints/UI/Room/UIPlayerUpgrade");
