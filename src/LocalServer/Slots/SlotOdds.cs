@@ -2,7 +2,7 @@ using Xclient;
 
 namespace Vorna.LocalServer.Slots;
 
-/// <summary>The numbers of the slot machine, from assets/SlotMachine/odds.json, where each is explained.</summary>
+/// <summary>The numbers of the slot machine, from assets/Resources/Txts/slotOdds.json, where each is explained.</summary>
 public sealed record SlotOdds
 {
     public IReadOnlyList<int> Stakes { get; init; } = [];

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer.Slots;
 [Service]
 sealed class SlotPlan(ServerOptions options)
 {
-    readonly Lazy<SlotOdds> odds = new(() => StoreFile.Read<SlotOdds>(options, "odds.json", "SlotMachine") ?? new());
+    readonly Lazy<SlotOdds> odds = new(() => StoreFile.Read<SlotOdds>(options, "slotOdds.json", "Resources/Txts") ?? new());
 
     public SlotOdds Odds => odds.Value;
 
