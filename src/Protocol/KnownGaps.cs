@@ -18,15 +18,10 @@ public static class KnownGaps
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
-        /* rooms: bingo, guessing and slot machine */ [
-            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RecreationGuessView, Pck.RecreationGuessBet,
-            Pck.RecreationGuessLotteryResult, Pck.RecreationGuessLotteryHistory, Pck.RecreationGuessUserHistory, Pck.RecreationGuessUserRank,
-            Pck.RecreationGuessRoomRank, Pck.RecreationGuessActive, Pck.RECREATIONBINGOView, Pck.RECREATIONBINGOCardSubmit,
-            Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,
-            Pck.RECREATIONBINGOLotteryExit, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
+        /* rooms: bingo and slot machine */ [
+            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomLightingGameAction,
-            Pck.RoomTurntableCreate, Pck.RoomTurntableSignUp, Pck.RoomTurntableLottery, Pck.RoomTurntableEnd, Pck.RoomTurntableResults,
             Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
             Pck.ROOMVoteEnable, Pck.ROOMVoteReset, Pck.ROOMVoteStart, Pck.ROOMVoteSend,
             Pck.ROOMVoteEnd],
