@@ -18,8 +18,7 @@ public static class KnownGaps
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
-        /* rooms: bingo and slot machine */ [
-            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RECREATIONSlotEnter, Pck.RECREATIONSlotStart, Pck.RECREATIONSlotRank, Pck.RECREATIONSlotExit],
+        /* rooms: bingo */ [Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd],
         /* rooms: votes, wheel, truth or dare, timer and dice */ [
             Pck.RoomLightingGameAction,
             Pck.RoomLightingGameSupport, Pck.RoomTdView, Pck.RoomTdSpin, Pck.RoomTdLotteryOpt, Pck.RoomTdEnd, Pck.RoomTdFlip,
