@@ -23,7 +23,7 @@ public static class EmptyAnswers
         Same(Blank,
             "Shop/AccountShopProductModel", "SundryInfo/ClientSwitch"),
         Same(null,
-            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo", "RecruitNew/AccountRecruitNewShowInfo",
+            "RankChart/ActivitySeasonRankAccountInfo", "RankChart/GetActivitySeasonInfo",
             "RankChart/GetActivitySeasonRank"),
         Same(true, "SundryInfo/FingerIdAdd", "SundryInfo/PushDevIdAdd", "SundryInfo/VoiceStatistic"),
     }.SelectMany(answers => answers).ToFrozenDictionary();
