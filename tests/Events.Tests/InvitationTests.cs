@@ -63,4 +63,38 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal(coins + 2000, client.CoinsOf(ana));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Friends_bring_him_to_the_goal_that_he_has_chosen()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        Hand.Tap(UIDataMgr.UIPullNewUsersSelect, "text_name");
+        Hand.Tap(UIDataMgr.UIPullNewUsersSelect, "btn_confirm");
+        Hand.See(UIDataMgr.UIPullNewUsers, "AwardNode/slider");
+        Help(2);
+        PullNewUsersLogic.Inst.AccountRecruitNewInfo();
+        Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        PullNewUsersLogic.Inst.AccountTaskRecord();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPullNewUsers, "slider/text") == "16 / 30");
+        Hand.Draw("goal");
+        Hand.Tap(UIDataMgr.UIPullNewUsers, "btn_more_award");
+        Hand.See(UIDataMgr.UIPullNewUsersMore, "btn_close");
+        Hand.Tap(UIDataMgr.UIPullNewUsersMore, "btn_close");
+
+        Help(4);
+        PullNewUsersLogic.Inst.AccountRecruitNewInfo();
+        Hand.Tap(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        Hand.See(UIDataMgr.UIPullNewUsersSelect, "text_name");
+        Assert.Single(client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Frames, 50)), static record => record.Reason == Reason.Invitation);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>So many of the others have played a game for him.</summary>
+    void Help(int friends)
+    {
+        var now = client.Server.Play((ServerClock clock) => clock.Now).ToUnixTimeSeconds();
+        for (var friend = 1; friend <= friends; friend++)
+            client.Server.Play((Database database) => database.Execute($"INSERT OR IGNORE INTO invitation_points VALUES ({PlayerData.Inst.id}, {900_000_000 + friend}, 0, 8, {now})"));
+    }
 }

@@ -25,6 +25,8 @@ sealed class InvitationGoals
 
     static readonly Words diamonds = new() { ["en"] = "{0} diamonds", ["ar"] = "{0} ألماسة", ["es"] = "{0} diamantes", ["pt"] = "{0} diamantes" };
 
+    static readonly Words frame = new() { ["en"] = "{0} frame", ["ar"] = "إطار {0}", ["es"] = "Marco {0}", ["pt"] = "Moldura {0}" };
+
     static readonly Words won = new() { ["en"] = "{0} has just got ", ["ar"] = "{0} حصل الآن على ", ["es"] = "{0} acaba de ganar ", ["pt"] = "{0} acaba de ganhar " };
 
     static readonly Words currency = new() { ["en"] = "Play money for the shop", ["ar"] = "مال لعب للمتجر", ["es"] = "Dinero de juego para la tienda", ["pt"] = "Dinheiro de brincadeira para a loja" };
@@ -139,6 +141,7 @@ sealed class InvitationGoals
     {
         GoodsKind.Coins => coins.In(language, gift.Count),
         GoodsKind.Diamonds => diamonds.In(language, gift.Count),
+        GoodsKind.Frames => string.Format(CultureInfo.InvariantCulture, frame.In(language), gifts.NameOf(gift).In(language)),
         _ => gifts.NameOf(gift).In(language),
     };
 
@@ -252,8 +255,8 @@ sealed class InvitationGoals
     public List<RecruitNewMarqueeModel> News()
     {
         const int shown = 3, languages = 4;
-        var (all, lot) = (computers.All(), new Random(clock.Today.DayNumber));
-        var winners = Enumerable.Range(0, shown).Select(_ => (Player: all[lot.Next(all.Count)], Goal: Plan.Goals[lot.Next(Plan.Goals.Count)])).ToArray();
+        var (all, goals, lot) = (computers.All(), Plan.Goals.FindAll(static goal => goal.Gifts != null), new Random(clock.Today.DayNumber));
+        var winners = Enumerable.Range(0, goals.Count == 0 ? 0 : shown).Select(_ => (Player: all[lot.Next(all.Count)], Goal: goals[lot.Next(goals.Count)])).ToArray();
         return [.. Enumerable.Range(1, languages).Select(language => new RecruitNewMarqueeModel
         {
             region = language,
@@ -311,6 +314,7 @@ sealed class InvitationGoals
 
     // The newcomer
 
+    [Post(VornaSwaggerProtocal.RecruitNewLinkAccount)]
     [Post(VornaSwaggerProtocal.WriteInvitationCode)]
     public Answer<bool> Enter(ApiCall call, RecruitNewLinkParamModel request)
     {

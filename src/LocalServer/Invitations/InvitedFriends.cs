@@ -106,6 +106,13 @@ sealed class InvitedFriends
         return null;
     }
 
+    [Hears]
+    void Tell(PageAsked page)
+    {
+        if (page.Address.EndsWith("/pullNewRule.html"))
+            page.Say("games", ManyGames);
+    }
+
     // What they do
 
     [Hears]
