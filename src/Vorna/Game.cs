@@ -106,7 +106,7 @@ static class Game
         Tell("server_failed", friend == null ? "server_failed_text" : "friend_server_failed_text", friend ?? options.DataFolder, "try_again");
 
     static Task TellOfCopy(DateTime time) => Tell("coins_copied", "coins_copied_text",
-        time.ToLocalTime().ToString("g", CultureInfo.GetCultureInfo(LocalizationManager.Language)), "play_on");
+        time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture), "play_on");
 
     static Task TellOfLoss(string file) => Tell("coins_lost", "coins_lost_text", file, "start_anew");
 
