@@ -13,17 +13,13 @@ public static class KnownGaps
     /// <summary>Commands of the client without a handler on the server.</summary>
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
-        /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
         /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
-        /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],
         /* rooms: gifts and their friends */ [
             Pck.RoomRpUnpack, Pck.RoomRpShowDetails, Pck.RoomRpSendNotes],
         /* rooms: bingo, guessing and slot machine */ [
-            Pck.ROOMBINGOConfig, Pck.ROOMBINGOReturn, Pck.ROOMBINGOEnroll, Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOStart, Pck.ROOMBINGOMatch,
-            Pck.ROOMBINGOBingo, Pck.ROOMBINGOEnd, Pck.ROOMBINGOOpeningHope, Pck.ROOMBINGOView, Pck.ROOMBINGOShowRank, Pck.ROOMBINGOInActive,
-            Pck.ROOMBINGOFillCard, Pck.ROOMBINGORandomCard, Pck.ROOMBINGOFillCardReady, Pck.RecreationGuessView, Pck.RecreationGuessBet,
+            Pck.ROOMBINGONumberSettings, Pck.ROOMBINGOEnd, Pck.RecreationGuessView, Pck.RecreationGuessBet,
             Pck.RecreationGuessLotteryResult, Pck.RecreationGuessLotteryHistory, Pck.RecreationGuessUserHistory, Pck.RecreationGuessUserRank,
             Pck.RecreationGuessRoomRank, Pck.RecreationGuessActive, Pck.RECREATIONBINGOView, Pck.RECREATIONBINGOCardSubmit,
             Pck.RECREATIONBINGORandomCard, Pck.RECREATIONBINGOBuy, Pck.RECREATIONBINGORewardSubmit, Pck.RECREATIONBINGOLotteryResult,

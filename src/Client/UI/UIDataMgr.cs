@@ -58,7 +58,7 @@ public static class UIDataMgr
     public static readonly UIData UIDivision = new(nameof(UIDivision), "Blueprints/UI/Plaza/UIDivision");
     public static readonly UIData UILeagueRule = new(nameof(UILeagueRule), "Blueprints/UI/Plaza/UILeagueRule");
     public static readonly UIData UILevelReward = new(nameof(UILevelReward), "Blueprints/UI/Plaza/UILevelReward");
-    public static readonly UIData UIRankUp = new(nameof(UIRankUp), "Blueprints/UI/Plaza/UIRankUp");
+    public static readonly UIData<LeagueChange> UIRankUp = new(nameof(UIRankUp), "Blueprints/UI/Plaza/UIRankUp");
     public static readonly UIData UIVipRoom = new(nameof(UIVipRoom), "Blueprints/UI/Plaza/UIVipRoom");
     public static readonly UIData UIBattle = new(nameof(UIBattle), "Blueprints/UI/Plaza/UIBattle");
     public static readonly UIData UISocial = new(nameof(UISocial), "Blueprints/UI/Plaza/UISocial");
@@ -146,17 +146,17 @@ public static class UIDataMgr
     public static readonly UIData<AccountAcquisitionInfoModel> UIInvitation = new(nameof(UIInvitation), "Blueprints/UI/Plaza/UIInvitation");
     public static readonly UIData UIBarrageSetting = new(nameof(UIBarrageSetting), "Blueprints/UI/Plaza/UIBarrageSetting");
     public static readonly UIData UISendBarrage = new(nameof(UISendBarrage), "Blueprints/UI/Plaza/UISendBarrage");
-    public static readonly UIData UIRankEnterNew = new("UIRankEnter", "Blueprints/UI/Plaza/UIRankEnterNew");
-    public static readonly UIData UIRankGlobalJoy = new(nameof(UIRankGlobalJoy), "Blueprints/UI/Plaza/UIRankGlobalJoy");
-    public static readonly UIData UIRankLegendStar = new(nameof(UIRankLegendStar), "Blueprints/UI/Plaza/UIRankLegendStar");
-    public static readonly UIData UIRankFriend = new(nameof(UIRankFriend), "Blueprints/UI/Plaza/UIRankFriend");
-    public static readonly UIData UIRankSupernova = new(nameof(UIRankSupernova), "Blueprints/UI/Plaza/UIRankSupernova");
-    public static readonly UIData UIRankActivity = new(nameof(UIRankActivity), "Blueprints/UI/Plaza/UIRankActivity");
+    public static readonly UIData<List<VornaSwagger.RankChartResultModel>?> UIRankEnterNew = new("UIRankEnter", "Blueprints/UI/Plaza/UIRankEnterNew");
+    public static readonly UIData<Game.Hall.RankPage> UIRankGlobalJoy = new(nameof(UIRankGlobalJoy), "Blueprints/UI/Plaza/UIRankGlobalJoy");
+    public static readonly UIData<Game.Hall.RankPage> UIRankLegendStar = new(nameof(UIRankLegendStar), "Blueprints/UI/Plaza/UIRankLegendStar");
+    public static readonly UIData<Game.Hall.RankPage> UIRankFriend = new(nameof(UIRankFriend), "Blueprints/UI/Plaza/UIRankFriend");
+    public static readonly UIData<Game.Hall.RankPage> UIRankSupernova = new(nameof(UIRankSupernova), "Blueprints/UI/Plaza/UIRankSupernova");
+    public static readonly UIData<Game.Hall.RankPage> UIRankActivity = new(nameof(UIRankActivity), "Blueprints/UI/Plaza/UIRankActivity");
     public static readonly UIData<AccountShopGiftPackModel> UISurprise = new(nameof(UISurprise), "Blueprints/UI/Store/UISurprise");
     public static readonly UIData<AccountSigninGiftPackModel?> UINewPlayerPack = new(nameof(UINewPlayerPack), "Blueprints/UI/Plaza/UINewPlayerPack");
     public static readonly UIData UILDActivity = new(nameof(UILDActivity), "Blueprints/UI/Plaza/UILdActivity");
     public static readonly UIData<GameHallV2.GameRankRewardResponse> UILDActivitySettle = new(nameof(UILDActivitySettle), "Blueprints/UI/Plaza/UILDActivitySettle");
-    public static readonly UIData UILdActivityNotice = new(nameof(UILdActivityNotice), "Blueprints/UI/Plaza/UILdActivityNotice");
+    public static readonly UIData<MsgBoxInfo> UILdActivityNotice = new(nameof(UILdActivityNotice), "Blueprints/UI/Plaza/UILdActivityNotice");
     public static readonly UIData UIPullNewUsersSelect = new(nameof(UIPullNewUsersSelect), "Blueprints/UI/Plaza/UIPullNewUsersSelect");
     public static readonly UIData UIPullNewUsers = new(nameof(UIPullNewUsers), "Blueprints/UI/Plaza/UIPullNewUsers");
     public static readonly UIData UIPullNewUsersMore = new(nameof(UIPullNewUsersMore), "Blueprints/UI/Plaza/UIPullNewUsersMore");
@@ -281,7 +281,7 @@ public static class UIDataMgr
     public static readonly UIData UIGameVoucherWeekLottery = new(nameof(UIGameVoucherWeekLottery), "Blueprints/UI/Room/UIGameVoucherWeekLottery", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherWeekGiftBag = new(nameof(UIGameVoucherWeekGiftBag), "Blueprints/UI/Room/UIGameVoucherWeekGiftBag", nameof(UIChatRoom), false);
     public static readonly UIData UIGameVoucherGetVoucherLottery = new(nameof(UIGameVoucherGetVoucherLottery), "Blueprints/UI/Room/UIGameVoucherGetVoucherLottery", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
+    public static readonly UIData<BingoCall> UIRoomBingoRemindSignUp = new(nameof(UIRoomBingoRemindSignUp), "Blueprints/UI/Room/UIRoomBingoRemindSignUp", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRankRule = new(nameof(UIGlobalRoomRankRule), "Blueprints/UI/Room/UIGlobalRoomRankRule", nameof(UIChatRoom), false);
     public static readonly UIData UIGlobalRoomRank = new(nameof(UIGlobalRoomRank), "Blueprints/UI/Room/UIGlobalRoomRank", nameof(UIChatRoom), false);
     public static readonly UIData UIPlayerUpgrade = new(nameof(UIPlayerUpgrade), "Blueprints/UI/Room/UIPlayerUpgrade");
@@ -462,14 +462,14 @@ public static class UIDataMgr
     public static readonly UIData UISyntheticFruitsRevive = new(nameof(UISyntheticFruitsRevive), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRevive");
     public static readonly UIData UISyntheticFruitsGuide = new(nameof(UISyntheticFruitsGuide), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsGuide");
     public static readonly UIData UISyntheticFruitsResult = new(nameof(UISyntheticFruitsResult), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsResult");
-    public static readonly UIData UISyntheticFruitsRank = new(nameof(UISyntheticFruitsRank), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRankNew");
+    public static readonly UIData<MiniGame.IMiniGameRankData> UISyntheticFruitsRank = new(nameof(UISyntheticFruitsRank), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRankNew");
 
     public static readonly UIData UIBlockElimination = new(nameof(UIBlockElimination), "Blueprints/UI/BlockElimination/UIBlockElimination");
     public static readonly UIData UIBlockEliminationSetting = new(nameof(UIBlockEliminationSetting), "Blueprints/UI/BlockElimination/UIBlockEliminationSetting");
     public static readonly UIData UIBlockEliminationResult = new(nameof(UIBlockEliminationResult), "Blueprints/UI/BlockElimination/UIBlockEliminationResult");
     public static readonly UIData UIBlockEliminationRevive = new(nameof(UIBlockEliminationRevive), "Blueprints/UI/BlockElimination/UIBlockEliminationRevive");
-    public static readonly UIData UIBlockEliminationRank = new(nameof(UIBlockEliminationRank), "Blueprints/UI/BlockElimination/UIBlockEliminationRankNew");
-    public static readonly UIData UIEndRequestTips = new(nameof(UIEndRequestTips), "Blueprints/UI/BlockElimination/UIEndRequestTips");
+    public static readonly UIData<MiniGame.IMiniGameRankData> UIBlockEliminationRank = new(nameof(UIBlockEliminationRank), "Blueprints/UI/BlockElimination/UIBlockEliminationRankNew");
+    public static readonly UIData<MiniGame.EndRequestTipsData> UIEndRequestTips = new(nameof(UIEndRequestTips), "Blueprints/UI/BlockElimination/UIEndRequestTips");
 
     public static readonly UIData<long?> UIHallLinkPack = new(nameof(UIHallLinkPack), "Blueprints/UI/Store/HallLinkPack/UIHallLinkPack");
 

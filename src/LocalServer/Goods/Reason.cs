@@ -34,6 +34,9 @@ public enum Reason
     /// <summary>Helpers for bingo, and what lay on the cards.</summary>
     Bingo = 35,
 
+    /// <summary>Another chance or a helper in blocks and fruits.</summary>
+    Puzzle = 36,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,
