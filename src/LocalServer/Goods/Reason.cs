@@ -37,6 +37,9 @@ public enum Reason
     /// <summary>Another chance or a helper in blocks and fruits.</summary>
     Puzzle = 36,
 
+    /// <summary>Stakes and wins of the slot machine.</summary>
+    Slots = 37,
+
     /// <summary>Given to somebody in a chat room, got back by luck, and grown while he was there.</summary>
     RoomGift = 40,
     RoomLuck = 41,
