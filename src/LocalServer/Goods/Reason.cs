@@ -73,4 +73,11 @@ public enum Reason
 
     /// <summary>Somebody has brought a friend, or was brought.</summary>
     Invitation = 55,
+
+    /// <summary>Laid on a table where everybody plays with everybody, and picked up from it.</summary>
+    Laid = 60,
+    PickedUp = 61,
+
+    /// <summary>Among those who won most in a day.</summary>
+    DayWinner = 62,
 }
