@@ -10,7 +10,7 @@ sealed record PaidSpin(int Player, SlotSpin Spin, long Jackpot)
 
 /// <summary>Lets players, people and others alike, spin for coins of their own.</summary>
 [Service]
-sealed class SlotBookings(SlotPlan plan, GameFunds funds, DayWinners winners, Purse purse, Claims claims, Database database)
+sealed class SlotBookings(SlotPlan plan, GameFunds funds, DayWinners winners, Purse purse, Claims claims, Database database, ServerClock clock)
 {
     /// <summary>Under this name its coins and winners are kept.</summary>
     public const string Game = "slots";
@@ -18,6 +18,14 @@ sealed class SlotBookings(SlotPlan plan, GameFunds funds, DayWinners winners, Pu
     const int Hundred = 100;
 
     readonly Lazy<SlotGame> game = new(() => new SlotGame(plan.Odds, new FairChance()));
+
+    /// <summary>The house lends one of the server's own players what he spins with today, once.</summary>
+    public void Lend(int player, long coins) => database.Transaction(() =>
+    {
+        funds.Begin(Game, plan.Odds.JackpotStart);
+        if (purse.Give(player, $"slot allowance {clock.Today}", Reason.Slots, Amount.Coins(coins)))
+            funds.Add(Game, new(House: -coins));
+    });
 
     /// <summary>Takes the stake, draws, and pays, all at once. Null when he can't pay.</summary>
     public PaidSpin? Spin(int player, int stake, IReadOnlyList<SlotSymbol>? wanted = null) => database.Transaction(() =>
