@@ -14,7 +14,6 @@ public static class KnownGaps
     public static readonly FrozenSet<Enum> Questions = new Enum[][]
     {
         /* ranks */ [Command.SegRank, Command.SegJoin, Command.SegSettleList, Command.PropSettleList, Command.GlobalSettleList],
-        /* VIP rooms */ [Command.VipRoom, Command.VipRoomInviteList, MessageTypeV2.ViproomExperienceCoupon],
         /* events at the table */ [MessageTypeV2.ActivityPropConfigCmd, ChessGame.Command.FlushActProp],
         /* talk at the table */ [ChessGame.Command.GetAgoraToken, ChessGame.Command.MicOffSelf],
         /* lessons */ [MessageTypeV2.CanNoviceGuideConcatenationCmd],

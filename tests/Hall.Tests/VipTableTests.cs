@@ -20,7 +20,7 @@ public sealed class VipTableTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         var me = PlayerData.Inst.id;
         var others = client.Server.Play((ComputerPlayers computers) => computers.All().Take(1).ToArray());
-        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others])))!;
+        var table = client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Vip, 100, [new(me, "Ann", "", 1, false), .. others]) { HasUndo = false, HasBlockades = false }))!;
         client.Server.Play((OnlinePlayers online) => online.Send(me, new VipRoomStartResponse
         {
             Idx = me,

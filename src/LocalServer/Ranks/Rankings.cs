@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using GameHall;
 
 namespace Vorna.LocalServer;
@@ -59,16 +58,8 @@ sealed class Rankings(Winnings winnings, PlayerCards cards)
         foreach (var (number, (id, coins)) in all.Take(Shown).Index())
             if (cards.Of(id) is { } card)
                 list.rankItems.Add(new RankItem { Player = card, Rank = number + 1, winMoney = (int)Math.Min(coins, int.MaxValue), winMoneyNew = coins });
-        return (own + 1, own < 0 ? 0 : all[own].Coins, [.. Pack(Messages.Encode(list)).Chunk(LongestPiece)]);
+        return (own + 1, own < 0 ? 0 : all[own].Coins, [.. Messages.EncodePacked(list).Chunk(LongestPiece)]);
     }
 
     IEnumerable<PlayerShowInfo> FirstOfLastWeek(Ranking ranking) => cards.Of(winnings.Of(ranking, winnings.Week - 1).Take(First).Select(static place => place.Player));
-
-    static byte[] Pack(byte[] list)
-    {
-        using var packed = new MemoryStream();
-        using (var zip = new GZipStream(packed, CompressionLevel.Optimal))
-            zip.Write(list);
-        return packed.ToArray();
-    }
 }
