@@ -27,7 +27,7 @@ sealed partial class HostedTables
         while (TheirsOf(game).Count() < TheirTables)
         {
             var table = OpenTheirs(game);
-            for (var guests = Random.Shared.Next(table.Wish.Seats - 1); guests > 0; guests--)
+            for (var guests = table.Wish.Seats == 2 ? 0 : Random.Shared.Next(1, 3); guests > 0; guests--)
                 table.Put(new HostedSeat(SomebodyFor(table), table.FirstFree, 1, 0));
         }
         foreach (var table in TheirsOf(game).Where(static table => !table.IsRunning && table.Seats.All(static seat => seat.Pot == 0)).Take(TheirGames - TheirsOf(game).Count(static table => table.IsRunning)).ToArray())
